@@ -2,6 +2,7 @@ using System.Net.Http;
 using Zorvik.Assets;
 using Zorvik.Network;
 using Zorvik.Servers;
+using Club = Social.Club;
 
 namespace Kivo;
 
@@ -43,7 +44,7 @@ internal static class Game
     public static void Join(GameOptions options, ServerInvitation server)
     {
         Begin(options with { DataFolder = Path.Combine(Device.PersistentFolder, "joined", server.Fingerprint) });
-        Use(new JoinedServer(server, WebTransfer.CreateNetwork()), new WebSocketDuels(server), end: null);
+        Use(new JoinedServer(server, WebTransfer.CreateNetwork()), new WebSocketDuels(server), server, end: null);
         Scenes.Load(SceneNames.PreStart);
     }
 
@@ -75,7 +76,7 @@ internal static class Game
         OpenServer? server = place == ServicePlace.Open ? OpenServer.Start(host, folder, Port) : null;
         if (server is not null) Console.WriteLine($"Others join with: ./play --join {server.Invitation}");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
-        return () => Use(services.Handler, services.Duels, () =>
+        return () => Use(services.Handler, services.Duels, server?.Invitation, () =>
         {
             server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
             services.Dispose();
@@ -91,15 +92,16 @@ internal static class Game
     }
 
     /// <summary>Until the game ends.</summary>
-    private static void Use(HttpMessageHandler handler, IDuelGate? duels, Action? end)
+    /// <param name="invitation">For others to join. None where nobody can.</param>
+    private static void Use(HttpMessageHandler handler, IDuelGate? duels, ServerInvitation? invitation, Action? end)
     {
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (handler, duels);
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Club.Invitation) = (handler, duels, invitation);
         GameLoop.Ended += End;
 
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (WebTransfer.CreateNetwork(), null);
+            (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Club.Invitation) = (WebTransfer.CreateNetwork(), null, null);
             end?.Invoke();
         }
     }

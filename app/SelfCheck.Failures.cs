@@ -21,7 +21,7 @@ internal static partial class SelfCheck
             Game.StartServices(ServicePlace.InTheGame);
             Press(Scenes.FindComponent<UIMessageBoard>()!.SceneObject);
             AwaitMode(DunvikGameModes.MainMenu);
-        }, "[GSRootServerSettings]", "[KivoNetworkManager]");
+        }, "[GSRootServerSettings]", "[KivoNetworkManager]", "[DownloadableDataVersioning]");
         Fail("maintenance is explained", () => Refuse("maintenance", """[{ "c": "live", "s": 1, "acv": ["1.0.0"] }]"""));
         Fail("a server that is down is explained", () => Refuse("server-down", """[{ "c": "live", "s": 3, "acv": ["1.0.0"] }]"""));
         Fail("an old version must be renewed", () =>

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Analytics;
 using Transitions;
 using Zorvik.UI;
 using static GameManager;
@@ -56,10 +57,16 @@ internal static partial class SelfCheck
             Keep("loading");
         });
         Learn();
-        Try("the garage lends the car for a drive alone", () =>
+        Try("the player lets the game keep notes", () =>
         {
             Start("data");
             AwaitMode(DunvikGameModes.MainMenu);
+            bool isKept = false;
+            AnalyticsManager.Instance.TogglePlayerAnalyticsEnabled(denyAnalytics: false, isDone => isKept = isDone);
+            Await("the services", () => isKept);
+        });
+        Try("the garage lends the car for a drive alone", () =>
+        {
             Press("GARAGE_TITLE");
             RunFor(0.5);
             Press("GARAGE_TEST_DRIVE");
@@ -106,6 +113,12 @@ internal static partial class SelfCheck
         {
             PressKeys("alt+Return", isFull: true);
             GameLoop.Stop();
+        });
+        Try("the notes tell of the visit and of each race", () =>
+        {
+            string notes = File.ReadAllText(Path.Combine(_folder, "data", AnalyticsManager.NotesFolder, "notes.jsonl"));
+            foreach (string told in (string[])["zv_session_start", "missionStarted", "race", "session_aggregation"])
+                if (!notes.Contains($"\"{told}\"")) throw new InvalidOperationException($"They don't tell of {told}");
         });
     }
 

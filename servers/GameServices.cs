@@ -33,15 +33,18 @@ public sealed class GameServices : IDisposable
     /// <summary>The functions behind the game's addresses.</summary>
     /// <param name="folder">Where the services keep what they know.</param>
     /// <param name="forDevelopers">Players may give themselves what they want.</param>
-    public static ServiceHost CreateHost(string folder, GameRules rules, bool forDevelopers = false)
+    /// <param name="time">Another than the machine's.</param>
+    public static ServiceHost CreateHost(string folder, GameRules rules, bool forDevelopers = false, TimeProvider? time = null)
     {
+        time ??= TimeProvider.System;
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
         host.Ended += database.Dispose;
         var files = new GameFiles(Path.Combine(folder, "files"));
-        var directory = new DirectoryService(Path.Combine(folder, "directory.json"), TimeProvider.System);
-        var backend = new BackendService(database, files, rules, TimeProvider.System, forDevelopers) { Directory = directory };
+        var directory = new DirectoryService(Path.Combine(folder, "directory.json"), time);
+        var backend = new BackendService(database, files, rules, time, forDevelopers) { Directory = directory };
         backend.AddTo(host);
+        new ClubService(backend.Club, TimeProvider.System).AddTo(host);
         if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
         directory.AddTo(host);

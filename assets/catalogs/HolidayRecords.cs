@@ -9,8 +9,8 @@ internal static class HolidayRecords
 {
     public const string Pass = "HOLIDAYPASS";
 
-    /// <summary>From the 10th of December to the 5th of January, the last day included.</summary>
-    private const int Days = 27;
+    /// <summary>From the 10th of December to the 4th of January, the last day included.</summary>
+    private const int Days = 26;
 
     private const int FirstYear = 2026, Years = 3;
 
@@ -45,11 +45,12 @@ internal static class HolidayRecords
     /// <summary>Every seventh day is special, and so is the last.</summary>
     private static ChristmasPassDay BuildDay(int day)
     {
-        bool isSpecial = day % 7 == 6 || day == Days - 1;
+        bool isSpecial = day % 7 == 6 || day == Days - 1, isEven = day % 2 == 0;
         return new ChristmasPassDay
         {
-            _openingKivoTicketsReward = isSpecial ? 10 : 2, _openingResourcePointsReward = 50 + 10 * day,
-            _rewardUID = isSpecial ? PurchaseRecords.LargeHolidayPack : PurchaseRecords.SmallHolidayPack, _isSpecialDay = isSpecial,
+            // In front of the gifts there are tickets or points.
+            _openingKivoTicketsReward = isSpecial ? 5 : isEven ? 1 : 0, _openingResourcePointsReward = isSpecial || isEven ? 0 : 100,
+            _rewardUID = isSpecial ? PurchaseRecords.LargeHolidayPack : isEven ? PurchaseRecords.PartsHolidayPack : PurchaseRecords.PointsHolidayPack, _isSpecialDay = isSpecial,
         };
     }
 }

@@ -12,7 +12,7 @@ internal static class IncentiveRecords
     public static List<PublicationParameters> Posts =>
         [.. new[] { LevelPost, ChampionshipPost }.Select(static name => new PublicationParameters
         {
-            _uniqueID = name, _messageText = new LocalizedString($"SOCIAL_POST_{name}"), _link = Site,
+            _uniqueID = name, _shouldUseMessage = true, _messageText = new LocalizedString($"SOCIAL_POST_{name}"),
         })];
 
     public static IncentivizationSettings Build() => new()

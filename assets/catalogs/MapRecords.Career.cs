@@ -11,6 +11,7 @@ internal sealed partial class MapRecords
 {
     private const int IdsPerCup = 10;
 
+    /// <param name="Name">One that all languages know. Screens add what it is.</param>
     /// <param name="Stars">So many are needed.</param>
     /// <param name="League">Rivals' cars are as strong as in this one.</param>
     /// <param name="Worst">How well the last of the rivals drives, and the first.</param>
@@ -24,14 +25,14 @@ internal sealed partial class MapRecords
 
     private static readonly Cup[] _cups =
     [
-        new(0, "Fjord Cup", 0, 0, 9, 2, 0.5f, 0.7f, -50f, -66f, [0, 1, 2]),
-        new(1, "Lantern Cup", 0, 3, 8, 2, 0.55f, 0.78f, -30f, -40f, [1, 2, 0]),
-        new(2, "Moor Cup", 0, 9, 8, 3, 0.55f, 0.82f, -74f, -30f, [2, 0, 1]),
-        new(3, "Vineyard Cup", 1, 12, 7, 2, 0.6f, 0.85f, 34f, -66f, [3, 1, 4]),
-        new(4, "Mirage Cup", 1, 18, 6, 3, 0.65f, 0.9f, 66f, -48f, [4, 0, 3, 2]),
-        new(GuestCup, "Guest Drivers' Cup", 1, 16, 6, 3, 0.65f, 0.9f, 20f, -28f, [3, 2, 4]),
-        new(6, "Sound Cup", 2, 36, 5, 3, 0.7f, 0.95f, 62f, 52f, [5, 3, 6, 4]),
-        new(7, "Glacier Grand Tour", 2, 44, 4, 3, 0.75f, 1f, -22f, 66f, [6, 1, 5, 4]),
+        new(0, "Nordic", 0, 0, 9, 2, 0.5f, 0.7f, -50f, -66f, [0, 1, 2]),
+        new(1, "Riviera", 0, 3, 8, 2, 0.55f, 0.78f, -30f, -40f, [1, 2, 0]),
+        new(2, "Emerald", 0, 9, 8, 3, 0.55f, 0.82f, -74f, -30f, [2, 0, 1]),
+        new(3, "Andes", 1, 12, 7, 2, 0.6f, 0.85f, 34f, -66f, [3, 1, 4]),
+        new(4, "Savanna", 1, 18, 6, 3, 0.65f, 0.9f, 66f, -48f, [4, 0, 3, 2]),
+        new(GuestCup, "Invitation", 1, 16, 6, 3, 0.65f, 0.9f, 20f, -28f, [3, 2, 4]),
+        new(6, "Pacific", 2, 36, 5, 3, 0.7f, 0.95f, 62f, 52f, [5, 3, 6, 4]),
+        new(7, "Arctic", 2, 44, 4, 3, 0.75f, 1f, -22f, 66f, [6, 1, 5, 4]),
     ];
 
     /// <summary>Only for the dealer's cars, so it lies beside the way.</summary>

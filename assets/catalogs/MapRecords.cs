@@ -43,7 +43,7 @@ internal sealed partial class MapRecords : IStartCatalog
         {
             map.AddTrack(new TrackElement
             {
-                _uniqueID = SeriesIds.MapTracks + circuit.Id, _position = Places[circuit.Id], _levelName = circuit.LevelName,
+                _uniqueID = SeriesIds.Circuits + circuit.Id, _position = Places[circuit.Id], _levelName = circuit.LevelName,
                 _name = circuit.Name, _roadType = RoadType.Circuit,
             });
             map.AddRace(BuildRace(SeriesIds.MapPackRaces + circuit.Id, MapElementType.RaceDerby, circuit, PackLaps, 0.6f, 1f));
@@ -54,6 +54,7 @@ internal sealed partial class MapRecords : IStartCatalog
         });
         AddCareer(map);
         AddSharedScreen(map);
+        AddContests(map);
         return map.GetDatabaseData();
     }
 
@@ -62,7 +63,7 @@ internal sealed partial class MapRecords : IStartCatalog
         float[] sectors = _sectors.Value[circuit.Id];
         return new MapRace(type)
         {
-            _uniqueID = id, _position = Places[circuit.Id], _trackId = SeriesIds.MapTracks + circuit.Id, _lapCount = laps, _opponentCount = PackRivals,
+            _uniqueID = id, _position = Places[circuit.Id], _trackId = SeriesIds.Circuits + circuit.Id, _lapCount = laps, _opponentCount = PackRivals,
             _checkpointCount = sectors.Length - 1, _markerTimes = [.. sectors], _climateSettings = new CircuitClimates(circuit.Design).ForRaces(),
             _aiSetup = RaceRecords.MakeRivals(worstRival, bestRival),
         };

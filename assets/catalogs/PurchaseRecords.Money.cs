@@ -12,6 +12,9 @@ internal static partial class PurchaseRecords
 
     public const int VIPDays = 7;
 
+    /// <summary>So little that nobody gains who buys one currency in one promotion and changes it back in the next.</summary>
+    public const int MoneyPromotionPercentage = 15;
+
     /// <summary>The more, the better the rate, but never as good as the way back.</summary>
     private static readonly (string Name, int Tickets, int Points)[] _pointPacks = [("SMALL", 5, 350), ("MEDIUM", 15, 1200), ("LARGE", 40, 3600), ("HUGE", 100, 9100)];
     private static readonly (string Name, int Points, int Tickets)[] _ticketPacks = [("SMALL", 750, 5), ("MEDIUM", 2200, 15), ("LARGE", 5600, 40), ("HUGE", 13800, 100)];
@@ -30,7 +33,7 @@ internal static partial class PurchaseRecords
                 };
                 if (isDiscount) pack._serverTags.Add(ServerTag.Discount);
                 pack.AddReward(Consumable.ResourcePoint, points);
-                pack.SetDefaultPrice(Consumable.KivoTicket, isDiscount ? Discount(tickets) : tickets);
+                pack.SetDefaultPrice(Consumable.KivoTicket, isDiscount ? Discount(tickets, MoneyPromotionPercentage) : tickets);
                 catalog._consumableDescriptionsDico.Add(pack.UniqueID, pack);
             }
         }
@@ -43,6 +46,7 @@ internal static partial class PurchaseRecords
             StoreDescription offer = AddOffer(catalog, $"kivo.offer.tickets.{name.ToLowerInvariant()}", money.Name, Consumable.ResourcePoint, points, [money.UniqueID],
                 ServerTag.KivoTickets, ServerTag.InApp);
             (offer._consumableState, offer._imagesPath) = (ConsumableState.Consumable, money._imagesPath);
+            AddDiscount(catalog, offer, MoneyPromotionPercentage);
         }
         BundleDescription both = AddBundle(catalog, "kivo.money.both", "MONEYBOTH", []);
         (both._consumableState, both._placeInInventory, both._imagesPath) = (ConsumableState.Consumable, false, [ShopPictures.PathOf("Both")]);
@@ -64,7 +68,7 @@ internal static partial class PurchaseRecords
         AddOffer(catalog, "kivo.offer.pass.year", "SEASONPASS2020", Consumable.KivoTicket, 24, [YearPass], ServerTag.SeasonPass, ServerTag.InApp, Season);
         // One for each season: who has had one can have the next.
         AddOffer(catalog, EventPass, "EVENTPASS", Consumable.KivoTicket, 12, [], ServerTag.SeasonPass, ServerTag.InApp)._consumableState = ConsumableState.Consumable;
-        AddOffer(catalog, HolidayRecords.Pass, "HOLIDAYPASS", Consumable.KivoTicket, 10, [], ServerTag.SeasonPass, ServerTag.InApp);
+        AddOffer(catalog, HolidayRecords.Pass, "HOLIDAYPASS", Consumable.KivoTicket, 15, [], ServerTag.SeasonPass, ServerTag.InApp);
         AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp)._consumableState = ConsumableState.Subscription;
     }
 

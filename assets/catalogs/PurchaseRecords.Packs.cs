@@ -10,7 +10,7 @@ internal static partial class PurchaseRecords
     /// <summary>The free one of each day.</summary>
     public const string FreePack = "kivo.pack.free";
 
-    public const string SmallHolidayPack = "kivo.holiday.small", LargeHolidayPack = "kivo.holiday.large";
+    public const string PointsHolidayPack = "kivo.holiday.points", PartsHolidayPack = "kivo.holiday.parts", LargeHolidayPack = "kivo.holiday.large";
 
     /// <summary>The leagues that have packs. Who learns still takes those of the last.</summary>
     public const int LeaguesWithPacks = 9;
@@ -114,14 +114,17 @@ internal static partial class PurchaseRecords
     /// <summary>What the days of the holidays give.</summary>
     private static void AddHolidayPacks(PurchaseDescription catalog)
     {
-        catalog.AddCustom(new SpecializedPackDescription
+        Add(PointsHolidayPack, "Holiday points", ShopPictures.PointsOf(1), new SpecializedPackDescription { _packType = SpecializedPackType.ResourcePoints, _resourcePoints = 100 });
+        Add(PartsHolidayPack, "Holiday parts", ShopPictures.PathOf("PARTBOX"), new SpecializedPackDescription { _packType = SpecializedPackType.Parts, _regularParts = 2 });
+        Add(LargeHolidayPack, "Large holiday pack", ShopPictures.PathOf("PARTCRATE"), new SpecializedPackDescription { _packType = SpecializedPackType.Parts, _rareParts = 2, _epicParts = 1 });
+
+        void Add(string id, string name, string picture, SpecializedPackDescription pack)
         {
-            _uniqueID = SmallHolidayPack, _name = "Holiday pack", _packType = SpecializedPackType.ResourcePoints, _resourcePoints = 100,
-        });
-        catalog.AddCustom(new SpecializedPackDescription
-        {
-            _uniqueID = LargeHolidayPack, _name = "Large holiday pack", _packType = SpecializedPackType.KivoTickets, _kivoCredits = 20,
-        });
+            int parts = pack._regularParts + pack._rareParts + pack._epicParts;
+            (pack._uniqueID, pack._name, pack._imagesPath) = (id, name, [picture]);
+            pack.SetPartsContent(parts, parts, pack._regularParts, pack._rareParts, pack._epicParts, 0);
+            catalog.AddCustom(pack);
+        }
     }
 
     /// <summary>Better leagues earn more, and pay more.</summary>

@@ -75,15 +75,15 @@ internal static partial class PurchaseRecords
     }
 
     /// <summary>The same for less, which the store shows while a promotion runs.</summary>
-    private static void AddDiscount(PurchaseDescription catalog, StoreDescription offer)
+    private static void AddDiscount(PurchaseDescription catalog, StoreDescription offer, int percentage = PromotionPercentage)
     {
         (Consumable currency, float price) = offer._storePrices.First();
         StoreDescription twin = AddOffer(
-            catalog, $"{offer.UniqueID}.promo", offer.Name, currency, Discount(price), offer.Items, [.. offer.ServerTags, ServerTag.Discount]);
+            catalog, $"{offer.UniqueID}.promo", offer.Name, currency, Discount(price, percentage), offer.Items, [.. offer.ServerTags, ServerTag.Discount]);
         (twin._promotedIAP, twin._consumableState, twin._imagesPath) = (offer.UniqueID, offer.ConsumableStateItem, offer._imagesPath);
     }
 
-    private static int Discount(float price) => (int)MathF.Ceiling(price * (1f - PromotionPercentage / 100f));
+    private static int Discount(float price, int percentage = PromotionPercentage) => (int)MathF.Ceiling(price * (100 - percentage) / 100f);
 
     private static int ToTickets(int points) => (int)Math.Ceiling(points / (double)TicketWorth);
 

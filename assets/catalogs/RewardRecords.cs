@@ -29,9 +29,10 @@ internal static class RewardRecords
             BoostDuelRewardsAdTicksCooldown = ads.BoostDuelRewardsAdTicksCooldown,
             BoostDuelRewardsAdDuelsCooldown = ads.BoostDuelRewardsAdDuelsCooldown,
             HolidayPass = holidays.ChristmasPassShortCode,
-            Holidays = Enumerable.Range(0, holidays.Days.Count).ToDictionary(holidays.GetDayDateAsUID, i => new HolidayRules(
-                new RewardPack { KivoTickets = holidays.Days[i].OpeningKivoTicketsReward, ResourcePoints = holidays.Days[i].OpeningResourcePointsReward },
-                GoodsRecords.Open(goods, holidays.Days[i].RewardUID))),
+            HolidaysDecemberDay = holidays.DecemberStartDay,
+            HolidaysJanuaryDay = holidays.JanuaryEndDay,
+            Holidays = holidays.Days.ConvertAll(day => new HolidayRules(
+                new RewardPack { KivoTickets = day.OpeningKivoTicketsReward, ResourcePoints = day.OpeningResourcePointsReward }, GoodsRecords.Open(goods, day.RewardUID))),
             MissionSkipCreditsCost = settings.KivoESportDescription.MissionSkipCreditsCost,
             Missions = MissionRecords.BuildRules(goods),
             ESportMissions = MissionRecords.BuildESportRules(goods),

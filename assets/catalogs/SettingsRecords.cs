@@ -48,6 +48,7 @@ internal static class SettingsRecords
             _shopPromoSettings = new KivoShopPromoSettingsDescription
             {
                 _mediumTierTeamBundleRotationDuration = HoursPerOffer, _lowTierTeamBundleRotationDuration = HoursPerOffer,
+                _dateBasedPromoDescriptions = PromotionRecords.ByDate,
                 _leaguePackPromoDescriptions = [.. Enumerable.Range(0, SeriesLeagues.Count - 1).Select(static league =>
                     new KivoLeagueBasedPromoDescription(ShopContentType.LeaguePack, league, HoursPerLeagueOffer, PurchaseRecords.PromotionPercentage))],
             },
@@ -58,6 +59,7 @@ internal static class SettingsRecords
             _creditsSettings = BuildCredits(),
             _assistanceSettings = BuildAids(),
             _kivoChristmasPassDescription = HolidayRecords.BuildPass(),
+            _kivoVIPSettings = new() { _isVIPEnabled = true },
         },
     };
 

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Circuits;
+using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
@@ -22,6 +23,15 @@ internal sealed record CircuitDesign(string Name)
     /// <summary>Its picture is taken from a place along the lap, so far to the right and up, and shows another place.</summary>
     public (float Distance, float Aside, float High, float Towards) View { get; init; } = (-330f, -190f, 130f, 300f);
 
+    /// <summary>How players get it. Its picture and all that races say of it ship in any case.</summary>
+    public DownloadableDataDownloadType Arrival { get; init; } = DownloadableDataDownloadType.PreInstalled;
+
+    /// <summary>Of the scene, and of the bundle in which it comes later.</summary>
+    public string LevelPath => $"Circuits/{LevelName}";
+
+    /// <summary>By which the game knows the download.</summary>
+    public string TagName => LevelPath.ToLowerInvariant().Replace('/', '#');
+
     /// <summary>The scene that holds it.</summary>
     public string LevelName => Name.Replace(" ", "");
 
@@ -41,7 +51,8 @@ internal sealed record CircuitDesign(string Name)
         SceneObject circuit = Build(road);
         Texture view = CircuitPhotograph.Take(this, road, circuit);
         Scenery.RemovePlants(circuit);
-        content.Scene($"Circuits/{LevelName}", circuit);
+        if (Arrival == DownloadableDataDownloadType.PreInstalled) content.Scene(LevelPath, circuit);
+        else content.Bundle(LevelPath, Arrival).AddScene(LevelPath, circuit);
         new CircuitClimates(this).Build(content);
         var all = new Rect(0f, 0f, view.Width, view.Height);
         content.Bundle(PicturePath, view, new Sprite(view, all, new Vector2(0.5f, 0.5f)) { Name = Name });

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Circuits;
+using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
@@ -7,6 +8,7 @@ internal sealed class HollowSound : ContentPiece
 {
     public static readonly CircuitDesign Design = new("Hollow Sound")
     {
+        Arrival = DownloadableDataDownloadType.Prefetch,
         Plan =
         [
             Section.Straight(861f, climb: 2f) with { Width = 15f }, Section.Corner(75f, -33f, banking: 4f),

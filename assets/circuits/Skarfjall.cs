@@ -1,4 +1,5 @@
 using Zorvik.Assets.Circuits;
+using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
@@ -7,6 +8,7 @@ internal sealed class Skarfjall : ContentPiece
 {
     public static readonly CircuitDesign Design = new("Skarfjall")
     {
+        Arrival = DownloadableDataDownloadType.Normal,
         Plan =
         [
             Section.Straight(922f, climb: 3f) with { Width = 15f }, Section.Corner(34f, -71f),

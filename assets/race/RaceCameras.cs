@@ -29,6 +29,7 @@ internal static class RaceCameras
             _internalCameraTemplate = Fixed(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = Fixed(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
             _raceUITemplate = RaceDisplay.Make(templates, type),
+            _noRacerUITemplate = type == RaceModeType.Derby ? RaceDisplay.MakeFreePart(templates) : null,
             _rearCameraTemplate = Fixed(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f),
         };
     }

@@ -86,8 +86,8 @@ internal static class SeriesIds
     /// <summary>In December, by year.</summary>
     public const int Holidays = 79000;
 
-    /// <summary>The world map: its car dealer, its parts, and the tracks on it, by circuit.</summary>
-    public const int MapDealer = 27100, MapZones = 27101, MapTracks = 70000;
+    /// <summary>The world map: its car dealer and its parts. Tracks have the same number there as in the series, so that laps count for both.</summary>
+    public const int MapDealer = 27100, MapZones = 27101;
 
     /// <summary>Races of the map: those that anybody may choose and those against the clock, by circuit, and ten for each championship.</summary>
     public const int MapPackRaces = 70100, MapTimedRaces = 70150, MapCareerRaces = 70200;

@@ -15,6 +15,7 @@ internal sealed class ShopManagers : IStartManagers
     {
         start.Managers.AddComponent<QuorStoreManager>();
         start.Managers.AddComponent<ShopOffersManager>();
+        start.Managers.AddComponent<ShopPushHandler>();
         // Its menu comes onto the canvas that it lies on.
         UiKit.Box(start.Screen("Cash shop", ScreenOrders.CashShop), "Manager").SceneObject.AddComponent<CashShopManager>();
     }

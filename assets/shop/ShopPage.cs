@@ -33,6 +33,7 @@ internal sealed class ShopPage : IMenuArea
         (panel._shopLockerObject = locker.SceneObject).SetActive(false);
         box.SceneObject.SetActive(false);
         menu.AddPage(MenuParts.Shop, MainMenuPage.Shop, "SHOP_PAGE", panel, []);
+        menu.Menu.SceneObject.AddComponent<ShopNotificationsManager>();
     }
 
     private static void AddNames(UiRect box, ShopMenuPanel panel)
@@ -71,7 +72,7 @@ internal sealed class ShopPage : IMenuArea
     private static OffersShopTab AddOffers(HorizontalLayout pages, ShopMenuPanel panel)
     {
         OffersShopTab tab = AddTab<OffersShopTab>(pages, panel, ShopSectionCategory.OfferTab, [1, 1, 1, 1]);
-        (tab._topOffersTileTemplatePath, tab._vipBoxTileTemplatePath) = (ShopTiles.Offers, ShopTiles.VIPBox);
+        (tab._topOffersTileTemplatePath, tab._vipBoxTileTemplatePath, tab._freeBoxTileTemplatePath) = (ShopTiles.Offers, ShopTiles.VIPBox, ShopTiles.FreeBox);
         (tab._dailyPartTileTemplatePath, tab._smallSizePartPackTileTemplatePath, tab._fullSizePartPackTileTemplatePath) = (ShopTiles.DailyPart, ShopTiles.SmallPack, ShopTiles.LargePack);
         Component[] columns = [Column(tab), Column(tab), Column(tab), Column(tab)];
         tab._shopTileSlots =

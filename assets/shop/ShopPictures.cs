@@ -14,7 +14,7 @@ internal sealed class ShopPictures : ContentPiece
     private static readonly (string Name, Action<SKCanvas> Draw)[] _boxes =
     [
         ("PARTBOX", static canvas => DrawBox(canvas, 160f, 186f, 74f, 62f, Color.FromHex(0xC79A5E))),
-        ("PARTCRATE", DrawCrates), ("PARTTRUCK", DrawTruck),
+        ("PARTCRATE", DrawCrates), ("PARTTRUCK", DrawTruck), ("Present", DrawPresent), ("VIP", DrawMedal),
     ];
 
     public static string PathOf(string name) => $"Sprites/UI/CashShop/{name}";
@@ -136,5 +136,28 @@ internal sealed class ShopPictures : ContentPiece
             canvas.DrawCircle(x, 176f, 9f, rim);
         }
         TextPictures.DrawAt(canvas, 4, 164f, 104f, 70f);
+    }
+
+    private static void DrawPresent(SKCanvas canvas)
+    {
+        DrawBox(canvas, 160f, 204f, 92f, 76f, Color.FromHex(0x2F8F6B));
+        using SKPaint bow = Picture.Fill(UiStyle.Accent), knot = Picture.Fill(UiStyle.AccentBright);
+        using SKPath left = SKPath.ParseSvgPathData("M160 62 C120 8 74 14 84 46 C90 66 130 70 160 62 Z"), right = SKPath.ParseSvgPathData("M160 62 C200 8 246 14 236 46 C230 66 190 70 160 62 Z");
+        canvas.DrawPath(left, bow);
+        canvas.DrawPath(right, bow);
+        canvas.DrawCircle(160f, 60f, 15f, knot);
+    }
+
+    /// <summary>On its ribbons.</summary>
+    private static void DrawMedal(SKCanvas canvas)
+    {
+        using SKPaint ribbon = Picture.Fill(UiStyle.Accent), edge = Picture.Fill(Color.FromHex(0x9A6512)), face = Picture.Fill(Color.White), star = Picture.Fill(Color.White.WithAlpha(0.92f));
+        face.Shader = SKShader.CreateLinearGradient(new SKPoint(100f, 40f), new SKPoint(220f, 170f), [Color.FromHex(0xFFE08A).ToSkia(), UiStyle.Gold.ToSkia(), Color.FromHex(0xE89A1C).ToSkia()], SKShaderTileMode.Clamp);
+        using SKPath tails = SKPath.ParseSvgPathData("M118 120 L92 214 L124 196 L146 218 L160 150 L174 218 L196 196 L228 214 L202 120 Z"),
+            five = SKPath.ParseSvgPathData("M160 48 L174 78 L207 82 L183 105 L189 138 L160 122 L131 138 L137 105 L113 82 L146 78 Z");
+        canvas.DrawPath(tails, ribbon);
+        canvas.DrawCircle(160f, 96f, 80f, edge);
+        canvas.DrawCircle(160f, 96f, 72f, face);
+        canvas.DrawPath(five, star);
     }
 }

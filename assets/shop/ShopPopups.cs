@@ -1,6 +1,10 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Research;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.Shop.UI.old;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
@@ -10,10 +14,113 @@ internal static class ShopPopups
 {
     private const float PassHeight = 440f, PartsHeight = 400f, LineWidth = 540f, SideWidth = 210f;
 
-    public static void Add(ShopPopup popup, Component window)
+    /// <param name="window">For one offer.</param>
+    /// <param name="stage">For many.</param>
+    public static void Add(ShopPopup popup, Component window, Component stage)
     {
+        popup._contents[(int)ShopContentType.ResourcePack] = popup._contents[(int)ShopContentType.CreditPack] = AddMoney(window);
+        popup._contents[(int)ShopContentType.DailyPartsPack] = AddDailyPart(window);
+        popup._contents[(int)ShopContentType.HelmetPack] = AddHelmet(window, popup._buyButtonObject);
+        popup._contents[(int)ShopContentType.LeaguePack] = AddLeague(window);
+        popup._contents[(int)ShopContentType.ChristmasPass] = AddHolidays(window);
+        popup._contents[(int)ShopContentType.CarPack] = AddCar(window);
+        popup._contents[(int)ShopContentType.TeamPack] = popup._contents[(int)ShopContentType.NewSeasonOffer] = TeamWindow.Add(popup, stage);
         popup._contents[(int)ShopContentType.SeasonPass] = AddPass(window);
         popup._contents[(int)ShopContentType.PerformancePartsPack] = AddParts(window);
+    }
+
+    /// <summary>By how much something is cheaper, and how long still.</summary>
+    public static PromoLayerUI Promo(Component parent, float width = 420f)
+    {
+        UiRect place = UiKit.Box(parent, "Promotion").Sized(width, 50f);
+        var promo = place.SceneObject.AddComponent<PromoLayerUI>();
+        Image ground = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, name: "Ground").Fill();
+        (promo._modalPanel, promo._alertTimeColor, promo._normalTimeColor) = (ground.SceneObject, Color.FromHex(0xA31621), UiStyle.Ink);
+        promo._promoAmount = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Ink).At(UiAnchor.MiddleLeft, 24f, 0f, 110f, 44f).Says("SHOP_LESS").Localized();
+        promo._promoAmountGo = promo._promoAmount.SceneObject;
+        promo._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Ink, UiAnchor.MiddleRight)).Fill(140f, 0f, 24f).Says("SHOP_TIME_LEFT").Localized();
+        ground.SceneObject.SetActive(false);
+        return promo;
+    }
+
+    private static T Start<T>(Component window, string name, float height) where T : IShopPopupContent, new()
+    {
+        UiRect place = UiKit.Box(window, name).Sized(height: height);
+        T content = place.SceneObject.AddComponent<T>();
+        content._palette = ResearchLook.Palette;
+        place.SceneObject.SetActive(false);
+        return content;
+    }
+
+    private static ShopPopupConsumablePackContent AddMoney(Component window)
+    {
+        var money = Start<ShopPopupConsumablePackContent>(window, "Money", 430f);
+        money._icon = ShopTiles.Picture(money, 320f, 220f).At(UiAnchor.TopCenter, 0f, 0f, 320f, 220f);
+        money._content = UiKit.Text(money, new TypeStyle(UiStyle.Digits, 64f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 116f, 700f, 80f).Says("SHOP_AMOUNT").Localized();
+        money._bonusDescription = UiKit.Text(money, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 70f, 700f, 40f).Says("SHOP_AMOUNT_BONUS").Localized();
+        money._colorBonus = UiStyle.Gold;
+        money._promoUI = Promo(money).At(UiAnchor.BottomCenter, 0f, 8f, 420f, 50f);
+        return money;
+    }
+
+    private static ShopPopupDailyPackContent AddDailyPart(Component window)
+    {
+        var part = Start<ShopPopupDailyPackContent>(window, "Part of the day", PartCards.LargeHeight + 20f);
+        part._partPreviewer = PartCards.Overview(part, showsProgress: true).At(UiAnchor.MiddleLeft, 40f, 0f, PartCards.LargeWidth, PartCards.LargeHeight);
+        float left = PartCards.LargeWidth + 90f;
+        UiKit.Text(part, UiStyle.Action, "", UiStyle.Quiet).At(UiAnchor.TopLeft, left, -40f, 380f, 44f).Says("SHOP_TODAY");
+        part._partName = UiKit.Paragraph(part, UiStyle.Heading).At(UiAnchor.TopLeft, left, -90f, 380f, 130f);
+        UiKit.Text(part, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, left, 104f, 380f, 40f).Says("SHOP_LEFT");
+        part._remainingParts = UiKit.Text(part, new TypeStyle(UiStyle.Digits, 60f), "").At(UiAnchor.BottomLeft, left, 30f, 380f, 76f).Says("SHOP_LEFT_OF").Localized();
+        return part;
+    }
+
+    private static ShopPopupHelmetPackContent AddHelmet(Component window, SceneObject buy)
+    {
+        var helmet = Start<ShopPopupHelmetPackContent>(window, "Helmet", 440f);
+        helmet._background = UiKit.Panel(helmet, Color.White, UiStyle.Slant, name: "Team").At(UiAnchor.TopCenter, 0f, 0f, 720f, 300f);
+        UiKit.Shape(helmet._background, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill();
+        helmet._helmetImage = ShopTiles.Picture(helmet._background, 280f, 280f).At(UiAnchor.MiddleCenter, 0f, 0f, 280f, 280f);
+        helmet._flagImage = ShopTiles.Picture(helmet, 84f, 56f).At(UiAnchor.BottomLeft, 70f, 58f, 84f, 56f);
+        helmet._pilotName = UiKit.Fit(UiKit.Text(helmet, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 180f, 60f, 440f, 56f);
+        helmet._country = UiKit.Text(helmet, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -70f, 64f, 120f, 44f);
+        (helmet._buyButton, helmet._ownedText) = (buy, UiKit.Text(helmet, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 700f, 40f).Says("OFFER_OWNED").SceneObject);
+        return helmet;
+    }
+
+    private static ShopPopupLeaguePackContent AddLeague(Component window)
+    {
+        var league = Start<ShopPopupLeaguePackContent>(window, "League", 430f);
+        league._overrideTitle = UiKit.Fit(UiKit.Text(league, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 0f, -8f, 640f, 80f);
+        (league._localizedTitle, league._localizedStarterPack, league._localizedEliteLeaguePack) = (new LocalizedString("SHOP_LEAGUE_PACK"), new LocalizedString("SHOP_WELCOME_PACK"), new LocalizedString("SHOP_ELITE_PACK"));
+        Image cup = UiKit.Shape(league, UiShapes.Disc, UiStyle.Gold, "League").At(UiAnchor.TopRight, 0f, -8f, 84f, 84f);
+        league._leagueCupText = UiKit.Text(cup, new TypeStyle(UiStyle.Digits, 50f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
+        league._eliteLayer = UiKit.Shape(cup, UiShapes.Ring, UiStyle.Accent, "Elite").Fill(-8f, -8f, -8f, -8f).SceneObject;
+        league._list = league.RewardList(4).At(UiAnchor.MiddleCenter, 0f, -10f, 740f, RewardRow.ItemHeight);
+        league._promoUI = Promo(league).At(UiAnchor.BottomCenter, 0f, 8f, 420f, 50f);
+        return league;
+    }
+
+    private static ShopPopupChristmasPassContent AddHolidays(Component window)
+    {
+        var pass = Start<ShopPopupChristmasPassContent>(window, "Holidays", 430f);
+        pass._detailsLocalizedText = UiKit.Paragraph(pass, UiStyle.Heading).At(UiAnchor.TopLeft, 0f, -10f, 780f, 150f).Says("HOLIDAY_PASS_ABOUT").Localized();
+        HorizontalLayout parts = UiKit.Row(pass, 16f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 780f, 130f);
+        Image[] cards = [.. Enumerable.Range(0, 4).Select(rarity => UiKit.Panel(parts, ResearchLook.Palette.GetRarityColor((PartRarity)rarity), name: "Parts").Sized(100f, 130f))];
+        pass._partsContainers = [.. cards.Select(static card => card.SceneObject)];
+        pass._partsCountTexts = [.. cards.Select(static card => UiKit.Text(card, new TypeStyle(UiStyle.Digits, 42f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill())];
+        UiRect time = UiKit.Box(pass, "Time").At(UiAnchor.BottomLeft, 0f, 8f, 780f, 44f);
+        pass._remainingTimeContainer = time.SceneObject;
+        pass._remainingTimeLocalizedText = UiKit.Text(time, UiStyle.Plain, "", UiStyle.Quiet).Fill().Says("SHOP_TIME_LEFT").Localized();
+        return pass;
+    }
+
+    private static ShopPopupCarPackContent AddCar(Component window)
+    {
+        var car = Start<ShopPopupCarPackContent>(window, "Car", 470f);
+        car._car = ShopTiles.Picture(car, 700f, 350f).At(UiAnchor.TopCenter, 0f, 0f, 700f, 350f);
+        car._teamName = UiKit.Paragraph(car, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 740f, 110f);
+        return car;
     }
 
     private static ShopPopupSeasonPassContent AddPass(Component window)

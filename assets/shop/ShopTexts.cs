@@ -1,11 +1,25 @@
 using Zorvik.Assets.Texts;
+using Zorvik.Kivo.Shop;
+using Zorvik.Localization;
+using Zorvik.Notifications;
 
 namespace Zorvik.Assets.Shop;
 
 internal sealed class ShopTexts : IScreenTexts
 {
+    public static PushContent[] Reminders =>
+    [
+        .. new[] { ShopPushHandler.REMINDER_UID, "SHOP_PART_PROMO", "SHOP_CAR_PROMO", "SHOP_RESOURCE_PROMO", ShopPushHandler.CreditPromotion }
+            .Select(static name => new PushContent { _pushUID = name, _localizedMessage = new LocalizedString("PUSH_" + name) }),
+    ];
+
     public static GameText[] Texts =>
     [
+        new("PUSH_DAILY_SHOP_REMINDER", "A free box waits for you in the shop.", "Une boîte gratuite vous attend dans la boutique.", "Im Shop wartet eine Gratiskiste auf dich.", "Una caja gratis te espera en la tienda.", "Una scatola gratis ti aspetta nel negozio."),
+        new("PUSH_SHOP_PART_PROMO", "Parts are cheaper this weekend.", "Les pièces sont moins chères ce week-end.", "Teile sind dieses Wochenende billiger.", "Las piezas están más baratas este fin de semana.", "I pezzi costano meno questo fine settimana."),
+        new("PUSH_SHOP_CAR_PROMO", "The teams' cars are cheaper this weekend.", "Les voitures des écuries sont moins chères ce week-end.", "Die Autos der Teams sind dieses Wochenende billiger.", "Los coches de los equipos están más baratos este fin de semana.", "Le auto delle squadre costano meno questo fine settimana."),
+        new("PUSH_SHOP_RESOURCE_PROMO", "Points are cheaper this weekend.", "Les points sont moins chers ce week-end.", "Punkte sind dieses Wochenende billiger.", "Los puntos están más baratos este fin de semana.", "I punti costano meno questo fine settimana."),
+        new("PUSH_SHOP_CREDIT_PROMO", "Tickets for %%AMOUNT%% less this weekend.", "Des tickets à -%%AMOUNT%% ce week-end.", "Tickets dieses Wochenende um %%AMOUNT%% billiger.", "Tickets con un %%AMOUNT%% de descuento este fin de semana.", "Ticket scontati del %%AMOUNT%% questo fine settimana."),
         new("SHOP_PAGE", "Shop", "Boutique", "Shop", "Tienda", "Negozio"),
         new("SHOP_OFFERS", "Offers", "Offres", "Angebote", "Ofertas", "Offerte"),
         new("SHOP_TEAMS", "Teams", "Écuries", "Teams", "Equipos", "Squadre"),
@@ -28,6 +42,27 @@ internal sealed class ShopTexts : IScreenTexts
         new("SHOP_PASS", "%%eventName%%: all %%count%% grands prix with one pass", "%%eventName%% : les %%count%% grands prix avec un seul pass", "%%eventName%%: alle %%count%% Grands Prix mit einem Pass", "%%eventName%%: los %%count%% grandes premios con un pase", "%%eventName%%: tutti i %%count%% gran premi con un pass"),
         new("SHOP_PASS_ENDS", "The season ends in %%time%%", "La saison finit dans %%time%%", "Die Saison endet in %%time%%", "La temporada acaba en %%time%%", "La stagione finisce tra %%time%%"),
         new("SHOP_VIP_BOX", "%%count%% parts for VIPs", "%%count%% pièces pour VIP", "%%count%% Teile für VIPs", "%%count%% piezas para VIP", "%%count%% pezzi per VIP"),
+        new("CASHSHOP_CONTENT_PERFORMANCEPARTS", "Parts", "Pièces", "Teile", "Piezas", "Pezzi"),
+        new("PROMO_CARS", "The teams' cars", "Voitures des écuries", "Autos der Teams", "Coches de equipos", "Auto delle squadre"),
+        new("SHOP_LESS", "-%%count%%%", "-%%count%%%", "-%%count%%%", "-%%count%%%", "-%%count%%%"),
+        new("SHOP_AMOUNT", "%%count%% %%details%%", "%%count%% %%details%%", "%%count%% %%details%%", "%%count%% %%details%%", "%%count%% %%details%%"),
+        new("SHOP_AMOUNT_BONUS", "%%count%% and %%tag1start%%%%count2%% more%%tag1end%%", "%%count%% et %%tag1start%%%%count2%% en plus%%tag1end%%", "%%count%% und %%tag1start%%%%count2%% dazu%%tag1end%%", "%%count%% y %%tag1start%%%%count2%% más%%tag1end%%", "%%count%% e %%tag1start%%%%count2%% in più%%tag1end%%"),
+        new("SHOP_LEFT_OF", "%%count%%/%%count2%%", "%%count%%/%%count2%%", "%%count%%/%%count2%%", "%%count%%/%%count2%%", "%%count%%/%%count2%%"),
+        new("SHOP_FREE_BOX", "The free box of the day", "La boîte gratuite du jour", "Die Gratiskiste des Tages", "La caja gratis del día", "La scatola gratis del giorno"),
+        new("SHOP_TICKETS_CHEAPER", "Tickets are cheaper now", "Les tickets sont moins chers", "Tickets sind jetzt billiger", "Los tickets están más baratos", "I ticket costano meno"),
+        new("SHOP_POINTS_CHEAPER", "Points are cheaper now", "Les points sont moins chers", "Punkte sind jetzt billiger", "Los puntos están más baratos", "I punti costano meno"),
+        new("SHOP_LOOK", "Have a look", "Voir", "Ansehen", "Ver", "Guarda"),
+        new("SHOP_VIP_WEEK", "A week as VIP", "Une semaine VIP", "Eine Woche VIP", "Una semana VIP", "Una settimana da VIP"),
+        new("SHOP_VIP_ABOUT", "Parts for you each day, one more research at a time, and your choice between two good parts.", "Des pièces chaque jour, une recherche de plus à la fois, et le choix entre deux bonnes pièces.", "Jeden Tag Teile, eine Forschung mehr zugleich und die Wahl zwischen zwei guten Teilen.", "Piezas cada día, una investigación más a la vez y a elegir entre dos buenas piezas.", "Pezzi ogni giorno, una ricerca in più alla volta e la scelta tra due buoni pezzi."),
+        new("SHOP_HOLIDAYS", "Holiday calendar", "Calendrier des fêtes", "Festkalender", "Calendario festivo", "Calendario delle feste"),
+        new("SHOP_HOLIDAYS_ABOUT", "The large gift behind each door is yours with the pass.", "Avec le pass, le grand cadeau derrière chaque porte est à vous.", "Mit dem Pass gehört dir das große Geschenk hinter jeder Tür.", "Con el pase, el regalo grande tras cada puerta es tuyo.", "Con il pass il regalo grande dietro ogni porta è tuo."),
+        new("HOLIDAY_PASS_ABOUT", "A large gift on each of the %%count%% days, also on those that are past.", "Un grand cadeau pour chacun des %%count%% jours, même les jours passés.", "Ein großes Geschenk an jedem der %%count%% Tage, auch an vergangenen.", "Un regalo grande cada uno de los %%count%% días, también los pasados.", "Un regalo grande in ognuno dei %%count%% giorni, anche in quelli passati."),
+        new("CASHSHOP_VIPWEEK", "A week as VIP", "Une semaine VIP", "Eine Woche VIP", "Una semana VIP", "Una settimana da VIP"),
+        new("CASHSHOP_FREEBOX", "Free box", "Boîte gratuite", "Gratiskiste", "Caja gratis", "Scatola gratis"),
+        new("CASHSHOP_DAILYPART", "Part of the day", "Pièce du jour", "Teil des Tages", "Pieza del día", "Pezzo del giorno"),
+        new("CASHSHOP_LEAGUEPACK", "For your league", "Pour votre ligue", "Für deine Liga", "Para tu liga", "Per la tua lega"),
+        new("CASHSHOP_OFFICIAL18LABEL", "Teams", "Écuries", "Teams", "Equipos", "Squadre"),
+        new("SEASONPASS_CHOOSE_CAR_TITLE", "Choose your car", "Choisissez votre voiture", "Wähle dein Auto", "Elige tu coche", "Scegli la tua auto"),
         new("SHOP_TAKE", "Take", "Prendre", "Nehmen", "Tomar", "Prendi"),
         new("CASHSHOP_EVENTPASS", "Season pass", "Pass de saison", "Saisonpass", "Pase de temporada", "Pass stagionale"),
         new("CASHSHOP_MONEYBOTH", "A bit of both", "Un peu des deux", "Von beidem etwas", "Un poco de ambos", "Un po’ di tutto"),

@@ -1,6 +1,9 @@
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Research;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.UI;
@@ -13,7 +16,8 @@ namespace Zorvik.Assets.Shop;
 internal sealed class ShopTiles : ContentPiece
 {
     public const string Money = "GUI/Shop/Money", SmallPack = "GUI/Shop/SmallPack", LargePack = "GUI/Shop/LargePack", DailyPart = "GUI/Shop/DailyPart",
-        Teams = "GUI/Shop/Teams", Team = "GUI/Shop/Team", WideTeam = "GUI/Shop/WideTeam", Offers = "GUI/Shop/Offers", League = "GUI/Shop/League", Pass = "GUI/Shop/Pass", Both = "GUI/Shop/Both", VIPBox = "GUI/Shop/VIPBox";
+        Teams = "GUI/Shop/Teams", Team = "GUI/Shop/Team", WideTeam = "GUI/Shop/WideTeam", Offers = "GUI/Shop/Offers", League = "GUI/Shop/League", Pass = "GUI/Shop/Pass", Both = "GUI/Shop/Both", VIPBox = "GUI/Shop/VIPBox",
+        FreeBox = "GUI/Shop/FreeBox", CheaperTickets = "GUI/Shop/CheaperTickets", CheaperPoints = "GUI/Shop/CheaperPoints", VIPWeek = "GUI/Shop/VIPWeek", Holidays = "GUI/Shop/Holidays";
 
     private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f;
 
@@ -34,6 +38,11 @@ internal sealed class ShopTiles : ContentPiece
         content.Bundle(Pass, MakePass().SceneObject);
         content.Bundle(Both, MakeMoney(isLarge: true).SceneObject);
         content.Bundle(VIPBox, MakeVIPBox().SceneObject);
+        content.Bundle(FreeBox, MakeFreeBox().SceneObject);
+        content.Bundle(CheaperTickets, MakeNavigation(ShopContentType.CreditPack, "SHOP_TICKETS_CHEAPER", ShopPictures.TicketsOf(3)).SceneObject);
+        content.Bundle(CheaperPoints, MakeNavigation(ShopContentType.ResourcePack, "SHOP_POINTS_CHEAPER", ShopPictures.PointsOf(3)).SceneObject);
+        content.Bundle(VIPWeek, MakeSpecial<VIPOfferTile>(PurchaseRecords.VIPWeek, "SHOP_VIP_WEEK", "SHOP_VIP_ABOUT", ShopPictures.PathOf("VIP")).SceneObject);
+        content.Bundle(Holidays, MakeSpecial<ChristmasOfferTile>(HolidayRecords.Pass, "SHOP_HOLIDAYS", "SHOP_HOLIDAYS_ABOUT", ShopPictures.PathOf("Present")).SceneObject);
     }
 
     private static ConsumablePackTile MakeMoney(bool isLarge = false)
@@ -82,9 +91,13 @@ internal sealed class ShopTiles : ContentPiece
             tile._packIcon.At(UiAnchor.MiddleRight, -4f, 22f, 240f, 165f);
             tile._packContent.At(UiAnchor.BottomLeft, 26f, FooterHeight + 34f, 300f, 74f);
         }
-        Finish(tile);
-        // What is in it.
-        Image about = UiKit.Shape(tile, UiShapes.Ring, UiStyle.Quiet, "About").At(UiAnchor.TopRight, -20f, -20f, 44f, 44f);
+        return TellsMore(Finish(tile));
+    }
+
+    /// <summary>What is in it.</summary>
+    private static T TellsMore<T>(T tile, float x = -20f, float y = -20f) where T : IShopTile
+    {
+        Image about = UiKit.Shape(tile, UiShapes.Ring, UiStyle.Quiet, "About").At(UiAnchor.TopRight, x, y, 44f, 44f);
         UiKit.Text(about, UiStyle.Action, "i", UiStyle.Text, UiAnchor.MiddleCenter).Fill();
         UiKit.Control<ButtonClassic>(about).Calls(tile.OnInfoButtonClicked).ForFingers().Navigation = Free;
         return tile;
@@ -120,7 +133,7 @@ internal sealed class ShopTiles : ContentPiece
         (tile._lockGo = locked.SceneObject).SetActive(false);
         Finish(tile);
         tile._footer!.At(UiAnchor.BottomLeft, left, Edge, width, FooterHeight);
-        return tile;
+        return TellsMore(tile, y: -176f);
     }
 
     private static SingleTeamTile MakeTeam(bool isWide)
@@ -142,7 +155,7 @@ internal sealed class ShopTiles : ContentPiece
         Image owned = UiKit.Panel(ground, UiStyle.Good, UiStyle.Slant, name: "Owned").At(UiAnchor.TopRight, -22f, -124f, 52f, 52f);
         UiKit.Shape(owned, UiShapes.Check, UiStyle.Ink, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 38f, 38f);
         (tile._ownedLayer = owned.SceneObject).SetActive(false);
-        return Finish(tile);
+        return TellsMore(Finish(tile), x: -26f, y: -30f);
     }
 
     private static TopTeamTile MakeTeams()
@@ -156,6 +169,8 @@ internal sealed class ShopTiles : ContentPiece
     {
         TopOffersTile tile = MakeSlider<TopOffersTile>("Offers");
         (tile._sliderContentTemplatePaths, tile._mixedCurrencyPackTileTemplatePath) = ([League, "", Pass], Both);
+        tile._specialOfferTileTemplatePaths = [Holidays, VIPWeek];
+        (tile._creditPromoPackTileTemplatePath, tile._resourcePromoPackTileTemplatePath) = (CheaperTickets, CheaperPoints);
         return tile;
     }
 
@@ -199,6 +214,56 @@ internal sealed class ShopTiles : ContentPiece
         Finish(tile);
         tile._footer!._footerTextCentered.Says("SHOP_TAKE");
         return tile;
+    }
+
+    private static FreeBoxTile MakeFreeBox()
+    {
+        var tile = Start<FreeBoxTile>("Free box");
+        Image ground = Ground(tile, UiStyle.Good);
+        Still(ground, ShopPictures.PathOf("PARTBOX")).At(UiAnchor.TopCenter, 0f, -24f, 250f, 172f);
+        UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 24f, 380f, 54f).Says("SHOP_FREE_BOX");
+        Finish(tile);
+        // A film is its price.
+        EngineObject.DestroyNow(tile._footer!.SceneObject);
+        tile._footer = null;
+        tile._dailyBoxAdButton = Films.AddButton(tile, KivoAdType.DailyGift, 340f).At(UiAnchor.BottomCenter, 0f, Edge, 360f, FooterHeight);
+        tile._dailyBoxAdButton._button.Navigation = Free;
+        return tile;
+    }
+
+    private static ShopNavigationTile MakeNavigation(ShopContentType promotion, string text, string picture)
+    {
+        var tile = Start<ShopNavigationTile>("Cheaper");
+        tile._promoContentType = promotion;
+        Image ground = Ground(tile, UiStyle.Gold);
+        Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 380f, 262f);
+        UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 70f, 380f, 110f).Says(text);
+        Finish(tile);
+        tile._footer!._footerTextCentered.Says("SHOP_LOOK");
+        return tile;
+    }
+
+    private static T MakeSpecial<T>(string item, string title, string about, string picture) where T : SpecialOfferTile, new()
+    {
+        var tile = Start<T>("Special offer");
+        tile.storeItemUniqueId = item;
+        Image ground = Ground(tile, UiStyle.Gold);
+        UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 380f, 100f).Says(title);
+        Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 340f, 234f);
+        UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 46f, 370f, 150f).Says(about);
+        return Finish(tile);
+    }
+
+    /// <summary>A picture that stays the same.</summary>
+    public static Image Still(Component parent, string path)
+    {
+        Image picture = UiKit.Shape(parent, null, Color.White, "Picture");
+        // It loads when it wakes.
+        picture.SceneObject.SetActive(false);
+        picture.SceneObject.AddComponent<StreamedImage>()._imagePath = path;
+        picture.KeepsShape = true;
+        picture.SceneObject.SetActive(true);
+        return picture;
     }
 
     private static T MakeSlider<T>(string name) where T : ShopTileSliderTile, new()

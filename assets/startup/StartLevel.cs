@@ -72,14 +72,13 @@ internal sealed class StartLevel : ContentPiece
             [
                 .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING" }.Select(static reminder =>
                     new PushContent { _pushUID = reminder, _localizedMessage = new LocalizedString($"PUSH_{reminder}") }),
-                .. Lessons.Reminders, .. GrandPrixTexts.Reminders,
+                .. Lessons.Reminders, .. GrandPrixTexts.Reminders, .. Shop.ShopTexts.Reminders,
             ];
             // A day, three days and a week.
             (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
         });
         servers.AddComponent<GenericPushHandler>();
         servers.AddComponent<PlayerImageManager>();
-        servers.AddComponent<SocialGameplayManager>()._publicationParameters = IncentiveRecords.Posts;
         servers.AddComponent<SupportManager>();
         servers.AddComponent<SupportGameplayManager>();
         // Whoever runs the game enters his addresses here. What has none is hidden.
@@ -191,6 +190,7 @@ internal sealed class StartLevel : ContentPiece
             new GameModeRule { _mode = DunvikGameModes.Duel, _attachedScenes = [SceneNames.Duel] },
             new GameModeRule { _mode = DunvikGameModes.GrandPrix, _attachedScenes = [SceneNames.GrandPrix] },
             new GameModeRule { _mode = DunvikGameModes.TimeAttack, _attachedScenes = [SceneNames.TimeAttack] },
+            new GameModeRule { _mode = DunvikGameModes.Derby, _attachedScenes = [SceneNames.Derby] },
             new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },
         ];
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>

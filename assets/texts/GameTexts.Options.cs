@@ -14,7 +14,7 @@ internal static partial class GameTexts
         new("OPTIONS_SOUNDS", "Sounds", "Bruitages", "Geräusche", "Efectos", "Effetti"),
         new("OPTIONS_VIEW", "View", "Affichage", "Anzeige", "Imagen", "Schermo"),
 
-        new("OPTIONS_ANALYTICS", "Share how I play", "Partager ma façon de jouer", "Spielweise mitteilen", "Compartir cómo juego", "Condividi come gioco"),
+        new("OPTIONS_ANALYTICS", "Keep notes on how I play", "Noter ma façon de jouer", "Notizen über mein Spiel", "Anotar cómo juego", "Prendi nota di come gioco"),
         new("OPTIONS_ACCOUNTS", "Accounts", "Comptes", "Konten", "Cuentas", "Account"),
         new("MENUOPTIONS_SOCIAL_NOT_CONNECTED", "Not connected", "Non connecté", "Nicht verbunden", "No conectado", "Non collegato"),
         new("SOCIAL_DISCONNECTION", "Your account is no longer linked to %%socialNetwork%%.", "Votre compte n'est plus lié à %%socialNetwork%%.",

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Assets.Tutorial;
@@ -44,6 +45,9 @@ internal sealed class LessonPlan
         gone._tutorialStepUniqueID = shown.UniqueID;
         if (before is null) gone._validationConditionType = TutorialConditionType.Auto;
     }
+
+    /// <summary>Notes tell that the player has come so far, once the last step is done.</summary>
+    public void Note(OnboardingStepTracking reached) => Data._tutorialSteps[^1]._trackingId = (int)reached;
 
     /// <summary>It begins by itself after the one that it follows.</summary>
     public DynamicTutorialData With(DynamicTutorialRuntime runtime)

@@ -1,6 +1,7 @@
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
@@ -43,10 +44,13 @@ internal sealed class Lessons : IStartManagers
     {
         var lesson = new LessonPlan(start.Content, FirstDuel, "First duel");
         lesson.Words("LESSON_CLUTCH", lesson.Countdown(7f), lesson.PartOfLap(0.02f));
+        lesson.Note(OnboardingStepTracking.ClutchComplete);
         lesson.Words("LESSON_STEER", null, lesson.PartOfLap(0.15f));
         lesson.Words("LESSON_BRAKE", null, lesson.PartOfLap(0.4f));
+        lesson.Note(OnboardingStepTracking.BrakesActivation);
         lesson.Words("LESSON_PLACE", lesson.PartOfLap(0.5f), lesson.PartOfLap(0.65f));
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
+        lesson.Note(OnboardingStepTracking.FirstRaceEnd);
         lesson.Panel(LessonPanels.Name, lesson.Condition<StartGameModeCheckData>());
         return lesson.WithRace(RaceOf(start, FirstDuel));
     }
@@ -58,6 +62,7 @@ internal sealed class Lessons : IStartManagers
         lesson.Words("LESSON_CONTACT", lesson.PartOfLap(0.1f), lesson.PartOfLap(0.25f));
         lesson.Words("LESSON_SECTORS", lesson.PartOfLap(0.4f), lesson.PartOfLap(0.55f));
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
+        lesson.Note(OnboardingStepTracking.SecondRaceEnd);
         return lesson.After(FirstDuel).WithRace(RaceOf(start, SecondDuel));
     }
 
@@ -66,7 +71,9 @@ internal sealed class Lessons : IStartManagers
     {
         var lesson = new LessonPlan(start.Content, ThirdDuel, "Third duel");
         lesson.Words("LESSON_WING", lesson.Command(SpecialCommandType.DRSCommandEnabled), lesson.Command(SpecialCommandType.DRSPress));
+        lesson.Note(OnboardingStepTracking.DRSActivation);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
+        lesson.Note(OnboardingStepTracking.ThirdRaceEnd);
         lesson.Panel(LessonPanels.End, lesson.Condition<StartGameModeCheckData>());
         return lesson.After(SecondDuel).WithRace(RaceOf(start, ThirdDuel));
     }
@@ -77,10 +84,12 @@ internal sealed class Lessons : IStartManagers
         LessonPlan lesson = new LessonPlan(start.Content, FirstResearch, "First research").After(FirstDuel);
         lesson.Words("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
             TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
+        lesson.Note(OnboardingStepTracking.blueprintOpen);
         lesson.Words("LESSON_PARTS", null, lesson.Condition<OpenMainMenuPageCheckData>(data => data._mainMenuPage = MainMenuPage.RnD),
             TutorialHighlightAnchorType.RnDNavButton, isBelow: true);
         lesson.Do(TutorialStepType.OpenResearchTab);
         lesson.Words("LESSON_FIT", null, lesson.Condition<EquipPartCheckData>(), TutorialHighlightAnchorType.firstDeckSlot, path: LessonPanels.Fitting);
+        lesson.Note(OnboardingStepTracking.RnDPartEquip);
         lesson.Words("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.Aside);
         return lesson.With(start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>()!);
     }

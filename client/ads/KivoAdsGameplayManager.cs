@@ -25,16 +25,18 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     }
 
     /// <param name="PlacementID">By which services know the advert.</param>
-    /// <param name="AttributionEventToken">Empty without an attribution service.</param>
+    /// <param name="AttributionEventToken">By which an attribution service knows that it was seen.</param>
     public readonly record struct AdIds(string PlacementID, string AttributionEventToken);
 
     private const string LogTag = nameof(KivoAdsGameplayManager);
 
     private static readonly Dictionary<KivoAdType, AdIds> _adIds = new()
     {
-        [KivoAdType.MainMenu] = new("incentiveMainMenu", ""), [KivoAdType.BoostDuelRewards] = new("incentiveBoostDuelRewards", ""),
-        [KivoAdType.DailyGift] = new("incentiveDailyGift", ""), [KivoAdType.SkipChallenge] = new("incentiveSkipChallenge", ""),
-        [KivoAdType.SingleInterstitial] = new("interstitialSingleInterstitial", ""),
+        [KivoAdType.MainMenu] = new("incentiveMainMenu", AttributionTokens.Ads.MAIN_MENU),
+        [KivoAdType.BoostDuelRewards] = new("incentiveBoostDuelRewards", AttributionTokens.Ads.BOOST_DUEL_REWARDS),
+        [KivoAdType.DailyGift] = new("incentiveDailyGift", AttributionTokens.Ads.DAILY_GIFT),
+        [KivoAdType.SkipChallenge] = new("incentiveSkipChallenge", AttributionTokens.Ads.SKIP_CHALLENGE),
+        [KivoAdType.SingleInterstitial] = new("interstitialSingleInterstitial", AttributionTokens.Ads.SINGLE_INTERSTITIAL),
     };
 
     private readonly Dictionary<KivoAdType, int> _adTypesVisible = [];

@@ -18,6 +18,9 @@ public sealed partial class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>Of the date of the last visit, in universal time and no particular culture.</summary>
     public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
 
+    /// <summary>Among the player's own files.</summary>
+    public const string NotesFolder = "Statistics";
+
     [Authored] internal AnalyticsTarget _target = AnalyticsTarget.MobileServer;
 
     /// <summary>For developers: all that happens stands in the log, and nobody asks the player.</summary>
@@ -30,6 +33,10 @@ public sealed partial class AnalyticsManager : Singleton<AnalyticsManager>
     [Authored] internal bool _useNotImplementedException;
 
     private readonly Dictionary<Type, IAnalyticsService> _analyticsServices = [];
+
+    // The outside services.
+    public IProductAnalytics ProductAnalytics { get; set; } = new PlayNotes(Path.Combine(Device.PersistentFolder, NotesFolder));
+    public IAttribution Attribution { get; set; } = new NoAttribution();
 
     public bool EnableAnalytics => _enableAnalytics;
     public bool IsAnalyticsEnabled => _enableAnalytics;

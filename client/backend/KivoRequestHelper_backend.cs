@@ -4,6 +4,7 @@ using Zorvik.Achievements;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Network;
 
@@ -38,22 +39,28 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         callback.Alive?.Invoke(false);
     }
 
+    /// <summary>The player's own record counts. The career's services hear of it with his stars.</summary>
     public void PerformDiscoverZone(
         int zoneId, bool discovered, IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null)
     {
-        callback.Alive?.Invoke(false);
+        QuorPlayerProfile? career = QuorPlayerProgressionHelper.FindProfile();
+        career?.SetZoneDiscovered(zoneId, discovered);
+        QuorPlayerProgressionHelper.SaveProfile();
+        callback.Alive?.Invoke(career is not null);
     }
 
+    /// <summary>Only the career's services know events of the map.</summary>
     public void PerformGetEventBoard(
         EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
+        if (QuorEventService.Current is { } service) service.PerformGetEventBoard(eventBoard, callback);
+        else callback.Call(false, eventBoard);
     }
 
     public void PerformGetEventBoardMultiplayer(
-        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
-    {
-    }
+        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) =>
+        PerformGetEventBoard(eventBoard, callback, delay, requestEmitter);
 
     public void PerformGetRewards(
         IPlayerProfile profile, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null,

@@ -11,9 +11,9 @@ public sealed partial class ServerSettings
     ];
 
     /// <summary>How long a leaderboard that was fetched counts as new.</summary>
-    public float LeaderBoardExpirationTimeInMinutes { get; set; } = -1f;
-    public float LeaderBoardLiveTimeInMinutes { get; set; } = -1f;
-    public int LeaderBoardMinPlayerCount { get; set; } = -1;
+    public float LeaderBoardExpirationTimeInMinutes { get; set; } = 5f;
+    public float LeaderBoardLiveTimeInMinutes { get; set; }
+    public int LeaderBoardMinPlayerCount { get; set; }
 
     /// <summary>What the server makes of rewards.</summary>
     public RewardStarConfiguration RewardConfiguration { get; private set; } = new();

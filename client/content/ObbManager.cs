@@ -1,9 +1,35 @@
+using System.Collections;
+using EnginePlatform = Engine.Platform;
+
+/// <summary>A system that brings a large file of its own beside a game's package.</summary>
+public interface IExpansionFileService
+{
+    /// <summary>Null where there is no place for such files.</summary>
+    string? Folder { get; }
+
+    /// <summary>Null as long as the file is missing.</summary>
+    string? FindMainFile(string folder);
+
+    string? FindPatchFile(string folder);
+
+    /// <summary>The system shows a page of its own meanwhile.</summary>
+    void RequestDownload();
+}
+
 /// <summary>Finds content bundles inside the one large file that accompanies an Android package.</summary>
 public sealed class ObbManager : SingletonDataAsset<ObbManager>
 {
+    public static readonly string ObbFileName = "ObbExpansion.obb";
+
+    private const float SecondsBetweenLooks = 0.5f;
+
     [Authored] internal bool _enabled;
+
+    /// <summary>The bundles lie in the patch file instead of the main one.</summary>
+    [Authored] internal bool _hasPatch = true;
     [Authored] internal ItemDictionary _items = new();
 
+    private string _log = "";
     private FileStream? _stream;
 
     /// <summary>Where a bundle's bytes lie in the file.</summary>
@@ -29,19 +55,64 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     /// <summary>By the bundle's path in lower case, with forward slashes.</summary>
     public sealed class ItemDictionary : SerializableDictionary<string, Item>;
 
+    /// <summary>Fetches the file before the game begins. Its name is empty: nobody shows it.</summary>
+    public sealed class ObbPrefetchOperation(ObbManager manager) : IAsyncOperation
+    {
+        public override string FormatName => "";
+        public override IEnumerator OnExecute() => manager.PrefetchRoutine();
+    }
+
     public bool Enabled
     {
         get => _enabled;
         set => _enabled = value;
     }
 
+    public bool HasPatch
+    {
+        get => _hasPatch;
+        set => _hasPatch = value;
+    }
+
     public ItemDictionary Items => _items;
-    public bool IsActive => _enabled && Device.Platform == Engine.Platform.Android;
+    public bool IsActive => _enabled && Device.Platform == EnginePlatform.Android;
 
     /// <summary>The expansion file, once the system has told where it lies.</summary>
     public string? AssetBundlesPath { get; internal set; }
 
+    /// <summary>Everything that the prefetch has said.</summary>
+    public string LogMessage => _log;
+
+    /// <summary>No system of today has one.</summary>
+    internal static IExpansionFileService Service { get; set; } = new NoService();
+
     public static string NormalizeZipFilePath(string filePath) => filePath.Replace('\\', '/').ToLowerInvariant();
+
+    public ObbPrefetchOperation CreatePrefetchOperation() => new(this);
+
+    /// <summary>Waits until the system has brought the file, however long that takes.</summary>
+    public IEnumerator PrefetchRoutine()
+    {
+        Log("Begin Prefetch");
+        if (Device.Platform != EnginePlatform.Android) Log("The expansion file is downloaded on Android devices only");
+        else if (Service.Folder is not { } folder) Log("External storage is not available!");
+        else
+        {
+            Log($"ExpansionFilePath {folder}");
+            string? main = Service.FindMainFile(folder), patch = _hasPatch ? Service.FindPatchFile(folder) : null;
+            if (main is null || _hasPatch && patch is null) Service.RequestDownload();
+            while (true)
+            {
+                main ??= Service.FindMainFile(folder);
+                if (_hasPatch) patch ??= Service.FindPatchFile(folder);
+                if (main is not null && (!_hasPatch || patch is not null)) break;
+                yield return SecondsBetweenLooks;
+            }
+            AssetBundlesPath = _hasPatch ? patch : main;
+            Log($"AssetBundlePath {AssetBundlesPath}");
+        }
+        Log("End Prefetch");
+    }
 
     public BundleOpening? GetAssetBundleAsync(string assetBundleFilePath) =>
         Read(assetBundleFilePath) is { } content ? ContentBundle.OpenInBackground(content) : null;
@@ -56,6 +127,19 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
         return isKnown;
     }
 
+    public void Log(string message)
+    {
+        _log += $"{message}\r\n";
+        Engine.Log.Info(message);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _log = "";
+        AssetBundlesPath = Device.Platform is EnginePlatform.WindowsEditor or EnginePlatform.OSXEditor ? ObbFileName : null;
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -63,17 +147,37 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
         _stream = null;
     }
 
+    /// <summary>Null, with one line that says why, for a bundle that can't be had.</summary>
     private byte[]? Read(string assetBundleFilePath)
     {
         if (!GetAssetBundle(assetBundleFilePath, out ulong offset, out int length))
         {
-            Log.Error($"[Obb] Failed to find entry for asset bundle: {assetBundleFilePath}");
+            Engine.Log.Error($"[Obb] Failed to find entry for asset bundle: {assetBundleFilePath}");
             return null;
         }
-        _stream ??= File.OpenRead(AssetBundlesPath!);
-        byte[] content = new byte[length];
-        _stream.Position = (long)offset;
-        _stream.ReadExactly(content);
-        return content;
+        try
+        {
+            _stream ??= File.OpenRead(AssetBundlesPath ?? throw new FileNotFoundException("there is no expansion file"));
+            byte[] content = new byte[length];
+            _stream.Position = (long)offset;
+            _stream.ReadExactly(content);
+            return content;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Engine.Log.Error($"[Obb] Failed to read {assetBundleFilePath}: {error.Message}");
+            return null;
+        }
+    }
+
+    private sealed class NoService : IExpansionFileService
+    {
+        public string? Folder => null;
+        public string? FindMainFile(string folder) => null;
+        public string? FindPatchFile(string folder) => null;
+
+        public void RequestDownload()
+        {
+        }
     }
 }

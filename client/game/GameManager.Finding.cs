@@ -9,6 +9,7 @@ public sealed partial class GameManager
         [DunvikGameModes.MainMenu] = typeof(MainMenu),
         [DunvikGameModes.VehicleDealer] = typeof(VehicleDealer),
         [DunvikGameModes.TimeAttack] = typeof(Zorvik.Race.TimeAttackMode),
+        [DunvikGameModes.Derby] = typeof(Zorvik.Race.DerbyMode),
         [DunvikGameModes.RaceDebug] = typeof(RaceDebug),
         [DunvikGameModes.Single] = typeof(Zorvik.Kivo.Race.SingleRaceMode),
         [DunvikGameModes.Duel] = typeof(Zorvik.Kivo.Race.DuelRaceMode),
@@ -22,6 +23,7 @@ public sealed partial class GameManager
     internal static readonly Dictionary<DunvikGameModes, Type> GameModeSettingsTypes = new()
     {
         [DunvikGameModes.TimeAttack] = typeof(RaceModeSettings),
+        [DunvikGameModes.Derby] = typeof(RaceModeSettings),
         [DunvikGameModes.Single] = typeof(RaceModeSettings),
         [DunvikGameModes.Duel] = typeof(RaceModeSettings),
         [DunvikGameModes.GrandPrix] = typeof(RaceModeSettings),

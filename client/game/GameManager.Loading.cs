@@ -70,7 +70,9 @@ public sealed partial class GameManager
         yield return TransitionManager.TryGetInstance?.StartTransition(entry, canBeCut: true);
         if (IsSuperseded()) yield break;
         PostStopWaitingGameModes();
-        GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(entry.RuntimeData?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer);
+        // The menu is for one, whoever has played before; and one plays where nobody says how many do.
+        MultiPlayerMode players = entry.RuntimeData is null or MainMenuData ? MultiPlayerMode.SinglePlayer : entry.RuntimeData.GetMultiPlayerMode();
+        GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(players == MultiPlayerMode.Count ? MultiPlayerMode.SinglePlayer : players);
         if (LevelManager.Instance.IsLevelLoaded(entry.SceneName)) yield return Unload([entry.SceneName]);
         if (unloadCurrentLevels) yield return Unload(LoadedLevels());
         for (float seconds = 0f; seconds < SecondsBeforeLoading; seconds += Clock.UnscaledFrameTime)

@@ -3,6 +3,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.GameManagement;
 using Zorvik.Localization;
 using Zorvik.Network;
+using Zorvik.Odr;
 using Zorvik.Savegame;
 using Zorvik.Vehicle;
 
@@ -15,12 +16,15 @@ public sealed partial class GameManager : Singleton<GameManager>
     public static readonly string LastVersionSeenKey = "LastVersionSeen";
     public static readonly string NumberOfLaunchKey = "NumberOfLaunch";
 
+    private const string PleaseWaitMenuPath = "Menus/ODRPleaseWaitMenu";
+
     private const int WorkQueueSize = 128, WorkerCount = 10;
 
     internal readonly List<IGameContext> _gameContexts = [];
     private GamePermissionFlags _currentPermissions = GamePermissionFlags.Everything;
     private int _numberOfLaunchSinceLastUpdate;
     private bool _isReadyToStart;
+    private UIODRPleaseWaitMenu? _pleaseWaitMenu;
     private Listeners<Action> _gameReadyToStartEvent;
 
     /// <summary>The start-up is over: the game may be started.</summary>
@@ -61,7 +65,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         ReportIfDisabled();
         base.OnWake();
         if (!ReferenceEquals(TryGetInstance, this)) return;
-        if (AssetBundlesCache.Instance is { IsActive: true } cache) new IAsyncOperation(cache.PreloadRoutine(), "").Execute();
+        if (AssetBundlesCache.Instance is { IsActive: true } cache) Preload(cache);
         if (!Savegame.Mount())
         {
             Logger.LogError(nameof(GameManager), "Could not mount SaveGame => Shutdown.");
@@ -97,7 +101,12 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     protected override void OnAppFocus(bool focused) => TellContexts(context => context.OnAppFocus(focused));
     protected override void OnAppPause(bool paused) => TellContexts(context => context.OnAppPause(paused));
-    protected override void OnAppQuit() => TellContexts(static context => context.OnAppQuit());
+
+    protected override void OnAppQuit()
+    {
+        TellContexts(static context => context.OnAppQuit());
+        OdrManager.Instance?.Shutdown();
+    }
 
     protected override void OnDisable()
     {
@@ -109,10 +118,28 @@ public sealed partial class GameManager : Singleton<GameManager>
     {
         base.OnDestroy();
         if (LevelManager.HasInstance) LevelManager.Instance.LevelStatusChanged -= OnLevelStatusChanged;
+        OnODRLoadFinished();
         _gameContexts.Clear();
         _stackedGameModes.Clear();
         _stoppedGameModesWaitingPostStop.Clear();
         _currentGameModeRuntimeData = null;
+    }
+
+    /// <summary>The player is asked for patience, if content brings a screen for that.</summary>
+    private void Preload(AssetBundlesCache cache)
+    {
+        var preload = new IAsyncOperation(cache.PreloadRoutine(), "");
+        preload.Execute();
+        if (Resources.Load<UIODRPleaseWaitMenu>(PleaseWaitMenuPath) is not { } template) return;
+        _pleaseWaitMenu = Clone(template);
+        KeepAcrossScenes(_pleaseWaitMenu.SceneObject);
+        _pleaseWaitMenu.InitializeMenu(OnODRLoadFinished, preload);
+    }
+
+    private void OnODRLoadFinished()
+    {
+        if (_pleaseWaitMenu != null) Destroy(_pleaseWaitMenu!.SceneObject);
+        _pleaseWaitMenu = null;
     }
 
     private void CreateContexts()

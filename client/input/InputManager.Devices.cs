@@ -12,6 +12,9 @@ public static partial class InputManager
     private static ulong _lastTouchTick;
     private static bool _deviceNeeded, _deviceSystemSelectionShown;
 
+    /// <summary>By their numbers: a gamepad that is plugged in again is still somebody's.</summary>
+    private static readonly HashSet<int> _playersDevices = [];
+
     public static ReadOnlyCollection<InputDevice> ActiveDevices { get; } = _activeDevices.AsReadOnly();
 
     /// <summary>The one that was used last; never null.</summary>
@@ -110,7 +113,20 @@ public static partial class InputManager
     public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
         && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
 
-    public static bool CanAddDeviceToActiveDeviceList(InputDevice device) => !ReferenceEquals(device, InputDevice.Null);
+    /// <summary>Where several play, a device that nobody has taken belongs to nobody.</summary>
+    public static bool CanAddDeviceToActiveDeviceList(InputDevice device) => !ReferenceEquals(device, InputDevice.Null)
+        && (HasOnePlayer || _playersDevices.Count == 0 || _playersDevices.Contains(device.JoystickId));
+
+    /// <summary>Says which devices the players hold while there are several. None leaves it to the order of the devices.</summary>
+    public static void ChoosePlayersDevices(params ReadOnlySpan<InputDevice> devices)
+    {
+        _playersDevices.Clear();
+        foreach (InputDevice device in devices) _playersDevices.Add(device.JoystickId);
+        UpdateActiveDevices();
+    }
+
+    /// <summary>Everything that is plugged in, whoever may use it.</summary>
+    internal static IReadOnlyList<InputDevice> AttachedDevices => _devices;
 
     public static void UpdateActiveDevices()
     {

@@ -221,6 +221,7 @@ public static partial class InputManager
     {
         if (IsSetup) ResetInternal();
         _activeDevices.Clear();
+        _playersDevices.Clear();
         OnSetup = OnReset = OnDeviceSystemSelectionShown = null;
         OnInputDeviceNeeded = null;
         _mainInputStyleChanged = default;

@@ -1,3 +1,4 @@
+using QuorProfile;
 using Vehicle;
 using Zorvik.Kivo.Race;
 using static Zorvik.Kivo.Leaderboards.KivoRankFieldRace;
@@ -9,7 +10,7 @@ namespace Zorvik.Kivo.Leaderboards;
 /// </summary>
 public static class KivoLeaderBoardRace
 {
-    public static List<KivoRankFieldRace> Build(IKivoRaceMode race)
+    public static List<KivoRankFieldRace> Build(IRaceMode race)
     {
         bool isQualifying = race.RaceModeData?.SegmentType == SegmentType.Qualifying;
         float heroFrames = race.MainRacer?.Actor is { HasDynamics: true } hero ? hero.Dynamics.FrameCount : 0f;
@@ -22,9 +23,13 @@ public static class KivoLeaderBoardRace
             if (racer is not { Pilot: { } pilot, Actor: { } car, Progression: { } progression }) continue;
             (float time, bool hasFinished) = FindTime(race, racer, car, heroFrames, isQualifying);
             int lapsBehind = isHeroOnRoad || isQualifying ? 0 : CountLapsBehind(progression, race.RaceModeSettings?.LapCount ?? 1, reference);
-            rows.Add(new KivoRankFieldRace(pilot, time, time - reference, hasFinished, lapsBehind));
+            var row = new KivoRankFieldRace(pilot, time, time - reference, hasFinished, lapsBehind);
+            if (race.IsLocalChampionship) row.Standing = race.SharedScreenData!.GetRanking(car.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID);
+            rows.Add(row);
         }
-        rows.Sort(SortByValue);
+        // In a championship the places that brought points count.
+        if (race.IsLocalChampionship) rows.Sort(static (a, b) => (a.Standing?._previousRaceRanking ?? int.MaxValue).CompareTo(b.Standing?._previousRaceRanking ?? int.MaxValue));
+        else rows.Sort(SortByValue);
         UpdateDeltaTime(rows);
         return rows;
     }
@@ -50,10 +55,10 @@ public static class KivoLeaderBoardRace
     private static float GetOwnTime(Racer racer, bool isQualifying) => racer.Progression is not { } progression ? NoTime
         : isQualifying ? progression.BestLapTime : progression.FinalTimeInSeconds;
 
-    private static (float Time, bool HasFinished) FindTime(IKivoRaceMode race, Racer racer, Actor car, float heroFrames, bool isQualifying)
+    private static (float Time, bool HasFinished) FindTime(IRaceMode race, Racer racer, Actor car, float heroFrames, bool isQualifying)
     {
         float time = GetOwnTime(racer, isQualifying);
-        if (time != NoTime || racer == race.MainRacer || isQualifying && racer.Progression!.CurrentLap > 0)
+        if (time != NoTime || racer == race.MainRacer || race.IsLocalMultiplayer && racer.Type == ActorType.RacePlayer || isQualifying && racer.Progression!.CurrentLap > 0)
             return (time, time != NoTime && car.IsRaceFinished);
         return car.HasDynamics && car.Dynamics.TryGetExpectedRaceTime(heroFrames, out float expected)
             ? (expected - racer.Progression!.RaceZeroTime, true) : (NoTime, false);

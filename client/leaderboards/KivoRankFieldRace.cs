@@ -35,5 +35,8 @@ public sealed class KivoRankFieldRace : RankField
     /// <summary>How many laps he lacked when the first was done.</summary>
     public int DeltaLapNumber { get; }
     public bool HasFinished { get; }
+
+    /// <summary>In the championship of players on one screen, with this race; none outside of one.</summary>
+    public MainMenuData.ChampionshipRanking? Standing { get; set; }
     public override bool IsPlayer => _isPlayer;
 }

@@ -1,4 +1,3 @@
-using Zorvik.Kivo.Race;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -19,9 +18,12 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
 
     public LocalizedString DidNotFinishedString => _didNotFinish.String;
 
+    /// <summary>Empty as long as there is no result.</summary>
+    public string WinnerName => _rankFields is [var first, ..] ? first.Nickname : "";
+
     protected override void LoadLeaderboard()
     {
-        var race = GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode;
+        var race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
         _rankFields = race is null ? [] : KivoLeaderBoardRace.Build(race);
         OnLeaderboardReceived(race is not null);
     }

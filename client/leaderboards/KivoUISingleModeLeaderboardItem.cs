@@ -10,6 +10,9 @@ public sealed class KivoUISingleModeLeaderboardItem : UILeaderboardItem
     [Authored] internal Label _racerName = null!, _racerTeam = null!, _deltaRaceTime = null!, _raceTime = null!;
     [Authored] internal Color _oddBackground = new(0.5f, 0.5f, 0.5f), _evenBackground = new(0.5f, 0.5f, 0.5f), _playerBackground = new(0.5f, 0.5f, 0.5f);
 
+    /// <summary>What the race has brought, and all of the championship's.</summary>
+    [Authored(Optional = true)] internal Label? _points;
+
     /// <summary>Lights the player's own row as it appears.</summary>
     [Authored] internal PulseColor _ownLight = null!;
 
@@ -28,6 +31,8 @@ public sealed class KivoUISingleModeLeaderboardItem : UILeaderboardItem
         _teamColor.Color = rankField.TeamColor;
         _deltaRaceTime.Text = rank == 1 || !rankField.HasFinished ? "" : FormatDelta(rankField);
         _raceTime.Text = rankField.HasFinished ? StringFormattingTools.FormatTime(rankField.Value, noSign: true) : didNotFinishString.Text;
+        if (_points is not null)
+            _points.Text = rankField.Standing is { } standing ? $"+{MainMenuData.ChampionshipRanking.ComputePointsFromPosition(standing._previousRaceRanking)}   {standing._points}" : "";
         _background.Color = rankField.IsPlayer ? _playerBackground : itemIndex % 2 == 0 ? _evenBackground : _oddBackground;
     }
 

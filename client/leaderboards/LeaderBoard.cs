@@ -10,38 +10,24 @@ public interface ISeriesLeaderBoard
     IReadOnlyList<IKivoRankField> Rows { get; }
 }
 
-/// <summary>Players in the order in which the services rank them.</summary>
-public abstract class LeaderBoard<TRow> : IBoard, ISeriesLeaderBoard where TRow : IKivoRankField
+/// <summary>Players in the order in which the services rank them. Nothing is sorted or counted here.</summary>
+public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where TRow : IKivoRankField
 {
-    private const int None = -1;
-
-    /// <summary>-1 for who isn't on it.</summary>
-    public int PlayerRank { get; private set; } = None;
-    public List<TRow> RankFields { get; } = [];
-    IReadOnlyList<IKivoRankField> ISeriesLeaderBoard.Rows => RankFields;
+    public IReadOnlyList<TRow> Rows { get; private set; } = [];
+    IReadOnlyList<IKivoRankField> ISeriesLeaderBoard.Rows => Rows;
 
     /// <summary>Of players who compete with each other; -1 for the player's neighbourhood.</summary>
     public int Tier { get; protected set; } = None;
 
-    public virtual bool SetFromJSON(JSONNode? json)
+    public override bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Leaderboard.Value] is not JSONArray rows) return false;
-        RankFields.Clear();
-        foreach (JSONNode? entry in rows)
-        {
-            TRow row = CreateRankField();
-            if (!row.SetFromJSON(entry))
-            {
-                Logger.LogError(GetType().Name, $"Invalid JSON : {entry}");
-                return false;
-            }
-            RankFields.Add(row);
-        }
-        PlayerRank = RankFields.Find(static row => row.IsPlayer)?.Rank ?? PlayerRank;
+        if (!base.SetFromJSON(json)) return false;
+        Rows = [.. RankFields.Cast<TRow>()];
+        UpdatePlayerRank(null);
         return true;
     }
 
-    protected abstract TRow CreateRankField();
+    public override void UpdatePlayerRank(string? playerLogin) => PlayerRank = Rows.FirstOrDefault(static row => row.IsPlayer)?.Rank ?? PlayerRank;
 }
 
 /// <summary>One player on a leaderboard of the series.</summary>

@@ -1,11 +1,106 @@
+using QuorProfile;
+using RaceData;
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Graphics;
 
-/// <summary>What the main menu is to open with.</summary>
-public sealed class MainMenuData : IGameModeData
+/// <summary>
+/// What the main menu is to open with, and what players on one screen have chosen. Races carry it along and bring a copy back.
+/// </summary>
+public sealed partial class MainMenuData : IGameModeData
 {
-    public MultiPlayerMode GetMultiPlayerMode() => MultiPlayerMode.SinglePlayer;
+    public enum DefaultPanel
+    {
+        CampaignChoice = 0,
+        RaceSelection = 1,
+        ChampionshipPodium = 2,
+    }
+
+    private PlayerInformationsContainer?[]? _playerInformations;
+    private PlayerControls?[]? _controlsChosen;
+    private ChampionshipRanking?[]? _championshipRankings;
+
+    public MainMenuData()
+    {
+    }
+
+    /// <summary>Each menu has lists of its own, since those of the one before are emptied when it goes. What they hold is shared.</summary>
+    public MainMenuData(PlayerInformationsContainer?[]? playerInformations, Class[]? categoriesChosen, PlayerControls?[]? controlsChosen,
+        MultiplayerCategoryConfiguration? configurationChosen, RaceSettings? settingsChosen, ChampionshipRanking?[]? championshipRankings,
+        QuorVehicleProfile[]? vehiclesAvailable, DefaultPanel defaultPanel)
+    {
+        (_playerInformations, _controlsChosen) = (playerInformations?.ToArray(), controlsChosen?.ToArray());
+        _championshipRankings = championshipRankings?.ToArray();
+        (CategoriesChosen, AvailableVehicles) = (categoriesChosen?.ToArray(), vehiclesAvailable?.ToArray());
+        (ConfigurationChosen, SettingsChosen, DefaultPanelType) = (configurationChosen, settingsChosen, defaultPanel);
+    }
+
+    /// <summary>One for each player, in their order.</summary>
+    public PlayerInformationsContainer?[]? PlayerInformations { get => _playerInformations; set => _playerInformations = value; }
+
+    /// <summary>The classes of which cars may be.</summary>
+    public Class[]? CategoriesChosen { get; set; }
+    public PlayerControls?[]? ControlsChosen { get => _controlsChosen; set => _controlsChosen = value; }
+
+    /// <summary>The race or the championship.</summary>
+    public MultiplayerCategoryConfiguration? ConfigurationChosen { get; set; }
+    public RaceSettings? SettingsChosen { get; set; }
+
+    /// <summary>Where the menu for players on one screen opens.</summary>
+    public DefaultPanel DefaultPanelType { get; set; }
+
+    /// <summary>One line for each car of the running championship.</summary>
+    public ChampionshipRanking?[]? ChampionshipRankings { get => _championshipRankings; set => _championshipRankings = value; }
+
+    /// <summary>How many races of that championship are over.</summary>
+    public int ChampionshipRacesDone { get; internal set; }
+
+    /// <summary>All its races are driven.</summary>
+    public bool IsChampionshipOver => ConfigurationChosen is ChampionshipConfiguration { Races.Count: var races } && ChampionshipRacesDone >= races;
+
+    /// <summary>What all players were offered. Rivals drive the same models in the same colours.</summary>
+    public QuorVehicleProfile[]? AvailableVehicles { get; set; }
+
+    /// <summary>None for a car that isn't in the championship.</summary>
+    public ChampionshipRanking? GetRanking(int vehicleId) =>
+        Array.Find(_championshipRankings ?? [], line => line?._vehicleProfile is { } car && car.UniqueID == vehicleId);
+
+    /// <param name="position">From 1.</param>
+    public ChampionshipRanking? GetRankingAtPosition(int position) =>
+        (_championshipRankings ?? []).OfType<ChampionshipRanking>().OrderByDescending(static line => line._points).ElementAtOrDefault(position - 1);
+
+    /// <summary>The next race begins a new championship.</summary>
+    public void DropChampionshipRankings()
+    {
+        foreach (ChampionshipRanking? line in _championshipRankings ?? []) line?.Delete();
+        Array.Clear(_championshipRankings ?? []);
+        (_championshipRankings, ChampionshipRacesDone) = (null, 0);
+    }
+
+    /// <summary>
+    /// For each player whose device is there. He drives a copy of his car whose number nobody else has: two may have chosen the same one. In a
+    /// championship it is the same copy each time.
+    /// </summary>
+    public PlayerVehicleData[] MakePlayerVehicles()
+    {
+        List<PlayerInformationsContainer> players =
+            [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Where(static player => player is { _inputdevice.IsAttached: true, _vehicleProfile: not null })];
+        if (_championshipRankings is null)
+            for (int i = 0; i < players.Count; i++) players[i]._seat = i;
+        return [.. players.Select(player => new PlayerVehicleData(
+            GetRanking(player._seat)?._vehicleProfile ?? new QuorVehicleProfile(player._vehicleProfile!, player._seat),
+            player._inputdevice!, player._playerControls ?? new PlayerControls(TouchController.Config.UseVibration, AssistancesProfile.Mode.Novice)))];
+    }
 
     public void Delete()
     {
+        foreach (Array? list in (ReadOnlySpan<Array?>)[_playerInformations, _controlsChosen, _championshipRankings])
+            if (list is not null) Array.Clear(list);
+        (_playerInformations, _controlsChosen, _championshipRankings) = (null, null, null);
+        (ConfigurationChosen, SettingsChosen) = (null, null);
     }
+
+    /// <summary>How many players there are; without any, a number that no screen has.</summary>
+    public MultiPlayerMode GetMultiPlayerMode() => _playerInformations is { Length: >= 1 and <= (int)MultiPlayerMode.Count } players
+        ? (MultiPlayerMode)(players.Length - 1) : MultiPlayerMode.Count;
 }

@@ -22,6 +22,7 @@ public sealed class UILineRenderer : Graphic
 
     protected override void FillMesh(UiMesh mesh)
     {
+        if (_points.Length < 2) _points = [Vector2.Zero, Vector2.One];
         if (_midLineThickness < 0f) return;
         Vector2 offset = UiRect.Pivot * UiRect.Size;
         for (int i = 1; i < _points.Length; i++)

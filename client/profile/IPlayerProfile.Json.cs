@@ -30,8 +30,8 @@ public abstract partial class IPlayerProfile
             if (playerJSON[Keys.Debug.Url.Value] is { } url) DebugLogUrl = url.AsText;
 
             // Below zero: a subscription without an end.
-            VipSubscriptionEndDateUTC = playerJSON[Keys.Player.VipSubscriptionEndDate.Value].AsLong < 0
-                ? DateTime.MaxValue : GSExtensions.GetDate(playerJSON, Keys.Player.VipSubscriptionEndDate.Value);
+            TakeVipSubscriptionEnd(playerJSON[Keys.Player.VipSubscriptionEndDate.Value].AsLong < 0
+                ? DateTime.MaxValue : GSExtensions.GetDate(playerJSON, Keys.Player.VipSubscriptionEndDate.Value));
         }
         catch (Exception error)
         {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Analytics;
 using SeasonalContent;
 using Zorvik.Network;
 using Zorvik.Savegame;
@@ -178,9 +179,17 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     /// <summary>The main menu shows it at once.</summary>
     public void _SetVipSubscriptionEndDate(DateTime date)
     {
-        VipSubscriptionEndDateUTC = date;
+        TakeVipSubscriptionEnd(date);
         Logger.Log(nameof(IPlayerProfile), string.Create(CultureInfo.InvariantCulture, $"VIP Subscription end date set to {date:u}"));
         MainMenu.MainMenu.Current?.TriggerPlayerProfileUpdatedEvent();
+    }
+
+    /// <summary>For who is VIP already, a later end means that he goes on.</summary>
+    private void TakeVipSubscriptionEnd(DateTime date)
+    {
+        bool isRenewed = IsVIP && date > VipSubscriptionEndDateUTC;
+        VipSubscriptionEndDateUTC = date;
+        if (isRenewed) PurchaseAnalyticsHelper.SendSubscriptionRenewalAnalytics();
     }
 
     /// <summary>Forgets who the player was.</summary>

@@ -79,6 +79,8 @@ public sealed partial class KivoPlayerProfile
         _LastLoginDate = GSExtensions.GetDate(player, Keys.Player.LastLoginDate.Value);
         ServerUID = player[Keys.UID.Value].AsText;
         DebugLog = player[Keys.Player.DebugLog.Value].AsBool;
+        // Told with the sign-in only.
+        if (player[QuorServer.Parameters.FacebookUserId.Value] is { } member) SocialProfile.FacebookUserId = member.AsText;
         ServerMigrationHappened = player[Keys.Player.ServerMigrationHappened.Value].AsBool;
         if (player[Keys.Player.SubscribedToNewsletter.Value] is { } subscribed) HasSubscribedToNewsletter = subscribed.AsBool;
 

@@ -34,6 +34,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     {
         DrivingRecords = new KivoDrivingRecords(this);
         _assetsCheck = new CatalogCheck(nameof(KivoPlayerProfile), CheckAssets);
+        KivoInventoryProfile.Changed += OnInventoryChanged;
         _readers =
         [
             Car.SetFromJSON, DrivingRecords.SetFromJSON, Ranking.SetFromJSON, ESportProfile.SetFromJSON, AdsProfile.SetFromJSON,

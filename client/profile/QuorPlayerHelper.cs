@@ -101,7 +101,7 @@ public static class QuorPlayerHelper
     public static List<QuorVehicleProfile> RetrievePlayerCars(bool includeExtraVehicles, IJobsOwnerProfile? forcedOwnerProfile = null)
     {
         if ((forcedOwnerProfile ?? Find(null, "Trying to know player cars, but we have no player profile !")) is not { } owner) return [];
-        List<QuorVehicleProfile> cars = [.. owner.Vehicles];
+        List<QuorVehicleProfile> cars = [.. owner is KivoPlayerProfile driver ? driver.ListCars() : owner.Vehicles];
         if (includeExtraVehicles) cars.AddRange(owner.ExtraVehicles?.Select(static extra => extra.VehicleProfile).OfType<QuorVehicleProfile>() ?? []);
         return cars;
     }

@@ -1,12 +1,63 @@
+using Analytics;
+
 namespace Social;
 
-/// <summary>What the player has on social services. A desktop knows of none yet.</summary>
-public sealed class SocialManager : TrueSingleton<SocialManager>
+/// <summary>Owns the ways to all social services, and what is known of the player's friends.</summary>
+public sealed class SocialManager : Singleton<SocialManager>
 {
-    public FriendsManager FriendsManager { get; } = new();
-}
+    [Authored] internal bool _debugMode;
 
-public sealed class FriendsManager
-{
-    public List<Friend> Friends { get; } = [];
+    /// <summary>One for each service, in a fixed order.</summary>
+    internal readonly List<SocialAPI> _socialAPI = [];
+
+    private static Listeners<Action> _initializedEvent;
+
+    private FriendsManager? _friendsManager;
+
+    static SocialManager() => GameLoop.Ended += static () => _initializedEvent = default;
+
+    public static event Action InitializedEvent { add => _initializedEvent.Add(value); remove => _initializedEvent.Remove(value); }
+
+    public static FriendsManager FriendsManager => Instance.Friends;
+    public static FriendsImageManager FriendsImageManager => FriendsManager.ImageManager;
+
+    /// <summary>All that has to do with social services tells more.</summary>
+    public bool DebugMode { get => _debugMode; set => _debugMode = value; }
+
+    internal FriendsManager Friends => _friendsManager!;
+
+    /// <summary>A kind that others derive from has none of its own.</summary>
+    public static T? GetSocialAPI<T>() where T : SocialAPI => Instance.GetAvailableSocialAPI<T>();
+
+    public T? GetAvailableSocialAPI<T>() where T : SocialAPI => (T?)_socialAPI.Find(static way => way.GetType() == typeof(T));
+
+    /// <summary>How the statistics call a service.</summary>
+    public static SocialPlatformType GetPlatformType(SocialType socialType) => SocialPlatformType.Of(socialType);
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        _friendsManager = new FriendsManager(this);
+        _socialAPI.Add(new FacebookAPI(this, new Club()));
+        _initializedEvent.Alive?.Invoke();
+    }
+
+    protected override void OnAppPause(bool paused)
+    {
+        if (paused) _friendsManager?.WriteOnDisk();
+    }
+
+    protected override void OnAppQuit() => _friendsManager?.WriteOnDisk();
+
+    protected override void OnDestroy()
+    {
+        foreach (SocialAPI way in _socialAPI) way.Destroy();
+        base.OnDestroy();
+    }
 }

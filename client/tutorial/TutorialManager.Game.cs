@@ -26,7 +26,11 @@ public sealed partial class TutorialManager
     private void OnGameModeStarted(IGameMode mode)
     {
         _gameModeStartedEvent.Alive?.Invoke(mode);
-        if (mode is IRaceMode race) FollowRace(race);
+        if (mode is IRaceMode race)
+        {
+            FollowRace(race);
+            NoteRaceStart();
+        }
         else if (mode is Common.MainMenu.MainMenu) EnterMenu();
     }
 

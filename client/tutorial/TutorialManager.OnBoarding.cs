@@ -1,4 +1,5 @@
 using Zorvik.Inputs;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.OnBoardingSettings;
@@ -233,6 +234,7 @@ public sealed partial class TutorialManager
     {
         if (!isUpdated) return;
         StoredPrefsHelper.SetInt(ONBOARDING_COMPLETE_KEY, ONBOARDING_COMPLETE_VALUE);
+        Note(OnboardingStepTracking.League8Reached);
         _onBoardingTutorialFinishedEvent.Alive?.Invoke();
     }
 }

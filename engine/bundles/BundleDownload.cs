@@ -77,7 +77,7 @@ public sealed class BundleDownload : IWaitable
             byte[] bundle = _transfer.Bytes;
             _storing = Task.Run(() => Store(bundle));
         }
-        if (_storing is not null && (_storing.IsCompleted || !GameLoop.Options.HasWindow)) End(_storing.Result);
+        if (_storing is not null && (_storing.IsCompleted || !GameLoop.Options.HasWindow && WebTransfers.StepsWait)) End(_storing.Result);
         else MainThread.Post(Look);
     }
 

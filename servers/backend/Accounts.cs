@@ -15,8 +15,20 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
 
     /// <summary>Whether a row of the table can be what was written.</summary>
     internal static bool IsSound(object[] row) =>
-        row is [string { Length: > 0 }, string { Length: 2 * SHA256.HashSizeInBytes } name, string key, long, long, long, long]
+        row is [string { Length: > 0 } id, string name, string key, long, long, long, long] && IsLoginSound([name, key, id]);
+
+    /// <summary>The same for a further login of an account.</summary>
+    internal static bool IsLoginSound(object[] row) =>
+        row is [string { Length: 2 * SHA256.HashSizeInBytes } name, string key, string { Length: > 0 }]
         && IsHex(name) && key.Split(':') is [{ Length: 2 * SaltSize } salt, { Length: 2 * KeySize } derived] && IsHex(salt) && IsHex(derived);
+
+    /// <summary>Another device's way into an account. The former logins stay good.</summary>
+    internal static string AddLogin(BackendDatabase database, string account)
+    {
+        string login = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(KeySize));
+        database.Run("INSERT INTO logins (user_name, password, account) VALUES (@name, @key, @id)", ("name", Hide(login)), ("key", Lock(login)), ("id", account));
+        return login;
+    }
 
     /// <summary>Answers an error's text when the account can't be used.</summary>
     public string? SignIn(string userName, string password, out Account? account)
@@ -94,7 +106,10 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
 
     private static object[]? Find(BackendDatabase database, string hiddenName)
     {
-        object[]? row = database.Row("SELECT * FROM accounts WHERE user_name = @name", ("name", hiddenName));
+        object[]? row = database.Row("SELECT * FROM accounts WHERE user_name = @name", ("name", hiddenName)) ?? database.Row("""
+            SELECT id, logins.user_name, logins.password, is_banned, failures, created, last_login
+            FROM logins JOIN accounts ON id = account WHERE logins.user_name = @name
+            """, ("name", hiddenName));
         return row is null || IsSound(row) ? row : throw new InvalidDataException("The account makes no sense");
     }
 

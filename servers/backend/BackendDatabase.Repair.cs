@@ -22,6 +22,9 @@ public sealed partial class BackendDatabase
         new("answers", "account, request, answer, given", "VALUES (@0, @1, @2, @3)", PlayerAnswers.IsSound),
         new("messages", "account, number, code, data, expires", "VALUES (@0, @1, @2, @3, @4)", PlayerMessages.IsSound),
         new("scores", "board, account, points", "VALUES (@0, @1, @2)", Boards.IsSound),
+        new("logins", "user_name, password, account", "SELECT @0, @1, @2 WHERE @2 IN (SELECT id FROM accounts)", Accounts.IsLoginSound),
+        new("links", "network, member, account", "SELECT @0, @1, @2 WHERE @2 IN (SELECT id FROM accounts)", Links.IsSound),
+        new("members", "id, code, name, picture, seen", "VALUES (@0, @1, @2, @3, @4)", Club.IsSound),
     ];
 
     /// <summary>When players have lost something, or may have.</summary>

@@ -20,6 +20,10 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             PRIMARY KEY (account, number));
         CREATE TABLE IF NOT EXISTS scores (board TEXT NOT NULL, account TEXT NOT NULL, points BIGINT NOT NULL, PRIMARY KEY (board, account));
         CREATE INDEX IF NOT EXISTS scores_by_points ON scores (board, points);
+        CREATE TABLE IF NOT EXISTS logins (user_name TEXT PRIMARY KEY, password TEXT NOT NULL, account TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS links (network TEXT NOT NULL, member TEXT NOT NULL, account TEXT NOT NULL, PRIMARY KEY (network, member));
+        CREATE TABLE IF NOT EXISTS members (
+            id TEXT PRIMARY KEY, code TEXT NOT NULL UNIQUE, name TEXT NOT NULL, picture TEXT NOT NULL DEFAULT '', seen BIGINT NOT NULL DEFAULT 0);
         """;
 
     private readonly Lock _lock = new();

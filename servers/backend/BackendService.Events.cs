@@ -20,6 +20,9 @@ public sealed partial class BackendService
     public void On(Server.Parameter eventKey, PlayerEventHandler answer, bool tellsPlayer = true) =>
         _events.Add(eventKey.Value, (answer, tellsPlayer));
 
+    /// <summary>The same for what has a kind of its own among the questions.</summary>
+    internal void On(string kind, PlayerEventHandler answer) => _events.Add(kind, (answer, TellsPlayer: false));
+
     /// <summary>Changes players together, outside of any question. The work may run twice on fresh data, so it changes nothing else.</summary>
     public void Change(IReadOnlyList<string> accounts, Action<IReadOnlyList<PlayerChange>> change)
     {
@@ -52,6 +55,7 @@ public sealed partial class BackendService
             var happening = new PlayerEvent(account, player, attributes)
             {
                 Time = TimeOf(player), ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other), Boards = new Boards(database),
+                Links = new Links(database),
             };
             JsonObject data = known.Answer(happening);
             if (happening.Refusal is { } refusal)
@@ -61,7 +65,7 @@ public sealed partial class BackendService
                 return (no, player, false);
             }
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
-            if (Keep(database, happening)) PlayerAnswers.Keep(database, account, id, answer, _time.GetUtcNow());
+            if (Keep(database, happening) && !happening.HasSecretAnswer) PlayerAnswers.Keep(database, account, id, answer, _time.GetUtcNow());
             return (answer, player, happening.Messages.Count > 0);
         });
         if (hasNews) _sessions.Wake(account);

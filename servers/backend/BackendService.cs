@@ -32,6 +32,7 @@ public sealed partial class BackendService
     {
         (_time, _database, _files, _forDevelopers) = (time, database, files, forDevelopers);
         _accounts = new Accounts(database, time);
+        Club = new Club(database, rules.Identity, time);
         _rewards = new Rewards(rules);
         _wallets = new Wallets(_rewards);
         _leagues = new LeagueEvents(rules, _rewards);
@@ -55,10 +56,10 @@ public sealed partial class BackendService
         new DriveEvents(rules, _wallets).AddTo(this);
         var identity = new IdentityEvents(rules.Identity);
         identity.AddTo(this);
-        _events.Add(BackendProtocol.NameChange, (identity.ChangeNickname, TellsPlayer: false));
-        _events.Add(BackendProtocol.Leaderboard, (TellBoard, TellsPlayer: false));
+        On(BackendProtocol.NameChange, identity.ChangeNickname);
+        On(BackendProtocol.Leaderboard, TellBoard);
         if (forDevelopers) DeveloperEvents.AddTo(this, rules, _rewards);
-        var parts = new ServiceParts(rules, _wallets, _rewards, _leagues, forDevelopers);
+        var parts = new ServiceParts(rules, _wallets, _rewards, _leagues, Club, forDevelopers);
         foreach (IServiceArea area in areas) area.AddTo(this, parts);
 
         static JsonObject TellOfOthers(PlayerEvent asked) =>
@@ -68,6 +69,8 @@ public sealed partial class BackendService
         // Games know by themselves how far a developer has moved their clock.
         JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds() };
     }
+
+    internal Club Club { get; }
 
     /// <summary>Knows when the services close.</summary>
     public DirectoryService? Directory { get; init; }
@@ -132,6 +135,7 @@ public sealed partial class BackendService
         BackendProtocol.Event => AnswerEvent(asked),
         BackendProtocol.Download => FindDownload(asked),
         BackendProtocol.NameChange => ChangeName(asked),
+        BackendProtocol.SocialDisconnection => EndLink(asked),
         BackendProtocol.Leaderboard => AnswerAs(BackendProtocol.Leaderboard, asked),
         _ => Refuse(BackendProtocol.Kind, "UNKNOWN"),
     });
@@ -140,6 +144,12 @@ public sealed partial class BackendService
     {
         asked[BackendProtocol.Attributes] = new JsonObject { [Keys.Player.Nickname.Value] = Text(asked, BackendProtocol.DisplayName) };
         return AnswerAs(BackendProtocol.NameChange, asked);
+    }
+
+    private JsonObject EndLink(JsonObject asked)
+    {
+        asked[BackendProtocol.Attributes] = new JsonObject { [BackendProtocol.SystemId] = Text(asked, BackendProtocol.SystemId) };
+        return AnswerAs(BackendProtocol.SocialDisconnection, asked);
     }
 
     private JsonObject AnswerAs(string eventKey, JsonObject asked)
@@ -162,7 +172,7 @@ public sealed partial class BackendService
         if (error is null) Change([account.Id], players => _leagues.Follow(players[0], players[0].Time));
         answer[BackendProtocol.ScriptData] = new JsonObject
         {
-            [Keys.JsonKey.Value] = Show(_database.Transact(database => Players.Read(database, account.Id)), account, login),
+            [Keys.JsonKey.Value] = Show(_database.Transact(database => LinkEvents.AddMember(database, account.Id, Players.Read(database, account.Id))), account, login),
             [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds(),
         };
         AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);

@@ -25,4 +25,4 @@ internal interface IServiceArea
 
 /// <summary>What all areas of the services share.</summary>
 /// <param name="ForDevelopers">Players may give themselves what they want.</param>
-internal sealed record ServiceParts(GameRules Rules, Wallets Wallets, Rewards Rewards, LeagueEvents Leagues, bool ForDevelopers);
+internal sealed record ServiceParts(GameRules Rules, Wallets Wallets, Rewards Rewards, LeagueEvents Leagues, Club Club, bool ForDevelopers);

@@ -11,6 +11,7 @@ public class PlayerChange(string account, JsonObject data)
 
     /// <summary>As they were before.</summary>
     internal Boards Boards { get; init; } = null!;
+    internal Links Links { get; init; } = null!;
 
     public string Account => account;
 
@@ -41,6 +42,9 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
     internal Func<string, JsonObject?> Find { get; init; } = static _ => null;
 
     internal JsonObject? Refusal { get; private set; }
+
+    /// <summary>The answer is never written down. Who asks again gets another, as good as the first.</summary>
+    internal bool HasSecretAnswer { get; set; }
 
     /// <summary>What others may see of a player; null when there is no such player.</summary>
     public JsonObject? FindPublicProfile(string player) => Find(player) is { } found ? PublicProfile.Of(player, found, Time) : null;

@@ -12,9 +12,11 @@ internal sealed class ShippedGame : IDisposable
 {
     private readonly GameServices _services;
 
-    public ShippedGame()
+    /// <param name="hasAllCircuits">Also those that don't ship.</param>
+    public ShippedGame(bool hasAllCircuits = true)
     {
         AssetsBuilder.Build(Device.ReadOnlyFolder);
+        if (hasAllCircuits) Downloaded.All();
         ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (_services.Handler, _services.Duels);

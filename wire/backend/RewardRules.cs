@@ -32,8 +32,12 @@ public sealed record RewardRules
     /// <summary>Whoever owns it gets the gifts of the holidays as well.</summary>
     public string HolidayPass { get; init; } = "";
 
-    /// <summary>By date, such as "2020-12-24".</summary>
-    public Dictionary<string, HolidayRules> Holidays { get; init; } = [];
+    /// <summary>Day by day.</summary>
+    public List<HolidayRules> Holidays { get; init; } = [];
+
+    // When they begin in December, and end in January.
+    public int HolidaysDecemberDay { get; init; } = 1;
+    public int HolidaysJanuaryDay { get; init; } = 1;
 
     public int MissionSkipCreditsCost { get; init; }
 

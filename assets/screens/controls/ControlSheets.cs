@@ -33,7 +33,7 @@ internal static class ControlSheets
         sheet._zoomIn = [RightTrigger];
         sheet._alternativeMenu = [Action4];
         sheet._alternativeMenu2 = [Action3];
-        sheet._alternativeMenu3 = [LeftStickButton];
+        sheet._alternativeMenu3 = [LeftStickButton, KeyboardProfile.Extra];
     }
 
     internal static void FillDriving(CarControllerActionSetBindings sheet)

@@ -15,12 +15,21 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
     [
         new("GP_PRIZE_OVER", "The season is over", "La saison est terminée", "Die Saison ist zu Ende", "La temporada ha terminado", "La stagione è finita"),
         new("GP_PRIZE_DRIVEN", "Driven to the end", "Couru jusqu’au bout", "Ganz gefahren", "Corrido hasta el final", "Corso fino in fondo"),
+        new("GPEVENTS_QUALIF_REWARD_OBJECTIVE", "Drive the qualifying, and a reward waits here.", "Courez les qualifications : une récompense vous attendra ici.",
+            "Fahre das Qualifying, dann wartet hier eine Belohnung.", "Corre la clasificación y aquí te esperará una recompensa.", "Corri le qualifiche e qui ti aspetterà una ricompensa."),
+        new("GPEVENTS_RACE_REWARD_OBJECTIVE", "Drive both parts of the race, and a reward waits here.", "Courez les deux parties de la course : une récompense vous attendra ici.",
+            "Fahre beide Teile des Rennens, dann wartet hier eine Belohnung.", "Corre las dos partes de la carrera y aquí te esperará una recompensa.",
+            "Corri entrambe le parti della gara e qui ti aspetterà una ricompensa."),
         new("GP_PRIZE_NONE", "No cup this time. The first one takes %%points%% points.", "Pas de coupe cette fois. La première demande %%points%% points.",
             "Diesmal kein Pokal. Für den ersten braucht es %%points%% Punkte.", "Esta vez no hay copa. La primera pide %%points%% puntos.",
             "Niente coppa questa volta. Per la prima servono %%points%% punti."),
     ];
 
-    public static void AddTo(MenuParts menu) => menu.Popups.SceneObject.AddComponent<GPEventCheckRewards>()._rewardPopup = Add(menu.Popups, menu.Content);
+    public static void AddTo(MenuParts menu)
+    {
+        GPEventRewardPopup popup = menu.Popups.SceneObject.AddComponent<GPEventCheckRewards>()._rewardPopup = Add(menu.Popups, menu.Content);
+        ((GPEventUISeriesSubPanel)menu.Menu.GPEventPanel!._subPanels[(int)GPEventMainMenuPanel.GPEventSubPanels.SeriesSubPanel])._rewardPopup = popup;
+    }
 
     public static GPEventRewardPopup Add(Component popups, ContentOutput content)
     {
@@ -28,7 +37,8 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         popup._type = PopupType.GPEventReward;
         UiRect place = UiKit.Box(stage, "Prize").Fill();
         GPEventSeriesRewardPanel prize = popup._rewardPopup = place.SceneObject.AddComponent<GPEventSeriesRewardPanel>();
-        UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).Says("LEVEL_CONGRATULATIONS");
+        prize._popupTitleText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).Says("LEVEL_CONGRATULATIONS").Localized();
+        prize._gpEventsCongratulationsLocalization = new("LEVEL_CONGRATULATIONS");
         prize._eventTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 1500f, 104f);
         prize._cupImage = TierPieces.Cup(place, content).At(UiAnchor.TopCenter, 0f, -236f, 210f, 210f);
         prize._eventTierText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopCenter, -420f, -300f, 560f, 72f);
@@ -36,6 +46,9 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         prize._rewardsUI = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -484f, 1500f, 440f));
         prize._collectRewardButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
             .Calls(prize.OnCollectButton).Says("LEVEL_COLLECT");
+        prize._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).Calls(prize.Close).Says("GP_CONTINUE");
+        prize._objectiveText = UiKit.Paragraph(place, UiStyle.Heading, UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 40f, 1300f, 180f).Says("GPEVENTS_QUALIF_REWARD_OBJECTIVE").Localized();
+        UiKit.SaidTexts.Add("GPEVENTS_RACE_REWARD_OBJECTIVE");
         popup._defaultSelectable = prize._collectRewardButton.SceneObject;
         popup._noRewardPopup = AddResult(stage, popup);
         popup._detailsPopup = AddDetails(stage, content);

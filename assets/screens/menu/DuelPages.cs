@@ -9,7 +9,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The page that leads into a duel, and the search for a rival.</summary>
 internal sealed class DuelPages : IScreenTexts
 {
-    private const float CardAside = 470f, CardsUp = 250f, SearchWidth = 760f;
+    private const float CardAside = 470f, CardsUp = 250f, SearchWidth = 760f, NewsWidth = 420f;
+
+    private static readonly float[] NewsHeights = [166f, 80f];
 
     public static GameText[] Texts =>
     [
@@ -49,8 +51,16 @@ internal sealed class DuelPages : IScreenTexts
         haunted.Calls(haunted.SceneObject.AddComponent<HalloweenGyroButton>().OnButtonClicked);
         panel._mainMenuAdButton = Films.AddButton(row, KivoAdType.MainMenu, 360f);
         panel._defaultSelectable = panel._playDuelButton;
-        return [row.Transform];
+        return [.. Enumerable.Range(0, NewsHeights.Length).Select(place => AddNewsPlace(box, place)), row.Transform];
     }
+
+    /// <summary>Below the header, for what other areas have to tell there: a card, and below it a button.</summary>
+    public static Transform FindNewsPlace(UIMainMenu menu, int place) => menu._initialPanel.Transform.First(child => child.SceneObject.Name == NewsName(place));
+
+    private static string NewsName(int place) => $"News {place}";
+
+    private static Transform AddNewsPlace(UiRect box, int place) =>
+        UiKit.Box(box, NewsName(place)).At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - UiStyle.Gap - NewsHeights.Take(place).Sum(), NewsWidth, NewsHeights[place] - 16f);
 
     /// <summary>What stands on the left can be read over any car.</summary>
     public static void ShadeLeft(UiRect box)

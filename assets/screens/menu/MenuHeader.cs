@@ -71,7 +71,7 @@ internal sealed class MenuHeader : IScreenTexts
     private static VIPTextMaterialChanger Tinted(Label label)
     {
         var color = label.SceneObject.AddComponent<VIPTextMaterialChanger>();
-        (color._target, color._standardColor) = (label, label.Color);
+        (color._target, color._standardColor, color._vipColor) = (label, label.Color, UiStyle.Gold);
         return color;
     }
 

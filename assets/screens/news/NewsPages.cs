@@ -25,6 +25,10 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
             "Auf dem ganzen Weg von der Anfängerliga bis zur Elite warten jetzt Belohnungen.",
             "Ahora hay recompensas en todo el camino, desde la liga de principiantes hasta la élite.",
             "Ora ci sono ricompense lungo tutto il cammino, dalla lega dei principianti all'élite."),
+        new("NEWS_CIRCUIT_TEXT", "This circuit is on your machine now: you can race there whenever you like.", "Ce circuit est maintenant sur votre machine : courez-y quand vous voulez.",
+            "Diese Strecke ist jetzt auf deinem Rechner: Du kannst dort fahren, wann immer du willst.", "Este circuito ya está en tu equipo: corre allí cuando quieras.",
+            "Questo circuito ora è sul tuo computer: corri lì quando vuoi."),
+        .. LaterCircuits.All.Select(static circuit => new GameText(TitleOf(circuit), circuit.Name)),
     ];
 
     public static void AddTo(StartParts start)
@@ -35,12 +39,19 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
 
     public static WhatsNewDatabaseParameters MakeDatabase() => new()
     {
-        _containers = [new WhatsNewContainer { _uniqueId = "Version", _pages = [Page("NEWS_PARTS", 0), Page("NEWS_LEAGUES", 2)] }],
+        _containers =
+        [
+            new WhatsNewContainer { _uniqueId = "Version", _pages = [Page("NEWS_PARTS", 0), Page("NEWS_LEAGUES", 2)] },
+            .. LaterCircuits.All.Select(static circuit => new WhatsNewContainer { _uniqueId = circuit.TagName, _versionContainer = false, _pages = [Page(TitleOf(circuit), "NEWS_CIRCUIT_TEXT", circuit)] }),
+        ],
     };
 
-    private static WhatsNewPage Page(string text, int circuit) => new()
+    private static string TitleOf(CircuitDesign circuit) => $"NEWS_CIRCUIT_{circuit.LevelName.ToUpperInvariant()}";
+
+    private static WhatsNewPage Page(string text, int circuit) => Page(text, $"{text}_TEXT", SeriesCircuits.All[circuit].Design);
+
+    private static WhatsNewPage Page(string title, string text, CircuitDesign circuit) => new()
     {
-        _title = new LocalizedString(text), _body = new LocalizedString($"{text}_TEXT"),
-        _imageResourcePath = new ResourcePath("", SeriesCircuits.All[circuit].Design.PicturePath),
+        _title = new LocalizedString(title), _body = new LocalizedString(text), _imageResourcePath = new ResourcePath("", circuit.PicturePath),
     };
 }

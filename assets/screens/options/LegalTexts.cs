@@ -14,7 +14,7 @@ internal static class LegalTexts
     ],
     _privacy =
     [
-        "The game stores your driver's name, number, helmet and flag, your results and your settings. It needs them to show you to other players and to go on where you stopped.\n\nAs long as you play alone, all of it stays on this computer.",
+        "The game stores your driver's name, number, helmet and flag, your results and your settings. It needs them to show you to other players and to go on where you stopped.\n\nAs long as you play alone, all of it stays on this computer. If you allow it in the settings, notes on how you play stay here too: nobody else gets them.",
         "If you join somebody else's game, his computer keeps your name, your results and what you own there.\n\nWhoever hosts it can delete all of that: tell him the player's number that your settings show.",
     ],
     _termsFrench =
@@ -24,7 +24,7 @@ internal static class LegalTexts
     ],
     _privacyFrench =
     [
-        "Le jeu enregistre le nom, le numéro, le casque et le drapeau de votre pilote, vos résultats et vos réglages.\n\nTant que vous jouez seul, tout reste sur cet ordinateur.",
+        "Le jeu enregistre le nom, le numéro, le casque et le drapeau de votre pilote, vos résultats et vos réglages.\n\nTant que vous jouez seul, tout reste sur cet ordinateur. Si vous le permettez dans les réglages, des notes sur votre façon de jouer y restent aussi : personne d'autre ne les reçoit.",
         "Si vous rejoignez la partie de quelqu'un, son ordinateur garde votre nom, vos résultats et ce que vous y possédez.\n\nQui l'héberge peut tout effacer : donnez-lui le numéro de joueur affiché dans vos réglages.",
     ];
 

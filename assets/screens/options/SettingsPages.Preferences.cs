@@ -1,3 +1,4 @@
+using Zorvik.Assets.Social;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
@@ -63,15 +64,17 @@ internal sealed partial class SettingsPages
         VerticalLayout card = place.Card("OPTIONS_ACCOUNTS");
         var accounts = place.SceneObject.AddComponent<KivoSocialPanel>();
         accounts._card = card.SceneObject;
-        accounts._facebookConnection = AddAccount("Facebook");
+        accounts._facebookConnection = AddAccount("", "CLUB_NAME");
         accounts._gameCenterConnection = AddAccount("Game Center");
         accounts._googlePlayConnection = AddAccount("Google Play");
         UiKit.SaidTexts.Add("MENUOPTIONS_SOCIAL_NOT_CONNECTED");
+        ClubScreens.AddCard(card);
 
-        KivoSocialButton AddAccount(string name)
+        KivoSocialButton AddAccount(string name, string textId = "")
         {
             HorizontalLayout row = card.ListRow();
-            UiKit.Text(row, UiStyle.Action, name).Sized(200f, UiStyle.RowHeight, flexible: 1f);
+            Label label = UiKit.Text(row, UiStyle.Action, name).Sized(200f, UiStyle.RowHeight, flexible: 1f);
+            if (textId.Length > 0) label.Says(textId);
             ButtonClassic button = UiKit.Button(row, "").Sized(AnswerWidth, AnswerHeight);
             button.TargetGraphic!.Color = UiStyle.Line;
             return new KivoSocialButton { _button = button, _status = UiKit.Fit(button.Words()) };

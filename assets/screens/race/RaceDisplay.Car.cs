@@ -157,6 +157,7 @@ internal sealed partial class RaceDisplay
         (eye._near, eye._far, eye._orthographicSize) = (1f, 1000f, 100f);
         eye.Transform.LocalPosition = new Vector3(0f, 500f, 0f);
         eye.Transform.LocalEulerAngles = new Vector3(90f, 0f, 0f);
+        map._eye = eye;
         return map;
 
         static Material Look(string name, Color color, float shape)

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 // For who drives against the clock: it runs in the middle, with the player's own times beside it.
 internal sealed partial class RaceDisplay
 {
-    private static SceneObject MakeTimeAttack(SceneObject holder, bool hasRivals)
+    private static SceneObject MakeTimeAttack(SceneObject holder, bool hasRivals, bool mayBeShared)
     {
         SceneObject root = holder.Child("RaceDisplay");
         Canvas screen = UiKit.Screen("Screen");
@@ -28,8 +28,8 @@ internal sealed partial class RaceDisplay
         if (hasRivals)
             hud._positionLabel = Digits(clock.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 200f, 84f, "Position"), 52f, UiAnchor.MiddleCenter).Fill();
         Passing(clock);
-        OwnTimes(clock);
-        Hints(clock);
+        UiRect times = OwnTimes(clock);
+        UiRect hints = Hints(clock);
         var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
         hud._speedometer = Dashboard(clock);
         (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)hud._speedometer.Transform);
@@ -39,6 +39,11 @@ internal sealed partial class RaceDisplay
         Warning(clock);
         Pedals(clock);
         frame._pauseButton = PauseButton(clock, frame, hasRivals ? Edge + 216f : Edge);
+        if (!mayBeShared) return root;
+        OnlyAlone(hints);
+        OnlyAlone(times);
+        OnlyAlone(frame._pauseButton);
+        Share(root, screen, hud, scaler, frame);
         return root;
     }
 
@@ -55,7 +60,7 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>On the left, between the clock and the map.</summary>
-    private static void Hints(Component clock)
+    private static UiRect Hints(Component clock)
     {
         const float Row = 34f, Width = 580f;
         UiRect place = UiKit.Box(clock, "Hints").At(UiAnchor.TopLeft, Edge, -130f, Width, Row * DriveTexts.Controls.Length + 24f);
@@ -70,9 +75,10 @@ internal sealed partial class RaceDisplay
             UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 256f, -12f - i * Row, Width - 290f, Row)
                 .Says(DriveTexts.Controls[i].Meaning);
         }
+        return place;
     }
 
-    private static void OwnTimes(Component clock)
+    private static UiRect OwnTimes(Component clock)
     {
         UiRect place = UiKit.Box(clock, "Own").Fill();
         var times = place.SceneObject.AddComponent<UILapTimes>();
@@ -81,6 +87,7 @@ internal sealed partial class RaceDisplay
         times._gap = OwnTime(place, DriveTexts.Gap, UiStyle.Text, 2);
         times._gapRow = times._gap.Transform.Parent!.SceneObject;
         (times._won, times._lost) = (UiStyle.Good, UiStyle.Accent);
+        return place;
     }
 
     private static Label OwnTime(Component screen, GameText name, Color color, int row)

@@ -44,8 +44,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
     public static SceneObject Make(SceneObject holder, RaceModeType type = RaceModeType.Single)
     {
         // Only races of the series have places and sectors to compare.
-        if (type is RaceModeType.TimeAttack or RaceModeType.RaceDebug or RaceModeType.Sandbox)
-            return MakeTimeAttack(holder, hasRivals: type == RaceModeType.Sandbox);
+        if (type is RaceModeType.TimeAttack or RaceModeType.RaceDebug or RaceModeType.Sandbox or RaceModeType.Derby)
+            return MakeTimeAttack(holder, hasRivals: type is RaceModeType.Sandbox or RaceModeType.Derby, mayBeShared: type == RaceModeType.Derby);
         bool isGrandPrix = type == RaceModeType.GrandPrix;
         SceneObject root = holder.Child("RaceDisplay");
         Canvas screen = UiKit.Screen("Screen");

@@ -82,7 +82,7 @@ internal sealed class ResultScreen : IScreenTexts
         FillBoard(UiKit.Box(parent, "Board").At(UiAnchor.TopLeft, Left, -160f, ListWidth, 560f), RowHeight);
 
     /// <summary>Large fields need lower rows.</summary>
-    public static KivoUISingleModeLeaderboard FillBoard(UiRect place, float rowHeight)
+    public static KivoUISingleModeLeaderboard FillBoard(UiRect place, float rowHeight, bool hasPoints = false)
     {
         var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();
         ScrollRectList list = UiKit.ItemList(place, streams: false).Fill();
@@ -90,13 +90,13 @@ internal sealed class ResultScreen : IScreenTexts
         (board._way._translationParameters._duration, board._way._translationParameters._delay) = (1.2f, 0.8f);
         board._appearance = list.Content!.Unfolds();
         (board._appearance._onlySelectedObjects, board._appearance._startActivationOnEnable) = (true, false);
-        (board._scrollRect, board._leaderboardItemTemplate) = (list, Row(list, rowHeight));
+        (board._scrollRect, board._leaderboardItemTemplate) = (list, Row(list, rowHeight, hasPoints));
         board._didNotFinish = UiKit.Text(place, UiStyle.Small, "").Says("RACE_END_DID_NOT_FINISH").Localized();
         board._didNotFinish.SceneObject.SetActive(false);
         return board;
     }
 
-    private static KivoUISingleModeLeaderboardItem Row(ScrollRectList list, float height)
+    private static KivoUISingleModeLeaderboardItem Row(ScrollRectList list, float height, bool hasPoints)
     {
         UiRect place = UiKit.ItemTemplate(list, height * 1.12f);
         // There is nothing to press, and keys pass by.
@@ -110,6 +110,11 @@ internal sealed class ResultScreen : IScreenTexts
         row._racerTeam = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 396f, 0f, 110f, height);
         row._deltaRaceTime = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -200f, 0f, 150f, height);
         row._raceTime = Digits(28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -24f, 0f, 170f, height);
+        if (hasPoints)
+        {
+            row._points = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 470f, 0f, 130f, height);
+            row._points.Color = UiStyle.Gold;
+        }
         (row._oddBackground, row._evenBackground, row._playerBackground) = (UiStyle.Panel, UiStyle.Raised, UiStyle.Accent.WithAlpha(0.9f));
         return row;
 

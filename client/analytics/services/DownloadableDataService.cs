@@ -3,7 +3,7 @@ namespace Analytics;
 /// <summary>Tells what is fetched while the game runs.</summary>
 public sealed class DownloadableDataService(AnalyticsManager analyticsManager) : IAnalyticsService<IDownloadableDataServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use();
+    public override void Initialize() => Use(new ProductAnalyticsDownloadableDataService(AnalyticsManager));
 
     public void StartDownloadableDataInterface(PlayerData playerData, DownloadableDataInterfaceParameters parameters) =>
         Tell(playerData, api => api.StartDownloadableDataInterface(playerData, parameters));

@@ -3,7 +3,7 @@ namespace Analytics;
 /// <summary>Tells of grands prix.</summary>
 public sealed class GPEventDataService(AnalyticsManager analyticsManager) : IAnalyticsService<IGPEventDataServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use();
+    public override void Initialize() => Use(new ProductAnalyticsGPEventDataService(AnalyticsManager));
 
     public void Join(PlayerData playerData, GPEventJoinParameters parameters) => Tell(playerData, api => api.Join(playerData, parameters));
     public void Retry(PlayerData playerData, GPEventRetryParameters parameters) => Tell(playerData, api => api.Retry(playerData, parameters));

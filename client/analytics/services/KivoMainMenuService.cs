@@ -12,7 +12,7 @@ public sealed class KivoMainMenuService(AnalyticsManager analyticsManager) : IAn
 
     public static KivoMainMenuService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoMainMenuService>();
 
-    public override void Initialize() => Use();
+    public override void Initialize() => Use(new KivoProductAnalyticsMainMenuService(AnalyticsManager));
 
     /// <summary>A visit to the page of research is over.</summary>
     public void VisitRnD(PlayerData playerData, VisitRnDData data) => Tell(playerData, api => api.VisitRnD(playerData, data));

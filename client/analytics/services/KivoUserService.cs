@@ -7,7 +7,7 @@ public sealed class KivoUserService(AnalyticsManager analyticsManager) : IAnalyt
 {
     public static KivoUserService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoUserService>();
 
-    public override void Initialize() => Use();
+    public override void Initialize() => Use(new AttributionUserService(AnalyticsManager));
 
     public void SingleRaceCompleted(PlayerData playerData, int nbSingleRace) =>
         Tell(playerData, api => api.SingleRaceCompleted(playerData, nbSingleRace), $"{nameof(SingleRaceCompleted)} ({nbSingleRace})");

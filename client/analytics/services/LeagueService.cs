@@ -8,7 +8,7 @@ public sealed class LeagueService(AnalyticsManager analyticsManager) : IAnalytic
     public const string COMPETITION_NAME = "competitionName", SKILL_POINTS = "skillPoints", LEAGUE_POINTS = "leaguePoints", RESULT_POINTS = "resultPoints",
         RESULT_SEASON = "resultSeason", OLD_LEAGUE = "oldLeague";
 
-    public override void Initialize() => Use();
+    public override void Initialize() => Use(new ProductAnalyticsLeagueService(AnalyticsManager));
 
     public void EnrollLeagueCompetition(PlayerData playerData, AnalyticsEnrollLeagueCompetitionParameters parameters) =>
         Tell(playerData, api => api.EnrollLeagueCompetition(playerData, parameters));
@@ -23,7 +23,7 @@ public sealed class LeagueService(AnalyticsManager analyticsManager) : IAnalytic
 /// <inheritdoc cref="LeagueService"/>
 public sealed class EsportService(AnalyticsManager analyticsManager) : IAnalyticsService<IEsportServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use();
+    public override void Initialize() => Use(new ProductAnalyticsEsportService(AnalyticsManager));
 
     public void RegisterEsportEvent(PlayerData playerData, AnalyticsEsportParameters parameters) => Tell(playerData, api => api.RegisterEsportEvent(playerData, parameters));
 }

@@ -2,7 +2,7 @@ namespace Analytics;
 
 public sealed class RaceService(AnalyticsManager analyticsManager) : IAnalyticsService<IRaceServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use();
+    public override void Initialize() => Use(new ProductAnalyticsRaceService(AnalyticsManager));
 
     public void StartRace(PlayerData playerData, AnalyticsRaceParameters parameters) => Tell(playerData, api => api.StartRace(playerData, parameters));
 

@@ -3,7 +3,7 @@ namespace Analytics;
 /// <summary>Tells what players earn, spend and buy.</summary>
 public sealed class ShopService(AnalyticsManager analyticsManager) : IAnalyticsService<IShopServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use();
+    public override void Initialize() => Use(new ProductAnalyticsShopService(AnalyticsManager), new AttributionShopService(AnalyticsManager));
 
     /// <param name="source">What it was paid for.</param>
     public void CurrencyEarned(PlayerData playerData, string source, Consumable currency, int amount) =>
@@ -40,6 +40,8 @@ public sealed class ShopService(AnalyticsManager analyticsManager) : IAnalyticsS
     /// <summary>The player's subscription goes on.</summary>
     public void SubscriptionRenewed(PlayerData playerData)
     {
-        if (AnalyticsManager.AreAnalyticsEnabled(playerData)) FireEvent_dbg(nameof(SubscriptionRenewed));
+        if (!AnalyticsManager.AreAnalyticsEnabled(playerData)) return;
+        (GetSpecificAPI(AnalyticsAPI.Attribution) as AttributionShopService)?.SubscriptionRenew();
+        FireEvent_dbg(nameof(SubscriptionRenewed));
     }
 }

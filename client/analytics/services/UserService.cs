@@ -5,7 +5,7 @@ namespace Analytics;
 /// <summary>Tells what players do outside of races and shops.</summary>
 public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsService<IUserServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use();
+    public override void Initialize() => Use(new ProductAnalyticsUserService(AnalyticsManager));
 
     /// <summary>The backend has a new account for this device.</summary>
     public void UserRegistration(string userID)

@@ -3,7 +3,7 @@ namespace Analytics;
 /// <summary>Tells of visits to the earlier career's car dealer, wherever somebody makes one: the game has none.</summary>
 public sealed class VehicleDealerService(AnalyticsManager analyticsManager) : IAnalyticsService<IVehicleDealerServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use();
+    public override void Initialize() => Use(new ProductAnalyticsVehicleDealerService(AnalyticsManager));
 
     public void EnterVehicleDealer(PlayerData playerData, AnalyticsEnterVehicleDealerParameters parameters) =>
         Tell(playerData, api => api.EnterVehicleDealer(playerData, parameters), $"{nameof(EnterVehicleDealer)}: {parameters.VehicleDealerName}");

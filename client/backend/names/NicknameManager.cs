@@ -45,7 +45,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
 
     protected override void OnFirstFrame()
     {
-        if (SocialGameplayManager.TryGetInstance is { } networks) networks.NetworkConnected += OnSocialNetworkConnected;
+        if (SocialGameplayManager.TryGetInstance is { } networks) networks.SocialNetworkConnected += OnSocialNetworkConnected;
         FillApprovedSocialNetworks();
         if (Player?.IsSigned() == true) CreateSubstituteNickname();
         else if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.ConnectionHandler += OnConnectionEstablished;
@@ -53,7 +53,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
 
     protected override void OnDestroy()
     {
-        if (SocialGameplayManager.TryGetInstance is { } networks) networks.NetworkConnected -= OnSocialNetworkConnected;
+        if (SocialGameplayManager.TryGetInstance is { } networks) networks.SocialNetworkConnected -= OnSocialNetworkConnected;
         if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.ConnectionHandler -= OnConnectionEstablished;
         base.OnDestroy();
     }

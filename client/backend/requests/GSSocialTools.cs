@@ -17,10 +17,15 @@ public static partial class GSSocialTools
         _ => throw new NotImplementedException($"[{nameof(GSSocialTools)}] Provided social type ({socialType}) is not handled."),
     };
 
+    /// <summary>For players to read.</summary>
+    public static string NameOf(SocialType socialType) =>
+        SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>() is { } way && socialType == way.ApiType
+            ? way.Network.Name : WordInside().Replace(socialType.ToString(), " $1");
+
     /// <summary>Names the network in the texts of an error.</summary>
     internal static void Name(ConfirmDialogData? dialog, SocialType socialType)
     {
-        string name = WordInside().Replace(socialType.ToString(), " $1");
+        string name = NameOf(socialType);
         dialog?.AddReplacementString([DialogTextPart.Title, DialogTextPart.Body], [SocialNetwork, SocialNetwork], [name, name]);
     }
 

@@ -3,6 +3,7 @@ using MessageBoard;
 using Social;
 using SocialGameplay;
 using Zorvik.Localization;
+using Zorvik.Network;
 
 namespace GameSettings;
 
@@ -60,7 +61,7 @@ public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
             case Result.Failed:
                 ConfirmDialogManager.TryGetInstance?.QueueDialog(
                     ConnectionError, null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
-                    ?.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", $"{type}");
+                    ?.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", GSSocialTools.NameOf(type));
                 break;
         }
     }

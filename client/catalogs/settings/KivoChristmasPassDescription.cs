@@ -1,6 +1,7 @@
 using Purchase;
+using SeasonalContent;
 using Zorvik.Catalogs;
-using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.Event;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.ChristmasPass;
@@ -49,14 +50,18 @@ public sealed class KivoChristmasPassDescription : StoredRecord
     public List<ChristmasPassDay> Days => _days;
 
     /// <summary>Ends with the first moment of the last day.</summary>
-    public bool IsChristmasPassOnGoing(DateTime timeReference) =>
-        timeReference >= GetDecemberStartDate() && timeReference <= GetJanuaryEndDate();
+    public bool IsChristmasPassOnGoing(DateTime timeReference) => DatesOf(timeReference).Contains(timeReference);
 
-    public DateTime GetDecemberStartDate() => new(KivoConstants.SEASON_YEAR, 12, _decemberStartDay);
-    public DateTime GetJanuaryEndDate() => new(KivoConstants.SEASON_YEAR + 1, 1, _januaryEndDay);
+    public DateTime GetDecemberStartDate() => Dates.Begin;
+    public DateTime GetJanuaryEndDate() => Dates.End;
     public string GetJSParsableDecemberStartDate() => StringFormattingTools.GetJSParsableDateShort(GetDecemberStartDate());
     public string GetJSParsableJanuaryEndDate() => StringFormattingTools.GetJSParsableDateShort(GetJanuaryEndDate());
 
     /// <summary>Under which key the player's data keeps a day, the first being 0.</summary>
-    public string GetDayDateAsUID(int dayIndex) => StringFormattingTools.GetJSParsableDateShort(GetDecemberStartDate().AddDays(dayIndex));
+    public string GetDayDateAsUID(int dayIndex) => Dates.KeyOf(dayIndex);
+
+    /// <summary>Of this year; in January still of the last.</summary>
+    private HolidayDates Dates => DatesOf(SeasonalManager.GetSeasonalUTCNow());
+
+    private HolidayDates DatesOf(DateTime moment) => HolidayDates.Of(moment, _decemberStartDay, _januaryEndDay);
 }

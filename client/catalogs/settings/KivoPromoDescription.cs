@@ -1,3 +1,4 @@
+using Purchase;
 using Zorvik.Catalogs;
 using Zorvik.Kivo.Shop;
 using Zorvik.Serialization;
@@ -7,6 +8,9 @@ namespace Zorvik.Kivo.Catalogs.GameSettings;
 /// <summary>A discount for a while: on every offer of a kind, or on a single one.</summary>
 public class KivoPromoDescription : StoredRecord
 {
+    /// <summary>Discounts are told in steps of so many percent.</summary>
+    private const int DiscountStep = 5;
+
     [DtdSerializeField] internal ShopContentType _shopContentType;
     [DtdSerializeField] internal KivoPromoItemDescription? _kivoItemPromoItemDescription;
     [DtdSerializeField] internal int _percentage;
@@ -33,6 +37,28 @@ public class KivoPromoDescription : StoredRecord
     }
 
     public KivoPromoItemDescription? KivoPromoItemDescription => _kivoItemPromoItemDescription;
+
+    /// <summary>How much less it is than usual, rounded up to the next step.</summary>
+    public static int ComputeDiscount(decimal price, decimal usual)
+    {
+        if (usual <= 0m) return 0;
+        int less = 100 - (int)Math.Ceiling(price / usual * 100m);
+        return (less + DiscountStep - 1) / DiscountStep * DiscountStep;
+    }
+
+    /// <summary>An offer against the same one at its usual price. 0 for an offer that stands for itself.</summary>
+    public static int ComputeDiscountPercentage(StoreDescription? offer) =>
+        offer is { PromotedIAP.Length: > 0, StorePrices.Count: > 0 }
+        && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP) is { StorePrices.Count: > 0 } usual
+            ? ComputeDiscount((decimal)offer.StorePrices.First().Value, (decimal)usual.StorePrices.First().Value) : 0;
+
+    /// <summary>Of all packs that it is for. 0 for other things than teams and tickets.</summary>
+    public int ComputeRelatedItemsHighestDiscount()
+    {
+        ServerTag? tag = _shopContentType switch { ShopContentType.TeamPack => ServerTag.Team, ShopContentType.CreditPack => ServerTag.KivoTickets, _ => null };
+        return tag is not { } kind ? 0 : DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.StoreDescriptions
+            .Where(offer => offer.HasTag(kind)).Select(ComputeDiscountPercentage).DefaultIfEmpty().Max() ?? 0;
+    }
 }
 
 /// <summary>From midnight of a day on.</summary>

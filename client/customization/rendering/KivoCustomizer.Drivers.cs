@@ -12,7 +12,7 @@ public sealed partial class KivoCustomizer
     private static KivoPublicPlayerProfile? Rival => MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile;
 
     /// <summary>Alone on a circuit nobody but the player drives.</summary>
-    private bool IsPlayers => _actor?.ActorType is ActorType.PlayerGarage || (_actor?.ActorType is ActorType.RacePlayer && FindRaceMode() is null);
+    private bool IsPlayers => _actor?.ActorType is ActorType.PlayerGarage || (_actor?.ActorType is ActorType.RacePlayer && FindRaceMode() is null && FindDriver() is null);
 
     /// <summary>None for cars that nobody has painted.</summary>
     public KivoPlayerVehicleCustomization? GetVehicleCustomization() => IsPlayers ? KivoPlayerProfile.Current?.CustomizationProfile.GetSelectedVehicleCustomization()
@@ -35,11 +35,15 @@ public sealed partial class KivoCustomizer
 
     private static IKivoRaceMode? FindRaceMode() => GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode;
 
+    /// <summary>In races that seat their drivers as soon as the cars are there.</summary>
+    private KivoRacerPilot? FindDriver() => GameManager.TryGetInstance?.CurrentGameMode is Zorvik.Race.DerbyMode race
+        ? race.Racers.Find(racer => racer.Actor is { } car && car == _actor)?.Pilot : null;
+
     private bool IsDriverAwaited() => !IsPlayers && _actor?.ActorType is not ActorType.RivalGarage && FindRaceMode() is { WereRacersSorted: false } && GetRacerPilot() is null;
 
     private KivoRacerPilot? GetRacerPilot()
     {
-        if (FindRaceMode() is not { } race) return null;
+        if (FindRaceMode() is not { } race) return FindDriver();
         KivoRacerPilot? found = Array.FindLast(race.RacerPilots, pilot => pilot?.Racer?.Actor is { } actor && actor == _actor);
         if (found is null && !race.WereRacersSorted) race.OnRacersSorted += ApplyCustomization;
         else race.OnRacersSorted -= ApplyCustomization;

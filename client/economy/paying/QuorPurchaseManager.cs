@@ -1,3 +1,4 @@
+using Analytics;
 using Network;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
@@ -65,6 +66,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
             if (rewardsCallback is not null) rewardsCallback.Alive?.Invoke(isSuccess, isSuccess ? rewards : null);
             else rewards.ForEach(TakeReward);
             TryCheckWalletConsistency(wallet);
+            if (bought.Count > 0) PurchaseAnalyticsHelper.SendPurchaseAnalytics([.. bought], SumOf(bills.Where(bill => bought.Contains(bill.Context))));
             List<IPurchaseAction> actions = [.. bought.SelectMany(static context => (context.Purchasable as ItemDescription)?.PurchaseActions ?? [])];
             if (actions.Count > 0) _purchaseActionsOccured.Alive?.Invoke(actions);
         }
@@ -83,7 +85,11 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     /// <summary>Ends work that the player has paid for earlier than planned.</summary>
     /// <param name="speedupRatio">The part of its time that was left.</param>
     public void TerminatePurchase(QuorPurchaseContext[] contexts, float speedupRatio, Action<bool, List<RewardList>?>? rewardsCallback) =>
-        RequestHelper.Instance.PerformTerminatePurchase(contexts, speedupRatio, Player, (isDone, _, rewards) => rewardsCallback.Alive?.Invoke(isDone, rewards));
+        RequestHelper.Instance.PerformTerminatePurchase(contexts, speedupRatio, Player, (isDone, _, rewards) =>
+        {
+            if (isDone) PurchaseAnalyticsHelper.SendTerminatePurchaseAnalytics(contexts);
+            rewardsCallback.Alive?.Invoke(isDone, rewards);
+        });
 
     /// <summary>Half of the price comes back, if the services agree.</summary>
     public void CancelPurchase(QuorPurchaseContext[] contexts)
@@ -94,7 +100,11 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         int words = wallet.ServerWords;
         RequestHelper.Instance.PerformCancelPurchase(contexts, Player, (isDone, _) =>
         {
-            if (isDone) return;
+            if (isDone)
+            {
+                PurchaseAnalyticsHelper.SendCancelPurchaseAnalytics(contexts, refund);
+                return;
+            }
             if (wallet.ServerWords == words) Pay(wallet, refund, -1f);
             RaiseError();
         });
@@ -120,6 +130,13 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
             left -= whole;
             return new Bill(context, whole, wallet.ServerWords);
         });
+    }
+
+    private static ConsumablesDictionary SumOf(IEnumerable<Bill> bills)
+    {
+        var sum = new ConsumablesDictionary();
+        foreach (Bill bill in bills) sum += bill.Price;
+        return sum;
     }
 
     private static void Pay(WalletProfile wallet, ConsumablesDictionary amounts, float sign)

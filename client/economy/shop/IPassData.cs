@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.Shop;
 /// <summary>A pass that the player has, and the gifts that were chosen with it.</summary>
 public abstract class IPassData
 {
-    private const string CarOwners = "CarOwners";
+    /// <summary>The pass of an event, for players who own cars or will.</summary>
+    public const string CarOwners = "CarOwners";
 
     public string PassUID { get; private set; } = "";
 

@@ -1,5 +1,6 @@
 using Store;
 using Zorvik.Kivo.SeasonPass;
+using Zorvik.Savegame;
 
 namespace Zorvik.Kivo.Shop;
 
@@ -10,29 +11,98 @@ public enum ShopOfferType
 }
 
 /// <summary>Something that the shop puts in front.</summary>
-public abstract class IShopOffer(ShopOfferType offerType)
+public abstract class IShopOffer(ShopOfferType offerType) : ISavable
 {
+    private protected const string OFFER_TYPE_KEY = "_offerType", STORE_ITEM_KEY = "_storeItem";
+
     public ShopOfferType OfferType { get; } = offerType;
 
     /// <summary>None once the store no longer has it.</summary>
     public virtual IQuorStoreItem? StoreItem => null;
+
+    /// <summary>Null for what can't be read, or is of a kind that the game doesn't know.</summary>
+    public static IShopOffer? Load(JSONNode? json)
+    {
+        IShopOffer? offer = json?[OFFER_TYPE_KEY] is not { } type ? null : (ShopOfferType)type.AsInt switch
+        {
+            ShopOfferType.LeaguePack => new LeagueShopOffer(),
+            ShopOfferType.SeasonPass => new SeasonPassOffer(),
+            _ => null,
+        };
+        return offer?.LoadFromJSON(json, null) == true ? offer : null;
+    }
+
+    public virtual JSONNode SaveToJSON(Savegame.Savegame.Param? param) => new JSONClass { [OFFER_TYPE_KEY] = $"{(int)OfferType}" };
+
+    public virtual bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param) => json?.HasKey(OFFER_TYPE_KEY) == true;
+
+    private protected static IQuorStoreItem? FindItem(JSONNode json) => QuorStoreManager.TryGetInstance?.GetStoreItem(json[STORE_ITEM_KEY].AsText);
 }
 
 /// <summary>What a league brings, for a while after the player has come there.</summary>
-public sealed class LeagueShopOffer(int leagueIndex, IQuorStoreItem storeItem) : IShopOffer(ShopOfferType.LeaguePack)
+public sealed class LeagueShopOffer : IShopOffer
 {
-    public int LeagueIndex => leagueIndex;
-    public override IQuorStoreItem? StoreItem => storeItem;
+    private const string LEAGUE_INDEX_KEY = "_leagueIndex";
+
+    private IQuorStoreItem? _storeItem;
+
+    public LeagueShopOffer() : base(ShopOfferType.LeaguePack)
+    {
+    }
+
+    public LeagueShopOffer(int leagueIndex, IQuorStoreItem storeItem) : this() => (LeagueIndex, _storeItem) = (leagueIndex, storeItem);
+
+    public int LeagueIndex { get; private set; }
+    public override IQuorStoreItem? StoreItem => _storeItem;
+
+    public override JSONNode SaveToJSON(Savegame.Savegame.Param? param)
+    {
+        JSONNode json = base.SaveToJSON(param);
+        (json[LEAGUE_INDEX_KEY], json[STORE_ITEM_KEY]) = ($"{LeagueIndex}", StoreItem?.Id ?? "");
+        return json;
+    }
+
+    public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
+    {
+        if (!base.LoadFromJSON(json, param) || !json!.HasKey(LEAGUE_INDEX_KEY) || !json.HasKey(STORE_ITEM_KEY)) return false;
+        (LeagueIndex, _storeItem) = (json[LEAGUE_INDEX_KEY].AsInt, FindItem(json));
+        return true;
+    }
 }
 
 /// <summary>The pass of a season that runs.</summary>
-public sealed class SeasonPassOffer(int seasonUId) : IShopOffer(ShopOfferType.SeasonPass)
+public sealed class SeasonPassOffer : IShopOffer
 {
-    public int SeasonUId => seasonUId;
-    public override IQuorStoreItem? StoreItem => QuorStoreManager.TryGetInstance?.GetStoreItem(SeasonPassHelper.EventPassOffer);
+    /// <summary>It holds the number of the season.</summary>
+    private const string SEASON_YEAR_KEY = "_seasonYear";
+
+    private IQuorStoreItem? _storeItem;
+
+    public SeasonPassOffer() : base(ShopOfferType.SeasonPass)
+    {
+    }
+
+    public SeasonPassOffer(int seasonUId) : this() => (SeasonUId, _storeItem) = (seasonUId, QuorStoreManager.TryGetInstance?.GetStoreItem(SeasonPassHelper.EventPassOffer));
+
+    public int SeasonUId { get; private set; }
+    public override IQuorStoreItem? StoreItem => _storeItem;
+
+    public override JSONNode SaveToJSON(Savegame.Savegame.Param? param)
+    {
+        JSONNode json = base.SaveToJSON(param);
+        (json[SEASON_YEAR_KEY], json[STORE_ITEM_KEY]) = ($"{SeasonUId}", StoreItem?.Id ?? "");
+        return json;
+    }
+
+    public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
+    {
+        if (!base.LoadFromJSON(json, param) || !json!.HasKey(SEASON_YEAR_KEY) || !json.HasKey(STORE_ITEM_KEY)) return false;
+        (SeasonUId, _storeItem) = (json[SEASON_YEAR_KEY].AsInt, FindItem(json));
+        return true;
+    }
 }
 
-/// <summary>Anything of the store.</summary>
+/// <summary>Anything of the store, for screens that list offers. It is never stored.</summary>
 public sealed class GenericShopOffer(IQuorStoreItem? storeItem) : IShopOffer(ShopOfferType.LeaguePack)
 {
     public override IQuorStoreItem? StoreItem => storeItem;

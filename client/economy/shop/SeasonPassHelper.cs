@@ -1,6 +1,7 @@
 using Purchase;
 using SeasonalContent;
 using Store;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.Rewards;
@@ -46,6 +47,9 @@ public static class SeasonPassHelper
         if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
     }
 
-    private static void Buy(IQuorStoreItem pass, GPEventSeasonDescription season) =>
+    private static void Buy(IQuorStoreItem pass, GPEventSeasonDescription season)
+    {
+        ShopAnalytics.ChooseSeasonPass(pass, season.UniqueID);
         CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(pass), OnSeasonPassPurchaseFinished, OnRewardsReceived, season);
+    }
 }

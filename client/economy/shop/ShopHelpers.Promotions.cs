@@ -1,18 +1,29 @@
+using Purchase;
 using SeasonalContent;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.Shop;
 
 // Which promotions run. Days begin with midnight, universal time.
 public static partial class ShopHelpers
 {
+    /// <summary>Of the offer with which a season begins, and of the pass that comes with it.</summary>
+    public const string NEW_SEASON_OFFER_BUNDLE_ID = "70470";
+
+    private const string NoPack = "-1";
+
     public static DateTime UtcNow => SeasonalManager.GetSeasonalUTCNow();
 
     private static KivoShopPromoSettingsDescription? Promotions => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.ShopPromoSettings;
     private static List<KivoDateBasedPromoDescription> ByDate => Promotions?.DateBasedPromoDescription ?? [];
 
     public static bool IsDateInRange(DateTime targetDate, DateTime startTime, DateTime endDate) => startTime <= targetDate && targetDate < endDate;
+
+    public static List<KivoDateBasedPromoDescription> GetContentInPromo() => ByDate.FindAll(IsRunning);
+
+    public static bool IsContentInPromoByType(ShopContentType targetType) => ByDate.Exists(promotion => promotion.ShopContentType == targetType && IsRunning(promotion));
 
     public static List<KivoDateBasedPromoDescription> GetDateBasedPromoByContentType(ShopContentType targetType, bool ignoreDate) =>
         ByDate.FindAll(promotion => promotion.ShopContentType == targetType && (ignoreDate || IsRunning(promotion)));
@@ -34,8 +45,45 @@ public static partial class ShopHelpers
     public static KivoDateBasedPromoDescription? GetPromoDescription(string itemStoreId, bool anyTime) =>
         ByDate.Find(promotion => IsFor(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
 
+    /// <summary>On an offer, for whole days.</summary>
+    /// <param name="includeContentTypeGrouped">A promotion of all things of this kind counts too. For none: Count.</param>
+    public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
+        ByDate.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
+            && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped
+                : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)));
+
+    /// <summary>Who has just come to a league has its pack for less.</summary>
+    /// <param name="checkPackAvailable">Not for who has it.</param>
+    public static bool IsLeaguePackPromoDay(int leagueIndex, bool checkPackAvailable) =>
+        Promotions?.GetLeaguePack(leagueIndex) is not null && !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+        && (!checkPackAvailable || ShopOffersManager.TryGetInstance is { IsLeaguePackAvailable: true })
+        && KivoPlayerProfile.Current?.ShopProfile.LeaguePromoEndDate > UtcNow;
+
+    /// <summary>"-1" when the one of today was taken.</summary>
+    public static string GetFreePackUID()
+    {
+        if (KivoPlayerProfile.Current?.ShopProfile is not { } shop) return NoPack;
+        string pack = ZorvikTime.UtcNow < shop.NextUtcUpdate ? shop.FreePackUID : shop.NextFreePackUID;
+        return string.IsNullOrWhiteSpace(pack) ? NoPack : pack;
+    }
+
+    /// <summary>Who has no car of a team yet is given a helmet with it, and has bought it once that is chosen.</summary>
+    public static bool HasNewSeasOnOfferBeenBought() =>
+        OwnsNewSeasonOffer && (!HasNewSeasonPass(out IPassData? pass) || pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: not -1 });
+
+    public static bool IsNewSeasonNonCarOwnerPackWaitingForHelmet() =>
+        OwnsNewSeasonOffer && HasNewSeasonPass(out IPassData? pass) && pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: -1 };
+
     /// <summary>That of the player's league.</summary>
     public static KivoLeagueBasedPromoDescription? GetCurrentLeaguePromoDescription() => Promotions?.GetLeaguePack(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1);
+
+    private static bool OwnsNewSeasonOffer => InventoryHelper.IsAlreadyPossessed(NEW_SEASON_OFFER_BUNDLE_ID, PurchaseType.Custom);
+
+    private static bool HasNewSeasonPass(out IPassData? pass)
+    {
+        pass = null;
+        return KivoPlayerProfile.Current?.SeasonPassesData.TryGetValue(NEW_SEASON_OFFER_BUNDLE_ID, out pass) == true;
+    }
 
     private static bool IsRunning(KivoDateBasedPromoDescription promotion) => IsDateInRange(UtcNow, promotion.StartDate, promotion.EndDate);
     private static bool IsFor(KivoPromoDescription promotion, string id) => !promotion.IsGrouped && promotion.KivoPromoItemDescription?.DescriptionUID == id;

@@ -1,6 +1,4 @@
 using Purchase;
-using Vehicle;
-using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.UI;
@@ -13,28 +11,12 @@ public static partial class ShopHelpers
 {
     public static PurchaseDescription? PurchaseDesc => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <summary>The cars of the season's teams, in the season's order. The academy's belong to everybody.</summary>
-    public static List<IPurchasable> GetAllCarStoreItems()
-    {
-        var cars = new List<IPurchasable>();
-        if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<Catalog>() is not { } catalog
-            || database.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData() is not { } season) return cars;
-        foreach (int id in season.TeamsOrder)
-        {
-            if (season.Teams.TryGetValue(id, out KivoTeam? team) && !team.IsGenericTeam
-                && catalog.FindDescriptionFromModelId(team.PurchasableCarModelDescriptionUID) is { } car) cars.Add(car);
-        }
-        return cars;
-    }
-
     /// <summary>Everything that can be had and has all of the tags.</summary>
     /// <param name="matchExactly">It has no others.</param>
     public static List<TaggedPurchasable> GetItemsByTags(ServerTag[] tags, bool matchExactly = false) =>
         PurchaseDesc is not { } catalog ? [] : [.. catalog.GetPurchasableItems().Where(entry => entry.HasTags(tags, hasAll: !matchExactly, hasExactly: matchExactly))];
 
-    /// <summary>The first bundle of an offer that has a car in it. Nobody looks behind an id that is no bundle's.</summary>
-    public static BundleDescription? RetrieveVehicleBundleFromStoreDesc(StoreDescription desc) => PurchaseDesc is not { } catalog ? null
-        : desc.Items.Select(catalog.GetBundle).TakeWhile(static bundle => bundle is not null).FirstOrDefault(static bundle => PurchaseHelper.IsVehicleBundle(bundle!));
+    public static TaggedPurchasable? GetTaggedPurchasable(string uniqueId) => PurchaseDesc?.GetTaggedPurchasable(uniqueId);
 
     public static void ClaimDailyPart(KivoPlayerProfile profile, int slotIndex, Action<bool, RnDProfile?, KivoShopProfile?, ShopDailySlot?>? callback) =>
         GSManager.Instance.AddRequest(new GSClaimDailyPartRequest(profile, slotIndex, callback));

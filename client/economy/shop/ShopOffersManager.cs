@@ -1,16 +1,33 @@
+using global::Network;
 using Purchase;
 using SeasonalContent;
 using Store;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Event;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.SeasonPass;
+using Zorvik.Kivo.Tools;
+using Zorvik.Savegame;
 
 namespace Zorvik.Kivo.Shop;
 
 /// <summary>Knows what the shop recommends to the player at the moment: the pack of his league, and passes of seasons.</summary>
-public sealed class ShopOffersManager : Singleton<ShopOffersManager>
+public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRoot
 {
+    private const string CURRENT_OFFERS_KEY = "currentOffers", OFFER_KEY = "offer", PROMO_KIVO_CREDITS = "kivoCreditsPromo";
+
+    /// <summary>Between two looks at the day, while the shop is open.</summary>
+    [Authored] internal float _refreshCheckIntervalInSec = 2f;
+
     private readonly List<IShopOffer> _currentOffers = [];
+    private DateTime _nextRefreshDate;
+    private float _untilCheck;
+    private bool _isAsking, _isRestored;
+    private int _offeredLeague;
+
+    /// <summary>The league's pack was for sale when the offers were made.</summary>
+    private bool _wasPromoDay;
     private Listeners<Action<List<IShopOffer>>> _offersChangedEvent;
 
     public event Action<List<IShopOffer>> OffersChangedEvent { add => _offersChangedEvent.Add(value); remove => _offersChangedEvent.Remove(value); }
@@ -18,42 +35,155 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>
     /// <summary>The pack of the player's league is sold, and isn't his yet.</summary>
     public bool IsLeaguePackAvailable { get; private set; }
 
+    public SaveType SaveType => SaveType.ShopOffers;
+
+    /// <summary>What is cheaper when.</summary>
+    public static KivoShopPromoSettingsDescription? ShopPromoDescription => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.ShopPromoSettings;
+
+    private static int League => KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1;
+    private static bool IsInMenu => GameManager.TryGetInstance?.CurrentGameModeType == GameManager.DunvikGameModes.MainMenu;
+
+    /// <summary>The league's pack comes first.</summary>
     public List<IShopOffer> CurrentOffers() => _currentOffers;
 
-    public void InitOffers()
+    public void InitOffers() => UpdateOffers(League);
+
+    public void OnLeaguePackBought()
     {
-        _currentOffers.Clear();
-        int league = KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1;
-        IQuorStoreItem? pack = FindLeaguePackStoreItem(league);
-        IsLeaguePackAvailable = pack is not null && !InventoryHelper.IsAlreadyPossessed(pack.Id);
-        if (IsLeaguePackAvailable) _currentOffers.Add(new LeagueShopOffer(league, pack!));
-        foreach (GPEventSeasonDescription season in DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.GetContentDescriptions<GPEventSeasonDescription>() ?? [])
-            if (SeasonPassHelper.IsEventPassForSale(season) && !SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID)) _currentOffers.Add(new SeasonPassOffer(season.UniqueID));
-        _offersChangedEvent.Alive?.Invoke(_currentOffers);
+        StoredPrefsHelper.SetString(KivoConstants.LEAGUE_PROMO_START_KEY, StringFormattingTools.GetJSParsableDateLong(DateTime.MinValue));
+        InitOffers();
     }
 
-    public void OnLeaguePackBought() => InitOffers();
     public void OnSeasonPassBought() => InitOffers();
+
+    public bool IsCurrentLeaguePackAlreadyBought()
+    {
+        IQuorStoreItem? pack = FindLeaguePackStoreItem(League);
+        bool isOwned = IsPackAlreadyBought(pack);
+        IsLeaguePackAvailable = pack is not null && !isOwned;
+        return isOwned;
+    }
+
+    public static bool IsSpecialOfferAlreadyBought() => IsPackAlreadyBought(FindSpecialEventItem(League));
+
+    public JSONNode SaveToJSON(Savegame.Savegame.Param? param) => new JSONClass
+    {
+        [CURRENT_OFFERS_KEY] = new JSONArray(_currentOffers.Select(static offer => (JSONNode?)new JSONClass { [OFFER_KEY] = offer.SaveToJSON(null) })),
+        [PROMO_KIVO_CREDITS] = $"{false}",
+    };
+
+    public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
+    {
+        if (json?[CURRENT_OFFERS_KEY] is not JSONArray offers) return false;
+        _currentOffers.Clear();
+        foreach (JSONNode? stored in offers)
+        {
+            if (IShopOffer.Load(stored?[OFFER_KEY]) is not { } offer) return false;
+            _currentOffers.Add(offer);
+        }
+        return json.HasKey(PROMO_KIVO_CREDITS);
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        SetNextRefreshDate();
+    }
 
     protected override void OnFirstFrame()
     {
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueChanged;
+        if (QuorStoreManager.TryGetInstance is not { } store) return;
+        store.StoreLoadedEvent += OnStoreLoaded;
+        if (store.StoreManagerLoaded) OnStoreLoaded();
+    }
+
+    /// <summary>With midnight the services have other things.</summary>
+    protected override void OnFrame()
+    {
+        _untilCheck -= Clock.FrameTime;
+        if (_untilCheck > 0f) return;
+        _untilCheck = _refreshCheckIntervalInSec;
+        // Leagues change in races, too, and the clock may have been wrong at first.
+        if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League))) InitOffers();
+        if (_isAsking || MainMenuNavigator.TryGetInstance?.FocusedButton?.Page != MainMenuPage.Shop || SeasonalManager.GetSeasonalUTCNow() < _nextRefreshDate
+            || KivoPlayerProfile.Current is not { } player) return;
+        _isAsking = true;
+        RequestHelper.Instance.PerformUpdatePlayerProfile(player, success =>
+        {
+            _isAsking = false;
+            if (this == null) return;
+            // Without an answer they are asked again.
+            if (success) SetNextRefreshDate();
+            InitOffers();
+        });
     }
 
     protected override void OnDestroy()
     {
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
+        if (QuorStoreManager.TryGetInstance is { } store) store.StoreLoadedEvent -= OnStoreLoaded;
+        _currentOffers.Clear();
         base.OnDestroy();
     }
 
-    /// <summary>While the league's promotion runs.</summary>
-    private static IQuorStoreItem? FindLeaguePackStoreItem(int league) =>
-        ShopHelpers.GetCurrentLeaguePromoDescription() is null || KivoPlayerProfile.Current?.ShopProfile.LeaguePromoEndDate <= ShopHelpers.UtcNow ? null
-            : QuorStoreManager.TryGetInstance?.GetCashShopStoreItems().FirstOrDefault(item => item.Purchasable is StoreDescription { Items: [var only] }
-                && ShopHelpers.PurchaseDesc?.GetCustom(only) is LeaguePackDescription pack && pack.LeagueIndex == league);
+    private static bool IsPromoDay(int league) => ShopHelpers.IsLeaguePackPromoDay(league, checkPackAvailable: false);
+
+    /// <summary>Only while the promotion of the league runs.</summary>
+    private static IQuorStoreItem? FindLeaguePackStoreItem(int league) => IsPromoDay(league)
+        ? FindPack(pack => pack is LeaguePackDescription leaguePack && leaguePack.LeagueIndex == league) : null;
+
+    private static IQuorStoreItem? FindSpecialEventItem(int league) =>
+        FindPack(pack => pack is SpecialEventPackDescription { ShowInCashShop: true } special && (special.LeagueIndex == -1 || special.LeagueIndex == league));
+
+    /// <summary>The offer of a single pack.</summary>
+    private static IQuorStoreItem? FindPack(Predicate<CustomDescription?> isMeant) => QuorStoreManager.TryGetInstance?.GetCashShopStoreItems()
+        .FirstOrDefault(item => item.Purchasable is StoreDescription { Items: [var only] } && isMeant(ShopHelpers.PurchaseDesc?.GetCustom(only)));
+
+    private static bool IsPackAlreadyBought(IQuorStoreItem? pack) => pack is not null && InventoryHelper.IsAlreadyPossessed(pack.Id);
+
+    /// <summary>Who plays in it already may be of any league.</summary>
+    private static bool IsPassForSale(GPEventSeasonDescription season, int league)
+    {
+        if (!SeasonPassHelper.IsEventPassForSale(season)) return false;
+        if (GPEventManager.TryGetInstance?.GetEventSeasonProfile(season.UniqueID) is { PoolId: >= 0 } played) return !played.SeasonPassAcquired;
+        return season.Restriction is not { ApplyMinimumLeagueId: true } rules || league <= rules.MinimumLeagueId;
+    }
+
+    private void SetNextRefreshDate() => _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow().Date.AddDays(1);
+
+    /// <summary>A stored list is only good as long as there is nothing to buy in it.</summary>
+    private void OnStoreLoaded()
+    {
+        if (!_isRestored)
+        {
+            _isRestored = true;
+            LoadResult result = Savegame.Savegame.Load(this);
+            if (result == LoadResult.Success && IsCurrentLeaguePackAlreadyBought() && IsSpecialOfferAlreadyBought()) return;
+            if (result == LoadResult.Error) Logger.LogError(GetType().Name, "Error while loading shop offers");
+        }
+        InitOffers();
+    }
+
+    private void UpdateOffers(int league)
+    {
+        (_offeredLeague, _wasPromoDay) = (league, IsPromoDay(league));
+        _currentOffers.Clear();
+        List<GPEventSeasonAgent> seasons = [];
+        SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(seasons);
+        foreach (GPEventSeasonDescription season in seasons.Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>().Distinct())
+            if (IsPassForSale(season, league)) _currentOffers.Add(new SeasonPassOffer(season.UniqueID));
+        if (_currentOffers.Count > 1) _currentOffers.Shuffle();
+        IQuorStoreItem? pack = FindLeaguePackStoreItem(league);
+        IsLeaguePackAvailable = pack is not null && !IsPackAlreadyBought(pack);
+        if (IsLeaguePackAvailable) _currentOffers.Insert(0, new LeagueShopOffer(league, pack!));
+        Savegame.Savegame.Save(this);
+        _offersChangedEvent.Alive?.Invoke(_currentOffers);
+    }
 
     private void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
-        if (previousLeague != nextLeague) InitOffers();
+        if (previousLeague != nextLeague && IsInMenu) UpdateOffers(nextLeague);
     }
 }

@@ -1,7 +1,6 @@
 using Purchase;
 using QuorProfile;
 using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Shop;
 
 namespace Store;
 
@@ -120,7 +119,6 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
         foreach (StoreDescription offer in catalog.StoreDescriptions)
             if (!ContainsPurchasable(offer)) _items.Add(Storefront.MakeItem(offer));
         StoreManagerLoaded = true;
-        ShopOffersManager.TryGetInstance?.InitOffers();
         _storeLoadedEvent.Alive?.Invoke();
     }
 }

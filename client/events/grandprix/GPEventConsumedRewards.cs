@@ -7,6 +7,7 @@ public sealed class GPEventConsumedRewards
 {
     public List<RewardList> RewardLists { get; } = [];
     public bool Consumed { get; set; }
+    public bool IsWaiting => !Consumed && RewardLists.Count > 0;
 
     public bool SetFromJSON(JSONNode? json)
     {

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Kivo.Event;
@@ -24,6 +25,9 @@ public sealed class GPEventSerieProfile
     /// <summary>Nobody tells them.</summary>
     public int RetriesCount => 0;
     public List<GPEventSessionProfile> SessionProfiles { get; } = [];
+
+    /// <summary>For who has driven all of its sessions.</summary>
+    public GPEventConsumedRewards Rewards { get; } = new();
 
     public GPEventSessionProfile? GetSessionProfile(int sessionUID) =>
         SessionProfiles.Find(session => session.GPEventSessionDescriptionUID == sessionUID);
@@ -63,6 +67,7 @@ public sealed class GPEventSerieProfile
         (SerieId, Locked, Completed) = (id.AsInt, json[Keys.Locked.Value].AsBool, json[Keys.Completed.Value].AsBool);
         (CurSessionUID, Position) = (json[Keys.SessionUID.Value].AsInt, json[Keys.Position.Value].AsInt);
         if (json[Keys.Points.Value] is { } points) Points = points.AsInt;
+        if (json[KivoServer.Parameters.Rewards.Value] is { } rewards) Rewards.SetFromJSON(rewards);
         if (json[Keys.NextPositionTime.Value] is { } time) NextPositionTime = time.AsLong / (float)TimeSpan.TicksPerSecond;
         foreach (JSONNode? each in json[Keys.Sessions.Value].AsArray)
         {

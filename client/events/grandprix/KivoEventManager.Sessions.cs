@@ -12,13 +12,20 @@ public abstract partial class KivoEventManager<T>
 {
     private static bool _isGainShownLater;
 
+    private Action? _sessionNotStarted;
+
     /// <summary>Nothing happens when the series has no such session.</summary>
-    public void StartSession(GPEventDescription description, int serieID, int sessionIndex)
+    /// <param name="notStarted">The player stays where he is.</param>
+    public void StartSession(GPEventDescription description, int serieID, int sessionIndex, Action? notStarted = null)
     {
-        if (description.GetSerieById(serieID) is not { } serie || serie.GetGPEventSessionDescriptionByIndex(sessionIndex) is not { } session) return;
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Races.GetValueOrDefault(session.RaceUID) is not { } race) return;
-        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, "", null!,
-            (cancelDownload, _, _, _) => DownloadDataFinishedGPEvent(cancelDownload, description, serie, session));
+        _sessionNotStarted = notStarted;
+        if (description.GetSerieById(serieID) is not { } serie || serie.GetGPEventSessionDescriptionByIndex(sessionIndex) is not { } session
+            || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Races.GetValueOrDefault(session.RaceUID) is not { } race) TellNotStarted();
+        else
+        {
+            DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, "", null!,
+                (cancelDownload, _, _, _) => DownloadDataFinishedGPEvent(cancelDownload, description, serie, session));
+        }
     }
 
     /// <summary>A race has two sessions: its first laps and its last.</summary>
@@ -40,16 +47,19 @@ public abstract partial class KivoEventManager<T>
 
     public virtual void DownloadDataFinishedGPEvent(bool cancelDownload, GPEventDescription description, GPEventSerie serie, GPEventSessionDescription session)
     {
-        if (cancelDownload) return;
-        KivoEventContainer.SetGPEventInfos(description, serie, session);
-        if (!IsAllSetForLaunchRace()) return;
-        MainMenuRaceSelector.Instance.StartGrandPrixPlayerMode(session.RaceUID, ComputeSegmentType(serie, session), lapCount: 1, OnRaceLeft);
+        if (!cancelDownload) KivoEventContainer.SetGPEventInfos(description, serie, session);
+        if (cancelDownload || !IsAllSetForLaunchRace()) TellNotStarted();
+        else MainMenuRaceSelector.Instance.StartGrandPrixPlayerMode(session.RaceUID, ComputeSegmentType(serie, session), lapCount: 1, OnRaceLeft);
 
-        static void OnRaceLeft(bool isRacing)
+        void OnRaceLeft(bool isRacing)
         {
             // What the race brings is shown after it.
             if (isRacing) HoldBalances(true);
-            else IKivoRaceMode.ReturnLentCar();
+            else
+            {
+                IKivoRaceMode.ReturnLentCar();
+                TellNotStarted();
+            }
         }
     }
 
@@ -90,6 +100,13 @@ public abstract partial class KivoEventManager<T>
         _isGainShownLater = false;
         HoldBalances(false);
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
+    }
+
+    private void TellNotStarted()
+    {
+        Action? told = _sessionNotStarted;
+        _sessionNotStarted = null;
+        told.Alive?.Invoke();
     }
 
     private static void HoldBalances(bool hold)

@@ -68,7 +68,7 @@ public partial class IPlayerProfileGameContext
             XP = (int)player.WalletProfile.XP,
             Language = player.Language,
             Nickname = player.Nickname,
-            FriendsCount = SocialManager.Instance.FriendsManager.Friends.Count,
+            FriendsCount = SocialManager.TryGetInstance is null ? 0 : SocialManager.FriendsManager.Friends.Count,
             NotificationsEnabled = StoredPrefsHelper.TryGetBool("NotificationsAgreed", out bool agreed) && agreed,
         };
         return player is KivoPlayerProfile driver ? DescribeParts(DescribeCareer(data, driver), driver.RndProfile) : data;

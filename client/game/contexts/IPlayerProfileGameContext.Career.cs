@@ -17,6 +17,7 @@ public partial class IPlayerProfileGameContext
         if (Career is { } known) return known;
         // Held first: what is read and opened now looks for it here.
         _career = new QuorPlayerProfile { AuthLogin = PlayerProfile.ServerUID };
+        GameManager.GameModeStopped += OnGameModeStopped;
         if (Saves.LoadPlayerProfile(_career) is Savegame.LoadResult.NoFile or Savegame.LoadResult.Success) return _career;
         // A damaged file lies aside by now. One that can't be read stays until there is something to write.
         if (!Saves.HasPlayerProfileFile()) Saves.LoadPlayerProfile(_career);
@@ -29,6 +30,9 @@ public partial class IPlayerProfileGameContext
     {
         if (_career is { } career) Saves.SavePlayerProfile(career, createPlayerProfile: false, ignoreDirty: false, ignoreAccessLapse: false);
     }
+
+    /// <summary>Whatever has changed on the map, or in a race.</summary>
+    private void OnGameModeStopped(IGameMode mode) => SaveCareer();
 
     /// <summary>Somebody else may have signed in. Who played without services has his name now.</summary>
     private void CheckCareer(IPlayerProfile player)

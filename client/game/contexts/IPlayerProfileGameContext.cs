@@ -48,7 +48,11 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         _PlayerLoginHandler += Kivo.ResearchAndDevelopment.UnsentDecks.Send;
     }
 
-    public override void OnAppQuit() => PerformPlayerLogout();
+    public override void OnAppQuit()
+    {
+        SaveCareer();
+        PerformPlayerLogout();
+    }
 
     public override void OnAppPause(bool paused)
     {

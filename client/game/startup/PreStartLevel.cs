@@ -44,7 +44,6 @@ public sealed partial class PreStartLevel : Component
         StartRoutine(LoadStartLevel(_startLevel));
     }
 
-    /// <summary>For the one who fetches the expansion file.</summary>
     internal static void TellPrefetchFinished() => _prefetchFinishedEvent.Alive?.Invoke();
 
     protected override void OnWake()
@@ -102,6 +101,13 @@ public sealed partial class PreStartLevel : Component
         while (!_customSplashDone) yield return null;
         LoadingPace.Begin(this);
         StaticConstructorAttribute.Initialize();
+        // Elsewhere nobody should look for its settings before the first picture is there.
+        if (Device.Platform == Engine.Platform.Android && ObbManager.Instance.IsActive)
+        {
+            RoutineEx prefetch = RoutineManager.Start(ObbManager.Instance.PrefetchRoutine());
+            while (!prefetch.IsDone) yield return null;
+            TellPrefetchFinished();
+        }
         ILevelAsyncOperation loading = LevelManager.Instance.LoadLevelAsync(startLevel, LevelLoaded);
         while (!loading.IsDone) yield return null;
         if (loading.IsSuccessFull && GameManager.HasInstance) yield break;

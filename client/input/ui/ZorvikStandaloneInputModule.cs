@@ -65,13 +65,10 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     }
 
     /// <summary>The player lets the back key go, and no screen has acted on that press. Who asks first has it.</summary>
-    public static bool TakeBack()
-    {
-        if (Module() is not { CanProcess: true, EventSystem.SendsNavigation: true, ActionSet.cancel: { WasReleased: true } cancel }
-            || InputManager.IsPressUsed(cancel)) return false;
-        InputManager.UsePress(cancel);
-        return true;
-    }
+    public static bool TakeBack() => Take(static actions => actions.cancel);
+
+    /// <summary>The same for the key that belongs to no screen.</summary>
+    public static bool TakeExtra() => Take(static actions => actions.alternativeMenu3);
 
     /// <summary>As if the player had tapped the key of an action, for what stands for keys on the screen.</summary>
     public void Tap(InputActionType action) => (ActionSet?.GetPlayerAction((int)action) as PlayerAction)?.TriggerWithValue(1f);
@@ -80,6 +77,14 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     public void AddModulePreventer(object preventer) => _inputPreventers.Add(preventer);
 
     public void RemoveModulePreventer(object preventer) => _inputPreventers.Remove(preventer);
+
+    private static bool Take(Func<StandaloneActionSet, PlayerAction> find)
+    {
+        if (Module() is not { CanProcess: true, EventSystem.SendsNavigation: true, ActionSet: { } actions } || find(actions) is not { WasReleased: true } action
+            || InputManager.IsPressUsed(action)) return false;
+        InputManager.UsePress(action);
+        return true;
+    }
 
     public override void ActivateModule()
     {

@@ -89,7 +89,7 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
     /// <summary>-1, with an error, for who isn't on it.</summary>
     public int GetPlayerPoints()
     {
-        if (RankFields.Find(static row => row.IsPlayer) is { Rank: > 0 } player) return (int)player.Value;
+        if (Rows.FirstOrDefault(static row => row.IsPlayer) is { Rank: > 0 } player) return (int)player.Value;
         Logger.LogError(nameof(KivoLeaderBoardGPSeason), $"Invalid PLayerRank{PlayerRank}");
         return -1;
     }

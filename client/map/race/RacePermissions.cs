@@ -1,3 +1,7 @@
+using RaceData;
+using Zorvik.Brenik.Catalogs;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Catalogs;
 using Zorvik.Race;
 
 namespace Zorvik.Brenik.Race;
@@ -14,10 +18,55 @@ public sealed class RacePermissions : IRacePermissions
             & ~(RaceModePermissions.CanCompete | RaceModePermissions.CanReCompete | RaceModePermissions.OptionsPauseMenu),
     };
 
+    /// <summary>What the game and the event allow in the race that runs. None outside of races.</summary>
+    public static RacePermissions? GeneratePermissions()
+    {
+        if (GameManager.Instance.CurrentGameMode is not IRaceMode race)
+        {
+            Logger.LogError("RacePermissions", "The current game mode is not a race mode.");
+            return null;
+        }
+        var permissions = new RacePermissions();
+        permissions.AddIf(GamePermissionFlags.MenuPauseOptions, RaceModePermissions.OptionsPauseMenu);
+        permissions.AddIf(GamePermissionFlags.MenuPauseGiveUp, RaceModePermissions.CanGiveUp);
+        permissions.AddIf(GamePermissionFlags.EndRaceQuit, RaceModePermissions.CanQuitLeaderboard);
+        permissions.AddIf(GamePermissionFlags.EndRaceGoShop, RaceModePermissions.CanGoShopLeaderboard);
+
+        RaceModeData? data = race.RaceModeData;
+        if (data?.Modifier == RaceModeModifier.DailyEvent) permissions.AddFlag(RaceModePermissions.CanReCompete);
+        else if (race.GetEvent() is EventPvP { TicketsNeeded: true } paid) permissions.AddPaid(paid, data?.GetParameterState(RaceModeDataParameters.PracticeMode) == true);
+        else
+        {
+            permissions.AddIf(GamePermissionFlags.MenuPauseRetry, RaceModePermissions.CanRetryPauseMenu);
+            permissions.AddIf(GamePermissionFlags.EndRaceRetry, RaceModePermissions.CanRetryLeaderboard);
+        }
+        if (data?.Modifier is not (RaceModeModifier.CarEvent or RaceModeModifier.TestDrive) && data?.Event?.Type != MapElementType.Tuto)
+            permissions.AddFlag(RaceModePermissions.UseGoToMapButtonForExit);
+        return permissions;
+    }
+
     public RaceModePermissions Internal => _permissions;
 
     /// <summary>One of several is enough.</summary>
     public bool HasFlag(RaceModePermissions flag) => (_permissions & flag) != 0;
     public void AddFlag(RaceModePermissions flag) => _permissions |= flag;
     public void RemoveFlag(RaceModePermissions flag) => _permissions &= ~flag;
+
+    private void AddIf(GamePermissionFlags allowed, RaceModePermissions flag)
+    {
+        if (GameManager.Instance.HasPermissions(allowed)) AddFlag(flag);
+    }
+
+    /// <summary>Each race that counts costs a ticket; practice is free.</summary>
+    private void AddPaid(EventPvP paid, bool isPractice)
+    {
+        if (isPractice)
+        {
+            AddFlag(RaceModePermissions.CanCompete | RaceModePermissions.CanRetryPauseMenu);
+            AddIf(GamePermissionFlags.EndRaceRetry, RaceModePermissions.CanRetryLeaderboard);
+            return;
+        }
+        AddFlag(RaceModePermissions.CanReCompete);
+        if (paid.Type != MapElementType.ESportsEvent) AddFlag(RaceModePermissions.CanPractice);
+    }
 }

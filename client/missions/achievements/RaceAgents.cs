@@ -95,7 +95,7 @@ public sealed class RecordAgent : AchievementAgent
     {
         What.DuelsWon => ranking.DuelsWon,
         What.Leagues => Tools.KivoConstants.TUTORIAL_LEAGUE - ranking.HighestLeagueReached,
-        _ => player.Vehicles.Count,
+        _ => player.ListCars().Count,
     };
 
     private void OnPlayerUpdated(KivoPlayerProfile player) => TryToAdjustCurrentProgression(forceCheck: true);

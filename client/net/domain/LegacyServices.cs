@@ -27,3 +27,19 @@ public abstract class QuorPlayerProfileService : HttpRequestManager
     public abstract void PerformDownloadPlayerProfile(string targetPlayerId, QuorPlayerProfile.ProfileFlag profiles, SocialType socialType,
         QuorPlayerProfile asker, Action<bool, QuorPlayerProfile?> callback);
 }
+
+/// <summary>Where the leaderboards of the world map come from. This game has no such server.</summary>
+public abstract class QuorEventService : HttpRequestManager
+{
+    /// <summary>None where nobody runs them.</summary>
+    public static QuorEventService? Current => INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorEventService>() : null;
+
+    // Each fills the board, and answers whether it could.
+
+    public abstract void PerformGetEventBoard(EventBoard board, IBoardAsyncCallback callback);
+    public abstract void PerformGetFriendsEventboard(Friend[] friends, EventBoard board, IBoardAsyncCallback callback);
+    public abstract void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback callback);
+
+    /// <param name="instances">By the numbers of the events.</param>
+    public abstract void PerformGetRankingBoard(Dictionary<int, string> instances, RankingBoardAsyncCallback callback);
+}

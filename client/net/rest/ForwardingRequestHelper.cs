@@ -3,6 +3,7 @@ using Social;
 using Zorvik.Achievements;
 using Zorvik.Common.Player;
 using Zorvik.Network;
+using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Network;
 

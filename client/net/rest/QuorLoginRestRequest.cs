@@ -16,6 +16,7 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
         {
             if (PlayerProfile is { } player)
                 player._MultiplayerState = isSuccess ? IPlayerProfile.MultiplayerSigningState.Signed : IPlayerProfile.MultiplayerSigningState.FailSigned;
+            if (isSuccess) QuorPlayerProgressionHelper.SaveProfile();
             LoginEvent?.Invoke(this, isSuccess);
         };
 

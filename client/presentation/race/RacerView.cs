@@ -152,7 +152,7 @@ public partial class RacerView(Racer? racer)
         (_raceUISceneObject, RaceHud) = (null, null);
         if (settings?.RaceUITemplate is not { } template || template == null) return;
         _raceUISceneObject = EngineObject.Clone(template, _racer!.Transform);
-        foreach (Camera camera in _raceUISceneObject.GetComponentsInChildren<Camera>()) camera.Rect = SplitViewport;
+        foreach (Camera camera in _raceUISceneObject.GetComponentsInChildren<Camera>(includeInactive: true)) camera.Rect = SplitViewport;
         RaceHud = _raceUISceneObject.GetComponentInChildren<IUIRaceHud>(includeInactive: true);
         foreach (Component part in _raceUISceneObject.GetComponentsInChildren<Component>(includeInactive: true))
             if (part is IRacerViewUI display) display.Init(this);

@@ -1,6 +1,9 @@
 using Purchase;
+using Store;
 using Zorvik.Kivo.Catalogs.ChristmasPass;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -15,7 +18,8 @@ public enum DayState
 }
 
 /// <summary>One day of the holidays, as the backend sees it.</summary>
-public readonly record struct KivoChristmasPassDayState(DateTime Date, DayState State);
+/// <param name="Data">What it gives.</param>
+public readonly record struct KivoChristmasPassDayState(DateTime Date, DayState State, ChristmasPassDay Data);
 
 /// <summary>The calendar of the holidays: what each day gives, and whether the player has taken it.</summary>
 public sealed class KivoChristmasPassProfile
@@ -47,6 +51,24 @@ public sealed class KivoChristmasPassProfile
 
     public bool IsChristmasPassOnGoing(DateTime timeReference) => Description?.IsChristmasPassOnGoing(timeReference) == true;
     public bool IsChristmasPassOwned() => Description is { } pass && InventoryHelper.IsAlreadyPossessed(pass.ChristmasPassShortCode);
+
+    /// <summary>Tells what the pass brings, and sells it.</summary>
+    /// <param name="purchaseCompleteCallback">The player has it.</param>
+    public void ShowChristmasPassPurchasePopup(Action? purchaseCompleteCallback)
+    {
+        if (FindOffer() is { } offer) ShopPopup.TryGetInstance?.Show(ShopContentType.ChristmasPass, offer, () => PopupBuyButtonClicked(purchaseCompleteCallback));
+        else Logger.LogError(nameof(KivoChristmasPassProfile), "The store has no christmas pass.");
+    }
+
+    /// <inheritdoc cref="ShowChristmasPassPurchasePopup"/>
+    public void PopupBuyButtonClicked(Action? purchaseCompleteCallback)
+    {
+        if (FindOffer() is not { } offer) return;
+        CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(offer), result =>
+        {
+            if (result == PurchaseResult.Success) purchaseCompleteCallback.Alive?.Invoke();
+        }, null);
+    }
 
     /// <summary>Otherwise the day opens with research points.</summary>
     public bool IsDaySmallRewardCredits(int dayIndex) => FindDay(dayIndex) is { OpeningKivoTicketsReward: > 0 };
@@ -121,10 +143,12 @@ public sealed class KivoChristmasPassProfile
             // New game data may know more days than the player's.
             if (state is null)
                 Logger.LogError(nameof(KivoChristmasPassProfile), $"An error happened while parsing christmas pass data : no {key} key found.");
-            return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt);
+            return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt, pass.Days[day]);
         })];
         Available = true;
     }
+
+    private static IQuorStoreItem? FindOffer() => Description is { } pass ? QuorStoreManager.TryGetInstance?.GetStoreItem(pass.ChristmasPassShortCode) : null;
 
     private static ChristmasPassDay? FindDay(int dayIndex)
     {

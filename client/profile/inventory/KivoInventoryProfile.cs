@@ -19,6 +19,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     private static readonly BasicLogger _logger = new(nameof(KivoInventoryProfile), debugMode: false);
 
     private JSONClass _told = [];
+    private Listeners<Action> _changed;
     private Dictionary<PurchaseType, Dictionary<string, int>> _ownedItemsByPurchaseType = [];
     private Dictionary<string, Dictionary<string, int>> _ownedItemsByCategory = [];
 
@@ -27,6 +28,9 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
 
     /// <summary>Null as long as the catalogs aren't loaded.</summary>
     private static PurchaseDescription? Offers => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+
+    /// <summary>The backend has told it anew.</summary>
+    public event Action Changed { add => _changed.Add(value); remove => _changed.Remove(value); }
 
     public override bool IsItemOwned(string uniqueId, string inCategory = "")
     {
@@ -72,6 +76,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     {
         _told = [];
         Build();
+        _changed.Alive?.Invoke();
     }
 
     /// <summary>What can't be read takes nothing away that was there.</summary>
@@ -81,6 +86,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         if (told is JSONClass inventory) _told = Mend(inventory);
         else _logger.Error($"The inventory makes no sense : {told}");
         Build();
+        _changed.Alive?.Invoke();
         return true;
     }
 

@@ -9,6 +9,7 @@ public abstract partial class IRaceMode
     /// <summary>Called once the finish sequence knows how the race ended.</summary>
     public virtual void FinishRace(FinishState state)
     {
+        CountForChampionship(state);
         foreach (Racer racer in _racers)
             if (racer.Type == Vehicle.ActorType.RacePlayer) racer.FinishRace(state);
         if (state == FinishState.RaceComplete && GameManager.TryGetInstance is { } game && game.IsPaused()) game.ResumeGame();
@@ -69,13 +70,15 @@ public abstract partial class IRaceMode
     }
 
     public virtual void OnGoToMainMenu() => ReturnToMainMenu();
-    public virtual void OnLocalMultiplayerContinue() => ReturnToMainMenu();
+
+    /// <summary>The players go on to another race, or after a championship's last one to its podium.</summary>
+    public virtual void OnLocalMultiplayerContinue() => ReturnToMainMenu(IsLocalChampionship && SharedScreenData!.IsChampionshipOver
+        ? MainMenuData.DefaultPanel.ChampionshipPodium : MainMenuData.DefaultPanel.RaceSelection);
     public virtual void OnRetryError() => _retryErrorEvent.Alive?.Invoke();
     public virtual void ReplayStartedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
     public virtual void ReplayLoadedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
 
-    protected static void ReturnToMainMenu() =>
-        GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu, new MainMenuData());
+    protected void ReturnToMainMenu() => ReturnToMainMenu(MainMenuData.DefaultPanel.CampaignChoice);
 
     protected override void OnGameModeStop()
     {
@@ -88,7 +91,7 @@ public abstract partial class IRaceMode
         NextRace?.Delete();
         NextRace = null;
         KeepCameraChoice();
-        InputManager.OnDeviceSystemSelectionShown -= OnDeviceSystemSelectionShown;
+        InputManager.OnInputDeviceNeeded -= OnInputDeviceNeeded;
         if (PlayerSettings is { } player)
         {
             player.AssistanceChangedEvent -= OnAssistanceChanged;

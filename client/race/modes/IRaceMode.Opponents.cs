@@ -33,7 +33,8 @@ public abstract partial class IRaceMode
                 VehicleUtils.RandomizePaints(ref profile, onlyOfficialPaints: true);
                 VehicleUtils.RandomizeCosmeticParts(ref profile);
             }
-            group.AddOperation(CreateAiOpponentOperation(profile, out Actor actor, i, null, IsLocalMultiplayer, null, null));
+            string? name = IsLocalChampionship ? SharedScreenData!.GetRanking(profile.UniqueID)?._nickname : null;
+            group.AddOperation(CreateAiOpponentOperation(profile, out Actor actor, i, name, IsLocalMultiplayer, null, null));
             if (settings is not null && actor.HasDynamics) HelpAgainst(actor.Dynamics, settings.AntiSkiddingAssistance);
             actors.Add(actor);
         }
@@ -56,7 +57,18 @@ public abstract partial class IRaceMode
             ApplyPredefinedProfiles(ref profiles, OpponentCount);
             return true;
         }
-        return TryFindProfiles(race, ref profiles, GenerateVehicleDatabaseFilter());
+        if (FindFormerRivals() is { } former)
+        {
+            (profiles, randomizeCosmetics) = (former, false);
+            return true;
+        }
+        bool isFound = TryFindProfiles(race, ref profiles, GenerateVehicleDatabaseFilter());
+        if (SharedScreenData is not { } data) return isFound;
+        // The players know these cars from their choice.
+        randomizeCosmetics = false;
+        foreach (QuorVehicleProfile profile in profiles)
+            if (Array.Find(data.AvailableVehicles ?? [], car => car.ModelDescUniqueID == profile.ModelDescUniqueID) is { } offered) profile.CopyCosmeticsFrom(offered);
+        return isFound;
     }
 
     /// <summary>The player's own cars give no rivals here.</summary>
@@ -82,8 +94,23 @@ public abstract partial class IRaceMode
     protected virtual VehicleProfileDatabase.Filter GenerateVehicleDatabaseFilter()
     {
         (float least, float most) = (GetRace()!.OpponentsMinIP, GetRace()!.OpponentsMaxIP);
-        return GetEvent() is { } raceEvent
-            ? new VehicleProfileDatabase.Filter(least, most, raceEvent) : new VehicleProfileDatabase.Filter(least, most);
+        if (GetEvent() is { } raceEvent) return new VehicleProfileDatabase.Filter(least, most, raceEvent);
+        return IsLocalMultiplayer ? GenerateSharedScreenFilter() : new VehicleProfileDatabase.Filter(least, most);
+    }
+
+    /// <summary>The cars that all players were offered, as strong as theirs. Without an offer, any of the same classes.</summary>
+    private VehicleProfileDatabase.Filter GenerateSharedScreenFilter()
+    {
+        QuorVehicleProfile[] players = [.. RaceModeData!.PlayerVehicles.Select(static player => player.VehicleProfile).OfType<QuorVehicleProfile>()];
+        List<int> models = [.. (SharedScreenData?.AvailableVehicles ?? []).Select(static car => car.ModelDescUniqueID)];
+        var classes = new VehicleClassList();
+        if (models.Count == 0)
+            foreach (Class each in players.Select(static car => car.FindModelDescription()).OfType<ModelDescription>().Select(static model => model.GameplayDescription.Class).Distinct())
+                classes.AddByte(each);
+        RoadType road = GetRace()!.GetRoadType();
+        int[] strengths = [.. players.Select(car => VehicleHelpers.GetVehicleIP(car.UniqueID, road)).Where(static strength => strength > 0)];
+        (float least, float most) = strengths.Length > 0 ? (strengths.Min(), strengths.Max()) : (0f, float.MaxValue);
+        return new VehicleProfileDatabase.Filter(least, most, classes, new VehicleSubClassList(), models);
     }
 
     protected virtual string GetNameForOpponent(int index) => NameTools.GetRandomName();

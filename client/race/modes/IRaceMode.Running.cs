@@ -271,11 +271,4 @@ public abstract partial class IRaceMode
     }
 
     private void OnNetworkMessage(SyncMultiplayerManager sender, ClientPlayerMessage message) => HandleClientPlayerMessage(message);
-
-    private void OnDeviceSystemSelectionShown()
-    {
-        if (!IsLocalMultiplayer || CurrentState != State.Active || Zorvik.Inputs.InputManager.ActiveDevices.Count > (int)Data!.GetMultiPlayerMode()) return;
-        Log.Info("IRaceMode : OnDeviceSystemSelectionShown() : Exit game mode because not enough pad to continue");
-        ReturnToMainMenu();
-    }
 }

@@ -55,6 +55,7 @@ public abstract partial class IRaceMode
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
         base.OnPreStartOperationsComplete(operation);
+        ApplyChosenLaps();
         // Cars are listed as their loading ends; all that follows goes by the grid.
         _racers = [.. _racers.OrderBy(static racer => racer.StartGridPosition)];
         MainRacer = SelectMainRacer();
@@ -67,6 +68,7 @@ public abstract partial class IRaceMode
             _sequences![(int)sequence.SequenceType] = sequence;
             sequence.InitSequence(this, RaceModeSettings);
         }
+        BeginChampionship();
         ApplyAiSettings();
         AreRacersGenerated = true;
         _racersGeneratedEvent.Alive?.Invoke();
@@ -77,7 +79,7 @@ public abstract partial class IRaceMode
     {
         base.OnGameModeStart();
         SyncMultiplayerManager.Instance.EventHandler += OnNetworkMessage;
-        InputManager.OnDeviceSystemSelectionShown += OnDeviceSystemSelectionShown;
+        InputManager.OnInputDeviceNeeded += OnInputDeviceNeeded;
         int devices = (int)(Data?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer) + 1;
         InputManager.SetMinMaxActiveDevices(devices, devices, forceShowSystemDevicesSelection: false);
         Sequencer = GetComponent<Sequencer>();
@@ -120,7 +122,8 @@ public abstract partial class IRaceMode
         string name = (isLocalMultiplayer ? names?.RetrieveLocalMultiplayerNickname(playerVehicleProfileIndex) : names?.RetrieveOwnName()) ?? "";
         IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_vehicleTemplate!, profile, out Actor car, Transform, name,
             isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames,
-            shortName: (GameManager.TryGetInstance?.PlayerProfile as Zorvik.Kivo.Player.KivoPlayerProfile)?.ShownShortName, audioMixerGroupCar: _audioMixerGroupCar);
+            shortName: isLocalMultiplayer ? ShortenSeatName(name, playerVehicleProfileIndex)
+                : (GameManager.TryGetInstance?.PlayerProfile as Zorvik.Kivo.Player.KivoPlayerProfile)?.ShownShortName, audioMixerGroupCar: _audioMixerGroupCar);
         actor = car;
         operation.Done += done =>
         {
@@ -134,14 +137,22 @@ public abstract partial class IRaceMode
 
     protected virtual void AddPlayer(Actor car, PlayerVehicleData? player, int index) => _racers.Add(new Racer(this, car,
         ComputeViewType(car.ActorType, index), index, player?.DeviceRelated.JoystickId ?? InputManager.MainDevice.JoystickId,
-        // Who shifts by hand does so in the next race, too. Nobody can switch vibration off yet.
-        (player?.PlayerControls.Config ?? TouchController.Config.None) | TouchController.Config.UseVibration
-            | ((PlayerSettings?.ControllerConfig ?? TouchController.Config.None) & TouchController.Config.ManualTransmission), player?.PlayerControls, -1));
+        FindControls(player), player?.PlayerControls, -1));
+
+    /// <summary>
+    /// On one screen each has his own. Who plays alone and shifts by hand does so in the next race, too; he can't switch vibration off yet.
+    /// </summary>
+    private TouchController.Config FindControls(PlayerVehicleData? player)
+    {
+        TouchController.Config own = player?.PlayerControls.Config ?? TouchController.Config.None;
+        return IsLocalMultiplayer && player is not null ? own : own | TouchController.Config.UseVibration
+            | ((PlayerSettings?.ControllerConfig ?? TouchController.Config.None) & TouchController.Config.ManualTransmission);
+    }
 
     /// <summary>The vehicles of several players on one screen are told apart by number.</summary>
     protected void GiveId(QuorVehicleProfile? profile, bool isLocalMultiplayer)
     {
-        if (isLocalMultiplayer && profile is { UniqueID: QuorVehicleProfile.NoUniqueID }) profile.UniqueID = _racers.Count;
+        if (isLocalMultiplayer && profile is { UniqueID: QuorVehicleProfile.NoUniqueID }) profile.UniqueID = FirstRivalId + _racers.Count;
     }
 
     protected virtual void CreateVehiclePlacer() => StartingPlacer = new VehiclePlacer(this, GetRace(), RaceModeSettings);
@@ -192,15 +203,20 @@ public abstract partial class IRaceMode
     {
         RaceChrono? chrono = RaceModeSettings?.Chrono;
         Checkpoint[]? checkpoints = chrono?.MakeCheckpoints();
-        // One count for cars, run, ranking and display: that of the settings.
-        if (RaceModeSettings is { } settings && RaceModeData?.RaceSettingsOverride is { LapCount: >= 1 and var laps } && settings.IsRaceMultiLap())
-            settings.LapCount = laps;
-        if (RaceModeSettings is not null && RaceModeData?.Race is KivoRace race) race.LapCount = RaceModeSettings.LapCount;
+        ApplyChosenLaps();
         foreach (Racer racer in _racers)
         {
             if (IsLocalMultiplayer && racer.Actor is { } car) car.AreAllWheelsVisible = true;
             racer.OnGameModeStart(chrono, checkpoints, RaceModeSettings?.LapCount ?? -1, Racer.NoDevice);
         }
+    }
+
+    /// <summary>One count for cars, run, ranking and display: that of the settings. The display asks before the race begins.</summary>
+    private void ApplyChosenLaps()
+    {
+        if (RaceModeSettings is not { } settings) return;
+        if (RaceModeData?.RaceSettingsOverride is { LapCount: >= 1 and var laps } && settings.IsRaceMultiLap()) settings.LapCount = laps;
+        if (RaceModeData?.Race is { } race) race.LapCount = settings.LapCount;
     }
 
     private void InitializeVehicleManager()

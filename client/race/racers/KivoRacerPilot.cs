@@ -29,6 +29,15 @@ public sealed class KivoRacerPilot
         TakeTeamOfCar();
     }
 
+    /// <summary>One of several players on this screen. His car may be the one that its owner has painted.</summary>
+    public KivoRacerPilot(string nickname, string shortName, int modelDescriptionUID, int seat)
+    {
+        (InitialRanking, IsHuman, IsHero) = (seat, true, seat == 0);
+        (ModelDescriptionUID, Nickname, ShortName, PilotNumber) = (modelDescriptionUID, nickname, shortName, seat + 1);
+        Customization = KivoPlayerProfile.Current?.CustomizationProfile.GetSelectedVehicleCustomization();
+        TakeTeamOfCar();
+    }
+
     /// <summary>The one who races against the player.</summary>
     public KivoRacerPilot(KivoPublicPlayerProfile profile, int initialRanking, bool isHuman)
     {

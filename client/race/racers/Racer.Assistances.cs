@@ -1,4 +1,6 @@
+using RaceSettings;
 using Vehicle;
+using Zorvik.Common.Player;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs.AssistanceSettings;
 using Zorvik.Kivo.Catalogs.GameSettings;
@@ -34,9 +36,7 @@ public sealed partial class Racer
             var settings = (KivoSettingsProfile)game.PlayerProfile!.SettingsProfile;
             settings.Clear();
             if (TouchDeviceInputManager.TryGetInstance is { } tilt) tilt.AccelerometerSettings.Sensitivity = settings.AccelerometerSensitivity;
-            bool isChosen = _playerControls is null or { AssistancesMode: not null };
-            (float braking, float steering, float stability) = isChosen
-                ? (settings.BrakingAssistance, settings.SteeringAssistance, settings.AntiSkiddingAssistance) : (0f, 0f, 0f);
+            (float braking, float steering, float stability) = FindHelp(settings);
             KivoAssistanceSettingsDescription? progressive = game.CurrentGameMode is null ? null
                 : DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAssistanceSettings;
             Dynamics car = _actor!.Dynamics;
@@ -53,6 +53,18 @@ public sealed partial class Racer
         {
             Logger.LogError(nameof(Racer), $"Unhandled Error during ApplyAssistancesSettings: {error.Message}");
         }
+    }
+
+    /// <summary>On one screen each player has chosen how much he wants.</summary>
+    private (float Braking, float Steering, float Stability) FindHelp(ISettingsProfile settings)
+    {
+        if (_playerControls is { AssistancesMode: null }) return default;
+        if (_raceMode is { IsLocalMultiplayer: true } && _playerControls?.AssistancesMode is { } mode and not AssistancesProfile.Mode.Custom
+            && DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AssistanceSettingsDescription.AssistancesProfiles
+                .ElementAtOrDefault((int)mode) is { } chosen)
+            return (ISettingsProfile.AssistanceFromInt(chosen.BrakeAssistance), ISettingsProfile.AssistanceFromInt(chosen.SteeringAssistance),
+                ISettingsProfile.AssistanceFromInt(chosen.AntiSkiddingAssistance));
+        return (settings.BrakingAssistance, settings.SteeringAssistance, settings.AntiSkiddingAssistance);
     }
 
     /// <summary>The player's own choice, from 0 to 1.</summary>

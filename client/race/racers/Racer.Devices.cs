@@ -31,7 +31,8 @@ public sealed partial class Racer
 
     private void _OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
     {
-        if (!InputManager.HasOnePlayer && oldDevice.JoystickId != _deviceId) return;
+        // Of several players each keeps his own, though another one now names the buttons on the screen.
+        if (!InputManager.HasOnePlayer) return;
         _deviceId = newDevice.JoystickId;
         HandOver(newDevice, changeId: true);
         ApplyControllerConfig(Config);

@@ -59,7 +59,8 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
     public static void Keep()
     {
         VehicleManager cars = VehicleManager.Instance;
-        if (!cars.IsPlayerBestTime(0)) return;
+        cars.TryUpdateLeaderBoardManager(out bool isBest);
+        if (!isBest) return;
         cars.TrySavePlayerGhostLocally(hasRandomFileName: false, debugFolder: false);
         cars.TryApplyPlayerGhostWriterData(isPlayerBestTime: true);
     }

@@ -40,7 +40,7 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
 
     protected override void InitializeItems()
     {
-        List<EliteLeaderboardRankField> rows = CurrentLeaderboard?.RankFields ?? [];
+        IReadOnlyList<EliteLeaderboardRankField> rows = CurrentLeaderboard?.Rows ?? [];
         for (int i = 0; i < rows.Count; i++)
         {
             AddRow(new EliteLeaderboardInitParameters(i, NameRow(rows[i].Rank), _leaderboardItemTemplate.UiRect, OnItemClicked, rows[i], rows[i].Rank));

@@ -83,6 +83,15 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenSubPanel((int)GPEventSubPanels.SeriesSubPanel, agent);
     }
 
+    /// <summary>For who comes from its circuit. Back leads to its season.</summary>
+    public void OpenGrandPrix(GPEventDescription grandPrix)
+    {
+        if (Events?.FindSeason(grandPrix) is not { } season || !InitializeSeasonAgent(season.UniqueID)) return;
+        OpenSeasonSubPanel();
+        OpenSeriesSubPanel(grandPrix);
+        ParentMenu?.RefreshSelection();
+    }
+
     /// <param name="indiceReward">The one that comes into the middle, -1 for the player's points.</param>
     public void OpenFriezeRewardSubPanel(KivoEventAgent? agent, int indiceReward)
     {

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -36,6 +37,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         // Who has no points yet would only read that.
         if (profile?.CanBeRanked() == true) OnPushButtonMyRank();
         else OnPushButtonTopRanks();
+        GrandPrixAnalytics.OpenLeaderboard();
     }
 
     public override void Close()

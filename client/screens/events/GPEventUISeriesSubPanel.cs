@@ -1,3 +1,4 @@
+using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
@@ -5,21 +6,29 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>One grand prix: its track, what has been driven of it, what comes next, and what it asks for.</summary>
+/// <summary>One grand prix: its track, its sessions with what has been driven of them, and what it asks for and brings.</summary>
 public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 {
     private static Listeners<Action> _openSeriesPanelEvent;
 
+    // Those of the season.
+    [Authored] internal Image _headerBackgroundImage = null!, _headerTitleImage = null!;
+    [Authored] internal Label _seasonName = null!;
+
+    /// <summary>The track, whose name gives way to that of the grand prix.</summary>
     [Authored] internal MainMenuUITrackData _trackData = null!;
-    [Authored] internal GrandPrixEntry _entry = null!;
+    [Authored] internal Label _gpTitleText = null!;
+    [Authored] internal TrackPreview _gpBackgroundImage = null!;
 
     /// <summary>Qualifying and the two parts of the race.</summary>
-    [Authored] internal GPEventSessionRow[] _sessions = [];
+    [Authored] internal GPEventSerieItemPanel _qualifSerie = null!, _raceStartSerie = null!, _raceEndSerie = null!;
+    [Authored] internal Button _resetGPButton = null!, _rewardsButton = null!;
     [Authored] internal GPEventSerieObjectiveUI _objective = null!;
     [Authored] internal GPEventScoreTierUI _scoreTier = null!;
 
     /// <summary>Its rewards lead to a closer look.</summary>
     [Authored] internal GPEventRewardFrieze _rewardFrieze = null!;
+    [Authored] internal GPEventRewardPopup _rewardPopup = null!;
 
     private GPEventDescription? _grandPrix;
 
@@ -28,7 +37,21 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     public static event Action OpenSeriesPanelEvent { add => _openSeriesPanelEvent.Add(value); remove => _openSeriesPanelEvent.Remove(value); }
 
     public GPEventDescription? GrandPrix => _grandPrix;
+    public GPEventRewardPopup RewardPopup => _rewardPopup;
 
+    /// <summary>It can be driven now.</summary>
+    public bool IsOpen => _grandPrix?.IsOpen(SeasonalManager.GetSeasonalUTCNow()) == true;
+
+    /// <summary>In tickets, for who doesn't take part yet.</summary>
+    public int EntryCost => Season is { } season ? GPEventHelper.GetEntryCost(season) : 0;
+
+    /// <summary>What can be done next, or what waits.</summary>
+    public override SceneObject? FirstSelectable => Rows.FirstOrDefault(static row => row.IsNext) is { } next ? next._playButton.SceneObject
+        : Rows.FirstOrDefault(static row => row.IsRewardWaiting) is { } waiting ? waiting._rewardButton.SceneObject
+        : (_resetGPButton.SceneObject.ActiveSelf ? _resetGPButton : _rewardsButton).SceneObject;
+
+    private GPEventSerieItemPanel[] Rows => [_qualifSerie, _raceStartSerie, _raceEndSerie];
+    private GPEventSeasonDescription? Season => _grandPrix is { } grandPrix ? GPEventManager.TryGetInstance?.FindSeason(grandPrix) : null;
     private GPEventProfile? Profile => _grandPrix is { } grandPrix ? GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID) : null;
 
     public void Choose(GPEventDescription grandPrix) => _grandPrix = grandPrix;
@@ -37,40 +60,60 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     {
         base.Open(menu, agent);
         ShowMenuWidgets(showNavigator: false, showHeader: true, showResearchSlots: false);
-        _openSeriesPanelEvent.Alive?.Invoke();
-        if (_grandPrix is null) return;
-        KivoTrack? track = _grandPrix.GetFirstTrack(out _);
-        _trackData.Initialize(track);
-        _entry.Show(track, _grandPrix);
         GPEventProfile? profile = Profile;
-        (GPEventSerie Serie, int Session)[] sessions = [.. _grandPrix.GPEventSeries.SelectMany(static serie => serie.SessionUIDs, static (serie, uid) => (serie, uid))];
-        for (int i = 0; i < _sessions.Length; i++)
+        if (_grandPrix is { } grandPrix) Initialize(grandPrix, profile);
+        else
         {
-            _sessions[i].SceneObject.SetActive(i < sessions.Length);
-            if (i < sessions.Length) _sessions[i].Show(sessions[i].Session, profile?.GetSerieProfile(sessions[i].Serie.Id), isFirst: i == 0);
+            SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
+            LogError("CurEventAgent has not been started");
         }
-        _scoreTier.Initialize(_grandPrix, profile);
-        ShowObjective(_grandPrix, profile);
-        _rewardFrieze.Init(_grandPrix, profile);
-        // The last cursor tells the sum.
-        _rewardFrieze.InitValue(Math.Max(profile?.Points ?? 0, 0), _rewardFrieze.CursorArray.Count - 1);
-        _rewardFrieze.RewardClickEvent += OpenFriezeRewardPanel;
+        _openSeriesPanelEvent.Alive?.Invoke();
         // What the last session has brought runs along the band first.
         if (profile is { HasNewPoints: true }) OpenFriezeRewardPanel(-1);
         else GPEventManager.ShowBalances();
     }
 
+    public override void Close()
+    {
+        base.Close();
+        _gpBackgroundImage.Clear();
+    }
+
     /// <param name="rewardIndex">The one that comes into the middle, -1 for the player's points.</param>
     public void OpenFriezeRewardPanel(int rewardIndex) => GPEventMainMenuPanel?.OpenFriezeRewardSubPanel(CurEventAgent, rewardIndex);
 
+    /// <summary>The way back from the session leads here again.</summary>
+    /// <param name="notStarted">Something has come between.</param>
+    public void LaunchSession(GPEventSerie serie, int sessionIndex, Action notStarted)
+    {
+        if (_grandPrix is not { } grandPrix || GPEventManager.TryGetInstance is not { } events) return;
+        if (Season is { } season) events.SetCurSeason(season);
+        UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Event);
+        events.StartSession(grandPrix, serie.Id, sessionIndex, notStarted);
+    }
+
+    /// <summary>Who comes from elsewhere takes part here.</summary>
+    public void Join()
+    {
+        if (_grandPrix is not { } grandPrix || Season is not { } season || GPEventMainMenuPanel is not { } page) return;
+        if (EntryCost is > 0 and var price && GPEventJoinPopup.TryGetInstance is { } question) question.AskForPrice(grandPrix, price, Ask);
+        else Ask();
+
+        void Ask() => page.Season.LaunchJoinRequest(season.UniqueID, grandPrix);
+    }
+
+    /// <summary>What a part of the grand prix brings, or has brought.</summary>
+    public void OpenSerieReward(GPEventSerie serie)
+    {
+        if (_grandPrix is { } grandPrix) _rewardPopup.OpenSeriesRewardPanel(grandPrix.UniqueID, serie, Profile?.GetSerieProfile(serie.Id), Profile, Refresh);
+    }
+
     // Bound to the buttons.
 
-    /// <summary>The way back from there leads here again. One that is over only begins anew if the player wants it.</summary>
-    public void Drive()
+    /// <summary>Only if the player wants it.</summary>
+    public void OnResetButtonClicked()
     {
-        if (_grandPrix is { } grandPrix && Profile is { Completed: true } && GPEventMainMenuPanel?.Season.OpenRetryPopup(grandPrix.SeasonUID, grandPrix) == true) return;
-        UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Event);
-        _entry.Begin();
+        if (_grandPrix is { } grandPrix && Season is { } season) GPEventMainMenuPanel?.Season.OpenRetryPopup(season.UniqueID, grandPrix);
     }
 
     public void ShowRanks() => GPEventMainMenuPanel?.OpenLeaderboardsSubPanel(CurEventAgent);
@@ -78,6 +121,52 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     public void ShowRewards()
     {
         if (_grandPrix is { } grandPrix) GPEventMainMenuPanel?.OpenEventRewardsSubPanel(grandPrix);
+    }
+
+    private void Initialize(GPEventDescription grandPrix, GPEventProfile? profile)
+    {
+        KivoTrack? track = grandPrix.GetFirstTrack(out KivoRace? race);
+        _trackData.Initialize(track);
+        _gpTitleText.Text = grandPrix.LocalizedName;
+        _gpBackgroundImage.Show(track, race);
+        ShowSeason();
+        _rewardFrieze.Init(grandPrix, profile);
+        // The last cursor tells the sum.
+        _rewardFrieze.InitValue(Math.Max(profile?.Points ?? 0, 0), _rewardFrieze.CursorArray.Count - 1);
+        _rewardFrieze.RewardClickEvent += OpenFriezeRewardPanel;
+        ShowSessions(grandPrix, profile);
+    }
+
+    /// <summary>After something was taken.</summary>
+    private void Refresh()
+    {
+        if (this == null || !SceneObject.ActiveInHierarchy || _grandPrix is not { } grandPrix) return;
+        ShowSessions(grandPrix, Profile);
+        GPEventMainMenuPanel?.ParentMenu?.RefreshSelection();
+    }
+
+    private void ShowSeason()
+    {
+        bool isKnown = Season is not null;
+        _headerBackgroundImage.SceneObject.SetActive(isKnown);
+        _headerTitleImage.SceneObject.SetActive(isKnown);
+        _seasonName.Text = Season?.LocalizedName ?? "";
+        if (Season is not { } season || GPEventManager.TryGetInstance?.SeasonUIResourcesManager is not { } pictures) return;
+        pictures.SetSeasonBackgroundSprite(season, _headerBackgroundImage);
+        pictures.SetSeasonTitleSprite(season, _headerTitleImage);
+    }
+
+    private void ShowSessions(GPEventDescription grandPrix, GPEventProfile? profile)
+    {
+        (GPEventSerie Serie, int Index)[] sessions = [.. grandPrix.GPEventSeries.SelectMany(static serie => Enumerable.Range(0, serie.SessionUIDs.Count), static (serie, index) => (serie, index))];
+        for (int i = 0; i < Rows.Length; i++)
+        {
+            Rows[i].SceneObject.SetActive(i < sessions.Length);
+            if (i < sessions.Length) Rows[i].SetSerieInfo(this, sessions[i].Serie, profile, sessions[i].Index);
+        }
+        _resetGPButton.SceneObject.SetActive(IsOpen && profile?.Series.Exists(static serie => serie.HasScored()) == true);
+        _scoreTier.Initialize(grandPrix, profile);
+        ShowObjective(grandPrix, profile);
     }
 
     /// <summary>Of what comes next, or of the race once all is driven.</summary>
@@ -88,7 +177,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         GPEventSessionDescription? session = serie?.GetGPEventSessionDescriptionByIndex(Math.Max(serie.SessionUIDs.IndexOf(own?.CurSessionUID ?? -1), 0));
         _objective.SceneObject.SetActive(session is not null);
         if (session is null) return;
-        int pool = GPEventManager.FindSeason(grandPrix.SeasonUID) is { } season ? GPEventHelper.GetLeaguePool(season) : 0;
+        int pool = Season is { } season ? GPEventHelper.GetLeaguePool(season) : 0;
         _objective.Initialize(serie!, session, own, pool, grandPrix.GPEventSeries.Find(static each => each.SerieType == GPEventSerieType.Race) is { } race ? profile?.GetSerieProfile(race.Id) : null);
     }
 }

@@ -1,12 +1,50 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>What lies behind the main menu: one picture for its pages, another for the search for a rival.</summary>
+/// <summary>What lies behind the main menu: one picture for its pages, another for the search for a rival. The first can give way to a new one.</summary>
 public sealed class MainMenuBackgroundSwitcher : Component
 {
+    /// <summary>Part of a fade that passes, after the old picture is gone, before the new one shows.</summary>
+    private const float Gap = 0.5f;
+
+    [Authored(Optional = true)] internal Image? _mainBackground, _slidingOnBackground, _slidingAwayBackground;
+
+    /// <summary>Seconds of each fade.</summary>
+    [Authored] internal float _transitionDuration = 1f;
     [Authored] internal SceneObject _default = null!, _matchMaker = null!;
 
     public void ShowDefaultBackground() => Show(_default, _matchMaker);
     public void ShowMatchMakerBackground() => Show(_matchMaker, _default);
+
+    public void SwitchBackground(Sprite sprite)
+    {
+        if (_mainBackground is not { } main || _slidingOnBackground is not { } on || _slidingAwayBackground is not { } away) return;
+        // The picture that was still on its way is as good as there.
+        if (on.Enabled) OnEndSwitch();
+        main.Enabled = false;
+        Begin(on, sprite, 0f).After(_transitionDuration * (1f + Gap)).Then(OnEndSwitch);
+        Begin(away, main.Sprite, 1f);
+    }
+
+    public void OnEndSwitch()
+    {
+        if (_mainBackground is not { } main || _slidingOnBackground is not { } on || _slidingAwayBackground is not { } away) return;
+        Tween.KillAll(on);
+        Tween.KillAll(away);
+        main.Sprite = on.Sprite;
+        main.Enabled = true;
+        on.Enabled = away.Enabled = false;
+        on.FillAmount = 0f;
+    }
+
+    protected override void OnWake() => ShowDefaultBackground();
+
+    private Tween Begin(Image image, Sprite? sprite, float alpha)
+    {
+        image.Sprite = sprite;
+        image.Color = image.Color with { A = alpha };
+        image.Enabled = true;
+        return Tween.Alpha(image, 1f - alpha, _transitionDuration);
+    }
 
     private static void Show(SceneObject shown, SceneObject hidden)
     {

@@ -71,8 +71,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     public void RaceGrandPrix()
     {
         KeepChoices();
-        UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
-        _grandPrix.Begin();
+        if (ParentMenu is { } menu) _grandPrix.Open(menu);
     }
 
     /// <summary>The page opens with them again.</summary>

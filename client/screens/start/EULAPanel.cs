@@ -47,11 +47,13 @@ public sealed class EULAPanel : Component
     {
         _cameraRender.Enabled = true;
         HidePanel();
-        SocialGameplayManager.AddAutoConnectListener(Initialize);
+        if (SocialGameplayManager.TryGetInstance is { } networks) networks.AddAutoConnectListener(Initialize);
+        else Initialize();
     }
 
     protected override void OnDestroy()
     {
+        SocialGameplayManager.TryGetInstance?.RemoveAutoConnectListener(Initialize);
         foreach (LocalizedString half in Halves) half.TextLoadedEvent -= ShowText;
     }
 

@@ -1,5 +1,9 @@
 public partial class MenuContextManager
 {
+    /// <summary>Whether they have the focus or not.</summary>
+    public IEnumerable<MenuContext> GetAllContexts() =>
+        new[] { _contextTree, _modalTree }.OfType<MenuContextTreeNode>().SelectMany(static tree => tree.Contexts);
+
     /// <summary>One context in its tree. The root of all branches has none.</summary>
     public sealed class MenuContextTreeNode(MenuContext? context)
     {
@@ -15,6 +19,10 @@ public partial class MenuContextManager
         public bool IsFirstLevel => Parent is { IsRoot: true };
         public bool IsLeaf => _children.Count == 0;
         public MenuContextTreeNode Root => Parent?.Root ?? this;
+
+        /// <summary>Its own and all below.</summary>
+        internal IEnumerable<MenuContext> Contexts =>
+            (_context is null ? [] : new[] { _context }).Concat(_children.SelectMany(static child => child.Contexts));
 
         /// <summary>The end of the first branch below.</summary>
         internal MenuContextTreeNode FirstLeaf => IsLeaf ? this : _children[0].FirstLeaf;

@@ -5,6 +5,6 @@ public sealed class VIPImageMaterialChanger : VIPMaterialChanger
 
     public override void ApplyChanges()
     {
-        if (HasTarget(_target)) (_target.Color, _target.Sprite) = (StandardColor, _standardImage);
+        if (HasTarget(_target)) (_target.Color, _target.Sprite) = (StandardColor, IsVIP() && _vipImage != null ? _vipImage : _standardImage);
     }
 }

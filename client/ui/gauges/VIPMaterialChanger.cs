@@ -1,6 +1,6 @@
 using Zorvik.Kivo.Player;
 
-/// <summary>Colours a part of a screen that belongs to a player, mostly in his team's colour. Subscribers have no look of their own yet.</summary>
+/// <summary>Colours a part of a screen that belongs to a player, mostly in his team's colour.</summary>
 public class VIPMaterialChanger : Component
 {
     [Authored] internal Color _standardColor = Color.White, _vipColor = Color.White;
@@ -10,8 +10,7 @@ public class VIPMaterialChanger : Component
     public Color StandardColor => _standardColor;
     public Color VipColor => _vipColor;
 
-    /// <summary>No player does, whoever he is.</summary>
-    public bool IsVIP() => false;
+    public bool IsVIP() => _forcedPlayerProfile?.IsVIP ?? KivoPlayerProfile.Current?.IsVIP == true;
 
     public virtual void SetColor(Color color)
     {

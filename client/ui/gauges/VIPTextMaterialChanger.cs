@@ -7,6 +7,8 @@ public sealed class VIPTextMaterialChanger : VIPMaterialChanger
 
     public override void ApplyChanges()
     {
-        if (HasTarget(_target)) (_target.Color, _target.Material) = (StandardColor.ForLetters(), _standardMaterial);
+        if (!HasTarget(_target)) return;
+        bool isVIP = IsVIP();
+        (_target.Color, _target.Material) = ((isVIP ? VipColor : StandardColor).ForLetters(), isVIP ? _vipMaterial : _standardMaterial);
     }
 }

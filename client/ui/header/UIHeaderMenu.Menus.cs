@@ -1,6 +1,7 @@
 using MessageBoard;
 using Social;
 using SocialGameplay;
+using Zorvik.Network;
 using Zorvik.Missions;
 using Zorvik.Missions.UI;
 
@@ -29,7 +30,7 @@ public sealed partial class UIHeaderMenu
     public BundledMenuContainer<UIAchievementMenu> AchievementMenuUIContainer => _achievements.Container;
     public BundledMenuContainer<MissionsMenu> MissionsMenuContainer => _missions.Container;
 
-    private static bool AreThereMissions => MissionsManager.TryGetInstance is { IsInitialized: true, IsAvailable: true };
+    private static bool AreThereMissions => MissionsManager.Instance is { IsInitialized: true, IsAvailable: true };
 
     // Bound to the buttons.
 
@@ -49,16 +50,15 @@ public sealed partial class UIHeaderMenu
         if (CanUse()) _achievements.LoadOrToggle();
     }
 
-    /// <summary>Offers to connect a network, from which the player's picture would come.</summary>
+    /// <summary>Offers to connect the network from which the player's picture would come.</summary>
     public void OnPlayerPanelPressed()
     {
-        if (!CanUse() || SocialGameplayManager.TryGetInstance is not { } networks || networks.IsConnected(SocialType.Facebook)
-            || networks.IsConnected(SocialType.GooglePlay)) return;
+        if (!CanUse() || SocialGameplayManager.TryGetInstance is not { } networks || !networks.IsSocialNetworkInUse(SocialType.Facebook)
+            || networks.IsConnected(SocialType.Facebook) || networks.IsConnected(SocialType.GooglePlay)) return;
         ConfirmDialogData? question = ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_HEADERDISCLAIMER", OnDisclaimerAnswered, false, false, true);
-        question?.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", TextIcon.GOOGLE_PLAY);
-        question?.AddReplacementString(DialogTextPart.Buttons, "%%facebookSocialAction%%", TextIcon.FACEBOOK);
-        question?.AddReplacementString(DialogTextPart.Buttons, "%%gameCenterSocialAction%%", TextIcon.GAME_CENTER);
-        question?.AddReplacementString(DialogTextPart.Buttons, "%%googlePlaySocialAction%%", TextIcon.GOOGLE_PLAY);
+        string name = networks.GetSocialTypeIcon(SocialType.Facebook);
+        question?.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", name);
+        question?.AddReplacementString(DialogTextPart.Buttons, "%%facebookSocialAction%%", name);
     }
 
     public void DisplaySocialMenu(UISocialMenu.SocialCategory category)
@@ -158,7 +158,7 @@ public sealed partial class UIHeaderMenu
 
     private void FollowMissions()
     {
-        if (MissionsManager.TryGetInstance is { IsInitialized: false } missions) missions.MissionsInitializedEvent += ShowMissionsButton;
+        if (MissionsManager.Instance is { IsInitialized: false } missions) missions.MissionsInitializedEvent += ShowMissionsButton;
         ShowMissionsButton();
     }
 
@@ -190,7 +190,7 @@ public sealed partial class UIHeaderMenu
         if (result == Result.Failed)
         {
             ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_CONNECTIONERROR", null, false, false, true)
-                ?.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", network.ToString());
+                ?.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", GSSocialTools.NameOf(network));
         }
         else if (result == Result.Success)
             SocialGameplayManager.TryGetInstance?.SendConnectionAnalytics(network, Analytics.SocialConnectionContext.Header);

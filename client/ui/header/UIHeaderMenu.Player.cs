@@ -14,8 +14,8 @@ public sealed partial class UIHeaderMenu
     private bool _autoRefreshWallet = true;
     private LoadPortraitRequestEmitter? _portraitRequest;
 
-    /// <summary>The career has stars and leagues, but the player's money lies with himself.</summary>
-    private WalletProfile? _wallet;
+    /// <summary>Whose money and level they are.</summary>
+    private IPlayerProfile? _owner;
 
     public QuorPlayerProfile? DisplayedProfile { get; private set; }
 
@@ -30,25 +30,23 @@ public sealed partial class UIHeaderMenu
         }
     }
 
+    /// <param name="profile">The player's own career shows his stars and his league, beside his money and his level.</param>
     public void Display(QuorPlayerProfile? profile, DisplayFlags flags)
     {
         _currentFlags = flags;
         ApplyDisplayFlags(flags);
         if (ReferenceEquals(profile, DisplayedProfile)) return;
-        if (DisplayedProfile is { } old)
-        {
-            _wallet!.PlayerWalletChangedEvent -= OnWalletChanged;
-            old.MapProfile.LeagueProfile.ProfileUpdated -= RefreshLeague;
-        }
+        if (_owner is { } owner) owner.PlayerWalletChanged -= OnWalletChanged;
+        if (DisplayedProfile is { } old) old.MapProfile.LeagueProfile.ProfileUpdated -= RefreshLeague;
         DisplayedProfile = profile;
-        _wallet = GetWallet(profile);
-        if (profile is null) return;
-        _wallet!.PlayerWalletChangedEvent += OnWalletChanged;
+        _owner = profile is not null && ReferenceEquals(profile, QuorPlayerProgressionHelper.FindProfile()) ? GameManager.TryGetInstance?.PlayerProfile : profile;
+        if (profile is null || _owner is not { } player) return;
+        player.PlayerWalletChanged += OnWalletChanged;
         profile.MapProfile.LeagueProfile.ProfileUpdated += RefreshLeague;
         RefreshGeneralInfo();
-        ShowLevel(QuorPlayerHelper.GetCurrentLevel(profile));
-        if (_gaugeLevel != null) _gaugeLevel!.Init(QuorPlayerHelper.GetCurrentLevelProgression(profile));
-        RefreshWallet(_wallet.ResourcePoints, _wallet.KivoTickets);
+        ShowLevel(QuorPlayerHelper.GetCurrentLevel(player));
+        if (_gaugeLevel != null) _gaugeLevel!.Init(QuorPlayerHelper.GetCurrentLevelProgression(player));
+        RefreshWallet(player.WalletProfile.ResourcePoints, player.WalletProfile.KivoTickets);
         if (_playerStars != null) _playerStars!.Value = profile.Stars;
         RefreshLeague(profile.MapProfile.LeagueProfile);
     }
@@ -62,18 +60,13 @@ public sealed partial class UIHeaderMenu
     /// <summary>Ends what still counts.</summary>
     public void RefreshWalletInstant()
     {
-        if (!_autoRefreshWallet) return;
+        if (!_autoRefreshWallet || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
         foreach (TextCounter? counter in new[] { _playerDollars, _playerGold, _playerTickets })
             if (counter != null && counter!.SceneObject.ActiveInHierarchy) counter.StopAllRoutines();
-        if (_wallet is not { } wallet) return;
-        if (_playerGold != null) _playerGold!.Value = wallet.KivoTickets;
-        if (_playerDollars != null) _playerDollars!.Value = wallet.ResourcePoints;
+        if (_owner is null) return;
+        if (_playerGold != null) _playerGold!.Value = player.WalletProfile.KivoTickets;
+        if (_playerDollars != null) _playerDollars!.Value = player.WalletProfile.ResourcePoints;
     }
-
-    private static WalletProfile? GetWallet(QuorPlayerProfile? shown) =>
-        shown is not null && ReferenceEquals(shown, QuorPlayerProgressionHelper.FindProfile()) && GameManager.TryGetInstance?.PlayerProfile is { } player
-            ? player.WalletProfile
-            : shown?.WalletProfile;
 
     /// <param name="countryCode">Shows this flag; when empty, the player's own face.</param>
     public void RefreshPortraitImage(string countryCode)
@@ -85,7 +78,7 @@ public sealed partial class UIHeaderMenu
         else if (ShownPlayer is { } player) _portraitRequest = PortraitManager.LoadPortrait(player, ShowPortrait);
     }
 
-    private IPlayerProfile? ShownPlayer => DisplayedProfile ?? GameManager.TryGetInstance?.PlayerProfile;
+    private IPlayerProfile? ShownPlayer => _owner ?? GameManager.TryGetInstance?.PlayerProfile;
 
     private void ShowPortrait(Sprite? portrait)
     {
@@ -117,7 +110,7 @@ public sealed partial class UIHeaderMenu
         if (_playerNameText != null && NicknameManager.TryGetInstance is { } names)
         {
             IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
-            string name = player?.AuthLogin == shown.AuthLogin ? names.RetrieveOwnName() : names.RetrieveProfileName(shown);
+            string name = ReferenceEquals(player, shown) ? names.RetrieveOwnName() : names.RetrieveProfileName(shown);
             QuorLeagueProfile? league = QuorPlayerProgressionHelper.FindProfile()?.MapProfile.LeagueProfile;
             _playerNameText!.SetPlayerName(name, useLeagueStyle: league is not null, league?.Active == true, league?.LeagueLevel ?? default);
         }
@@ -137,9 +130,9 @@ public sealed partial class UIHeaderMenu
     private void OnWalletChanged(float resourcePoints, float tickets, float xp, float oldCurrency1, float oldCurrency2, bool silent)
     {
         if (!silent) RefreshWallet(resourcePoints, tickets);
-        uint level = QuorPlayerHelper.GetCurrentLevel(DisplayedProfile);
+        uint level = QuorPlayerHelper.GetCurrentLevel(_owner);
         if (ShowLevel(level) && _levelAnimator != null) _levelAnimator!.StartScaleAnimator();
-        if (_gaugeLevel != null) _gaugeLevel!.EnqueueNewValue(QuorPlayerHelper.GetCurrentLevelProgression(DisplayedProfile), 0f);
+        if (_gaugeLevel != null) _gaugeLevel!.EnqueueNewValue(QuorPlayerHelper.GetCurrentLevelProgression(_owner), 0f);
     }
 
     private void RefreshWallet(float resourcePoints, float tickets)

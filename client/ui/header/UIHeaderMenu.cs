@@ -134,7 +134,7 @@ public sealed partial class UIHeaderMenu : IMenu
     {
         base.OnDisable();
         FollowNames(false);
-        if (Missions.MissionsManager.TryGetInstance is { } missions) missions.MissionsInitializedEvent -= ShowMissionsButton;
+        if (Missions.MissionsManager.Instance is { } missions) missions.MissionsInitializedEvent -= ShowMissionsButton;
     }
 
     protected override void OnDestroy()

@@ -50,7 +50,7 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
 
     private void ShowMissionsButtons()
     {
-        bool areAvailable = MissionsManager.TryGetInstance?.IsAvailable == true;
+        bool areAvailable = MissionsManager.Instance?.IsAvailable == true;
         if (_missionsButton != null) _missionsButton!.SceneObject.SetActive(areAvailable);
         if (_missionsDisabledButton == null) return;
         _missionsDisabledButton!.SceneObject.SetActive(!areAvailable);

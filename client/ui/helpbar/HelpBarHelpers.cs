@@ -38,7 +38,7 @@ public static class HelpBarHelpers
 
     /// <summary>Among the missions only while there is something to collect.</summary>
     public static bool ManageGetAllRewards() =>
-        GetLastContext() is { } context && (context is not MenuContextMissions || MissionsManager.TryGetInstance?.HasFinishedMissions != false);
+        GetLastContext() is { } context && (context is not MenuContextMissions || MissionsManager.Instance is not { } missions || missions.GetFinishedMissionsCount() > 0);
 
     public static bool CanShowElement(HelpBarElementType element) => element switch
     {

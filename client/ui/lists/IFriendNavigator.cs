@@ -7,7 +7,7 @@ public abstract class IFriendNavigator<TCard> : IPlayerCardNavigator<Friend, TCa
 {
     public override void Init()
     {
-        if (SocialManager.Instance.FriendsManager.Friends is { Count: > 0 } friends) SetPlayersInfo([.. friends]);
+        if (SocialManager.FriendsManager.Friends is { Count: > 0 } friends) SetPlayersInfo([.. friends]);
         else HandleDisconnectedPlayer();
         base.Init();
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zorvik.Common.Player;
 using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
@@ -18,16 +19,18 @@ public sealed class PlayerInfo : Component
     public void Init(QuorPlayerProfile profile)
     {
         QuorLeagueProfile league = profile.MapProfile.LeagueProfile;
-        bool isOwn = GameManager.TryGetInstance?.PlayerProfile?.AuthLogin == profile.AuthLogin;
+        // The career knows neither his level nor his face.
+        bool isOwn = QuorPlayerProgressionHelper.FindProfile()?.AuthLogin == profile.AuthLogin;
+        IPlayerProfile player = isOwn ? GameManager.Instance.PlayerProfile! : profile;
         string name = isOwn ? NicknameManager.Instance.RetrieveOwnName() : NicknameManager.Instance.RetrieveProfileName(profile);
         if (_textPlayerName != null) _textPlayerName!.SetPlayerName(name, useLeagueStyle: true, league.Active, league.LeagueLevel);
 
         ReleasePortrait();
         _playerPortrait.SceneObject.SetActive(false);
-        _emitter = PortraitManager.LoadPortrait(profile, ShowPortrait);
+        _emitter = PortraitManager.LoadPortrait(player, ShowPortrait);
 
-        _levelGauge.Init(QuorPlayerHelper.GetCurrentLevelProgression(profile));
-        _levelText.Text = QuorPlayerHelper.GetCurrentLevel(profile).ToString("D2", CultureInfo.InvariantCulture);
+        _levelGauge.Init(QuorPlayerHelper.GetCurrentLevelProgression(player));
+        _levelText.Text = QuorPlayerHelper.GetCurrentLevel(player).ToString("D2", CultureInfo.InvariantCulture);
         _playerStars.Value = profile.GetTotalStars();
         if (league.Active) _playerLeaguePoints.Value = FormatHelper.FormatLeaguePoints(league.Points);
         _playerLeagueImage.SetupLeagueImage(league);

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.Kivo.Leaderboards;
 
 // The end of a race: places, best times, and under which name a ghost is kept.
 public sealed partial class VehicleManager
@@ -30,6 +31,20 @@ public sealed partial class VehicleManager
         bool isRead = player.GhostWriter.TryReadRaceMarkerFrameCounts(out _raceMarkerFrameCounts);
         TryRemoveStartMarker(ref _raceMarkerFrameCounts);
         return isLoaded && isRead;
+    }
+
+    /// <summary>Leaderboards that are shown next know of the main player's race, if it was his best.</summary>
+    public bool TryUpdateLeaderBoardManager(out bool isPlayerBestTime)
+    {
+        isPlayerBestTime = IsPlayerBestTime(0);
+        if (!isPlayerBestTime || GameManager.TryGetInstance?.PlayerProfile is not { } profile) return false;
+        PlayerVehicleData player = _playerVehicles[0];
+        QuorProfile.QuorVehicleProfile? car = player.GhostWriter.VehicleProfile;
+        profile.SocialProfile.GetSocialInfos(out string socialId, out Social.SocialType socialType);
+        LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(EventId, RaceId, new RankFieldRace(profile.ServerUID,
+            NicknameManager.TryGetInstance?.RetrieveOwnName() ?? profile.Nickname, player.RaceTime, car?.ModelDescUniqueID ?? 0,
+            player.Actor.Statistics?.OverallIP ?? 0f, profile.FlagCountryCode, socialId, socialType, car?.UniqueID ?? 0));
+        return true;
     }
 
     /// <summary>Tells the server of the main player's race. Runs with cars that nobody else has stay here.</summary>

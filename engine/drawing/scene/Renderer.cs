@@ -113,7 +113,7 @@ public abstract class Renderer : Component
     public bool IsVisible => _lastSeen >= Clock.FrameCount - 1;
 
     /// <summary>Only this camera sees it; none means all whose mask fits.</summary>
-    internal Camera? OnlyCamera { get; set; }
+    public Camera? OnlyCamera { get; set; }
 
     internal abstract Mesh? DrawnMesh { get; }
     internal virtual Matrix4x4 Placement => Transform.LocalToWorld;

@@ -41,6 +41,19 @@ public partial class Texture
         return true;
     }
 
+    /// <summary>A picture from a stranger. What can't be read, or is longer on one side, is none.</summary>
+    public static Texture? TryRead(ReadOnlySpan<byte> file, int longestSide)
+    {
+        using SKData data = SKData.CreateCopy(file);
+        using SKCodec? codec = SKCodec.Create(data);
+        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide) return null;
+        using SKBitmap? image = Decode(codec);
+        if (image is null) return null;
+        var texture = new Texture(1, 1);
+        texture.Take(image);
+        return texture;
+    }
+
     /// <summary>Takes over a drawn picture.</summary>
     internal void Take(SKBitmap image)
     {

@@ -23,6 +23,7 @@ internal sealed partial class GrandPrixEvents
             foreach (GrandPrixSpecial special in season.Specials)
                 if (special.Results <= now && Find(asked.Data, special.UID) is null) AddPrize(asked.Data, season, special, PoolOf(entered));
             if (season.End > now) continue;
+            PayLeftRewards(asked, season);
             Settle(asked.Data, season, entered);
             if (season.Over < now - _memory) Forget(asked.Data, season);
         }
@@ -47,11 +48,32 @@ internal sealed partial class GrandPrixEvents
         return new JsonObject { [Keys.Rewards.Value] = ShowTaken(given), [Prix.Tier.Value] = tier, [Prix.Closed.Value] = Is(record, Prix.Closed.Value) };
     }
 
+    /// <summary>Once for each part, however often it is driven.</summary>
+    private void AwardSerie(JsonObject serie, int eventUID)
+    {
+        if (Is(serie, Prix.Completed.Value) && !serie.ContainsKey(Keys.Rewards.Value))
+            serie[Keys.Rewards.Value] = ShowWaiting($"{eventUID} {Int(serie[Prix.SerieId.Value])}", rules.SerieReward);
+    }
+
+    /// <summary>Nobody finds the way to them any more, but they are his.</summary>
+    private void PayLeftRewards(PlayerEvent asked, GrandPrixSeason season)
+    {
+        foreach (JsonObject profile in season.Events.Select(prix => Find(asked.Data, prix.UID)).OfType<JsonObject>())
+        {
+            foreach (JsonObject serie in Parts(profile, Prix.Series.Value))
+            {
+                if (serie[Keys.Rewards.Value] is not JsonObject waiting || Is(waiting, Keys.Consumed.Value)) continue;
+                serie[Keys.Rewards.Value] = ShowTaken();
+                rewards.Give(asked, rules.SerieReward, "", Rewards.GrandPrix);
+            }
+        }
+    }
+
     private JsonObject TakeSerieReward(PlayerEvent asked, JsonObject profile, int eventUID, int serieId)
     {
         JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
-        if (serie is null || !Is(serie, Prix.Completed.Value) || Is(serie, Keys.Consumed.Value)) return asked.Refuse(GrandPrixRefusals.NotAllowed);
-        serie[Keys.Consumed.Value] = true;
+        if (serie?[Keys.Rewards.Value] is not JsonObject waiting || Is(waiting, Keys.Consumed.Value)) return asked.Refuse(GrandPrixRefusals.NotAllowed);
+        serie[Keys.Rewards.Value] = ShowTaken();
         return new JsonObject { [Keys.Rewards.Value] = ShowTaken(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };
     }
 
@@ -88,12 +110,14 @@ internal sealed partial class GrandPrixEvents
 
     private static void ShowWaiting(JsonObject record, string name, RewardPack? prize)
     {
-        record[Keys.Rewards.Value] = new JsonObject
-        {
-            [Keys.Consumed.Value] = false, [Keys.Rewards.Value] = prize is null ? [] : new JsonArray(Rewards.Describe(prize, name, Rewards.GrandPrix)),
-        };
+        record[Keys.Rewards.Value] = ShowWaiting(name, prize);
         record[Prix.Closed.Value] = prize is null;
     }
+
+    private static JsonObject ShowWaiting(string name, RewardPack? prize) => new()
+    {
+        [Keys.Consumed.Value] = false, [Keys.Rewards.Value] = prize is null ? [] : new JsonArray(Rewards.Describe(prize, name, Rewards.GrandPrix)),
+    };
 
     private static bool IsPrizeTaken(JsonObject entered) => entered[Keys.Rewards.Value] is JsonObject prize && Is(prize, Keys.Consumed.Value);
 

@@ -56,7 +56,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         foreach (string kept in (ReadOnlySpan<string>)[Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value])
             if (former[kept] is { } value) profile[kept] = value.DeepClone();
         foreach ((JsonObject now, JsonObject before) in Parts(profile, Prix.Series.Value).Zip(Parts(former, Prix.Series.Value)))
-            if (Is(before, Keys.Consumed.Value)) now[Keys.Consumed.Value] = true;
+            if (before[Keys.Rewards.Value] is { } reward) now[Keys.Rewards.Value] = reward.DeepClone();
         return Tell(asked, season, profile);
     }
 
@@ -82,6 +82,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         Keep(driven, score, subScore, CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore));
         asked.Post(GrandPrixPoints.NameBoard(id, index, place), Int(driven[Prix.BestPoints.Value]));
         Advance(profile, series, index, pool);
+        AwardSerie(serie, id);
         PostPoints(asked, season, prix, entered, profile);
         PayProgress(asked, prix, profile, pool);
         // It was driven before the end, and comes after it.

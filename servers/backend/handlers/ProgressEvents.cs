@@ -1,4 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json.Nodes;
+using Zorvik.Kivo.Event;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -38,11 +40,12 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         backend.On(Keys.ESport.UpdateMissionsProgressionEventKey, UpdateESportMission);
     }
 
-    /// <summary>The mission that comes next may be a new one.</summary>
+    /// <summary>The mission that comes next may be a new one, and each year has its holidays.</summary>
     public void Renew(PlayerEvent asked)
     {
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
         profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
+        AddHolidays(asked);
     }
 
     /// <summary>The first that is still to do; "" when there is none.</summary>
@@ -130,6 +133,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         (ad[Keys.Ads.WatchDate.Value], ad[Keys.DuelsCount.Value]) = (asked.Time.ToUnixTimeMilliseconds(), duels);
         if (type == MainMenu) Wallets.Add(asked, Keys.Wallet.KivoTickets, _rules.MainMenuAdKivoTickets);
         if (type != DailyGift) return [];
+        Shop.TakeFreePack(asked.Data);
         List<int> found = rewards.GiveParts(asked, [null]);
         return new JsonObject
         {
@@ -137,11 +141,22 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         };
     }
 
+    private HolidayDates FindHolidays(PlayerEvent asked) => HolidayDates.Of(asked.Time.UtcDateTime, _rules.HolidaysDecemberDay, _rules.HolidaysJanuaryDay);
+
+    /// <summary>Those of former years stay.</summary>
+    private void AddHolidays(PlayerEvent asked)
+    {
+        if (_rules.Holidays.Count == 0) return;
+        HolidayDates dates = FindHolidays(asked);
+        JsonObject days = DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile);
+        if (days.ContainsKey(dates.KeyOf(_rules.Holidays.Count - 1))) return;
+        for (int day = 0; day < _rules.Holidays.Count; day++) days.TryAdd(dates.KeyOf(day), Closed);
+    }
+
     /// <summary>No day can be opened before it has come.</summary>
     private JsonObject OpenHoliday(PlayerEvent asked)
     {
-        if (!TryFindHoliday(asked, Closed, out string day, out HolidayRules holiday) || string.CompareOrdinal(day, $"{asked.Time.UtcDateTime:yyyy-MM-dd}") > 0)
-            return asked.Refuse(Forbidden);
+        if (!TryFindHoliday(asked, Closed, out string day, out HolidayRules? holiday)) return asked.Refuse(Forbidden);
         DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile)[day] = Opened;
         rewards.Give(asked, holiday.Opening, day);
         return [];
@@ -150,15 +165,20 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private JsonObject ClaimHolidayGift(PlayerEvent asked)
     {
         bool ownsPass = asked.Data[Keys.Player.Inventory.Value]!.AsObject().Any(category => Rewards.CountItems(asked.Data, category.Key, _rules.HolidayPass) > 0);
-        if (!ownsPass || !TryFindHoliday(asked, Opened, out string day, out HolidayRules holiday)) return asked.Refuse(Forbidden);
+        if (!ownsPass || !TryFindHoliday(asked, Opened, out string day, out HolidayRules? holiday)) return asked.Refuse(Forbidden);
         DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile)[day] = Collected;
         return TellRewards(rewards.Give(asked, holiday.Gift, day));
     }
 
-    private bool TryFindHoliday(PlayerEvent asked, int state, out string day, out HolidayRules holiday)
+    /// <summary>Of these holidays, as long as they last.</summary>
+    private bool TryFindHoliday(PlayerEvent asked, int state, out string day, [NotNullWhen(true)] out HolidayRules? holiday)
     {
         day = Told.Text(asked, Keys.UID);
-        return _rules.Holidays.TryGetValue(day, out holiday!) && Told.Int(asked.Data[Keys.Player.ChristmasPassProfile.Value]?[day]) == state;
+        HolidayDates dates = FindHolidays(asked);
+        int index = dates.FindDay(day, _rules.Holidays.Count);
+        holiday = index < 0 ? null : _rules.Holidays[index];
+        return holiday is not null && dates.Contains(asked.Time.UtcDateTime) && dates.Begin.AddDays(index) <= asked.Time.UtcDateTime
+            && Told.Int(asked.Data[Keys.Player.ChristmasPassProfile.Value]?[day]) == state;
     }
 
     /// <summary>A pass gives a car and a helmet, each once. Whoever owns them all says so.</summary>

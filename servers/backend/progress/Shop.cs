@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 internal static class Shop
 {
     private const int DailySlots = 2;
-    private const string NoRarity = "None";
+    private const string NoRarity = "None", NoPack = "-1";
 
     /// <summary>In the player's shop: what was bought since midnight, for what one can't have without end.</summary>
     private const string Bought = "boughtToday";
@@ -34,6 +34,12 @@ internal static class Shop
         JsonObject shop = Of(player);
         if (shop[Bought] is not JsonObject bought) shop[Bought] = bought = [];
         bought[id] = Told.Int(bought[id]) + count;
+    }
+
+    /// <summary>There is another one tomorrow.</summary>
+    public static void TakeFreePack(JsonObject player)
+    {
+        if (Of(player)[Keys.DailyPack.FreeDailySlot.Value] is JsonObject slot) slot[Keys.Purchase.Item.Value] = NoPack;
     }
 
     public static void Renew(PlayerEvent asked, GameRules game)

@@ -71,6 +71,7 @@ public sealed class CarsInTheWay : IMeasurement
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = Directory.CreateTempSubdirectory("kivo-bench-").FullName });
         StaticConstructorAttribute.Initialize();
+        Downloaded.Open();
         Scenes.Load(level, additive: true);
         for (int i = 0; i < 2; i++) GameLoop.Step();
         SceneObject track = Track.Current!.SceneObject!;

@@ -8,6 +8,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Race;
+using Zorvik.Tests;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -91,7 +92,15 @@ internal sealed class FicklePlayer : IDisposable
             for (int i = _random.Next(4); i > 0; i--) toggle.ActivateNextState(1);
         page.OnCurrentLapsNumberChanged(_random.Next(2));
         Run(0.2);
-        if (choice == 1) page.RaceGrandPrix();
+        if (choice == 1)
+        {
+            page.RaceGrandPrix();
+            for (int i = 0; i < 5 && Mode is Common.MainMenu.MainMenu; i++)
+            {
+                NextSession.GoOn();
+                Run(0.5);
+            }
+        }
         else if (choice == 2)
         {
             KivoRace[] races = [.. Races.Races.Values.Where(static race => race.GameMode == DunvikGameModes.Single)];

@@ -15,6 +15,7 @@ public sealed class LoadingCircuits : IMeasurement
         GameLoop.Stop();
         AssetsBuilder.Build(Path.Combine(AppContext.BaseDirectory, "content"), [typeof(Larkmoor), typeof(HollowSound), typeof(CoreSettings)]);
         GameLoop.Start(new GameOptions());
+        Downloaded.Open();
         StaticConstructorAttribute.Initialize();
         foreach (string circuit in new[] { "Larkmoor", "HollowSound" })
         {

@@ -79,7 +79,8 @@ public sealed class ShippedContentTests : ShippedGameTest
     {
         Launch();
         AwaitMode(GameManager.DunvikGameModes.EULA);
-        foreach (string file in ContentFolder.Bundles(ContentFolder.ScenesFolder))
+        Downloaded.Open();
+        foreach (string file in ContentFolder.Bundles(ContentFolder.ScenesFolder).Concat(LaterCircuits.All.Select(static circuit => circuit.LevelPath)))
         {
             string name = Path.GetFileNameWithoutExtension(file);
             if (name is "PreStart" or "StartLevel") continue;

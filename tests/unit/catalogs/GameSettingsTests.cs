@@ -93,9 +93,10 @@ public sealed class GameSettingsTests : GameTest
         Assert.True(one.CompareTo(two) < 0);
 
         var pass = new KivoChristmasPassDescription();
-        Assert.Equal(("2020-12-10", "2021-01-01"), (pass.GetDayDateAsUID(0), pass.GetDayDateAsUID(22)));
+        Assert.Equal(pass.GetDecemberStartDate().AddDays(22).ToString("yyyy-01-01", System.Globalization.CultureInfo.InvariantCulture), pass.GetDayDateAsUID(22));
+        // They come each year.
         Assert.Equal(
-            [false, true, true, false], new[] { new(2020, 12, 9), new(2020, 12, 10), new(2021, 1, 5), new DateTime(2021, 1, 5, 0, 0, 1) }
+            [false, true, true, false, true, false], new[] { new(2020, 12, 9), new(2020, 12, 10), new(2021, 1, 5), new(2021, 1, 5, 0, 0, 1), new(2031, 12, 24), new DateTime(2031, 7, 1) }
             .Select(pass.IsChristmasPassOnGoing));
     }
 

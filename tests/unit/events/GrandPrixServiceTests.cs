@@ -29,6 +29,7 @@ public sealed class GrandPrixServiceTests
             [new GrandPrixTier(15000, 1, [new RewardPack(), new RewardPack { KivoTickets = 2 }]), new GrandPrixTier(15150, 2, [new RewardPack { KivoTickets = 4 }])],
             [new GrandPrixTier(15000, 0, [new RewardPack { KivoTickets = 50 }])],
         ],
+        SerieReward = new RewardPack { ResourcePoints = 5 },
         Courses = new()
         {
             [Lap] =
@@ -54,6 +55,7 @@ public sealed class GrandPrixServiceTests
     private DateTime _now = _begin.AddDays(2);
 
     private int Tickets => Told.Int(_player["wallet"]!["kivoTickets"]);
+    private int Points => Told.Int(_player["wallet"]!["resourcePoints"]);
 
     [Fact]
     public void ASessionOpensTheNextOneAndDecidesItsGrid()
@@ -140,6 +142,31 @@ public sealed class GrandPrixServiceTests
         Assert.NotNull(Score(Race, LastLaps, 1, Ticks(290f), out _, last));
         _events.Renew(Ask());
         Assert.Empty(_player["seasonalContentProfiles"]!.AsArray());
+    }
+
+    /// <summary>Also what the player has left lying when the season ends.</summary>
+    [Fact]
+    public void EachPartOfAGrandPrixPaysOnce()
+    {
+        _events.Join(Ask());
+        Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out GPEventProfile profile));
+        Assert.Equal((true, false), (profile.Series[0].Rewards.IsWaiting, profile.Series[1].Rewards.IsWaiting));
+        // A new try takes nothing away.
+        Assert.True(Read(_events.Retry(Ask())).Series[0].Rewards.IsWaiting);
+        for (int i = 0; i < 2; i++)
+        {
+            PlayerEvent asked = Ask(new JsonObject { [Keys.GPEvents.SerieId.Value] = Qualification });
+            _events.TakeRewards(asked);
+            Assert.Equal((i > 0, 5), (asked.Refusal is not null, Points));
+        }
+        Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
+        Assert.False(profile.Series[0].Rewards.IsWaiting);
+        Assert.Null(Score(Race, FirstLaps, 2, Ticks(301f), out _));
+        Assert.Null(Score(Race, LastLaps, 2, Ticks(301f), out profile));
+        Assert.True(profile.Series[1].Rewards.IsWaiting);
+        _now = _begin.AddDays(21);
+        for (int i = 0; i < 2; i++) _events.Renew(Ask());
+        Assert.Equal(10, Points);
     }
 
     private (float Tickets, bool IsClosed) Take(int what)

@@ -48,19 +48,19 @@ public sealed class SeasonServiceTests : SignedInTest
         List<KivoLeaderboardGPEvent>? boards = null;
         Assert.True(Ask(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, Pool)));
         KivoLeaderboardGPEvent around = boards!.Single(static board => board.Tier == -1);
-        KivoRankFieldGPEvent own = around.RankFields.Single(row => row.Login == Player.ServerUID);
+        KivoRankFieldGPEvent own = around.Rows.Single(row => row.Login == Player.ServerUID);
         Assert.Equal(points, (int)own.Value);
         Assert.Equal(points, _rules.SeriesOf(_season.Events[0]).Sum(serie => own.FindResult(serie.Id)!.GetPoints()));
         Assert.True(own.FindResult(_rules.SeriesOf(_season.Events[0])[1].Id)!.TryGetScore(out float place) && place == 1f);
         foreach (KivoLeaderboardGPEvent board in boards!.Where(static board => board.Tier > 0))
         {
             GPEventTierDesc tier = _events.GetGPEventTiers(_event)!.TierDescs.Single(each => each.Tier == board.Tier);
-            Assert.All(board.RankFields, row => Assert.True(row.Value >= tier.BottomPoints && row.Value <= tier.TopPoints && row.Rank >= tier.TopRank && row.Rank <= tier.BottomRank));
+            Assert.All(board.Rows, row => Assert.True(row.Value >= tier.BottomPoints && row.Value <= tier.TopPoints && row.Rank >= tier.TopRank && row.Rank <= tier.BottomRank));
             Assert.Equal(board.RankFields.Count, tier.BottomRank > 0 ? tier.BottomRank - tier.TopRank + 1 : 0);
         }
         KivoLeaderBoardGPSeason? season = null;
         Assert.True(Ask(new GSGetSeasonRankRequest(_season.UID, (_, found) => season = found)));
-        KivoRankFieldGPSeason inSeason = season!.RankFields.Single(row => row.Login == Player.ServerUID);
+        KivoRankFieldGPSeason inSeason = season!.Rows.Single(row => row.Login == Player.ServerUID);
         Assert.Equal((points, 1), ((int)inSeason.Value, inSeason.Round));
         Assert.True(Ask(new GSGetSeasonLeaderboardRequest(_season.UID, 2, (_, found) => season = found)));
         Assert.All(season!.RankFields, static row => Assert.InRange(row.Value, _rules.TiersOf(_season)[0].Points, _rules.TiersOf(_season)[1].Points - 1));
@@ -135,7 +135,7 @@ public sealed class SeasonServiceTests : SignedInTest
         // Whatever tier he looks at, his neighbours are those of his own.
         Assert.True(Ask(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 3)));
         Assert.Equal([3, -1], boards!.Select(static board => board.Tier));
-        Assert.Equal(7500, boards![1].RankFields.Single(row => row.Login == Player.ServerUID).CupsNumber);
+        Assert.Equal(7500, boards![1].Rows.Single(row => row.Login == Player.ServerUID).CupsNumber);
         Assert.Empty(Player.Ranking.PendingEliteSeasonRewards);
 
         // The first Monday of July.

@@ -2,6 +2,7 @@ using Social;
 using SocialGameplay;
 using Zorvik.Common.Player;
 using Zorvik.Network;
+using Zorvik.Tests.Social;
 using Zorvik.UI;
 using static GameManager;
 
@@ -52,22 +53,18 @@ public sealed class ConnectionBannerTests : ShippedGameTest
         Assert.Equal(player.SubstituteNickname, NicknameManager.Instance.RetrieveProfileName(player));
         var heard = new List<string>();
         NicknameManager.Instance.NicknameChanged += heard.Add;
-        foreach (string name in (string[])["{Ada\"} Mary Stone", "Other"])
+        foreach (string name in (string[])["{Ada\\\"} Mary Stone", "Other"])
         {
-            SocialGameplayManager.Instance._networks.Clear();
-            SocialGameplayManager.Instance._networks.Add(new Network(name));
-            SocialGameplayManager.Instance.Connect(SocialType.Facebook, static (_, _) => { });
+            TestNetwork network = TestNetwork.Use();
+            (network.IsSignedIn, network.Answers["GET /me"]) = (true, $$"""{"id":"7","name":"{{name}}"}""");
+            SharingAccountManager.Instance._allowedSocialTypes = [];
+            SocialGameplayManager.Instance.InitializeManager();
+            StepFrames(120);
+            SocialManager.GetSocialAPI<FacebookAPI>()!.Close();
+            StepFrames(10);
         }
         Assert.Equal("Ada'", Assert.Single(heard));
         Assert.Equal("Ada'", NicknameManager.Instance.RetrieveOwnName());
         Assert.Equal("Player 1", NicknameManager.Instance.RetrieveLocalMultiplayerNickname(0));
-    }
-
-    private sealed class Network(string name) : SocialAPI(SocialType.Facebook)
-    {
-        public override string UserName => name;
-        public override bool IsConnected() => true;
-        public override void Connect(Action<Result> callback) => callback(Result.Success);
-        public override void Publish(Publication publication, Action<Result> callback) => callback(Result.Failed);
     }
 }

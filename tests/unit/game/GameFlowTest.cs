@@ -23,7 +23,7 @@ public abstract class GameFlowTest : EngineTest
         var game = new SceneObject("Game");
         var selector = game.AddComponent<GameStartContextSelector>();
         (selector._defaultStartContext._startScene, selector._defaultStartContext._startMode) = (Start, DunvikGameModes.EULA);
-        GameModesTypes[DunvikGameModes.Derby] = typeof(FailingMode);
+        GameModesTypes[DunvikGameModes.Checkpoint] = typeof(FailingMode);
         GameModesTypes[DunvikGameModes.RaceDebug] = typeof(QuietMode);
         game.SetActive(false);
         Manager = game.AddComponent<GameManager>();
@@ -50,7 +50,7 @@ public abstract class GameFlowTest : EngineTest
 
     public override void Dispose()
     {
-        GameModesTypes.Remove(DunvikGameModes.Derby);
+        GameModesTypes.Remove(DunvikGameModes.Checkpoint);
         GameModesTypes[DunvikGameModes.RaceDebug] = typeof(RaceDebug);
         base.Dispose();
     }

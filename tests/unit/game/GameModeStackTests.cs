@@ -66,8 +66,8 @@ public sealed class GameModeStackTests : GameFlowTest
     [Fact]
     public void AModeThatCannotPrepareStillEndsTheLoading()
     {
-        Manager.PushGameMode(Failing, DunvikGameModes.Derby);
-        AwaitMode(DunvikGameModes.Derby, Failing);
+        Manager.PushGameMode(Failing, DunvikGameModes.Checkpoint);
+        AwaitMode(DunvikGameModes.Checkpoint, Failing);
         ExpectError("no car");
         Forgive();
     }

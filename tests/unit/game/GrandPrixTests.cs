@@ -97,6 +97,11 @@ public sealed class GrandPrixTests : ShippedGameTest
             InputDriver.Tap(key);
             StepFrames(5);
         }
+        // There the way into it, and then its start, is chosen already.
+        InputDriver.Tap(Key.Return);
+        Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.Count > 0, "a place in the grand prix");
+        StepFrames(5);
+        InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");
@@ -128,14 +133,7 @@ public sealed class GrandPrixTests : ShippedGameTest
 
     private GrandPrixRaceMode Begin(SegmentType segment)
     {
-        // A new level comes first.
-        StepFrames(60);
-        if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } level)
-        {
-            level.Close();
-            StepFrames(30);
-        }
-        OpenSingleRacePage().RaceGrandPrix();
+        DriveGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(segment, session.RaceModeData!.SegmentType);

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Screens;
 using MessageBoard;
 using SDL;
 using Zorvik.Inputs;
@@ -82,8 +83,15 @@ public sealed class PadDialogTests : ShippedGameTest
 
     private void Ask(int times)
     {
+        const string question = "QUESTION";
+        List<MessageBoardDialog> dialogs = ConfirmDialogManager.Instance.DialogDatabase._messageBoardDialogs;
+        if (!dialogs.Exists(static known => known._dialogUID == question))
+        {
+            dialogs.Add(Dialogs.Make(question, "QUIT_RACE", [(DialogButtonResult.Confirm, "COMMON_CONFIRM"), (DialogButtonResult.Other, "COMMON_CONTACT"),
+                (DialogButtonResult.Cancel, "COMMON_CANCEL")], "QUIT_TITLE"));
+        }
         for (int i = 0; i < times; i++)
-            ConfirmDialogManager.Instance.QueueDialog("SOCIAL_HEADERDISCLAIMER", button => _answers.Add(button.Result), false, false, true);
+            ConfirmDialogManager.Instance.QueueDialog(question, button => _answers.Add(button.Result), false, false, true);
         Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board");
         StepFrames(60);
     }

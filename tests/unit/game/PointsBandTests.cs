@@ -28,7 +28,7 @@ public sealed class PointsBandTests : ShippedGameTest
         Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
         page.OpenSeriesSubPanel(grandPrix);
         float before = Wallet.KivoTickets;
-        ((GPEventUISeriesSubPanel)page.PeekSubPanel()).Drive();
+        GoIntoSession();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");

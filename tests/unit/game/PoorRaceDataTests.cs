@@ -35,7 +35,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         Expect("drivers for the 7 other cars");
 
         // The services take no score for a session that nobody knows.
-        OpenSingleRacePage().RaceGrandPrix();
+        DriveGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");

@@ -92,7 +92,8 @@ public sealed class SeasonMenuTests : ShippedGameTest
         var lights = Make<UiRect>();
         var calendar = Make<KivoChristmasPassActivator>(activator => activator._componentsToDisable = [lights]);
         StepFrames(2);
-        Assert.Equal((false, false, false), (lantern.SceneObject.ActiveSelf, calendar.SceneObject.ActiveSelf, lights.Enabled));
+        bool areHolidays = KivoPlayerProfile.Current!.ChristmasPassProfile.IsChristmasPassOnGoing(SeasonalManager.GetSeasonalUTCNow());
+        Assert.Equal((false, areHolidays, areHolidays), (lantern.SceneObject.ActiveSelf, calendar.SceneObject.ActiveSelf, lights.Enabled));
         GoTo(1.5);
         Assert.True(lantern.SceneObject.ActiveSelf);
         haunted._restriction!._applyMinimumLeagueId = true;

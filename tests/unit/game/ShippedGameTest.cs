@@ -6,6 +6,7 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Rendering.Sticker;
@@ -34,8 +35,14 @@ public abstract class ShippedGameTest : EngineTest
 
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
+    /// <summary>Whoever has none that don't ship is asked, and waits for them.</summary>
+    protected virtual bool HasAllCircuits => true;
+
     /// <summary>What the services know.</summary>
     protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
+
+    /// <summary>By which the services live, and the game with them.</summary>
+    protected TimeProvider Time { get; set; } = TimeProvider.System;
 
     protected GameManager Manager => GameManager.Instance;
 
@@ -45,6 +52,7 @@ public abstract class ShippedGameTest : EngineTest
     {
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content ?? ShippedFolder });
+        if (HasAllCircuits) Downloaded.All();
         StartServices();
         if (termsAreAccepted) Learner.KnowsAll();
         Scenes.Load("PreStart");
@@ -53,7 +61,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>With all that they have stored.</summary>
     protected void StartServices()
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules);
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, time: Time);
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
@@ -119,6 +127,25 @@ public abstract class ShippedGameTest : EngineTest
     {
         if (Scenes.FindComponent<SinglePlayerMenuPanel>() == null) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
         return Scenes.FindComponent<SinglePlayerMenuPanel>()!;
+    }
+
+    /// <summary>Into what comes next in the grand prix of the circuit that is on the page of single races.</summary>
+    protected void DriveGrandPrix()
+    {
+        OpenSingleRacePage().RaceGrandPrix();
+        GoIntoSession();
+    }
+
+    /// <summary>From the page of a grand prix.</summary>
+    protected void GoIntoSession()
+    {
+        for (int i = 0; i < 200 && Manager.CurrentGameMode is Common.MainMenu.MainMenu; i++)
+        {
+            // What the last race has brought comes first.
+            if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } || KivoRewardFeedbackManager.TryGetInstance is { IsShowing: true }) InputDriver.Tap(Key.Return);
+            else if (!Transitions.TransitionManager.Instance.IsInTransition) NextSession.GoOn();
+            StepFrames(20);
+        }
     }
 
     /// <summary>Alone on a circuit, from the moment on in which the car may go.</summary>

@@ -45,6 +45,7 @@ public sealed class ShopPageTests : ShippedGameTest
         Await(static () => Money.Tickets < 90, "the part of the day");
 
         // Each league has a pack that is sold once.
+        Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "the league's pack");
         IShopTile league = Assert.Single(Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack));
         league.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
@@ -120,6 +121,106 @@ public sealed class ShopPageTests : ShippedGameTest
         StepFrames(3);
     }
 
+    /// <summary>Each weekend another kind of thing costs less, for the player as for the services.</summary>
+    [Fact]
+    public void OnAWeekendPointsAreCheaper()
+    {
+        OpenShop(tickets: 100, points: 0, day: new(2026, 11, 21));
+        Assert.Null(Shop.Tabs[2].GetShopTileById("kivo.points.medium"));
+        Buy("kivo.points.medium.promo", (87, 1200));
+        IShopTile way = Assert.Single(Shop.Tabs[0].GetShopTilesByType(TileType.ShopNavigation));
+        way.OnBuyButtonClicked();
+        Assert.Equal((int)ShopSectionCategory.CurrencyTab, Shop._scrollRectStepped.Selected);
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);
+        StepFrames(2);
+        var card = Scenes.FindComponent<PromoTimerButton>()!;
+        // The league's pack comes first.
+        Assert.Equal("-30%", card._promoAmount.Text);
+        card.DisplayPromo(1);
+        Assert.Equal("-15%", card._promoAmount.Text);
+        card._promoButton.Clicked.Invoke();
+        Assert.Same(Shop, Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
+    }
+
+    [Fact]
+    public void EachDayHasAFreeBoxAndVIPsHaveAnother()
+    {
+        OpenShop(tickets: 100, points: 0);
+        Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop)._notifyNumberObject!.ActiveSelf);
+        int parts = CountParts();
+        Shop.Tabs[0].GetShopTilesByType(TileType.FreeBox)[0].OnBuyButtonClicked();
+        Await(() => CountParts() > parts && KivoRewardFeedbackManager.Instance.IsShowing, "the free part");
+        Assert.Empty(Shop.Tabs[0].GetShopTilesByType(TileType.FreeBox));
+        Assert.Equal("-1", ShopHelpers.GetFreePackUID());
+        EndReveal();
+
+        Shop.Tabs[0].GetShopTilesByType(TileType.Special).First(static tile => tile is VIPOfferTile).OnBuyButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.VIPBox).Count > 0, "the box for VIPs");
+        Assert.DoesNotContain(Shop.Tabs[0].GetShopTilesByType(TileType.Special), static tile => tile is VIPOfferTile);
+        parts = CountParts();
+        Shop.Tabs[0].GetShopTilesByType(TileType.VIPBox)[0].OnBuyButtonClicked();
+        Await(() => CountParts() > parts, "the parts for VIPs");
+    }
+
+    [Fact]
+    public void TheCalendarOpensADoorADay()
+    {
+        OpenShop(tickets: 20, points: 0, day: new(2026, 12, 16));
+        var calendar = Scenes.FindComponent<ChristmasCalendar>()!;
+        Assert.True(calendar.IsRewardToCollect());
+        calendar.Show();
+        Assert.Equal(7, calendar._calendarSlotArray.Count(static door => door.SceneObject.ActiveSelf && door._button.Interactable));
+        ChristmasCalendarSlots door = calendar._calendarSlotArray[6];
+        door._button.Clicked.Invoke();
+        Await(static () => Money.Tickets == 25, "the small gift");
+        calendar.ShowSeeOfferPopUp();
+        ShopPopup.Instance.OnButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(() => !calendar._seeOfferButton.ActiveSelf, "the pass");
+        Assert.Equal(10, Money.Tickets);
+        int parts = CountParts();
+        door._button.Clicked.Invoke();
+        EndReveal();
+        Await(() => CountParts() == parts + 3, "the large gift");
+        if (KivoRewardFeedbackManager.Instance.IsShowing) EndReveal();
+        Assert.Equal((false, false), (door._button.Interactable, calendar._rayCastBlocker.ActiveSelf));
+    }
+
+    /// <summary>He drives the car, and wears the helmet at once.</summary>
+    [Fact]
+    public void ATeamSellsItsCarAndItsHelmetsAlone()
+    {
+        OpenShop(tickets: 100, points: 0);
+        Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
+        var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
+        Await(() => teams.IsListInitialized, "the teams");
+        TeamShopSlide[] slides = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>();
+        Assert.Equal(10, slides.Length);
+        TeamShopSlide slide = slides[teams._scrollRectStepped.Selected];
+        slide._carPack.OnBuyButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(() => slide._carPack._ownedText.ActiveSelf, "the car");
+        Assert.True(InventoryHelper.IsAlreadyPossessed(slide._carPack.Bundle!.Items[0], PurchaseType.Vehicle));
+        slide._helmet2Pack.OnBuyButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(() => slide._helmet2Pack._ownedText.ActiveSelf, "the helmet");
+        Assert.Equal(slide._helmet2Pack.PilotDesc!.HelmetUID, KivoPlayerProfile.Current!.Helmet);
+    }
+
+    /// <summary>Turns all cards, and goes on.</summary>
+    private static void EndReveal()
+    {
+        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "something to see");
+        for (int i = 0; i < 100 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
+        {
+            foreach (IRewardFeedback panel in (IRewardFeedback[])[KivoRewardFeedbackManager.Instance.PackRewardFeedback, KivoRewardFeedbackManager.Instance._specialRewardFeedback])
+                if (panel.IsActive) panel.OnBack();
+            StepFrames(20);
+        }
+        Assert.False(KivoRewardFeedbackManager.Instance.IsShowing);
+    }
+
     private static int CountParts() => KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount);
 
     /// <summary>By the tile of the currencies' page.</summary>
@@ -138,15 +239,17 @@ public sealed class ShopPageTests : ShippedGameTest
         StepFrames(2);
     }
 
-    private void OpenShop(int tickets, int points)
+    /// <param name="day">A Wednesday in autumn, when everything costs as much as always, if no other is wanted.</param>
+    private void OpenShop(int tickets, int points, DateOnly? day = null)
     {
+        Time = new AnotherDay((day ?? new DateOnly(2026, 11, 18)).ToDateTime(new TimeOnly(12, 0), DateTimeKind.Utc) - DateTime.UtcNow);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         StopServices();
         using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
         {
             database.Open();
-            new SqliteCommand($"UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets}, '$.{Keys.Player.Ranking.Value}.{Keys.Ranking.LeagueTier.Value}', 5, '$.{Keys.Player.ShopProfile.Value}.{Keys.League.LeaguePromoEndDate.Value}', {DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds()})", database).ExecuteNonQuery();
+            new SqliteCommand($"UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets}, '$.{Keys.Player.Ranking.Value}.{Keys.Ranking.LeagueTier.Value}', 5, '$.{Keys.Player.ShopProfile.Value}.{Keys.League.LeaguePromoEndDate.Value}', {Time.GetUtcNow().AddDays(1).ToUnixTimeMilliseconds()})", database).ExecuteNonQuery();
         }
         IsNetworkCut = false;
         Launch(termsAreAccepted: true);
@@ -154,5 +257,10 @@ public sealed class ShopPageTests : ShippedGameTest
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
         Await(static () => Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady) && Shop.Tabs[1].GetShopTilesByType(TileType.Team).Count > 5, "the tiles");
         Assert.Equal((tickets, points), Money);
+    }
+
+    private sealed class AnotherDay(TimeSpan away) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + away;
     }
 }

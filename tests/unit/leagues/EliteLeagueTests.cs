@@ -52,7 +52,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         EliteLeagueLeaderboard list = popup._eliteLeagueLeaderboard!;
         Await(() => list.IsLeaderboardLoaded, "the neighbours");
         Assert.Equal((-1, true, false), (list.CurrentLeaderboard!.Tier, list.PlayerIndex >= 0, leagues.IsShown));
-        Assert.Equal(6400, list.CurrentLeaderboard.RankFields[list.PlayerIndex].CupsNumber);
+        Assert.Equal(6400, list.CurrentLeaderboard.Rows[list.PlayerIndex].CupsNumber);
 
         popup._tabs.ButtonList[1].Press();
         // The answer about the neighbours has brought the best tier, too.

@@ -47,7 +47,7 @@ public sealed class MapContentTests : GameTest
             left.RemoveAll(open.Contains);
             rounds++;
         }
-        Assert.Equal(["Guest Drivers' Cup"], left.Select(static cup => cup.Name));
+        Assert.Equal(["Invitation"], left.Select(static cup => cup.Name));
         Assert.InRange(rounds, 5, 8);
         Assert.All(_map.ConstructZonesArray(), zone => Assert.InRange(zone.StarCountToUnlock, 0, stars));
 
@@ -67,5 +67,28 @@ public sealed class MapContentTests : GameTest
         LocalMultiplayerConfiguration shared = _map.LocalMultiplayerConfiguration;
         Assert.Equal(SeriesCircuits.All.Select(static circuit => circuit.Name), shared.ArcadeConfigurations.Select(static each => each.GetName()));
         Assert.All(shared.ChampionshipConfigurations, each => Assert.True(each.Races.Count is >= 3 and <= 5 && each.Races.TrueForAll(shared.ContainsRace), each.Name));
+    }
+
+    [Fact]
+    public void ContestsAndLeaguesKnowEachOther()
+    {
+        DailyEventsConfiguration days = _map.DailyEventsConfiguration;
+        Assert.Equal(1f, days.RarityConfiguration.Sum(static each => each.PickingChance), 4);
+        Assert.All(days.FirstDailyEvents, each => Assert.Equal(GameManager.DunvikGameModes.Derby, _map.FindMapElementRace(each.RaceId)!.GetGameMode(RaceData.RaceModeModifier.None)));
+        Assert.All(_map.ConstructDistrictPvPArray().SelectMany(static district => district.EventList), id => Assert.IsType<EventPvP>(_map.FindMapElementEvent(id)));
+        Assert.Single(_map.ConstructCarEventList());
+
+        // A week without a gap, and no level in which one climbs and falls with the same points.
+        League[] leagues = _map.ConstructLeaguesArray();
+        Assert.Equal((int)LeagueLevel.Count, leagues.Length);
+        foreach (League league in leagues)
+        {
+            Assert.True(league is { Active: true } && league.DownPointsCertain <= league.DownPoints && league.DownPoints <= league.DownPointsClose
+                && league.DownPointsClose < league.UpPointsClose && league.UpPointsClose <= league.UpPoints && league.UpPoints <= league.UpPointsCertain, $"{league.Level}");
+            Assert.Equal(Enumerable.Range(0, league.DayDuration), league._competitions.SelectMany(static each => Enumerable.Range(each.StartDay, each.DayDuration)));
+            Assert.All(league._competitions.SelectMany(static each => each.Events), id => Assert.True(_map.LeagueConfiguration!.ContainEvent(id) && _map.FindMapElementEvent(id) is EventRanked));
+        }
+        Assert.Equal([1f, 0.4f, 0.8f], [_map.RewardConfiguration.GetRaceBonusRatioByRewindUsed(0), _map.RewardConfiguration.GetRaceBonusRatioByRewindUsed(3),
+            _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(4f)]);
     }
 }

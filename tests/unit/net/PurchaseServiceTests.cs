@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Analytics;
 using Database;
 using Purchase;
 using Zorvik.Assets.Catalogs;
@@ -6,6 +7,7 @@ using Zorvik.Assets.Series;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
+using Zorvik.Tests.Analytics;
 
 namespace Zorvik.Tests.Net;
 
@@ -95,6 +97,9 @@ public sealed class PurchaseServiceTests : SignedInTest
     public void SeveralThingsAreOnePurchase()
     {
         List<string> told = [];
+        var analytics = new SceneObject("Analytics").AddComponent<AnalyticsManager>();
+        var notes = new ToldEvents { IsStarted = true };
+        (analytics._debugMode, analytics.ProductAnalytics) = (true, notes);
         PurchaseHelper.SafePurchase([ContextOf("kivo.rewind", 1), ContextOf("kivo.rewind", 2), ContextOf("kivo.points.small", 1)], result => told.Add($"{result}"),
             (isSuccess, rewards) =>
             {
@@ -105,6 +110,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         StepUntil(() => told.Count == 2);
         Assert.Equal(["Success", "True 1"], told);
         Assert.Equal([Points + 350, Tickets - 1 - 5], Balances);
+        Assert.EndsWith("item_quantity_received_2:1,virtual_currency_1:KivoTicket,virtual_amount_1:6}", Assert.Single(notes.Events));
     }
 
     /// <summary>Offers say who may have them, how often and how long.</summary>

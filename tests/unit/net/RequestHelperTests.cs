@@ -68,7 +68,7 @@ public sealed class RequestHelperTests : GameTest
         void Call()
         {
             results.Call(true, new LeaderBoard());
-            league.Call(false, new LeagueBoard());
+            league.Call(false, new LeagueBoard(30f, true, default, false, false));
             ranking.Call(true);
             ranking.Call(true, new RankingBoard());
         }

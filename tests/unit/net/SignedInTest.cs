@@ -11,18 +11,17 @@ namespace Zorvik.Tests.Net;
 public abstract class SignedInTest : NetTest
 {
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
-    private readonly ServiceHost _host = new();
     private readonly ConcurrentBag<Exception> _failures = [];
 
     protected SignedInTest(GameRules rules)
     {
         (Manager.RequestRetryCount, Manager.TimeBetweenRequestRetriesInSeconds) = (0, 0.1f);
         var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db"));
-        _host.Ended += database.Dispose;
-        _host.Failed += (_, error) => _failures.Add(error);
+        Host.Ended += database.Dispose;
+        Host.Failed += (_, error) => _failures.Add(error);
         Service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")), rules, Time, forDevelopers: true);
-        Service.AddTo(_host);
-        WebTransfer.DefaultHandler = new GameServices(_host, new HttpClientHandler()).Handler;
+        Service.AddTo(Host);
+        WebTransfer.DefaultHandler = new GameServices(Host, new HttpClientHandler()).Handler;
         Backend = new SceneObject("Backend").AddComponent<GSManager>();
         Backend.StartBackend(new BackendServerSettings());
         StepUntil(() => Backend.IsConnected);
@@ -31,6 +30,7 @@ public abstract class SignedInTest : NetTest
         StepUntil(Player.IsSigned);
     }
 
+    protected ServiceHost Host { get; } = new();
     protected GSManager Backend { get; }
     protected BackendService Service { get; }
     protected KivoPlayerProfile Player { get; }
@@ -44,7 +44,7 @@ public abstract class SignedInTest : NetTest
         Forgive();
         base.Dispose();
         WebTransfer.DefaultHandler = _network;
-        _host.Dispose();
+        Host.Dispose();
         Assert.Empty(_failures);
     }
 

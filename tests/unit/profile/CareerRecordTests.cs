@@ -2,6 +2,7 @@ using System.Globalization;
 using Database;
 using QuorProfile;
 using SeasonalContent;
+using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
@@ -32,6 +33,7 @@ public sealed class CareerRecordTests : StorageTest
         Assert.True(QuorPlayerProgressionHelper.IsZoneDiscovered(1) && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(1));
         QuorPlayerProgressionHelper.SetRaceStars(10, 101, 2);
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
+        QuorPlayerHelper.SaveDiscover(2, discover: true, callback: null);
         (career.LastSelectedVehicleId, career.MapProfile.LeagueProfile.Points) = (12, 1250.5);
         career.AutoLevelProfile.TimeRatios = [1.5f, 0.75f];
         career.MapProfile.DailyEventsProfile.GetOrCreateDailyEvent(20);
@@ -46,7 +48,7 @@ public sealed class CareerRecordTests : StorageTest
         CultureInfo.CurrentCulture = new CultureInfo("fr-FR");
         Restart();
         career = _players.OpenCareer();
-        Assert.Equal((2, 12, 1250.5, true, false), (career.Stars, career.LastSelectedVehicleId, career.MapProfile.LeagueProfile.Points,
+        Assert.Equal((2, 12, 1250.5, true, true), (career.Stars, career.LastSelectedVehicleId, career.MapProfile.LeagueProfile.Points,
             QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2), QuorPlayerProgressionHelper.IsZoneDiscovered(2)));
         Assert.Equal([1.5f, 0.75f], career.AutoLevelProfile.TimeRatios!);
         Assert.True(career.FlashEventsProfile.IsRevealed(20) && career.HasChallengeWithOpponent("p2"));
@@ -122,6 +124,31 @@ public sealed class CareerRecordTests : StorageTest
         career.MapProfile.AddZone(new QuorZoneProfile(2, 5));
         Assert.True(career.MapProfile.SetPVEFromJSON(JSONNode.Parse("""{ "pve": [{ "UID": "1", "zoneId": "1" }] }""")));
         Assert.Equal([1, 2], career.MapProfile.Zones.Select(static zone => zone.UID));
+    }
+
+    /// <summary>A dealer asks, and from then on he hears of each new car.</summary>
+    [Fact]
+    public void TheCarsOfTheSeriesAreThePlayersOnTheMapToo()
+    {
+        Catalog cars = DataAsset.Create<Catalog>();
+        foreach (int id in (int[])[5, 6]) cars.AddDescription(new Description { _uniqueID = id, _gameplayDescription = new() { SubClass = SubClass.B1 }, _modelDescriptions = [new() { _uniqueID = id * 10 }] });
+        cars.RaiseLoadedEvent();
+        DatabaseManager.Instance.Catalogs.Add(cars);
+        var heard = new List<string>();
+        _player.VehiclesChanged += (car, change) => heard.Add($"{car.ModelDescUniqueID} {change}");
+        Own(5);
+        Assert.Empty(heard);
+        Assert.Equal([50], QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Select(static car => car.ModelDescUniqueID));
+        Own(5, 6);
+        Assert.Equal(["50 Add", "60 Add"], heard);
+        var lent = new PlayerExtraVehicle(new QuorVehicleProfile { ModelDescUniqueID = 70 }, null);
+        _players.OpenCareer().AddExtraVehicle(lent);
+        Assert.Equal([50, 60, 70], QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Select(static car => car.ModelDescUniqueID));
+        Own(6);
+        Assert.Equal([60], QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false).Select(static car => car.ModelDescUniqueID));
+
+        void Own(params int[] models) => Assert.True(_player.KivoInventoryProfile.SetFromJSON(
+            JSONNode.Parse($$"""{ "inventory": { "Vehicle": [{{string.Join(',', models.Select(static id => $"{{ \"{id}\": 1 }}"))}}] } }""")));
     }
 
     [Theory]

@@ -17,8 +17,10 @@ public sealed class HolidayTests : GameTest
         var offers = DataAsset.Create<PurchaseCatalog>();
         database.Catalogs.AddRange([settings, offers]);
         var calendar = new KivoChristmasPassProfile();
+        int year = new KivoChristmasPassDescription().GetDecemberStartDate().Year;
+        string days = $$"""{ "christmasPassProfile": { "{{year}}-12-30": 2, "{{year}}-12-31": 1 } }""";
         Assert.True(calendar.SetFromJSON(new JSONClass()));
-        Assert.True(calendar.SetFromJSON(JSONNode.Parse("""{ "christmasPassProfile": { "2020-12-30": 2, "2020-12-31": 1 } }""")));
+        Assert.True(calendar.SetFromJSON(JSONNode.Parse(days)));
         Assert.False(calendar.Available);
 
         settings.SetDescription(new KivoGameSettingsDescription(1)
@@ -30,8 +32,8 @@ public sealed class HolidayTests : GameTest
         });
         offers.SetDescription(new PurchaseDescription { _customDescriptions = [new SpecializedPackDescription { _uniqueID = "box", _kivoCredits = 20 }] });
         (settings.IsCatalogLoaded, offers.IsCatalogLoaded) = (true, true);
-        calendar.SetFromJSON(JSONNode.Parse("""{ "christmasPassProfile": { "2020-12-30": 2, "2020-12-31": 1 } }"""));
-        ExpectError("no 2021-01-01 key found");
+        calendar.SetFromJSON(JSONNode.Parse(days));
+        ExpectError($"no {year + 1}-01-01 key found");
         Assert.Equal([(30, DayState.Collected), (31, DayState.Available), (1, DayState.Hidden)], calendar.Days.Select(static day => (day.Date.Day, day.State)));
         Assert.Equal((true, false, 20, "<size=200%><sprite=3 tint=1></size>"), (calendar.IsDaySmallRewardCredits(0), calendar.IsDaySmallRewardCredits(1),
             calendar.GetDayQuantity(1), calendar.GetDayTitleText(1)));

@@ -18,6 +18,7 @@ public sealed class CornerCutTests : ShippedGameTest
         {
             GameLoop.Stop();
             GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
+            Downloaded.Open();
             Scenes.Load(circuit.LevelName);
             GameLoop.Step();
             RacingLine line = Scenes.FindComponent<RacingLineComponent>()!.RacingLine!;

@@ -33,7 +33,7 @@ public sealed class RaceDescriptionTests : GameTest
             ("CHAMPIONSHIP_DATEMOREYEAR", "years"), ("CHAMPIONSHIP_DATEHOURS", "%%count%% hours"));
         DatabaseManager.Instance.Catalogs.Add(_map);
         _game.Enabled = false;
-        _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { AuthLogin = "ada" };
+        _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { AuthLogin = "ada", ServerUID = "ada" };
         _game.ServerSettings = new ServerSettings();
         Assert.True(_game.ServerSettings.RewardConfiguration.SetFromJSON(JSONNode.Parse("""
             [{"star":0,"values":[{"currency":"ResourcePoint","value":0.5}]},{"star":1,"values":[{"currency":"ResourcePoint","value":1}]},

@@ -1,11 +1,14 @@
+using Analytics;
 using MessageBoard;
 using Social;
 using SocialGameplay;
 using Vehicle;
+using Zorvik.GameManagement;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Localization;
 using Zorvik.Tests.Game;
+using Zorvik.Tests.Social;
 using Zorvik.UI;
 using static GameManager;
 
@@ -74,38 +77,52 @@ public sealed class SettingsPagesTests : ShippedGameTest
     }
 
     [Fact]
-    public void TheServicesRememberWhatMayBeToldAndAreAskedOnce()
+    public void NotesAreKeptOnlyWhileThePlayerAgrees()
     {
         SettingsMenuPanel panel = Open();
         panel.ShowPreferencesPanel();
         KivoOtherSettingsPanel others = panel.GetComponentInChildren<KivoOtherSettingsPanel>()!;
-        Assert.False(Manager.PlayerProfile!.AnalyticsDenied);
-        others._analyticsEnabler.Clicked.Invoke();
-        Assert.False(others._analyticsEnabler.Interactable);
-        Await(() => others._analyticsEnabler.Interactable, "the services");
-        Assert.Equal((true, "Off"), (Manager.PlayerProfile.AnalyticsDenied, others._analyticsEnablerValue.Label!.Text));
+        string notes = Path.Combine(Device.PersistentFolder, AnalyticsManager.NotesFolder, "notes.jsonl");
+        Assert.Equal((false, "Off"), (File.Exists(notes), others._analyticsEnablerValue.Label!.Text));
+        Answer("On");
+        Await(() => File.Exists(notes) && File.ReadAllText(notes).Contains("zv_session_start"), "the notes");
+        Answer("Off");
+        long length = new FileInfo(notes).Length;
+        AnalyticsManager.Instance.GetService<UserService>()!.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), 2);
         panel = Open();
         Assert.True(Manager.PlayerProfile!.AnalyticsDenied);
+        Assert.Equal(length, new FileInfo(notes).Length);
+
+        void Answer(string label)
+        {
+            others._analyticsEnabler.Clicked.Invoke();
+            Assert.False(others._analyticsEnabler.Interactable);
+            Await(() => others._analyticsEnabler.Interactable, "the services");
+            Assert.Equal(label, others._analyticsEnablerValue.Label!.Text);
+        }
     }
 
     [Fact]
     public void AnAccountIsConnectedOnceAndARefusalToForgetItSaysSo()
     {
-        var network = new Network();
         SettingsMenuPanel panel = Open();
         panel.ShowPreferencesPanel();
         KivoSocialPanel accounts = panel.GetComponentInChildren<KivoSocialPanel>()!;
         Assert.False(accounts._card!.ActiveSelf, "nothing can be connected here");
-        SocialGameplayManager.Instance._networks.Add(network);
+        TestNetwork network = TestNetwork.Use();
+        SharingAccountManager.Instance._allowedSocialTypes = [];
+        SocialGameplayManager.Instance.InitializeManager();
+        StepFrames(10);
         panel.ShowControlPanel();
         panel.ShowPreferencesPanel();
         KivoSocialButton button = accounts._facebookConnection;
         Assert.Equal((true, false, "Not connected"), (button._button.SceneObject.ActiveSelf, accounts._googlePlayConnection._button.SceneObject.ActiveSelf, button._status.Text));
         button._button.Clicked.Invoke();
         button._button.Clicked.Invoke();
-        Assert.Equal(1, network.Connections);
-        network.Answer(true);
-        Assert.Equal((true, "On"), (button.Enabled, button._status.Text));
+        Await(() => network.SigningIn is not null, "the network's question");
+        network.Decide(true);
+        Await(() => button.Enabled, "the connection");
+        Assert.Equal("On", button._status.Text);
         accounts.OnDisconnection(false);
         Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
         accounts.OnDisconnection(true);
@@ -145,30 +162,6 @@ public sealed class SettingsPagesTests : ShippedGameTest
 
     private (float Braking, float Acceleration, float Stability, float Steering) Levels =>
         (Settings.BrakingAssistance, Settings.AccelerationAssistance, Settings.AntiSkiddingAssistance, Settings.SteeringAssistance);
-
-    private sealed class Network() : SocialAPI(SocialType.Facebook)
-    {
-        private Action<Result>? _callback;
-        private bool _isConnected;
-
-        public int Connections { get; private set; }
-
-        public void Answer(bool isConnected)
-        {
-            _isConnected = isConnected;
-            _callback!(isConnected ? Result.Success : Result.Failed);
-        }
-
-        public override bool IsConnected() => _isConnected;
-
-        public override void Connect(Action<Result> callback)
-        {
-            _callback = callback;
-            Connections++;
-        }
-
-        public override void Publish(Publication publication, Action<Result> callback) => callback(Result.Failed);
-    }
 
     private static void Choose(KivoUIAssistanceMenu aids, AssistancesProfile.Mode mode) => aids._unifiedAssistSlider!.Slider.Value = (int)mode;
 

@@ -8,36 +8,23 @@ namespace Zorvik.Tests.Social;
 
 public sealed class ShareTests : GameTest
 {
-    private sealed class Network() : SocialAPI(SocialType.Facebook)
-    {
-        public readonly List<Publication> Posts = [];
-        public bool IsOpen;
-        public Result Answer;
-        public Action<Result>? Waiting;
-
-        public override bool IsConnected() => IsOpen;
-        public override void Connect(Action<Result> callback) => Waiting = callback;
-
-        public override void Publish(Publication publication, Action<Result> callback)
-        {
-            Posts.Add(publication);
-            callback(Answer);
-        }
-    }
-
-    private readonly SocialGameplayManager _networks;
-    private readonly Network _network = new();
+    private readonly TestNetwork _network;
     private readonly List<bool> _answers = [];
 
     public ShareTests()
     {
         TestTexts.Load(("POST", "%%playerNickname%% %%playerLevel%% %%championshipName%%"));
         var holder = new SceneObject("managers");
+        holder.AddComponent<SocialManager>();
+        _network = TestNetwork.Use();
         holder.AddComponent<NicknameManager>();
-        holder.AddComponent<GameManager>().PlayerProfile!.Nickname = "Ash";
-        _networks = holder.AddComponent<SocialGameplayManager>();
-        _networks._publicationParameters =
-            [new() { _uniqueID = "post", _messageText = new LocalizedString("POST"), _link = "https://a.invalid" }];
+        holder.AddComponent<SharingAccountManager>();
+        var game = holder.AddComponent<GameManager>();
+        // It would start the whole game.
+        (game.Enabled, game.PlayerProfile!.Nickname) = (false, "Ash");
+        holder.AddComponent<SocialGameplayManager>()._publicationDatabase = DataAsset.Create<PublicationDatabase>();
+        SocialGameplayManager.Instance._publicationDatabase!._publicationParameters =
+            [new() { _uniqueID = "post", _shouldUseMessage = true, _messageText = new LocalizedString("POST") }];
     }
 
     private FacebookShareAgent Share(PublicationContext about, string post = "post")
@@ -52,24 +39,33 @@ public sealed class ShareTests : GameTest
     [Fact]
     public void PostsGoOutOnceTheNetworkIsConnected()
     {
-        // This device reaches no network, which is told to the player and to nobody else.
+        // Nothing is connected before the player is signed in, which is told to him and to nobody else.
         Share(PublicationContext.LevelUp);
         Assert.Empty(_answers);
 
-        _networks._networks.Add(_network);
-        Share(PublicationContext.MediumImportant);
-        _network.Waiting!(Result.Cancelled);
-        Assert.Empty(_answers);
-        Share(PublicationContext.MediumImportant);
-        _network.Waiting!(Result.Success);
-        Assert.Equal(new Publication("Ash %%playerLevel%% Cup", "https://a.invalid", ""), Assert.Single(_network.Posts));
+        SocialGameplayManager.Instance.InitializeManager();
+        StepFrames(10);
+        foreach (bool isWanted in new[] { false, true })
+        {
+            Share(PublicationContext.MediumImportant);
+            StepFrames(90);
+            _network.Decide(isWanted);
+            StepFrames(30);
+            Assert.Equal(isWanted, _answers.Count > 0);
+        }
+        // The page takes it as it is.
+        Assert.Contains("POST me/feed", _network.Questions);
 
-        (_network.IsOpen, _network.Answer) = (true, Result.Failed);
+        _network.Answers["POST me/feed"] = """{"error":{"code":1,"message":"no"}}""";
         Share(PublicationContext.LevelUp);
+        StepFrames(20);
+        ExpectError("no");
         Share(PublicationContext.LevelUp, "unknown");
         Assert.Equal([true, false, false], _answers);
-        Assert.Equal("Ash 1 %%championshipName%%", _network.Posts[1].Message);
         Assert.Throws<NotImplementedException>(() => Share(PublicationContext.Race));
+        PublicationContainer made = SocialGameplayManager.Instance.GeneratePublication(
+            PublicationContext.LevelUp, global::Analytics.SocialCarouselContext.LevelUp, "post", ["%%playerNickname%%", "%%playerLevel%%", "%%championshipName%%"], ["Ash", "1"])!;
+        Assert.Equal("Ash 1 %%championshipName%%", made.Publication.Message);
     }
 
     [Fact]

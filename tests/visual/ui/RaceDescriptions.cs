@@ -16,7 +16,7 @@ internal sealed class RaceDescriptions : GameScreen
 
     protected override void Show()
     {
-        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { AuthLogin = "ada" };
+        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { AuthLogin = "ada", ServerUID = "ada" };
         MapElementCatalog map = DataAsset.Create<MapElementCatalog>();
         DatabaseManager.Instance.Catalogs.Add(map);
         map.AddElement(new TrackElement { _uniqueID = 1, Name = "Larkmoor Park", RoadType = RoadType.Circuit });

@@ -16,6 +16,7 @@ public sealed class Circuit : VisualScene
     public override void Build()
     {
         if (int.TryParse(Environment.GetEnvironmentVariable("LOOK_OPTION"), out int option)) RenderSettingsSelector.SetSelectedRenderSettingsOption(option);
+        Downloaded.Open();
         Scenes.Load(Environment.GetEnvironmentVariable("LOOK_LEVEL") ?? "Larkmoor", additive: true);
         if (Environment.GetEnvironmentVariable("LOOK_TIME") is { } time && Scenes.FindComponent<ClimateFilter>(includeInactive: true) is { } filter)
         {

@@ -14,6 +14,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.SeasonPass;
 using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
@@ -54,6 +55,14 @@ public sealed class MenuPages : VisualScene
     {
         private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
 
+        /// <summary>As a press on its tile would.</summary>
+        private static void ShowOffer(int tab, TileType type)
+        {
+            if (Menu.ShopPanel!.Tabs[tab].GetShopTilesByType(type) is [var tile, ..]) tile.OnInfoButtonClicked();
+        }
+
+        private static void ShowOffer(ShopContentType content, Store.IQuorStoreItem item) => ShopPopup.Instance.Show(content, item, callback: null);
+
         /// <summary>What opens each, and what closes it again.</summary>
         private static readonly (string Name, Action Open, Action? Close)[] _stops =
         [
@@ -74,6 +83,9 @@ public sealed class MenuPages : VisualScene
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
             ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
             ("series-driven", static () => ShowDriven(), static () => BackButton.Instance.PerformBack()),
+            ("series-reward", static () => { ShowDriven(); Scenes.FindComponent<GPEventUISeriesSubPanel>()!.OpenSerieReward(GrandPrix(1).GPEventSeries[0]); }, static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
+            ("series-task", static () => Scenes.FindComponent<GPEventUISeriesSubPanel>()!.OpenSerieReward(GrandPrix(1).GPEventSeries[1]),
+                static () => { Scenes.FindComponent<GPEventRewardPopup>()!.OnBack(); BackButton.Instance.PerformBack(); }),
             ("series-ranks", static () => { ShowDriven(); Menu.GPEventPanel!.OpenLeaderboardsSubPanel(((IGPEventUISubPanel)Menu.GPEventPanel.PeekSubPanel()).CurEventAgent); }, null),
             ("series-best", static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!.OnPushButtonTopRanks(), static () => { BackButton.Instance.PerformBack(); BackButton.Instance.PerformBack(); }),
             ("prix-points", static () => RunPoints(8_400, 33_600), static () => BackButton.Instance.PerformBack()),
@@ -117,6 +129,14 @@ public sealed class MenuPages : VisualScene
             ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
             ("shop", static () => Menu.OpenPage(MainMenuPage.Shop), null),
             ("shop-teams", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.TeamTab), null),
+            ("shop-team", static () => ShowOffer(1, TileType.Team), static () => ShopPopup.Instance.Hide()),
+            ("holidays", static () => Scenes.FindComponent<ChristmasCalendar>()!.Show(), static () => Scenes.FindComponent<ChristmasCalendar>()!.Hide()),
+            ("shop-car", static () => ShowOffer(ShopContentType.CarPack, ShopHelpers.GetCarStoreItems()[3]), static () => ShopPopup.Instance.Hide()),
+            ("shop-helmet", static () => ShowOffer(ShopContentType.HelmetPack, ShopHelpers.GetHelmetsStoreItem(false)[2]), static () => ShopPopup.Instance.Hide()),
+            ("shop-part", static () => ShowOffer(0, TileType.DailyPart), static () => ShopPopup.Instance.Hide()),
+            ("shop-league", static () => ShowOffer(ShopContentType.LeaguePack, Store.QuorStoreManager.Instance.GetStoreItem("kivo.offer.league.6")!), static () => ShopPopup.Instance.Hide()),
+            ("shop-holidays", static () => ShowOffer(ShopContentType.ChristmasPass, Store.QuorStoreManager.Instance.GetStoreItem("HOLIDAYPASS")!), static () => ShopPopup.Instance.Hide()),
+            ("shop-points", static () => ShowOffer(ShopContentType.ResourcePack, Store.QuorStoreManager.Instance.GetStoreItem("kivo.points.medium")!), static () => ShopPopup.Instance.Hide()),
             ("shop-money", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.CurrencyTab), null),
             ("shop-pack", static () => Menu.ShopPanel!.Tabs[0].GetShopTilesByType(TileType.PartPack)[2].OnInfoButtonClicked(), static () => ShopPopup.Instance.Hide()),
             ("shop-pass", static () => SeasonPassHelper.OpenShopPopUpForSeasonPass(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>().Last().SeasonUId), static () => ShopPopup.Instance.Hide()),
@@ -171,12 +191,13 @@ public sealed class MenuPages : VisualScene
         {
             GPEventDescription grandPrix = GrandPrix(1);
             int[] sessions = [.. grandPrix.GPEventSeries.SelectMany(static serie => serie.SessionUIDs)];
+            string prize = Servers.Rewards.Describe(new Zorvik.Network.RewardPack { ResourcePoints = 40 }, "1", Servers.Rewards.GrandPrix).ToJsonString();
             var profile = new GPEventProfile();
             profile.SetFromJSON(JSONNode.Parse($$"""
                 {"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"points":26900,"bestPoints":26900,"completed":true,"series":[
-                {"serieId":1,"locked":false,"completed":true,"points":8700,"sessionUID":{{sessions[0]}},"sessions":[{"UID":{{sessions[0]}},"type":"Time","hasScored":true,"locked":false,"score":1028000000,"bestScore":1028000000}]},
+                {"serieId":1,"locked":false,"completed":true,"points":8700,"sessionUID":{{sessions[0]}},"sessions":[{"UID":{{sessions[0]}},"type":"Time","hasScored":true,"locked":false,"score":1031000000,"bestScore":1028000000,"points":8700}],"rewards":{"consumed":false,"rewards":[{{prize}}]} },
                 {"serieId":2,"locked":false,"completed":true,"points":18200,"position":4,"sessionUID":{{sessions[2]}},"sessions":[
-                {"UID":{{sessions[1]}},"type":"Rank","hasScored":true,"locked":false,"score":3,"bestScore":3},{"UID":{{sessions[2]}},"type":"Rank","hasScored":true,"locked":false,"score":2,"bestScore":2}]}]}
+                {"UID":{{sessions[1]}},"type":"Rank","hasScored":true,"locked":false,"score":3,"bestScore":3,"subScore":3110000000,"bestSubScore":3110000000,"points":8100},{"UID":{{sessions[2]}},"type":"Rank","hasScored":true,"locked":false,"score":2,"bestScore":2,"subScore":3098000000,"bestSubScore":3074000000,"points":10100}]}]}
                 """));
             GPEventManager.Instance.Hold(profile);
             Menu.GPEventPanel!.OpenSeriesSubPanel(grandPrix);

@@ -18,6 +18,7 @@ public sealed class SightAroundTheLap : VisualScene
 
     public override void Build()
     {
+        Downloaded.Open();
         Scenes.Load(Environment.GetEnvironmentVariable("LOOK_LEVEL") ?? "Larkmoor", additive: true);
         Camera camera = AddCamera(Vector3.Up * 2f, Vector3.Forward);
         camera.FarPlane = 4000f;

@@ -14,6 +14,7 @@ using Zorvik.Kivo.Tools;
 using Zorvik.Localization;
 using Zorvik.Race;
 using Zorvik.Race.Sandbox;
+using Zorvik.Tests;
 using Zorvik.TrackNetwork;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
@@ -95,6 +96,7 @@ public class SingleRace : VisualScene
             if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
             if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
             if (_isChosen && _orders[0] == "menu") Press();
+            if (_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) NextSession.GoOn();
             if (_orders[0] == "duel" && !_isFound && MatchMaker.Instance.Status == MatchMakerStatus.Found)
             {
                 _isFound = true;

@@ -12,7 +12,8 @@ internal static class WholeGame
     private static string _data = "";
 
     /// <summary>On the way to the main menu: the terms are accepted.</summary>
-    public static void Start()
+    /// <param name="hasAllCircuits">Also those that don't ship.</param>
+    public static void Start(bool hasAllCircuits = true)
     {
         string data = _data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
@@ -20,6 +21,8 @@ internal static class WholeGame
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
         GameLoop.Ended += End;
         Learner.KnowsAll();
+        if (hasAllCircuits) Downloaded.All();
+        else Downloaded.Nothing();
         Scenes.Load(SceneNames.PreStart);
 
         void End()

@@ -37,7 +37,9 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         (popup._liveryPurchaseTitle, popup._stickerPurchaseTitle, popup._missionSkipPurchaseTitle) =
             (new LocalizedString("OFFER_LIVERY"), new LocalizedString("OFFER_STICKER"), new LocalizedString("OFFER_SKIP"));
 
-        var dialog = new DialogFrame(stage, Width);
+        UiRect single = UiKit.Box(stage, "One offer").Fill();
+        popup._singlePackLayer = single.SceneObject;
+        var dialog = new DialogFrame(single, Width);
         popup._title = dialog.Title;
         ButtonClassic buy = dialog.Answer(popup.OnButtonClicked, isMain: true).Says("OFFER_BUY"), free = dialog.Answer(popup.OnFreeButtonClicked, isMain: true).Says("OFFER_FREE");
         (popup._buyButtonObject, popup._freeButtonObject) = (buy.SceneObject, free.SceneObject);
@@ -45,8 +47,9 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         popup._contents = new IShopPopupContent?[(int)ShopContentType.Count];
         popup._contents[(int)ShopContentType.Livery] = AddContent<LiveryPackContent>(dialog, "Livery", buy);
         popup._contents[(int)ShopContentType.Sticker] = AddContent<StickerPackContent>(dialog, "Sticker", buy);
-        ShopPopups.Add(popup, dialog.Content);
+        ShopPopups.Add(popup, dialog.Content, stage);
         popup._price = UiKit.Text(dialog.Content, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 56f);
+        ((ShopPopupLeaguePackContent)popup._contents[(int)ShopContentType.LeaguePack]!)._priceLabel = popup._price;
     }
 
     private static T AddContent<T>(DialogFrame dialog, string name, Button buy) where T : ICustoPackContent, new()

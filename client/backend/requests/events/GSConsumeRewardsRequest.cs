@@ -31,6 +31,7 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
         IKivoEventProfile? profile = EventUID >= 0 && serieId >= 0 ? GPEventManager.Instance.GetCurrentGPEventProfile(EventUID)
             : Find<IKivoEventProfile>(EventUID >= 0 ? EventUID : SeasonUID);
         if (serieId < 0) Apply(data, EventUID >= 0 ? EventUID : SeasonUID);
+        else (profile as GPEventProfile)?.GetSerieProfile(serieId)?.Rewards.SetFromJSON(data[Keys.Rewards.Value]);
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.SetFromJSON(data[Keys.JsonKey.Value]);
         if (KivoPlayerProfile.Current is not { } player)
             Logger.LogError(GetType().Name, "Either the player profile or his R&D profile is null.");

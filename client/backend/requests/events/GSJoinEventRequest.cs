@@ -1,4 +1,6 @@
+using Analytics;
 using SeasonalContent;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Event;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
@@ -8,13 +10,22 @@ namespace Zorvik.Network;
 public sealed class GSJoinEventRequest(int seasonID, int eventID, Action<bool, GPEventProfile?>? callback)
     : IGSGPEventRequest(seasonID, eventID, callback)
 {
+    private readonly bool _isNewcomer = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventID) is null;
+
     protected override string EventKey => Keys.JoinEventKey.Value;
+
+    protected override void OnApplied()
+    {
+        if (_isNewcomer) GrandPrixAnalytics.Join(SeasonUID, EventUID, JoinType.Normal);
+    }
 }
 
 /// <summary>Begins a grand prix anew.</summary>
 public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<bool, GPEventProfile?>? callback)
     : IGSGPEventRequest(seasonUID, eventID, callback)
 {
+    private readonly GPEventRetryParameters? _retry = GrandPrixAnalytics.DescribeRetry(seasonUID, eventID);
+
     protected override string EventKey => Keys.RetryGPEventKey.Value;
 
     protected override bool MustCreateNewProfile(GPEventProfile? profile) => profile is null or { Closed: true };
@@ -26,5 +37,11 @@ public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<boo
     }
 
     /// <summary>Another try may be open for longer.</summary>
-    protected override void OnApplied() => SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
+    protected override void OnApplied()
+    {
+        SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
+        if (_retry is null) return;
+        GrandPrixAnalytics.Retry(_retry);
+        GrandPrixAnalytics.Join(SeasonUID, EventUID, JoinType.Retry);
+    }
 }

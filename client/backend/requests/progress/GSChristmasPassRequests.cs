@@ -12,7 +12,9 @@ public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfi
 
     protected override void SendRequest() => SendEvent(Keys.ChristmasPass.OpenDayEventKey.Value, new JSONClass { [Keys.UID.Value] = dayKey });
 
-    protected override bool Read(JSONNode data) => Read(data, "christmas profile", playerProfile.ChristmasPassProfile.SetFromJSON);
+    /// <summary>With the small gift, which needs no pass.</summary>
+    protected override bool Read(JSONNode data) =>
+        Read(data, "christmas profile", playerProfile.ChristmasPassProfile.SetFromJSON) && Read(data, "wallet profile", playerProfile.WalletProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
 

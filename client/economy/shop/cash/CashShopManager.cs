@@ -1,7 +1,9 @@
+using Analytics;
 using Purchase;
 using SeasonalContent;
 using Store;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Shop;
 using Zorvik.UI;
 
 public enum CashShopCategory
@@ -23,6 +25,10 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     private CashShopCategory _currentCategory;
     private Action<PurchaseResult>? _purchaseCallback;
     private bool _isPurchasePending;
+
+    // What the player has pressed since the shop opened, and whether he has bought any of it.
+    private HashSet<string> _clicked = [];
+    private bool _hasPurchased;
     private Listeners<Action> _cashShopHiddenEvent, _cashShopDisplayedEvent;
 
     public event Action CashShopHiddenEvent { add => _cashShopHiddenEvent.Add(value); remove => _cashShopHiddenEvent.Remove(value); }
@@ -44,6 +50,8 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     {
         if (CashShopMenuUIContainer is { } shop && shop.NeedUnload()) shop.UnloadMenu(fade: false);
         EndWaiting();
+        PurchaseAnalyticsHelper.SendCashShopOpenedAnalytics(_hasPurchased, _clicked);
+        (_clicked, _hasPurchased) = ([], false);
         _cashShopHiddenEvent.Alive?.Invoke();
     }
 
@@ -60,6 +68,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
             return;
         }
         _isPurchasePending = true;
+        _clicked.Add(item.Id);
         _purchaseCallback = purchaseCallback;
         // The game's own currencies bring a wait of their own, once the player has agreed.
         if (item.StoreType != QuorStoreType.InGame)
@@ -83,9 +92,15 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     public static List<IQuorStoreItem> GetCorrectPurchasableItems(List<IQuorStoreItem> items, CashShopCategory category)
     {
         List<IQuorStoreItem> kept = items.FindAll(item => IsStoreItemOfCategory(item, category));
+        // Of a pack and its cheaper twin one is sold.
+        bool isCheaper = ShopHelpers.GetGroupedDateBasedPromoByContentType(category == CashShopCategory.ResourcePoint ? ShopContentType.ResourcePack : ShopContentType.CreditPack) is not null;
+        string[] twins = [.. kept.Where(IsPromo).Select(static item => item.Name)];
+        kept.RemoveAll(item => isCheaper ? !IsPromo(item) && twins.Contains(item.Name) : IsPromo(item));
         ComputeSeasonalReplacements(category, kept);
         return kept;
     }
+
+    private static bool IsPromo(IQuorStoreItem item) => item.Purchasable is TaggedPurchasable { IsPromo: true };
 
     /// <summary>The first thing that it gives decides.</summary>
     public static bool IsStoreItemOfCategory(IQuorStoreItem item, CashShopCategory category) => item.Rewards is [var first, ..] && category switch
@@ -155,6 +170,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     private void OnPurchasePack(PurchaseResult result)
     {
         _isPurchasePending = false;
+        _hasPurchased |= result == PurchaseResult.Success;
         EndWaiting();
         Action<PurchaseResult>? callback = _purchaseCallback;
         _purchaseCallback = null;

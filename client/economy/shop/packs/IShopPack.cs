@@ -1,5 +1,6 @@
 using Purchase;
 using Store;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -43,7 +44,9 @@ public abstract class IShopPack : RnDUIComponent
     /// <summary>Bound to the pack's button, and to that of a window with more about it.</summary>
     public virtual void OnBuyButtonClicked()
     {
-        if (Context is { } thing) PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived);
+        if (Context is not { } thing) return;
+        ShopAnalytics.Intend(StoreItem);
+        PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived);
     }
 
     /// <summary>For what costs nothing.</summary>
@@ -66,6 +69,7 @@ public abstract class IShopPack : RnDUIComponent
 
     protected virtual void OnResult(PurchaseResult result)
     {
+        if (result == PurchaseResult.Success) ShopAnalytics.Confirm(StoreItem);
     }
 
     protected virtual void OnRewardsReceived(bool success, List<RewardList>? rewards)

@@ -2,6 +2,7 @@ using Purchase;
 using Store;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.PendingReward;
 using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
@@ -44,19 +45,18 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         _buttonClickTrigger = callback;
         Init(item);
         if (item is null) return;
-        SetActive(_sectionLayer, content == ShopContentType.NewSeasonOffer);
-        SetActive(_singlePackLayer, content != ShopContentType.NewSeasonOffer);
+        bool isSection = content is ShopContentType.TeamPack or ShopContentType.NewSeasonOffer;
+        SetActive(_sectionLayer, isSection);
+        SetActive(_singlePackLayer, !isSection);
         _buyButtonObject.SetActive(!seasonPass);
         SetActive(_freeButtonObject, seasonPass);
         SetActive(_noThanksButton, content == ShopContentType.SeasonPass);
-        for (int i = 0; i < _contents.Length; i++)
-        {
-            if (_contents[i] is not { } view || view == null) continue;
-            view.SceneObject.SetActive(i == (int)content);
-            if (i != (int)content) continue;
-            if (seasonPass) view.InitForSeasonPass(item);
-            else view.Init(item, eventUId);
-        }
+        IShopPopupContent? shown = GetPopup(content);
+        foreach (IShopPopupContent? view in _contents)
+            if (view != null) view!.SceneObject.SetActive(ReferenceEquals(view, shown));
+        if (shown == null) Logger.LogError(nameof(ShopPopup), $"There is no view for {content}");
+        else if (seasonPass) shown!.InitForSeasonPass(item);
+        else shown!.Init(item, eventUId);
         _window.Show();
     }
 
@@ -96,10 +96,12 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     {
         _window.ShowPopupEvent += OnShown;
         _window.HidePopupEvent += OnHidden;
+        PendingRewardHelper.Shop = new PassGifts(this);
     }
 
     protected override void OnDestroy()
     {
+        PendingRewardHelper.Shop = null;
         (_contents, _buttonClickTrigger, _onHideEvent, StoreItem) = ([], null, default, null);
         base.OnDestroy();
     }

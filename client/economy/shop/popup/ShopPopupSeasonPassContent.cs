@@ -2,6 +2,7 @@ using System.Globalization;
 using Purchase;
 using SeasonalContent;
 using Store;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Event;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -42,6 +43,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         if (season.UiSpriteTitlePath.Length > 0) _logoEvent.LoadSprite(season.UiSpriteTitlePath, PriorityLoad.Instant, null, forceReleaseOnDestroy: false);
         SetBullets(season);
         SetRewards(season);
+        ShopAnalytics.ShowSeasonPass();
     }
 
     protected override void OnFrame()

@@ -50,6 +50,13 @@ public sealed class ConsumablePackTile : IShopTile
         return true;
     }
 
+    /// <summary>Tickets are bought at once; the player is asked in any case.</summary>
+    public override void OnInfoButtonClicked()
+    {
+        if (ConsumableType == Consumable.KivoTicket) OnBuyButtonClicked();
+        else base.OnInfoButtonClicked();
+    }
+
     private void ShowAmount(Reward reward, ItemDescription item)
     {
         int currency = (int)reward.Type, bonus = item.BonusRewards.FirstOrDefault()?.Value ?? 0;

@@ -88,6 +88,19 @@ public sealed class DailyPartTile : IShopTile
 
     public void Lock(bool lockSlot) => _lockGo.SetActive(lockSlot);
 
+    /// <summary>With the price of the next copy.</summary>
+    public override void OnInfoButtonClicked()
+    {
+        if (_part is not { } part || _priceArray is not { Count: > 0 } prices || ShopPopup.TryGetInstance is not { } popup) return;
+        base.OnInfoButtonClicked();
+        if (popup.GetPopup(ShopPopupContent) is ShopPopupDailyPackContent content)
+        {
+            content.SetPartPreview(part.UniqueID);
+            content.SetRemainingParts(Math.Max(0, Left), prices.Count);
+        }
+        if (popup.Price is { } price) price.Text = FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true);
+    }
+
     /// <summary>The services sell what is in the slot today. They are asked at once, and the answer brings the next price.</summary>
     public override void OnBuyButtonClicked()
     {
@@ -142,7 +155,8 @@ public sealed class DailyPartTile : IShopTile
         RefreshPartCounterAndPricing();
         if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
         reveal.SetPartsFeedback([_part!]);
-        reveal.DisplayAllRewards(null, displayEquipButton: false);
+        // The next copy is offered at once.
+        reveal.DisplayAllRewards(Left > 0 ? OnInfoButtonClicked : null, displayEquipButton: false);
         RnDHelpers.RefreshMainMenuPartNotifications();
     }
 }

@@ -7,9 +7,6 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 // What the tile's button says.
 public abstract partial class IShopTile
 {
-    /// <summary>Discounts are told in steps of so many percent.</summary>
-    private const int DiscountStep = 5;
-
     /// <param name="promoPrice">Empty when there is only one price.</param>
     protected virtual void SetupPricing(string realPrice, string promoPrice)
     {
@@ -37,14 +34,6 @@ public abstract partial class IShopTile
         badge.Initialize(percentage);
     }
 
-    /// <summary>How much less it is, rounded up to the next step.</summary>
-    internal static int ComputeDiscount(decimal price, decimal usual)
-    {
-        if (usual <= 0m) return 0;
-        int less = 100 - (int)Math.Ceiling(price / usual * 100m);
-        return (less + DiscountStep - 1) / DiscountStep * DiscountStep;
-    }
-
     private static string Describe(IQuorStoreItem item) => item.StoreType == QuorStoreType.InGame
         ? FormatPrice(item, ConsumablesSeparator.LargeSpace, ConsumablesFormatting.Default, setFreeTextifEmpty: true)
         : FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
@@ -60,7 +49,7 @@ public abstract partial class IShopTile
         if (usual is not null)
         {
             footer.Initialize(Describe(item), Describe(usual), forcePricePromoColor: false);
-            return ComputeDiscount(item.PriceInLocalCurrency, usual.PriceInLocalCurrency);
+            return KivoPromoDescription.ComputeDiscount(item.PriceInLocalCurrency, usual.PriceInLocalCurrency);
         }
         // What is given away has had no price that could be told.
         if (isFakePromo || item.StoreType != QuorStoreType.InGame || promoDesc.DiscountRatio >= 1f) footer.Initialize(Describe(item), "", forcePricePromoColor: true);

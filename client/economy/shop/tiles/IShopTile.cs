@@ -1,6 +1,7 @@
 using Purchase;
 using Store;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Localization;
@@ -85,6 +86,7 @@ public abstract partial class IShopTile : RnDUIComponent
 
     public virtual void OnBuyButtonClicked()
     {
+        ShopAnalytics.Intend(StoreItem);
         if (Context is { } thing) PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
         else CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, ItemDescription), OnPurchaseFinished, OnRewardsReceived);
     }
@@ -108,10 +110,12 @@ public abstract partial class IShopTile : RnDUIComponent
 
     protected virtual void OnResult(PurchaseResult result)
     {
+        if (result == PurchaseResult.Success) ShopAnalytics.Confirm(StoreItem);
     }
 
     protected virtual void OnPurchaseFinished(PurchaseResult purchaseResult)
     {
+        if (purchaseResult == PurchaseResult.Success) ShopAnalytics.Confirm(StoreItem);
         if (purchaseResult != PurchaseResult.Duplicate) return;
         bool isOnce = StoreItem?.Purchasable?.GetConsumableState() != ConsumableState.Consumable;
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(

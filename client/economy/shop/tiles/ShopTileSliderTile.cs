@@ -44,6 +44,9 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         UpdateContent(offers);
     }
 
+    /// <summary>The next offers are shown anew, also if they are the same.</summary>
+    protected void ForgetContent() => _currentOfferList = null;
+
     /// <summary>The same offers keep their tiles.</summary>
     protected void UpdateContent(List<IShopOffer> offers)
     {
@@ -84,7 +87,8 @@ public abstract class ShopTileSliderTile : ShopSliderTile
                 if (fill(tile)) Add(tile);
                 else
                 {
-                    Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
+                    // Special offers may have their time later.
+                    if (tile is not SpecialOfferTile) Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
                     Destroy(tile.SceneObject);
                 }
             }

@@ -8,12 +8,25 @@ public sealed class TopOffersTile : ShopTileSliderTile
 {
     /// <summary>By type of offer.</summary>
     [Authored] internal string[] _sliderContentTemplatePaths = [];
+
+    /// <summary>Whatever else there is.</summary>
+    [Authored] internal string[] _specialOfferTileTemplatePaths = [];
+
+    // While tickets or points are cheaper.
+    [Authored] internal string _creditPromoPackTileTemplatePath = "", _resourcePromoPackTileTemplatePath = "";
     [Authored] internal string _mixedCurrencyPackTileTemplatePath = "";
+
+    private (bool Credits, bool Resources) _shownPromotions;
+
+    private static (bool Credits, bool Resources) Promotions => (IsCheaper(ShopContentType.CreditPack), IsCheaper(ShopContentType.ResourcePack));
 
     protected override List<IShopOffer> GetOffers() => ShopOffersManager.TryGetInstance?.CurrentOffers() ?? [];
 
     protected override void _UpdateContent(List<IShopOffer> offers)
     {
+        _shownPromotions = Promotions;
+        foreach (string path in _specialOfferTileTemplatePaths)
+            InstantiateSubTile(path, static tile => tile is SpecialOfferTile special && special.Initialise(null, PriorityLoad.Instant) && special.IsValid());
         foreach (IShopOffer offer in offers)
         {
             if (offer.StoreItem is not { } item) Logger.Log(GetType().Name, "A store item is required in promo description but null value was found");
@@ -21,6 +34,8 @@ public sealed class TopOffersTile : ShopTileSliderTile
             else if (offer is SeasonPassOffer pass) InstantiateSubTile(path, tile => tile is SeasonPassTile season && season.Initialise(item, pass.SeasonUId));
             else InstantiateSubTile(path, item, PriorityLoad.Instant);
         }
+        if (_shownPromotions.Credits) InstantiateSubTile(_creditPromoPackTileTemplatePath, static tile => tile.Initialise(null, PriorityLoad.Instant));
+        if (_shownPromotions.Resources) InstantiateSubTile(_resourcePromoPackTileTemplatePath, static tile => tile.Initialise(null, PriorityLoad.Instant));
         ServerTag[] tags = [ServerTag.KivoTickets, ServerTag.ResourcePoints, ServerTag.InApp];
         if (ShopHelpers.GetItemsByTags(tags, matchExactly: true).OfType<StoreDescription>().LastOrDefault(static pack => pack.ShowInCashShop) is { } mixed
             && QuorStoreManager.TryGetInstance?.GetStoreItem(mixed.UniqueID) is { } both)
@@ -35,12 +50,27 @@ public sealed class TopOffersTile : ShopTileSliderTile
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent += UpdateContent;
+        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent += OnOffersChanged;
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= UpdateContent;
+        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= OnOffersChanged;
+    }
+
+    /// <summary>What was bought needn't be one of the offers.</summary>
+    protected override void OnRefreshContent(IShopTile? tile)
+    {
+        ForgetContent();
+        base.OnRefreshContent(tile);
+    }
+
+    private static bool IsCheaper(ShopContentType type) => ShopHelpers.GetGroupedDateBasedPromoByContentType(type) is not null;
+
+    private void OnOffersChanged(List<IShopOffer> newOffers)
+    {
+        if (_shownPromotions != Promotions) ForgetContent();
+        UpdateContent(newOffers);
     }
 }

@@ -1,5 +1,6 @@
 using Purchase;
 using Store;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.UI;
@@ -30,6 +31,7 @@ public sealed class VIPBoxTile : IShopTile
         if (!VIPHelper.IsPlayerVIP() || KivoPlayerProfile.Current is not { } player) return;
         KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(true);
         VIPHelper.SendDailyPremiumPackCollect(player, OnRewardReceived);
+        ShopAnalytics.CollectVIPBox();
     }
 
     private void OnRewardReceived(bool success, int[]? partUIDs)

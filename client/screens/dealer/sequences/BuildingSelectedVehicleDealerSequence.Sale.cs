@@ -60,7 +60,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     }
 
     private static bool IsOwned(Actor car) =>
-        GameManager.TryGetInstance?.PlayerProfile?.Vehicles.Exists(owned => owned.ModelDescUniqueID == car.Profile?.ModelDescUniqueID) == true;
+        QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false).Exists(owned => owned.ModelDescUniqueID == car.Profile?.ModelDescUniqueID);
 
     private void Buy(Actor car)
     {

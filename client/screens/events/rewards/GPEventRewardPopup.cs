@@ -2,6 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Network;
 using Zorvik.Kivo.Rewards;
+using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.UI;
 
@@ -40,6 +41,19 @@ public sealed class GPEventRewardPopup : PopupWidget
         _noRewardPopup.InitializePanelForEvent(eventDescription, eventProfile, Hide);
     }
 
+    /// <summary>What a part of a grand prix has brought, or what it takes.</summary>
+    /// <param name="serieProfile">None for who hasn't begun.</param>
+    /// <param name="closed">The player has seen it.</param>
+    public void OpenSeriesRewardPanel(int eventUID, GPEventSerie serie, GPEventSerieProfile? serieProfile, GPEventProfile? eventProfile, Action? closed)
+    {
+        Show(_rewardPopup, serieProfile is { Rewards.IsWaiting: true } ? _rewardPopup._collectRewardButton : _rewardPopup._closeButton);
+        _rewardPopup.InitializePanelForSeries(eventProfile?.SeasonUID ?? -1, eventUID, serie, serieProfile, () =>
+        {
+            Hide();
+            closed.Alive?.Invoke();
+        });
+    }
+
     // Bound to the button beside a result: what there was to win.
     public void OpenRewardDetailsPanel()
     {
@@ -52,7 +66,7 @@ public sealed class GPEventRewardPopup : PopupWidget
     public override void OnBack()
     {
         if (_detailsPopup.SceneObject.ActiveSelf) _detailsPopup.Close();
-        else if (_rewardPopup.SceneObject.ActiveSelf) _rewardPopup.OnCollectButton();
+        else if (_rewardPopup.SceneObject.ActiveSelf) _rewardPopup.OnBack();
         else if (_noRewardPopup._closeButton.Interactable) _noRewardPopup.OnCloseButton();
     }
 
@@ -73,14 +87,25 @@ public sealed class GPEventSeriesRewardPanel : Component
     [Authored] internal Label _eventTitleText = null!, _pointsText = null!, _eventTierText = null!;
     [Authored] internal GPEventRewardTypeSprite _cupImage = null!;
     [Authored] internal Button _collectRewardButton = null!;
+
+    /// <summary>Only where nothing is to be taken yet.</summary>
+    [Authored] internal Button _closeButton = null!;
+    [Authored] internal LocalizedRichText _popupTitleText = null!, _objectiveText = null!;
+    [Authored] internal LocalizedString _gpEventsCongratulationsLocalization = new();
     [Authored] internal GPEventRewardsUI _rewardsUI = null!;
 
-    private IKivoEventProfile? _profile;
+    private Func<GSConsumeRewardsRequest>? _consumeRewardRequest;
     private Action? _popupCloseAction;
+
+    /// <summary>Of a part of a grand prix, whose answer doesn't name it.</summary>
+    private GPEventSerieProfile? _serieProfile;
 
     public void InitializePanelForEvent(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)
     {
-        (_profile, _popupCloseAction) = (eventProfile, popupCloseAction);
+        // A season has no event of its own.
+        int seasonUID = eventProfile switch { GPEventProfile prix => prix.SeasonUID, GPEventSpecialEventProfile special => special.SeasonUID, _ => eventProfile.DescriptionUID };
+        Prepare(() => new GSConsumeRewardsRequest(seasonUID, eventProfile is GPEventSeasonProfile ? None : eventProfile.DescriptionUID, OnConsumeReward, None), null, popupCloseAction);
+        _popupTitleText.SetUniqueId(_gpEventsCongratulationsLocalization.Identifier);
         _eventTitleText.Text = eventDescription.LocalizedName;
         int points = eventProfile is GPEventSeasonProfile entered ? entered.ComputeTotalPoints() : (eventProfile as GPEventProfile)?.Points ?? None;
         _pointsText.SceneObject.SetActive(points > 0);
@@ -95,17 +120,55 @@ public sealed class GPEventSeriesRewardPanel : Component
         _cupImage.Show(tier?.RewardQuality ?? RewardQuality.NONE);
         _eventTierText.Text = tier?.ComputeLocalizedRewardQuality() ?? "";
         ShowCards(eventDescription, eventProfile, tier);
-        _collectRewardButton.Interactable = true;
     }
 
-    // Bound to the button.
+    /// <summary>Before all of it is driven, one reads what that takes.</summary>
+    public void InitializePanelForSeries(int seasonUID, int eventUID, GPEventSerie serie, GPEventSerieProfile? serieProfile, Action popupCloseAction)
+    {
+        bool isWaiting = serieProfile is { Rewards.IsWaiting: true };
+        Prepare(isWaiting ? () => new GSConsumeRewardsRequest(seasonUID, eventUID, OnConsumeReward, serie.Id) : null, serieProfile, popupCloseAction);
+        string part = serie.SerieType == GPEventSerieType.Qualification ? "QUALIF" : "RACE";
+        _popupTitleText.SetUniqueId(isWaiting ? _gpEventsCongratulationsLocalization.Identifier : "GP_REWARDS");
+        _objectiveText.SetUniqueId($"GPEVENTS_{part}_REWARD_OBJECTIVE");
+        _eventTitleText.Text = GPEventHelper.GetSerieTypeNameLocalized(serie.SerieType);
+        _pointsText.SceneObject.SetActive(isWaiting);
+        _pointsText.Text = GPEventHelper.ComputePointsLocalizedText(serieProfile?.Points ?? 0);
+        _cupImage.Show(RewardQuality.NONE);
+        _eventTierText.Text = "";
+        if (isWaiting) _rewardsUI.InitializeReward(serieProfile!.Rewards.RewardLists, null);
+    }
+
+    // Bound to the buttons.
+
     public void OnCollectButton()
     {
-        if (!_collectRewardButton.Interactable || _profile is not { } profile) return;
+        if (!_collectRewardButton.Interactable || _consumeRewardRequest is not { } prepare) return;
         _collectRewardButton.Interactable = false;
-        // A season has no event of its own.
-        int season = profile switch { GPEventProfile prix => prix.SeasonUID, GPEventSpecialEventProfile special => special.SeasonUID, _ => profile.DescriptionUID };
-        GSManager.Instance.AddRequest(new GSConsumeRewardsRequest(season, profile is GPEventSeasonProfile ? None : profile.DescriptionUID, OnConsumeReward, None));
+        GSManager.Instance.AddRequest(prepare());
+    }
+
+    public void Close()
+    {
+        (_consumeRewardRequest, _serieProfile) = (null, null);
+        _popupCloseAction?.Invoke();
+    }
+
+    /// <summary>Nobody leaves his prize behind.</summary>
+    public void OnBack()
+    {
+        if (_consumeRewardRequest is null) Close();
+        else OnCollectButton();
+    }
+
+    /// <param name="request">None while there is nothing to take.</param>
+    private void Prepare(Func<GSConsumeRewardsRequest>? request, GPEventSerieProfile? serieProfile, Action popupCloseAction)
+    {
+        (_consumeRewardRequest, _serieProfile, _popupCloseAction) = (request, serieProfile, popupCloseAction);
+        _collectRewardButton.SceneObject.SetActive(request is not null);
+        _closeButton.SceneObject.SetActive(request is null);
+        _objectiveText.SceneObject.SetActive(request is null);
+        _rewardsUI.SceneObject.SetActive(request is not null);
+        _collectRewardButton.Interactable = true;
     }
 
     private void OnConsumeReward(bool succeed, IKivoEventProfile? profile, int tier)
@@ -116,14 +179,13 @@ public sealed class GPEventSeriesRewardPanel : Component
         if (!succeed) return;
         if (profile is null) Logger.LogError(nameof(GPEventSeriesRewardPanel), "on consume reward : gpEvent is null");
         // The answer has brought the money.
-        RewardsHelper.Reveal(profile?.RewardLists ?? [], OnRevealed);
+        RewardsHelper.Reveal(_serieProfile?.Rewards.RewardLists ?? profile?.RewardLists ?? [], OnRevealed);
     }
 
     private void OnRevealed()
     {
         _rewardsUI.ResetFan();
-        _profile = null;
-        _popupCloseAction?.Invoke();
+        Close();
         if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, null);
     }
 

@@ -1,3 +1,4 @@
+using Purchase;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Tutorial;
@@ -43,7 +44,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
     public static bool IsNewPlayerFirstLaunch() =>
         GameManager.TryGetInstance?.NumberOfLaunchSinceLastUpdate == 1 && TutorialManager.IsPlayerInTutorialLeague();
 
-    public static bool IsOfficalCarOwner() => ShopHelpers.GetAllCarStoreItems().Exists(QuorPlayerHelper.IsVehiclePossessed);
+    public static bool IsOfficalCarOwner() => PurchaseHelper.DoPlayerOwnAnyItems(PurchaseType.Vehicle);
 
     // Bound to the buttons.
 

@@ -9,14 +9,14 @@ public sealed class KivoOtherSettingsPanel : Component
 {
     private const string LABEL_ON_IDENTIFIER = "COMMON_OPTION_ON", LABEL_OFF_IDENTIFIER = "COMMON_OPTION_OFF";
 
-    /// <summary>The game may tell its makers how it is played.</summary>
+    /// <summary>The game may keep notes on how it is played.</summary>
     [Authored] internal Button _analyticsEnabler = null!;
     [Authored] internal LocalizedRichText _analyticsEnablerValue = null!;
     [Authored(Optional = true)] internal Button? _hapticsEnabler;
     [Authored(Optional = true)] internal LocalizedRichText? _hapticsEnablerValue;
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
-    private static bool AreAnalyticsAllowed => Player is { AnalyticsDenied: false };
+    private static bool AreAnalyticsAllowed => Player is { AnalyticsEnabled: true };
 
     /// <summary>Nothing else can be asked before the services have answered.</summary>
     public void AskForToggleAnalytics()

@@ -42,11 +42,12 @@ public sealed class KivoSocialPanel : Component
         Device.OpenLink(ExternalLinksHelper.GetFacebookPageUrl());
     }
 
-    public void CheckLikeUs() => Networks?.GetSocialAPI(SocialType.Facebook)?.GetPageLike(ExternalLinksHelper.GetFacebookPageId(), OnFBLikeCheck);
+    public void CheckLikeUs() => (Networks?.GetSocialAPI(SocialType.Facebook) as FacebookAPI)?.GetPageLike(
+        ExternalLinksHelper.GetFacebookPageId(), askForPermission: false, OnFBLikeCheck);
 
-    public void OnFBLikeCheck(Result result, bool liked)
+    public void OnFBLikeCheck(SocialAPI.ResultState result, bool liked)
     {
-        if (result == Result.Success && liked) _likeUsButton?.SetStatus(Thanks, active: true, interactable: false);
+        if (result == SocialAPI.ResultState.Success && liked) _likeUsButton?.SetStatus(Thanks, active: true, interactable: false);
     }
 
     /// <summary>A refusal has its own dialog.</summary>

@@ -12,8 +12,7 @@ public sealed class UITimeAttackSubPanel : UIRaceSubPanel
 
     private void ShowBestTime(LeaderBoard? leaderboard)
     {
-        string? player = GameManager.TryGetInstance?.PlayerProfile?.AuthLogin;
-        float time = leaderboard?.RankFields.Find(row => row.Login == player)?.Value ?? 0f;
+        float time = leaderboard?.RankFields.Find(static row => row.IsPlayer)?.Value ?? 0f;
         // The digits of its font take the same room already.
         _textBestTime.Text = RankFieldHelpers.FormatTime(time, characterSpacing: 0f, useSpacingFirst: true);
     }

@@ -31,6 +31,8 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 
     /// <summary>Without one every camera draws the map.</summary>
     [Authored(Optional = true)] internal Camera? _targetCamera;
+    /// <summary>Draws nothing but this map: where several players share the screen, each has his own.</summary>
+    [Authored(Optional = true)] internal Camera? _eye;
     [Authored] internal RenderMode _renderMode;
     [Authored] internal Material _ghostMaterial = null!, _playerMaterial = null!, _trackMaterial = null!;
 
@@ -152,7 +154,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         var part = new SceneObject(name) { Layer = SceneLayers.Minimap };
         part.AddComponent<MeshFilter>().SharedMesh = mesh;
         var renderer = part.AddComponent<MeshRenderer>();
-        renderer.SharedMaterial = material;
+        (renderer.SharedMaterial, renderer.OnlyCamera) = (material, _eye);
         look = renderer.Material!;
         SetMaterialCommonParameters(look);
         return part;

@@ -35,7 +35,8 @@ public sealed class UILapTimes : Component, IRacerViewUI
         NewLapEvent += OnNewLap;
         race.RestartRaceEvent += Reset;
         int? track = race.GetRace()?.TrackUID;
-        _record = track is { } uid && KivoPlayerStats.ContainsTrackRecords(uid) ? KivoPlayerStats.GetTrackRecords(uid)!.LapTimeMS / 1000f : 0f;
+        // Records are those of who owns the game.
+        _record = track is { } uid && !race.IsLocalMultiplayer && KivoPlayerStats.ContainsTrackRecords(uid) ? KivoPlayerStats.GetTrackRecords(uid)!.LapTimeMS / 1000f : 0f;
         Reset();
     }
 

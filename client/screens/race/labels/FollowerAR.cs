@@ -43,6 +43,8 @@ public class FollowerAR : IOpponentAR, IFollowerAR
             if (racer != renderView.Racer && racer.Actor is { } car) _nicknames[car] = Label.WithoutTags(RetrieveNickname(car));
         SceneObject.SetLayerRecursively(renderView.SplitLayer);
         foreach (Camera camera in GetComponentsInChildren<Camera>(includeInactive: true)) renderView.SetupViewportAndMask(camera);
+        // Letters are drawn for the size in which this camera sees them.
+        foreach (Canvas canvas in GetComponentsInChildren<Canvas>(includeInactive: true)) canvas.Camera = Transform.Parent?.GetComponent<Camera>();
     }
 
     public virtual void UpdateDistanceText(float distance)

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.VIP;
@@ -64,6 +65,7 @@ public sealed partial class PackRewardFeedback
         SetCurrentSelectable(_clickZone.SceneObject);
         if (success)
         {
+            ShopAnalytics.ChooseCard();
             _partsEarned[index] = chosen;
             Reveal(index, card);
             return;

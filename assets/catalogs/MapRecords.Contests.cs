@@ -1,0 +1,142 @@
+using Purchase;
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.Assets.Catalogs;
+
+// What comes and goes on the map: the day's events, contests against others, and the leagues. The services hold them and pay for them.
+internal sealed partial class MapRecords
+{
+    private const int DaysPerWeek = 7, ClockLaps = 1;
+
+    // In minutes.
+    private const float EventMinutes = 24f * 60f, DrawMinutes = 8f * 60f, CoolDownMinutes = 30f;
+
+    /// <summary>What a day's event brings, and how many of ten are like it.</summary>
+    private static readonly (DailyEventRarity Rarity, int Points, int Tickets, float Share)[] _rarities =
+    [
+        (DailyEventRarity.Common, 60, 0, 0.45f), (DailyEventRarity.Uncommon, 90, 0, 0.28f), (DailyEventRarity.Rare, 140, 0, 0.16f),
+        (DailyEventRarity.Epic, 200, 1, 0.08f), (DailyEventRarity.Legendary, 300, 2, 0.03f),
+    ];
+
+    /// <summary>A week's contests take turns. Each is against the clock.</summary>
+    private static readonly (string Name, int District, int[] Circuits)[] _contests =
+        [("Coast Time Trial", 0, [0, 1]), ("Moor Time Trial", 0, [2, 3]), ("Desert Time Trial", 1, [4, 5]), ("Glacier Time Trial", 1, [6])];
+
+    /// <summary>So many stars the players of a district have.</summary>
+    private static readonly (int Least, int Most)[] _districts = [(0, 29), (30, 999)];
+
+    /// <summary>Count for the leagues, from that day of the season on.</summary>
+    private static readonly (string Name, int Day, int Days, int Circuit)[] _rankedContests =
+        [("League Opening", 0, 2, 0), ("League Midweek", 2, 2, 3), ("League Final", 4, 3, 5)];
+
+    /// <summary>Points with which a player climbs from each level, and below which he goes down.</summary>
+    private static readonly (float Up, float Down)[] _leagues =
+        [(60f, float.MinValue), (90f, 20f), (120f, 35f), (150f, 50f), (180f, 65f), (210f, 80f), (240f, 95f), (float.MaxValue, 110f)];
+
+    private static void AddContests(MapElementCatalog map)
+    {
+        AddDailyEvents(map);
+        for (int i = 0; i < _districts.Length; i++)
+        {
+            map.AddElement(new DistrictPvP
+            {
+                _uniqueID = SeriesIds.MapDistricts + i, _starMin = _districts[i].Least, _starMax = _districts[i].Most,
+                _eventList = [.. Enumerable.Range(0, _contests.Length).Where(contest => _contests[contest].District == i).Select(static contest => SeriesIds.MapContests + contest)],
+            });
+        }
+        for (int i = 0; i < _contests.Length; i++)
+            map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek }, SeriesIds.MapContests + i, _contests[i].Name, AddClockRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits)));
+        for (int i = 0; i < _rankedContests.Length; i++)
+            map.AddEvent(Describe(new EventRanked { _dayActivated = _rankedContests[i].Days }, SeriesIds.MapRankedContests + i, _rankedContests[i].Name,
+                AddClockRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit)));
+        AddLeagues(map);
+
+        // Whoever lends cars for an event chooses from the races that are open to all.
+        List<int> open = [.. SeriesCircuits.All.Select(static circuit => RaceOn(circuit.Id))];
+        map.AddEvent(new CarEvent { _uniqueID = SeriesIds.MapLentCarContests, _name = "Test Pilots", _position = new(-6f, 0f, -6f), _roadType = RoadType.Circuit, _races = open });
+        map.AddElement(new CarEventConfiguration { _uniqueID = SeriesIds.MapSettings + 2, _carEventLists = [SeriesIds.MapLentCarContests], _eligibleRaces = open });
+        map.SetRewardConfiguration(new RewardConfiguration
+        {
+            _uniqueId = SeriesIds.MapSettings + 5,
+            _raceBonusRatioByReward = AnimationCurve.Smooth((0f, 1f), (3f, 0.4f)),
+            _raceBonusRatioByAssistance = AnimationCurve.Smooth((0f, 1f), ((float)AssistancesProfile.Mode.Novice, 0.8f)),
+        });
+    }
+
+    private static void AddDailyEvents(MapElementCatalog map)
+    {
+        DailyEventsConfiguration days = map.DailyEventsConfiguration;
+        (days._uniqueId, days._starsBeforeDailyEvents, days._hubPosition) = (SeriesIds.MapSettings + 4, 6, new(-16f, 0f, -20f));
+        (days._eventsDuration, days._repopInterval, days._cooldownDuration, days._showOnlyOneEventOnMap) = (EventMinutes, DrawMinutes, CoolDownMinutes, false);
+        days._rarityConfiguration = [.. _rarities.Select(static each => new DailyEventsRarityConfiguration(each.Rarity)
+        {
+            _pickingChance = each.Share,
+            _rewardsRandomizer = new RewardRandomizer
+            {
+                Rewards = [Sure(Consumable.ResourcePoint, each.Points), .. each.Tickets > 0 ? [Sure(Consumable.KivoTicket, each.Tickets)] : Array.Empty<RandomReward>()],
+                PickCountMin = each.Tickets > 0 ? 2 : 1, PickCountMax = each.Tickets > 0 ? 2 : 1,
+            },
+        })];
+        days._firstDailyEvents = [.. SeriesCircuits.All[..3].Select(static (circuit, i) => new DailyEventProfile(SeriesIds.MapSettings + 10 + i)
+        {
+            _raceId = RaceOn(circuit.Id), _targetIp = SeriesLeagues.IndicesOf(circuit.League).Lowest, _raceMode = RaceModeType.Derby,
+            _aiSetup = RaceRecords.MakeRivals(0.5f, 0.75f), _rarity = (DailyEventRarity)i,
+        })];
+
+        static RandomReward Sure(Consumable currency, int amount) => new() { PickingChance = 1f, RewardModifier = BezierModifier.One, Reward = new Reward(currency, amount) };
+    }
+
+    private static void AddLeagues(MapElementCatalog map)
+    {
+        map.AddElement(new LeagueConfiguration
+        {
+            _uniqueID = SeriesIds.MapSettings + 3, _position = new(8f, 0f, 4f), _starNeeded = 25,
+            _events = [.. _rankedContests.Select(static (_, i) => SeriesIds.MapRankedContests + i)],
+        });
+        for (int level = 0; level < _leagues.Length; level++)
+        {
+            (float up, float down) = _leagues[level];
+            map.AddElement(new League
+            {
+                _uniqueID = SeriesIds.MapLeagues + level, _level = (LeagueLevel)level, _dayDuration = DaysPerWeek, _upPoints = up, _downPoints = down,
+                _upPointsClose = Share(up, 0.9f), _upPointsCertain = Share(up, 1.2f), _downPointsClose = Share(down, 1.2f), _downPointsCertain = Share(down, 0.8f),
+                _rewards = [new(Consumable.ResourcePoint, 100 + 50 * level), new(Consumable.KivoTicket, 1 + level / 2)],
+                _competitions = [.. _rankedContests.Select(static (contest, i) => new Competition
+                {
+                    StartDay = contest.Day, DayDuration = contest.Days, Events = [SeriesIds.MapRankedContests + i],
+                })],
+            });
+        }
+
+        // Nobody falls from the first level or climbs from the last.
+        static float Share(float points, float share) => MathF.Abs(points) == float.MaxValue ? points : points * share;
+    }
+
+    private static List<int> AddClockRaces(MapElementCatalog map, int firstId, params ReadOnlySpan<int> circuits)
+    {
+        List<int> ids = [];
+        foreach (int circuit in circuits)
+        {
+            map.AddRace(BuildRace(firstId + circuit, MapElementType.RaceTimeAttack, SeriesCircuits.All[circuit], ClockLaps, 0.6f, 1f));
+            ids.Add(firstId + circuit);
+        }
+        return ids;
+    }
+
+    /// <summary>Stands beside the first of its races. Who is among the first three gets more, and all who take part get something.</summary>
+    private static T Describe<T>(T contest, int id, string name, List<int> races) where T : EventPvP
+    {
+        (contest._uniqueID, contest._name, contest._races, contest._roadType) = (id, name, races, RoadType.Circuit);
+        contest._position = Places[(races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length] + new Vector3(10f, 0f, 8f);
+        contest._finalRewards = new RewardPool
+        {
+            RewardRules = [Rule(1, 250, 3), Rule(3, 160, 1), Rule(10, 90, 0)],
+            DefaultRewards = Rule(int.MaxValue, 40, 0),
+        };
+        return contest;
+
+        static RewardRule Rule(int lastRank, int points, int tickets) =>
+            new(lastRank, tickets > 0 ? [new(Consumable.ResourcePoint, points), new(Consumable.KivoTicket, tickets)] : [new(Consumable.ResourcePoint, points)]);
+    }
+}

@@ -1,0 +1,17 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Race;
+using Zorvik.Race.DerbyInternals;
+
+namespace Zorvik.Assets.Race;
+
+/// <summary>One to four players in a pack.</summary>
+internal sealed class DerbyScene : ContentPiece
+{
+    public override void Build(ContentOutput content)
+    {
+        SceneObject level = RaceLevel.Make<DerbyMode>(content, SceneNames.Derby).With<DerbyFirstTimeSequence>()
+            .With<DerbyIntroSequence>().With<DerbyRunSequence>().With<DerbyFinishSequence>().With<DerbyResetSequence>();
+        level.GetComponent<DerbyMode>()!._raceModeUITemplate = DerbyResult.Make(level.Child("End").Off());
+        content.Scene(SceneNames.Derby, level);
+    }
+}

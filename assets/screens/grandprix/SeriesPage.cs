@@ -1,0 +1,156 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>One grand prix: its circuit on the left, its sessions on the right.</summary>
+internal sealed class SeriesPage : IScreenTexts
+{
+    private const float Bottom = 56f, SmallButton = 64f, Width = 900f, RowHeight = 106f, Spacing = 10f, BandWidth = 780f;
+    private const float HeaderHeight = 104f, RowsBottom = Bottom + SmallButton + 20f, RowsHeight = 3f * RowHeight + 2f * Spacing, PlayWidth = 200f, RewardSize = 58f;
+
+    public static GameText[] Texts =>
+    [
+        new("GPEVENTS_QUALIF_BEST_TITLE", "Qualifying", "Qualifications", "Qualifying", "Clasificación", "Qualifiche"),
+        new("GPEVENTS_RACE_BEST_TITLE", "Race", "Course", "Rennen", "Carrera", "Gara"),
+        new("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE", "One fast lap decides your place on the grid.", "Un tour rapide décide de votre place sur la grille.",
+            "Eine schnelle Runde entscheidet über deinen Startplatz.", "Una vuelta rápida decide tu puesto en la parrilla.", "Un giro veloce decide il tuo posto in griglia."),
+        new("GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "Every place that you gain brings points.", "Chaque place gagnée rapporte des points.", "Jeder Platz nach vorn bringt Punkte.",
+            "Cada puesto que ganas da puntos.", "Ogni posto guadagnato porta punti."),
+        new("GPEVENTS_SERIE_OBJECTIF", "Goal:", "Objectif :", "Ziel:", "Objetivo:", "Obiettivo:"),
+        new("GP_GRID_PLACE", "Place %%currentRanking%% on the grid", "Place %%currentRanking%% sur la grille", "Startplatz %%currentRanking%%", "Puesto %%currentRanking%% en la parrilla",
+            "Posto %%currentRanking%% in griglia"),
+        new("GP_GRID_LIKELY", "So far: place %%currentRanking%% on the grid", "Pour l'instant : place %%currentRanking%% sur la grille", "Bisher: Startplatz %%currentRanking%%",
+            "Por ahora: puesto %%currentRanking%% en la parrilla", "Per ora: posto %%currentRanking%% in griglia"),
+        new("GP_IMPROVE", "You can still improve it", "Vous pouvez encore l'améliorer", "Du kannst es noch verbessern", "Aún puedes mejorarlo", "Puoi ancora migliorarlo"),
+        new("GP_SESSION_BEST", Head("Best"), Head("Record"), Head("Bestwert"), Head("Mejor"), Head("Migliore")),
+        new("GP_SESSION_GRID", HeadPlace("Grid"), HeadPlace("Grille"), HeadPlace("Start"), HeadPlace("Parrilla"), HeadPlace("Griglia")),
+        new("GP_SESSION_PLACE", HeadPlace("Place"), HeadPlace("Place"), HeadPlace("Platz"), HeadPlace("Puesto"), HeadPlace("Posto")),
+        new("GP_SESSION_RACE_START", "Race: start", "Course : départ", "Rennen: Start", "Carrera: salida", "Gara: partenza"),
+        new("GP_SESSION_RACE_END", "Race: finish", "Course : final", "Rennen: Finale", "Carrera: final", "Gara: finale"),
+        new("GP_SESSION_LAST", "Last", "Dernier", "Zuletzt", "Último", "Ultimo"),
+        new("GP_SESSION_START", "Drive", "Courir", "Fahren", "Correr", "Corri"),
+        new("GP_SESSION_DONE", "Driven", "Couru", "Gefahren", "Corrido", "Corso"),
+        new("GP_SESSION_LOCKED", "Closed", "Fermé", "Geschlossen", "Cerrado", "Chiuso"),
+        new("GPEVENTS_SERIE_START_BUTTON", "Drive: %%eventName%%", "Courir : %%eventName%%", "Fahren: %%eventName%%", "Correr: %%eventName%%", "Corri: %%eventName%%"),
+    ];
+
+    public static GPEventUISeriesSubPanel Add(UiRect box)
+    {
+        UiRect place = UiKit.Box(box, "Series").Fill();
+        var panel = place.SceneObject.AddComponent<GPEventUISeriesSubPanel>();
+        Image picture = UiKit.Shape(place, null, Color.White.WithAlpha(0f), "Circuit").Fill();
+        picture.Covers = true;
+        panel._gpBackgroundImage = picture.SceneObject.AddComponent<TrackPreview>();
+        panel._gpBackgroundImage._image = picture;
+        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.42f), "Shade").Fill();
+        panel._trackData = TrackPanel.Add(UiKit.Box(place, "Facts").Fill(bottom: 64f, top: -64f), out _);
+        panel._trackData._trackShapeImage.At(UiAnchor.TopRight, -UiStyle.Margin - 40f, -MenuHeader.Height - 84f, 290f, 290f);
+        panel._gpTitleText = UiKit.Fit(panel._trackData._trackNameText);
+
+        AddHeader(place, panel);
+        VerticalLayout rows = UiKit.Column(place, Spacing).At(UiAnchor.BottomRight, -UiStyle.Margin, RowsBottom, Width, RowsHeight);
+        panel._qualifSerie = AddRow(rows, "GPEVENTS_SERIES_TYPE_QUALIF", "GP_SESSION_GRID");
+        panel._raceStartSerie = AddRow(rows, "GP_SESSION_RACE_START", "GP_SESSION_PLACE");
+        panel._raceEndSerie = AddRow(rows, "GP_SESSION_RACE_END", "GP_SESSION_PLACE");
+
+        HorizontalLayout others = UiKit.Row(place, UiStyle.Gap).At(UiAnchor.BottomRight, -UiStyle.Margin, Bottom, Width, SmallButton);
+        others.ExpandsWidth = true;
+        panel._resetGPButton = UiKit.Button(others, "").Sized(height: SmallButton).Calls(panel.OnResetButtonClicked).Says("GP_RETRY_ANSWER");
+        UiKit.Button(others, "").Sized(height: SmallButton).Calls(panel.ShowRanks).Says("GP_TOP_RANKS");
+        panel._rewardsButton = UiKit.Button(others, "").Sized(height: SmallButton).Calls(panel.ShowRewards).Says("GP_REWARDS");
+        panel._objective = AddObjective(place);
+        panel._rewardFrieze = RewardBand.Add(place, BandWidth, isPressed: true).At(UiAnchor.TopLeft, UiStyle.Margin + 20f, -668f, BandWidth, RewardBand.Height);
+        return panel;
+    }
+
+    private static string Head(string word) => $"<size=20>{word}</size>%%time%%";
+    private static string HeadPlace(string word) => $"<size=20>{word}</size>%%currentRanking%%";
+
+    /// <summary>Whose season it is, and over it the points in the colour of the tier that is reached.</summary>
+    private static void AddHeader(UiRect place, GPEventUISeriesSubPanel panel)
+    {
+        Image ground = panel._headerBackgroundImage = UiKit.Shape(place, null, Color.Clear, "Season").At(UiAnchor.BottomRight, -UiStyle.Margin, RowsBottom + RowsHeight + Spacing, Width, HeaderHeight);
+        ground.Covers = true;
+        UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill();
+        panel._headerTitleImage = UiKit.Shape(ground, null, Color.Clear, "Mark").At(UiAnchor.MiddleLeft, 24f, 0f, 84f, 84f);
+        panel._headerTitleImage.KeepsShape = true;
+        panel._seasonName = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).Fill(130f, 0f, 300f);
+        Image box = UiKit.Panel(ground, Color.Black, UiStyle.Slant, name: "Points").At(UiAnchor.MiddleRight, -22f, 0f, 250f, 64f);
+        var points = panel._scoreTier = box.SceneObject.AddComponent<GPEventScoreTierUI>();
+        (points._currentScoreBackgroundImage, points._currentScoreValue) = (box, UiKit.Fit(UiKit.Text(box, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f));
+        points._rewardQualityInfos = [.. new[] { RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD }
+            .Select(static quality => new RewardQualityInfo { _rewardQuality = quality, _color = Color.Lerp(GPEventHelper.GetRewardQualityColor(quality), Color.Black, 0.25f) })];
+    }
+
+    private static GPEventSerieItemPanel AddRow(VerticalLayout rows, string name, string placeText)
+    {
+        Image row = UiKit.Panel(rows, UiStyle.Ink.WithAlpha(0.74f), UiStyle.Slant, name: name).Sized(Width, RowHeight);
+        var session = row.SceneObject.AddComponent<GPEventSerieItemPanel>();
+        Image light = UiKit.Shape(row, null, Color.Clear, "Light").At(UiAnchor.MiddleLeft, 20f, 0f, 10f, RowHeight - 20f);
+        light.Slant = UiStyle.Slant;
+        session._light = light.Colors(UiStyle.Accent, Color.Clear);
+        UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.TopLeft, 52f, -12f, 232f, 44f).Says(name);
+        UiRect points = UiKit.Box(row, "Points").At(UiAnchor.BottomLeft, 46f, 10f, 238f, 40f);
+        session._actualPoints = UiKit.Text(points, UiStyle.Number, "", UiStyle.Gold).Fill().Says("BOARD_POINTS").Localized();
+
+        session._bestTimeText = Value("Best", 298f, 128f, "GP_SESSION_BEST");
+        session._gridPositionText = Value("Place", 434f, 72f, placeText);
+        UiRect last = UiKit.Box(row, "Last").At(UiAnchor.MiddleLeft, 512f, 0f, 98f, 70f);
+        UiKit.Text(last, new TypeStyle(UiStyle.Strong, 20f), "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -2f, 98f, 30f).Says("GP_SESSION_LAST");
+        session._actualTime = UiKit.Fit(UiKit.Text(last, new TypeStyle(UiStyle.Digits, 22f), "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, 0f, 2f, 98f, 36f);
+
+        session._playButton = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -18f, 0f, PlayWidth, RowHeight - 30f).Calls(session.OnPlaySerieButtonClicked).Says("GP_SESSION_START");
+        session._playButtonText = session._playButton.Localized();
+        (session._startSessionString, session._completedSessionString, session._lockedSessionString) = (new("GP_SESSION_START"), new("GP_SESSION_DONE"), new("GP_SESSION_LOCKED"));
+        (session._joinString, session._joinForPriceString) = (new("GP_TILE_JOIN"), new("GP_JOIN_ANSWER"));
+        foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[session._completedSessionString, session._lockedSessionString, session._joinString, session._joinForPriceString]) UiKit.SaidTexts.Add(said.Identifier);
+        // Over the button's corner: a row is low.
+        session._lockedPanel = UiKit.Shape(row, UiShapes.Lock, UiStyle.Quiet, "Locked").At(UiAnchor.TopRight, -14f, 6f, 34f, 34f).SceneObject;
+
+        ButtonClassic reward = UiKit.Button(row, "★").At(UiAnchor.MiddleRight, -PlayWidth - 30f, 0f, RewardSize, RewardSize).Calls(session.OnRewardButtonClicked);
+        reward.Words().Fill(-10f, 0f, -10f);
+        session._rewardButton = reward;
+        Image waits = UiKit.Panel(reward, UiStyle.Gold, UiStyle.Slant, name: "Waits").Fill();
+        UiKit.Text(waits, UiStyle.Heading, "★", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
+        session._rewardWaits = waits.Glows().SceneObject;
+        session._rewardTaken = UiKit.Shape(reward, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, 8f, 8f, 32f, 32f).SceneObject;
+        return session;
+
+        LocalizedRichText Value(string part, float x, float width, string text)
+        {
+            Label label = UiKit.Paragraph(row, new TypeStyle(UiStyle.Digits, 26f), UiStyle.Text, UiAnchor.MiddleLeft).At(UiAnchor.MiddleLeft, x, 0f, width, 84f);
+            label.SceneObject.Name = part;
+            return label.Says(text).Localized();
+        }
+    }
+
+    private static GPEventSerieObjectiveUI AddObjective(UiRect place)
+    {
+        const float width = 480f, height = 200f;
+        UiRect block = UiKit.Box(place, "Objective").At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, 50f, 2f * width, height);
+        // What is asked for, and beside it what has been reached.
+        VerticalLayout asked = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, 0f, 0f, width, height), reached = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, width + 20f, 0f, width - 160f, height);
+        var objective = block.SceneObject.AddComponent<GPEventSerieObjectiveUI>();
+        objective._canvasGroup = block.SceneObject.AddComponent<CanvasGroup>();
+        objective._completedColor = UiStyle.Good;
+        objective._serieObjectiveTitleText = Line(asked, UiStyle.Heading, UiStyle.Gold, 52f);
+        objective._serieObjectiveSubTitleLocalizedText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE").Localized();
+        objective._serieObjectiveBestScoreText = Line(reached, UiStyle.WindowTitle, UiStyle.Text, 66f);
+        objective._currentSessionText = Line(asked, UiStyle.Small, UiStyle.Quiet, 32f);
+        objective._currentSessionPointValueText = Line(reached, UiStyle.Number, UiStyle.Gold, 44f);
+        objective._currentSessionObjectiveText = Line(asked, UiStyle.Heading, UiStyle.Text, 52f);
+        objective._gridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_PLACE").Localized();
+        objective._estimatedGridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_LIKELY").Localized();
+        objective._serieObjectiveImproveLocalizedText = Line(reached, UiStyle.Small, UiStyle.Quiet, 32f).Says("GP_IMPROVE").Localized();
+        objective._reachNextGridPositionText = Line(reached, UiStyle.Small, UiStyle.Gold, 32f);
+        foreach (string said in (ReadOnlySpan<string>)["GPEVENTS_QUALIF_BEST_TITLE", "GPEVENTS_RACE_BEST_TITLE", "GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "GPEVENTS_SERIE_OBJECTIF"]) UiKit.SaidTexts.Add(said);
+        return objective;
+
+        static Label Line(VerticalLayout column, TypeStyle style, Color color, float height) => UiKit.Fit(UiKit.Text(column, style, "", color)).Sized(height: height);
+    }
+}

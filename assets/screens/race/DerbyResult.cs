@@ -1,0 +1,43 @@
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Race.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Beside the cars that drive their lap of honour: everybody's time, and where to go on.</summary>
+internal sealed class DerbyResult : IScreenTexts
+{
+    private const float Left = 96f, ListWidth = 900f, ButtonWidth = 290f;
+
+    public static GameText[] Texts =>
+    [
+        new("DERBY_WINNER", "%%playerName%% wins", "%%playerName%% gagne", "%%playerName%% gewinnt", "Gana %%playerName%%", "Vince %%playerName%%"),
+        new("DERBY_GO_ON", "Go on", "Continuer", "Weiter", "Continuar", "Continua"),
+    ];
+
+    /// <summary>A template: it sleeps until a race takes it.</summary>
+    public static SceneObject Make(SceneObject holder)
+    {
+        Canvas screen = UiKit.Screen("RaceEnd", order: 1);
+        screen.Transform.SetParent(holder.Transform, keepWorldPlace: false);
+        var display = screen.SceneObject.AddComponent<DerbyModeUI>();
+        UiRect result = UiKit.Box(screen, "Result").Fill();
+        display._screen = result.SceneObject;
+        ResultScreen.DarkSide(result, 1160f);
+        display._place = Header("RACE_END_PLACE", UiStyle.Gold);
+        display._winner = Header("DERBY_WINNER", UiStyle.Gold);
+        display._gaveUp = Header("RACE_END_GAVE_UP", UiStyle.Accent);
+        display._leaderboard = ResultScreen.FillBoard(UiKit.Box(result, "Board").At(UiAnchor.TopLeft, Left, -170f, ListWidth, 640f), 56f, hasPoints: true);
+        HorizontalLayout answers = UiKit.Row(result, UiStyle.SmallGap).At(UiAnchor.BottomLeft, Left, 64f, ListWidth, UiStyle.ButtonHeight);
+        display._continue = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("DERBY_GO_ON").Calls(display.GoOn);
+        display._again = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says(DriveTexts.RaceAgain).Calls(display.RaceAgain);
+        UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_QUIT").Calls(display.Quit).HearsBack();
+        display._focus = result.SceneObject.AddComponent<FocusKeeper>();
+        display._focus._main = display._continue;
+        return screen.SceneObject;
+
+        LocalizedRichText Header(string text, Color color) => UiKit.Fit(UiKit.Text(result, UiStyle.WindowTitle, "", color))
+            .At(UiAnchor.TopLeft, Left, -64f, ListWidth, 76f).Says(text).Localized();
+    }
+}

@@ -1,0 +1,61 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Graphics;
+using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
+
+namespace Zorvik.Assets.Screens;
+
+// Where several players share the screen, each display is drawn into its player's part of it.
+internal sealed partial class RaceDisplay
+{
+    /// <summary>Far below everything, where this eye sees nothing but its display.</summary>
+    private const float EyeHeight = -4000f;
+
+    private static void Share(SceneObject root, Canvas screen, UITimeAttackHud hud, RaceHudScaler scaler, IUIRaceHud frame)
+    {
+        var shared = root.Has<SharedRaceView>();
+        (shared._canvas, shared._scaler, shared._hud, shared._eye) = (screen, scaler, frame, Eye(root));
+        // Whatever lies right below the display, or its clock, is switched on with it.
+        Image ground = UiKit.Box(screen, "Finish").Fill().DisplayPanel(UiAnchor.MiddleCenter, 0f, 60f, 300f, 130f, "Message");
+        (shared._messageGround, shared._message) = (ground.SceneObject, Digits(ground, 84f, UiAnchor.MiddleCenter).Fill());
+        Image name = UiKit.Box(hud, "Name").Fill().DisplayPanel(UiAnchor.TopLeft, Edge, -126f, 200f, 44f, "Player");
+        (shared._nameGround, hud._playerName) = (name.SceneObject, UiKit.Fit(UiKit.Text(name, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(12f, right: 12f));
+        shared._eye.SceneObject.SetActive(false);
+    }
+
+    /// <summary>Keys differ from player to player, and everybody's pause stops the race.</summary>
+    private static void OnlyAlone(Component part) => part.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>()._disabled = true;
+
+    /// <summary>In the quarter that three players leave free.</summary>
+    public static SceneObject MakeFreePart(SceneObject holder)
+    {
+        const int rows = 10;
+        SceneObject root = holder.Child("FreePart");
+        Canvas screen = UiKit.Screen("Screen");
+        screen.Transform.SetParent(root.Transform, keepWorldPlace: false);
+        (screen._camera, screen._mode) = (Eye(root), CanvasMode.Camera);
+        screen.GetComponent<CanvasScaler>()!.ReferenceResolution = new Vector2(1280f, 720f);
+        screen.SceneObject.AddComponent<UINoRacer>();
+        UiKit.Shape(screen, null, UiStyle.Ink, "Ground").Fill();
+        VerticalLayout list = UiKit.Column(screen, spacing: 6f).At(UiAnchor.MiddleCenter, 0f, 0f, 620f, 620f);
+        var order = list.SceneObject.AddComponent<RaceOrderPanel>();
+        (order._player, order._rival) = (UiStyle.Gold, UiStyle.Text);
+        for (int i = 0; i < rows; i++)
+        {
+            UiRect row = UiKit.Box(list, "Row").Sized(620f, 60f);
+            Digits(row, 40f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 0f, 0f, 70f, 56f).Text = $"{i + 1}";
+            order._names.Add(UiKit.Fit(UiKit.Text(row, UiStyle.Heading, "")).At(UiAnchor.MiddleLeft, 100f, 0f, 520f, 56f));
+        }
+        return root;
+    }
+
+    private static Camera Eye(SceneObject root)
+    {
+        SceneObject holder = root.Child("Eye");
+        Camera eye = holder.Has<Camera>();
+        (eye._cullingMask, eye._clear, eye._depth, eye._isOrthographic) = (1 << Layers.Ui, CameraClear.Depth, MapDepth + 10f, true);
+        (eye._near, eye._far, eye._orthographicSize) = (1f, 200f, 50f);
+        eye.Transform.LocalPosition = new Vector3(0f, EyeHeight, 0f);
+        return eye;
+    }
+}

@@ -1,0 +1,14 @@
+using Zorvik.DownloadableData;
+
+namespace Zorvik.Assets.Series;
+
+/// <summary>Tells the game which circuits don't ship, and in which bundles they come.</summary>
+internal sealed class LaterCircuits : ContentPiece
+{
+    public static IEnumerable<CircuitDesign> All =>
+        SeriesCircuits.All.Select(static plan => plan.Design).Where(static design => design.Arrival != DownloadableDataDownloadType.PreInstalled);
+
+    public override void Build(ContentOutput content) => content.Resource(LevelList.LevelListFileName, content.Data<LevelList>(LevelList.LevelListFileName,
+        static list => list._levelsTaggedAssetBundle = [.. All.Select(static design =>
+            new LevelList.Level { Name = design.LevelName.ToLowerInvariant(), Path = design.LevelPath.ToLowerInvariant(), Enabled = true })]));
+}

@@ -1,0 +1,87 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Shop;
+
+/// <summary>The calendar of the holidays, and its button on the first page.</summary>
+internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
+{
+    private const int Columns = 7, Rows = 4;
+    private const float Width = 1660f, Height = 950f, Door = 146f, Gap = 14f, LargeWidth = 380f;
+
+    public static GameText[] Texts =>
+    [
+        new("HOLIDAY_OPEN", "Open", "Ouvrir", "Öffnen", "Abrir", "Apri"),
+        new("HOLIDAY_SEE_PASS", "All gifts with the pass", "Tous les cadeaux avec le pass", "Alle Geschenke mit dem Pass", "Todos los regalos con el pase", "Tutti i regali con il pass"),
+        new("COMMON_SEE_OFFER", "See the pass", "Voir le pass", "Pass ansehen", "Ver el pase", "Vedi il pass"),
+        new("COMMON_RETRIEVE", "Take it", "Prendre", "Nehmen", "Tomar", "Prendi"),
+    ];
+
+    public static void AddTo(MenuParts menu)
+    {
+        UiRect root = UiKit.Box(menu.Popups, "Holidays").Fill();
+        root.SceneObject.AddComponent<CanvasGroup>();
+        var calendar = root.SceneObject.AddComponent<ChristmasCalendar>();
+        UiRect stage = UiKit.Box(root, "Window").Fill();
+        (calendar._modalPanel = stage.SceneObject).SetActive(false);
+        (calendar._creditSpritePath, calendar._ressourcePointSpritePath) = (ShopPictures.TicketsOf(0), ShopPictures.PointsOf(0));
+        var window = new WindowFrame(stage, "SHOP_HOLIDAYS", calendar.Hide, Width, Height);
+        UiRect doors = UiKit.Box(window.Content, "Doors").Sized(height: Rows * (Door + Gap));
+        calendar._calendarSlotArray = [.. Enumerable.Range(0, Columns * Rows).Select(day =>
+            AddDoor(calendar, doors, Door, Door).At(UiAnchor.TopLeft, day % Columns * (Door + Gap), -(day / Columns) * (Door + Gap), Door, Door))];
+        calendar._bigRewardSlot = AddDoor(calendar, doors, LargeWidth, Rows * (Door + Gap) - Gap).At(UiAnchor.TopRight, 0f, 0f, LargeWidth, Rows * (Door + Gap) - Gap);
+        calendar._seeOfferButton = window.Answer(calendar.ShowSeeOfferPopUp, isMain: true).Sized(560f, UiStyle.ButtonHeight).Says("HOLIDAY_SEE_PASS").SceneObject;
+        Image blocker = UiKit.Shape(doors, null, Color.Clear, "Blocker").Fill();
+        blocker.CatchesPointers = true;
+        (calendar._rayCastBlocker = blocker.SceneObject).SetActive(false);
+        calendar._defaultSelectable = calendar._calendarSlotArray[0].SceneObject;
+        AddButton(menu, calendar);
+    }
+
+    private static ChristmasCalendarSlots AddDoor(ChristmasCalendar calendar, Component parent, float width, float height)
+    {
+        bool isLarge = width > Door;
+        float size = isLarge ? 250f : 92f;
+        Image ground = UiKit.Panel(parent, UiStyle.Line.WithAlpha(0.45f), name: "Door");
+        var door = ground.SceneObject.AddComponent<ChristmasCalendarSlots>();
+        (door.ChristmasCalendarRef, door._normalDayColor, door._specialDayColor) = (calendar, Color.FromHex(0x2F8F6B), UiStyle.Accent);
+        (door._lockedDateColor, door._openDateColor) = (UiStyle.Quiet, UiStyle.Text);
+        door._button = UiKit.Control<ButtonClassic>(ground).Calls(door.Claim);
+        door._button.Navigation = ShopTiles.Free;
+        Image open = door._openGradient = UiKit.Panel(ground, Color.White, name: "Day").Fill();
+        door._borderGradient = open.SceneObject;
+        UiRect gift = UiKit.Box(ground, "Gift").Fill();
+        door._openContainer = gift.SceneObject;
+        UiKit.Panel(gift, UiStyle.Ink.WithAlpha(0.45f), name: "Room").Fill(6f, 6f, 6f, 6f);
+        door._rewardImage = UiKit.Shape(gift, null, Color.White, "Picture").At(UiAnchor.MiddleCenter, 0f, 4f, size, size);
+        door._rewardImage.KeepsShape = true;
+        door._rewardNumberText = UiKit.Text(gift, isLarge ? UiStyle.WindowTitle : UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -14f, 6f, 120f, isLarge ? 70f : 38f);
+        Image taken = UiKit.Panel(gift, UiStyle.Ink.WithAlpha(0.65f), name: "Taken").Fill(6f, 6f, 6f, 6f);
+        UiKit.Shape(taken, UiShapes.Check, UiStyle.Good, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 60f, 60f);
+        door._grayRewardImage = taken.SceneObject;
+        door._availableContainer = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 16f, width - 20f, 40f).Says("HOLIDAY_OPEN").SceneObject;
+        door._lockedImage = UiKit.Shape(ground, UiShapes.Lock, UiStyle.Line, "Lock").At(UiAnchor.MiddleCenter, 0f, -14f, 44f, 44f).SceneObject;
+        door._specialDayGrayImage = UiKit.Shape(ground, UiShapes.Lock, UiStyle.Gold, "Special").At(UiAnchor.MiddleCenter, 0f, -14f, isLarge ? 110f : 44f, isLarge ? 110f : 44f).SceneObject;
+        door._dateText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, isLarge ? 54f : 30f), "").At(UiAnchor.TopLeft, 14f, -8f, 90f, isLarge ? 70f : 42f);
+        door._freeRewardAnimation = UiKit.Shape(ground, null, Color.White, "Small gift").At(UiAnchor.TopRight, -6f, -4f, isLarge ? 130f : 62f, isLarge ? 90f : 43f);
+        door._freeRewardAnimation.KeepsShape = true;
+        return door;
+    }
+
+    /// <summary>It is there while the holidays last.</summary>
+    private static void AddButton(MenuParts menu, ChristmasCalendar calendar)
+    {
+        ButtonClassic button = UiKit.Button(DuelPages.FindNewsPlace(menu.Menu, 1), "").Fill().Says("SHOP_HOLIDAYS");
+        var update = button.SceneObject.AddComponent<ChristmasButtonUpdate>();
+        update._christmasCalendar = calendar;
+        button.Calls(update.OnClick);
+        Image call = UiKit.Shape(button, UiShapes.Disc, UiStyle.Accent, "Calls").At(UiAnchor.TopRight, 12f, 12f, 34f, 34f);
+        UiKit.Text(call, UiStyle.Small, "!", UiStyle.Text, UiAnchor.MiddleCenter).Fill();
+        update._highLightImage = call.SceneObject;
+        update._passOwnedImage = UiKit.Shape(button, UiShapes.Disc, UiStyle.Gold, "Pass").At(UiAnchor.MiddleLeft, 24f, 0f, 22f, 22f).SceneObject;
+        button.SceneObject.AddComponent<KivoChristmasPassActivator>()._componentsToDisable.Add(update);
+    }
+}

@@ -1,0 +1,121 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Research;
+using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Shop.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Shop;
+
+/// <summary>The cars and helmets of all teams, a team at a time.</summary>
+internal static class TeamWindow
+{
+    private const float Width = 1640f, Height = 880f, SlideWidth = 1500f, SlideHeight = 640f, CarWidth = 900f, HelmetHeight = 310f, ButtonHeight = 70f;
+
+    public static ShopPopupTeamSection Add(ShopPopup popup, Component stage)
+    {
+        UiRect layer = UiKit.Box(stage, "Teams").Fill();
+        popup._sectionLayer = layer.SceneObject;
+        var window = new WindowFrame(layer, "", popup.Hide, Width, Height);
+        UiRect place = UiKit.Box(window.Content, "Teams").Sized(height: SlideHeight);
+        var section = place.SceneObject.AddComponent<ShopPopupTeamSection>();
+        (section._palette, section._overrideTitle, section._localizedTitle) = (ResearchLook.Palette, window.Title, new LocalizedString("SHOP_TEAMS"));
+
+        UiRect view = UiKit.Box(place, "View").At(UiAnchor.MiddleCenter, 0f, 0f, SlideWidth, SlideHeight);
+        var scroll = view.SceneObject.AddComponent<ScrollView>();
+        (scroll.Horizontal, scroll.Vertical) = (true, false);
+        view.SceneObject.AddComponent<RectMask>();
+        UiKit.Shape(view, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        HorizontalLayout slides = UiKit.Row(view, 0f);
+        slides.UiRect.Pivot = new Vector2(0f, 0.5f);
+        slides.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
+        slides.SceneObject.AddComponent<ContentFitter>().Horizontal = FitMode.Preferred;
+        (scroll.Viewport, scroll.Content) = (view, slides.UiRect);
+        section._scrollRectStepped = view.SceneObject.AddComponent<UIScrollRectStepped>();
+        section._parentTransform = slides.Transform;
+        section._slideTemplate = AddSlide(place);
+        UiKit.Arrow(UiKit.Box(place, "Back").At(UiAnchor.MiddleLeft, -44f, 0f, 60f, 60f), isForward: false, section.OnPreviousPressed).Navigation = ShopTiles.Free;
+        UiKit.Arrow(UiKit.Box(place, "On").At(UiAnchor.MiddleRight, 44f, 0f, 60f, 60f), isForward: true, section.OnNextPressed).Navigation = ShopTiles.Free;
+        Image loading = UiKit.Panel(place, UiStyle.Panel.WithAlpha(1f), name: "Loading").Fill();
+        UiKit.Spinner(loading, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 80f, 80f);
+        section._loadingLayer = loading.SceneObject;
+        return section;
+    }
+
+    private static TeamShopSlide AddSlide(Component parent)
+    {
+        UiRect place = UiKit.Box(parent, "Team").Sized(SlideWidth, SlideHeight);
+        place.SizeDelta = new Vector2(SlideWidth, SlideHeight);
+        place.SceneObject.AddComponent<CanvasGroup>();
+        var slide = place.SceneObject.AddComponent<TeamShopSlide>();
+        slide._carPack = AddCar(place);
+        slide._helmet1Pack = AddHelmet(place, 0f);
+        slide._helmet2Pack = AddHelmet(place, -HelmetHeight - 20f);
+        place.SceneObject.SetActive(false);
+        return slide;
+    }
+
+    private static ShopCarPack AddCar(Component parent)
+    {
+        Image ground = Ground(parent, out Image colour).At(UiAnchor.TopLeft, 0f, 0f, CarWidth, SlideHeight);
+        var car = ground.SceneObject.AddComponent<ShopCarPack>();
+        (car._palette, car._background) = (ResearchLook.Palette, colour);
+        car._logo = ShopTiles.Picture(ground, 100f, 100f).At(UiAnchor.TopLeft, 36f, -26f, 100f, 100f);
+        car._title = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 160f, -22f, 460f, 70f);
+        car._model = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 162f, -90f, 460f, 36f);
+        car._promoPanel = ShopPopups.Promo(ground).At(UiAnchor.TopRight, -24f, -24f, 340f, 46f);
+        car._carPreview = ShopTiles.Picture(ground, 760f, 380f).At(UiAnchor.MiddleCenter, 0f, 0f, 760f, 380f);
+        car._oldPrice = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
+        car._price = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 48f), "", UiStyle.Gold).At(UiAnchor.BottomLeft, 200f, 30f, 220f, 64f);
+        car._infoButton = Small(ground, "i", car.OnInfoButtonClicked).At(UiAnchor.BottomRight, -360f, 34f, 56f, 56f).SceneObject;
+        (car._buyButton, car._freeButton, car._ownedText) = Buttons(ground, car, 300f);
+        return car;
+    }
+
+    private static ShopHelmetPack AddHelmet(Component parent, float y)
+    {
+        Image ground = Ground(parent, out Image colour).At(UiAnchor.TopRight, 0f, y, SlideWidth - CarWidth - 20f, HelmetHeight);
+        var helmet = ground.SceneObject.AddComponent<ShopHelmetPack>();
+        (helmet._palette, helmet._background) = (ResearchLook.Palette, colour);
+        helmet._helmet = ShopTiles.Picture(ground, 200f, 200f).At(UiAnchor.MiddleLeft, 24f, 24f, 200f, 200f);
+        helmet._title = UiKit.Paragraph(ground, UiStyle.Heading).At(UiAnchor.TopLeft, 244f, -26f, 310f, 90f);
+        helmet._flagImage = ShopTiles.Picture(ground, 54f, 36f).At(UiAnchor.TopLeft, 244f, -126f, 54f, 36f);
+        helmet._countryLabel = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 310f, -126f, 240f, 36f);
+        helmet._price = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 40f), "", UiStyle.Gold).At(UiAnchor.BottomLeft, 60f, 22f, 170f, 56f);
+        (helmet._buyButton, helmet._freeButton, helmet._ownedText) = Buttons(ground, helmet, 290f);
+        return helmet;
+    }
+
+    /// <summary>In the team's colour.</summary>
+    private static Image Ground(Component parent, out Image colour)
+    {
+        Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Pack");
+        colour = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Colour").Fill(4f, 4f, 4f, 4f);
+        UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.4f), "Shade").Fill(4f, 4f, 4f, 4f);
+        return ground;
+    }
+
+    private static ButtonClassic Small(Component parent, string sign, Action pressed)
+    {
+        Image ring = UiKit.Shape(parent, UiShapes.Ring, UiStyle.Quiet, "About");
+        UiKit.Text(ring, UiStyle.Action, sign, UiStyle.Text, UiAnchor.MiddleCenter).Fill();
+        ButtonClassic button = UiKit.Control<ButtonClassic>(ring).Calls(pressed).ForFingers();
+        button.Navigation = ShopTiles.Free;
+        return button;
+    }
+
+    /// <summary>All in the same place.</summary>
+    private static (SceneObject Buy, SceneObject Free, SceneObject Owned) Buttons(Component ground, IShopPack pack, float width)
+    {
+        ButtonClassic buy = Button(pack.OnBuyButtonClicked, "OFFER_BUY"), free = Button(pack.OnFreeButtonClicked, "OFFER_FREE");
+        Label owned = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Says("CASHSHOP_CAR_OWNED");
+        return (buy.SceneObject, free.SceneObject, owned.SceneObject);
+
+        ButtonClassic Button(Action pressed, string text)
+        {
+            ButtonClassic button = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Calls(pressed).Says(text);
+            button.Navigation = ShopTiles.Free;
+            return button;
+        }
+    }
+}

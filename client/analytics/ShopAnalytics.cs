@@ -1,0 +1,36 @@
+using Analytics;
+using Store;
+using Zorvik.GameManagement;
+
+namespace Zorvik.Kivo.Analytics;
+
+/// <summary>Tells what players look at and buy in the shop, if they allow it.</summary>
+internal static class ShopAnalytics
+{
+    private static KivoShopService? Shop => KivoShopService.Get();
+    private static PlayerData Player => IPlayerProfileGameContext.GetAnalyticsPlayerData();
+
+    public static void Intend(IQuorStoreItem? item)
+    {
+        if (item is not null) Shop?.PurchaseIntent(Player, GeneratePurchaseData(item));
+    }
+
+    public static void Confirm(IQuorStoreItem? item)
+    {
+        if (item is not null) Shop?.PurchaseConfirm(Player, GeneratePurchaseData(item));
+    }
+
+    public static void ShowSeasonPass() => Shop?.DisplaySeasonPass(Player);
+    public static void ChooseSeasonPass(IQuorStoreItem item, int season) => Shop?.SeasonPassItemSelection(Player, new SeasonPassData(item.Name, item.Id, $"{season}"));
+    public static void ShowVIP() => Shop?.DisplayVIP(Player);
+    public static void CollectVIPBox() => Shop?.CollectVIPDailyPack(Player);
+    public static void ChooseCard() => KivoMainMenuService.Get()?.ChooseCard(Player);
+
+    private static PurchaseData GeneratePurchaseData(IQuorStoreItem item)
+    {
+        if (item.StoreType != QuorStoreType.InGame)
+            return new PurchaseData(item.Name, item.Id, CurrencyType.RealMoney, (float)item.PriceInLocalCurrency, item.IsoCurrencySymbol);
+        (Consumable currency, float price) = item.GetPrices().LastOrDefault();
+        return new PurchaseData(item.Name, item.Id, currency == Consumable.KivoTicket ? CurrencyType.KivoCredits : CurrencyType.ResourcePoints, price);
+    }
+}

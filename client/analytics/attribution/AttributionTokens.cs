@@ -1,0 +1,18 @@
+namespace Analytics;
+
+/// <summary>By which the attribution service knows the game and its milestones. Whoever has an account there enters his own.</summary>
+public static class AttributionTokens
+{
+    public const string APP_TOKEN = "kivoracing00", NEW_PLAYER = "newply", TUTORIAL_COMPLETE = "tutend", AD_VIEW = "adview", AD_CLICK = "adclck",
+        PURCHASE_CONFIRM = "bought", VIP_RENEWAL = "renewd";
+
+    /// <summary>By the number of races.</summary>
+    public static readonly IReadOnlyDictionary<int, string> SINGLE_COMPLETED = new Dictionary<int, string> { [5] = "sngl05", [10] = "sngl10" },
+        DUEL_COMPLETED = new Dictionary<int, string> { [5] = "duel05", [10] = "duel10" };
+
+    /// <summary>Films that were seen to their end, by their place in the game.</summary>
+    public static class Ads
+    {
+        public const string MAIN_MENU = "admenu", BOOST_DUEL_REWARDS = "adduel", DAILY_GIFT = "adgift", SKIP_CHALLENGE = "adskip", SINGLE_INTERSTITIAL = "adsngl";
+    }
+}

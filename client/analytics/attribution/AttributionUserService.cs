@@ -1,0 +1,34 @@
+namespace Analytics;
+
+/// <summary>Tells of the player's milestones.</summary>
+public sealed class AttributionUserService(AnalyticsManager analyticsManager) : IAttributionService(analyticsManager), IUserServiceAPI
+{
+    public void TutorialCompleted(PlayerData playerData) => TrackOnce(AttributionTokens.TUTORIAL_COMPLETE);
+    public void ClickedAd(PlayerData playerData) => TrackOnce(AttributionTokens.AD_CLICK);
+
+    /// <param name="eventToken">Of the place where the film was shown.</param>
+    public void WatchVideoAd(PlayerData playerData, string eventToken)
+    {
+        if (!CheckPluginInitialized()) return;
+        if (string.IsNullOrEmpty(eventToken))
+        {
+            Logger.LogError(GetType().Name, "Provided event token is either null or empty.");
+            return;
+        }
+        Track(eventToken);
+        Track(AttributionTokens.AD_VIEW);
+    }
+
+    public void SingleRaceCompleted(PlayerData playerData, int nbSingleRace) => TrackRace(AttributionTokens.SINGLE_COMPLETED, nbSingleRace);
+    public void DuelRaceCompleted(PlayerData playerData, int nbDuelRace) => TrackRace(AttributionTokens.DUEL_COMPLETED, nbDuelRace);
+
+    private void TrackOnce(string eventToken)
+    {
+        if (CheckPluginInitialized()) Track(eventToken);
+    }
+
+    private void TrackRace(IReadOnlyDictionary<int, string> tokens, int count)
+    {
+        if (Service.IsEnabled && tokens.TryGetValue(count, out string? eventToken)) Track(eventToken);
+    }
+}

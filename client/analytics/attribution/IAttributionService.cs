@@ -1,0 +1,30 @@
+namespace Analytics;
+
+/// <summary>Speaks with the service that knows where players come from.</summary>
+public abstract class IAttributionService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
+{
+    public sealed override AnalyticsAPI Provider => AnalyticsAPI.Attribution;
+
+    protected IAttribution Service => AnalyticsManager.Attribution;
+
+    /// <summary>A service that can't be had is nobody's mistake.</summary>
+    public bool CheckPluginInitialized()
+    {
+        if (!Service.IsStarted) Logger.LogWarning(GetType().Name, $"{Provider} is not initialized. Please call initialization method before launching events.");
+        return Service.IsEnabled;
+    }
+
+    protected void Track(string eventToken) => Track(new AttributionEvent(eventToken));
+
+    protected void Track(AttributionEvent milestone)
+    {
+        try
+        {
+            Service.Track(milestone);
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(GetType().Name, $"Provided event token ({milestone.Token}) is not valid: \n{error.StackTrace}");
+        }
+    }
+}

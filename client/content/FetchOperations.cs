@@ -1,0 +1,86 @@
+/// <summary>Something on its way to the device, as screens see it.</summary>
+public interface IFetch
+{
+    bool Silent { get; }
+    bool CanCancel { get; }
+    bool Waiting { get; }
+    bool Downloaded { get; }
+    bool HasRequest { get; }
+
+    /// <summary>In bytes.</summary>
+    long Size { get; }
+
+    /// <summary>So many of them are here.</summary>
+    long SizeDone { get; }
+
+    bool IsVisible();
+}
+
+/// <summary>All fetches of one kind that are going on, and what screens say of them. All sizes are in bytes.</summary>
+public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAsyncOperation, IFetch
+{
+    // What has left still counts, so that the shown progress never falls back.
+    private readonly List<T> _finished = [];
+    private long _finishedSize;
+
+    protected FetchOperations() => ShowProgression = true;
+
+    public override string FormatName => string.Concat(_operations.Select(static operation => $"{operation.FormatName}; "));
+    public string FormatNameNoSilent => string.Concat(_operations.OfType<T>().Where(static fetch => !fetch.Silent).Select(static fetch => $"{fetch.FormatName}; "));
+    public override float Progress => Maths.Clamp01(base.Progress);
+
+    protected long ActiveSize => Sum(static fetch => fetch.HasRequest || !fetch.Waiting ? fetch.Size : 0);
+    protected long VisibleSize => _finishedSize + Sum(static fetch => fetch.IsVisible() ? fetch.Size : 0);
+    protected long VisibleSizeDone => _finishedSize + Sum(static fetch => fetch.IsVisible() ? fetch.SizeDone : 0);
+
+    public bool HasOneOperationVisible() => Has(static fetch => fetch.IsVisible());
+    public bool HasOneOperationCancelable() => Has(static fetch => fetch is { CanCancel: true, Silent: false });
+
+    public int OperationActiveCount()
+    {
+        int count = 0;
+        foreach (IAsyncOperation operation in _operations)
+            if (operation is T { Waiting: false }) count++;
+        return count;
+    }
+
+    public float ProgressVisible()
+    {
+        long size = VisibleSize;
+        return size < 1 ? 0f : Maths.Clamp01((float)((double)VisibleSizeDone / size));
+    }
+
+    public override void RemoveOperation(IAsyncOperation operation)
+    {
+        if (operation is T { Downloaded: true } fetch && fetch.IsVisible() && !_finished.Contains(fetch))
+        {
+            _finishedSize += fetch.SizeDone;
+            _finished.Add(fetch);
+        }
+        if (!_operations.Exists(static member => !member.IsSuccessFull)) _SetError("");
+        base.RemoveOperation(operation);
+    }
+
+    internal List<T> List() => [.. _operations.OfType<T>()];
+
+    protected void ForgetFinished()
+    {
+        _finishedSize = 0;
+        _finished.Clear();
+    }
+
+    protected bool Has(Func<T, bool> fits)
+    {
+        foreach (IAsyncOperation operation in _operations)
+            if (operation is T fetch && fits(fetch)) return true;
+        return false;
+    }
+
+    private long Sum(Func<T, long> size)
+    {
+        long sum = 0;
+        foreach (IAsyncOperation operation in _operations)
+            if (operation is T fetch) sum += size(fetch);
+        return sum;
+    }
+}

@@ -1,0 +1,237 @@
+using System.Collections;
+using Analytics;
+using Zorvik.GameManagement;
+
+namespace Zorvik.DownloadableData;
+
+// One operation for each tag that is on its way, or whose bundle somebody uses.
+public partial class DownloadableDataManager
+{
+    /// <summary>In real seconds. So long the game tries again to get what it waits for.</summary>
+    private const double Patience = 30.0;
+    private const float FirstPause = 2f, LongestPause = 10f;
+
+    private readonly Dictionary<string, DownloadableDataOperation> _downloadDataOperations = [];
+    private readonly DownloadableDataParallelAsyncOperations _parallelOperations = new();
+    private readonly List<DownloadableDataTag> _listTagsError = [];
+    private string _lastError = "";
+    private bool _isInitialized;
+    private DownloadableDataService? _downloadableDataService;
+    private Listeners<Action<DownloadableDataTag>> _eventDataTagDownloaded;
+
+    /// <summary>A bundle has been downloaded.</summary>
+    public event Action<DownloadableDataTag> EventDataTagDownloaded
+    {
+        add => _eventDataTagDownloaded.Add(value);
+        remove => _eventDataTagDownloaded.Remove(value);
+    }
+
+    /// <summary>Also as long as somebody uses its bundle.</summary>
+    public bool IsDownloading(DownloadableDataTag tag) => _downloadDataOperations.ContainsKey(KeyOf(tag));
+
+    /// <summary>One download behind the player's back at a time, and a few that he sees.</summary>
+    public bool CanAddActiveOperation(bool silent)
+    {
+        int count = 0;
+        foreach (DownloadableDataOperation operation in _downloadDataOperations.Values)
+            if (!operation.Waiting && !operation.IsDone && operation.Silent == silent) count++;
+        return count < (silent ? 1 : _simultaneousDownload);
+    }
+
+    public bool HasDownloadableDataOperationError() => _listTagsError.Count > 0;
+
+    /// <summary>Brings one tag's bundle onto the device. Who asks for one that is on its way already waits for the same transfer.</summary>
+    /// <param name="silent">No screen shows it.</param>
+    /// <param name="canCancel">One that is neither silent nor to be cancelled holds up the game.</param>
+    /// <param name="asyncResource">What will be loaded from the bundle.</param>
+    public IEnumerator LoadDownloadableData(DownloadableDataTag? tag, bool silent, bool canCancel, AsyncResource? asyncResource = null)
+    {
+        Init();
+        if (tag is null || tag.DownloadType == DownloadableDataDownloadType.PreInstalled) yield break;
+        string key = KeyOf(tag);
+        if (!_downloadDataOperations.TryGetValue(key, out DownloadableDataOperation? operation))
+        {
+            _downloadableDataService ??= AnalyticsManager.TryGetInstance?.GetService<DownloadableDataService>();
+            _downloadableDataService?.StartDownloadingDataTag(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                new DownloadableDataStartDownloadingDataTagParameters { DataTag = tag.Name, BackgroundDownload = silent });
+            operation = new DownloadableDataOperation(tag, silent, canCancel, waiting: !CanAddActiveOperation(silent));
+            _downloadDataOperations.Add(key, operation);
+            AddRef(operation, asyncResource);
+            Run(operation);
+            while (operation.Waiting)
+            {
+                if (CanAddActiveOperation(operation.Silent)) operation.Waiting = false;
+                yield return null;
+            }
+            while (!operation.IsDone) yield return null;
+            if (operation is { IsBlocking: true, ErrorOnDownloading: true }) yield return TryAgain(operation);
+            if (operation.Downloaded) _eventDataTagDownloaded.Alive?.Invoke(tag);
+        }
+        else
+        {
+            AddRef(operation, asyncResource);
+            Join(operation, silent, canCancel);
+            while (!operation.IsDone || operation is { IsBlocking: true, ErrorOnDownloading: true, IsGivenUp: false }) yield return null;
+        }
+
+        if (asyncResource is not null && operation is { Downloaded: true, HasRequest: true })
+        {
+            yield return operation.OpenBundle();
+            operation.FillAsyncResourceBundle(asyncResource);
+        }
+        Finish(key, operation);
+    }
+
+    /// <summary>Waits until a resource's bundle is on the device, and hands it over if it had to be fetched.</summary>
+    public virtual IEnumerator PreloadAssetBundleRoutine(AsyncResource resource)
+    {
+        DownloadableDataTag tag = FindDownloadableDataTagByAssetBundleFilePath(resource.FilePath);
+        if (tag.DownloadType != DownloadableDataDownloadType.PreInstalled) yield return LoadDownloadableData(tag, silent: false, canCancel: false, resource);
+    }
+
+    /// <summary>Downloads everything that there is for the graphics as they are set.</summary>
+    public void LoadAllDownloadableData(bool silent, bool canCancel)
+    {
+        Init();
+        var all = new ParallelAsyncOperations();
+        foreach (DownloadableDataTag tag in _tags)
+            if (IsDownlodableDataTagValidWithQualitiesFormating(tag))
+                all.AddOperation(new IAsyncOperation(LoadDownloadableData(tag, silent, canCancel), nameof(LoadAllDownloadableData)));
+        all.Execute();
+    }
+
+    /// <summary>Those that the player may cancel.</summary>
+    /// <param name="tags">Null means all.</param>
+    public void CancelRequests(List<DownloadableDataTag>? tags)
+    {
+        foreach (DownloadableDataOperation operation in _parallelOperations.List())
+            if (operation.CanCancel && (tags is null || tags.Contains(operation.DownloadableDataTag))) operation.Abort();
+        ForgetErrors();
+        _parallelOperations.ClearDownloadableDataOperationsAlreadyDownloaded();
+    }
+
+    public void RetryErrorRequests()
+    {
+        IAsyncOperation[] again = [.. _listTagsError.Select(tag =>
+            new IAsyncOperation(LoadDownloadableData(tag, silent: false, canCancel: true), nameof(LoadDownloadableData)))];
+        ForgetErrors();
+        foreach (IAsyncOperation operation in again) operation.Execute();
+    }
+
+    public void CancelAllRequests()
+    {
+        _versioning.Dispose();
+        DownloadableDataOperation[] all = [.. _downloadDataOperations.Values];
+        _downloadDataOperations.Clear();
+        foreach (DownloadableDataOperation operation in all) operation.Abort();
+        ForgetErrors();
+        DebugLog("CancelAllRequests");
+    }
+
+    /// <summary>Everything ends, until somebody asks again.</summary>
+    public void Shutdown()
+    {
+        CancelAllRequests();
+        _isInitialized = false;
+        if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.ResourceRemoved -= ResourceRemoved;
+    }
+
+    public void Init()
+    {
+        if (_isInitialized) return;
+        _isInitialized = true;
+        if (IAsyncResourceManager.Instance is { } resources) resources.ResourceRemoved += ResourceRemoved;
+        DebugLog("ResourceRemoved registered");
+    }
+
+    /// <summary>Bundles have been closed: whatever they needed of downloads may go.</summary>
+    public void ResourceRemoved(List<string>? paths)
+    {
+        foreach (string path in paths ?? [])
+            foreach (DownloadableDataOperation operation in _downloadDataOperations.Values) operation.RemoveRef(path);
+        RemovedUnusedRequests();
+    }
+
+    public void RemovedUnusedRequests()
+    {
+        foreach ((string key, DownloadableDataOperation operation) in _downloadDataOperations.ToArray())
+        {
+            if (!operation.Downloaded || !operation.IsDone || operation.IsRunning || operation.HasRef()) continue;
+            operation.Abort();
+            _downloadDataOperations.Remove(key);
+        }
+    }
+
+    private static string KeyOf(DownloadableDataTag tag) => tag.Name.ToLowerInvariant();
+
+    private static void AddRef(DownloadableDataOperation operation, AsyncResource? resource)
+    {
+        if (resource is { FilePath.Length: > 0 }) operation.AddRef(resource.FilePath);
+    }
+
+    /// <summary>The one who wants to see it most decides how it is shown.</summary>
+    private static void Join(DownloadableDataOperation operation, bool silent, bool canCancel)
+    {
+        if (operation.Silent && !silent)
+        {
+            operation.Silent = false;
+            if (operation.CanCancel && !canCancel) operation.CanCancel = false;
+            if (operation.IsBlocking) AsyncOperationManager.Instance.AddFirstQueuedOperation(operation);
+        }
+        if (!operation.CanCancel && canCancel) operation.CanCancel = true;
+    }
+
+    private void Run(DownloadableDataOperation operation)
+    {
+        _parallelOperations.AddOperation(operation);
+        if (operation.IsBlocking) AsyncOperationManager.Instance.AddFirstQueuedOperation(operation);
+        if (!_parallelOperations.IsRunning) _parallelOperations.Execute();
+    }
+
+    private IEnumerator TryAgain(DownloadableDataOperation operation)
+    {
+        double failsSince = operation.LastNews;
+        for (float pause = FirstPause; operation is { IsBlocking: true, ErrorOnDownloading: true }; pause = Math.Min(pause * 2f, LongestPause))
+        {
+            double left = failsSince + Patience - Clock.RealTimeExact;
+            if (left <= 0.0)
+            {
+                operation.GiveUp();
+                yield break;
+            }
+            yield return (float)Math.Min(pause, left);
+            operation.Reset();
+            if (!_parallelOperations.IsRunning) _parallelOperations.Reset();
+            _parallelOperations.RemoveOperation(operation);
+            Run(operation);
+            while (!operation.IsDone)
+            {
+                // A try that brings something may take its time.
+                if (operation.HasNothing && Clock.RealTimeExact - failsSince > Patience) operation.GiveUp();
+                yield return null;
+            }
+        }
+    }
+
+    private void Finish(string key, DownloadableDataOperation operation)
+    {
+        if (!ReferenceEquals(_downloadDataOperations.GetValueOrDefault(key), operation)) return;
+        if (operation is { CanCancel: true, Silent: false, ErrorOnDownloading: true })
+        {
+            _listTagsError.Add(operation.DownloadableDataTag);
+            _lastError = operation.Error ?? "";
+            _parallelOperations.RemoveOperation(operation);
+        }
+        // What has failed helps no resource.
+        if (operation.Downloaded && operation.HasRef()) return;
+        operation.Abort();
+        _downloadDataOperations.Remove(key);
+        _parallelOperations.RemoveOperation(operation);
+    }
+
+    private void ForgetErrors()
+    {
+        _lastError = "";
+        _listTagsError.Clear();
+    }
+}

@@ -1,0 +1,181 @@
+using System.Collections;
+
+namespace Zorvik.DownloadableData;
+
+/// <summary>Brings one tag's bundle onto the device, and keeps it for the resources that use it.</summary>
+public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDisposable
+{
+    /// <summary>Seconds that the player waits before he is told of a download that he can't cancel.</summary>
+    private const float UnseenFor = 1f;
+
+    private const string NetworkError = "ERRORS_CONNECTION_NETWORK_ERROR", SpaceError = "DOWNLOADABLE_DATA_ERROR_NOT_ENOUGH_SPACE",
+        GenericError = "ERRORS_GENERIC_NETWORK_ERROR";
+
+    private readonly DownloadableDataTag _dowloadableDataTag;
+    private readonly List<string> _refRessources = [];
+    private bool _errorOnDownloading;
+    private bool _downloaded;
+    private DownloadableDataRequest? _dowloadableDataRequest;
+    private int _downloadedSize;
+    private double _startedAt;
+
+    public DownloadableDataOperation(DownloadableDataTag dowloadableDataTag, bool silent, bool canCancel, bool waiting) =>
+        (_dowloadableDataTag, Silent, CanCancel, Waiting) = (dowloadableDataTag, silent, canCancel, waiting);
+
+    /// <summary>No screen shows it.</summary>
+    public bool Silent { get; set; }
+
+    public bool CanCancel { get; set; }
+
+    /// <summary>Others come first.</summary>
+    public bool Waiting { get; set; }
+
+    /// <summary>The last run has failed.</summary>
+    public bool ErrorOnDownloading => _errorOnDownloading;
+
+    /// <summary>The bundle lies in the cache.</summary>
+    public bool Downloaded => _downloaded;
+    public DownloadableDataTag DownloadableDataTag => _dowloadableDataTag;
+    public bool HasRequest => _dowloadableDataRequest is not null;
+
+    /// <summary>Seconds since it began.</summary>
+    public float Duration => (float)(DateTime.Now - StartTime).TotalSeconds;
+
+    public override string FormatName => _dowloadableDataTag.Path;
+    public override bool HasProgress => true;
+    public override float Progress => _downloaded ? 1f : _dowloadableDataRequest?.GetProgress() ?? 0f;
+
+    long IFetch.Size => GetDownloadableDataTagSize();
+    long IFetch.SizeDone => GetDownloadableDataTagDownloadedSize();
+
+    /// <summary>The game waits for it.</summary>
+    internal bool IsBlocking => !Silent && !CanCancel;
+
+    /// <summary>Nobody will try again.</summary>
+    internal bool IsGivenUp { get; private set; }
+
+    /// <summary>When the last run began, or something last came, on the real clock.</summary>
+    internal double LastNews => Math.Max(_startedAt, _dowloadableDataRequest?.LastNews ?? 0.0);
+
+    /// <summary>Not a byte has come in this run.</summary>
+    internal bool HasNothing => _dowloadableDataRequest is not { RequestAssetBundle: { } bundle } || !bundle.IsDone && bundle.DownloadedBytes == 0;
+
+    public static void DebugLog(string message)
+    {
+        if (DownloadableDataManager.Instance is { EnableLog: true }) Logger.Log(nameof(DownloadableDataOperation), message);
+    }
+
+    public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(DownloadableDataOperation), message);
+    public static void DebugLogError(string message) => Logger.LogError(nameof(DownloadableDataOperation), message);
+
+    /// <summary>A text that the player's language knows.</summary>
+    public static string ComputeError(long errorCode, string error = "") => errorCode switch
+    {
+        500 or 503 or 504 => NetworkError,
+        DownloadableDataRequest.NotEnoughSpace => SpaceError,
+        _ => GenericError,
+    };
+
+    /// <summary>In bytes.</summary>
+    public int GetDownloadableDataTagSize() => _dowloadableDataRequest?.GetContentLength() ?? _downloadedSize;
+
+    public long GetDownloadableDataTagDownloadedSize() => (long)((double)Progress * GetDownloadableDataTagSize());
+
+    public bool IsVisible() => (IsRunning || IsDone) && !Silent && (CanCancel || Duration > UnseenFor);
+
+    public void AddRef(string path)
+    {
+        if (!_refRessources.Contains(path)) _refRessources.Add(path);
+    }
+
+    public void RemoveRef(string path) => _refRessources.Remove(path);
+    public bool HasRef() => _refRessources.Count > 0;
+
+    public void FillAsyncResourceBundle(AsyncResource? resource)
+    {
+        if (resource is not null && _dowloadableDataRequest is { } request) request.FillAsyncResourceBundle(resource);
+    }
+
+    /// <summary>Beside the running game; afterwards a resource can take it.</summary>
+    internal BundleOpening? OpenBundle() => _dowloadableDataRequest?.RequestAssetBundle?.OpenInBackground();
+
+    public override void Abort()
+    {
+        base.Abort();
+        Waiting = false;
+        Dispose();
+    }
+
+    public void Dispose()
+    {
+        _dowloadableDataRequest?.Abort();
+        _dowloadableDataRequest = null;
+    }
+
+    /// <summary>Ends it for good, for everybody who waits.</summary>
+    internal void GiveUp()
+    {
+        Abort();
+        _refRessources.Clear();
+        _errorOnDownloading = IsGivenUp = true;
+    }
+
+    public override IEnumerator OnExecute()
+    {
+        _errorOnDownloading = false;
+        _startedAt = Clock.RealTimeExact;
+        DownloadableDataManager manager = DownloadableDataManager.Instance!;
+        string url = _dowloadableDataTag.ComputeDownloadUrl();
+        if (HasRequest)
+        {
+            DebugLogError("_dowloadableDataRequest not null");
+            Dispose();
+        }
+
+        ContentHash hash = manager.GetHash128(_dowloadableDataTag);
+        uint checkSum = manager.GetCRC(_dowloadableDataTag);
+        if (hash.IsNone)
+        {
+            var asking = new DownloadableDataOperationHash128(_dowloadableDataTag);
+            yield return asking;
+            hash = asking.Hash128;
+            if (checkSum == 0) checkSum = asking.CheckSum;
+        }
+        if (!hash.IsNone && !DownloadableDataVersioning.IsTrusted(_dowloadableDataTag, hash))
+        {
+            DebugLogError($"{_dowloadableDataTag.Name} there is another one than this game was made with");
+            hash = default;
+        }
+        if (hash.IsNone)
+        {
+            Fail(GenericError);
+            yield break;
+        }
+
+        DownloadableDataRequest request = _dowloadableDataRequest = DownloadableDataRequest.Create(_dowloadableDataTag.ShortName, url, hash, checkSum);
+        request.DownloadingDataHeaderResources();
+        while (request.DownloadingHeader) yield return null;
+        while (Waiting) yield return null;
+        DebugLog($"Begin download tag: {_dowloadableDataTag.Name}");
+        request.DownloadingDataResources();
+        while (!request.IsDone) yield return null;
+        if (request.Error.Length == 0)
+        {
+            DebugLog($"End download tag: {_dowloadableDataTag.Name}");
+            _downloaded = true;
+            _downloadedSize = request.GetContentLength();
+            manager.AddDownloadableDataTagDownloaded(_dowloadableDataTag, hash);
+        }
+        else
+        {
+            _downloaded = false;
+            Fail(ComputeError(request.ErrorCode, request.Error));
+        }
+    }
+
+    private void Fail(string error)
+    {
+        _SetError(error);
+        _errorOnDownloading = true;
+    }
+}

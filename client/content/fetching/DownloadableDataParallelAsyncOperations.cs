@@ -1,0 +1,30 @@
+namespace Zorvik.DownloadableData;
+
+/// <summary>All downloads that are going on.</summary>
+public sealed class DownloadableDataParallelAsyncOperations : FetchOperations<DownloadableDataOperation>
+{
+    public void SetSilent(bool value)
+    {
+        foreach (DownloadableDataOperation download in List()) download.Silent = value;
+    }
+
+    public void ComputeDataTagsVisibleDownloading(List<DownloadableDataTag>? tags) => Collect(tags, static download => download.IsVisible());
+    public void ComputeDataTagsNotVisibleDownloading(List<DownloadableDataTag>? tags) => Collect(tags, static download => download.Silent);
+
+    public bool HasOneOperationSilent() => Has(static download => download.Silent);
+
+    // In bytes.
+
+    public long GetDownloadableDataTagsWithActiveOperationsSize() => ActiveSize;
+    public long GetDownloadableDataTagsVisibleSize() => VisibleSize;
+    public long GetDownloadableDataTagsVisibleDownloadedSize() => VisibleSizeDone;
+    public void ClearDownloadableDataOperationsAlreadyDownloaded() => ForgetFinished();
+
+    private void Collect(List<DownloadableDataTag>? tags, Func<DownloadableDataOperation, bool> fits)
+    {
+        if (tags is null) return;
+        tags.Clear();
+        foreach (IAsyncOperation operation in _operations)
+            if (operation is DownloadableDataOperation { IsDone: false } download && fits(download)) tags.Add(download.DownloadableDataTag);
+    }
+}

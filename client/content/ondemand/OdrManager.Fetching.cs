@@ -1,0 +1,213 @@
+using System.Collections;
+
+namespace Zorvik.Odr;
+
+// One operation for each tag that is on its way, or whose bundles somebody uses.
+public partial class OdrManager
+{
+    private const float SecondsBetweenTries = 2f;
+
+    private readonly Dictionary<string, OdrOperation> _requests = [];
+    private readonly OdrParallelAsyncOperations _odrOperations = new();
+    private readonly OdrTagsDownloaded _odrTagsDownloaded = new();
+    private readonly List<OdrTag> _listOdrTagsError = [];
+
+    public OdrParallelAsyncOperations OdrOperations => _odrOperations;
+
+    /// <summary>Those that have been fetched before are only looked for.</summary>
+    public OdrTagsDownloaded OdrTagsDownloaded => _odrTagsDownloaded;
+
+    /// <summary>Whoever is done takes no place, even while his bundles are used.</summary>
+    public bool CanAddActiveOperation()
+    {
+        long size = 0;
+        int count = 0;
+        foreach (OdrOperation operation in _requests.Values)
+        {
+            if (operation.IsDone || operation.Waiting) continue;
+            size += operation.GetOdrTagSize();
+            count++;
+        }
+        return size < _odrSimultaneousDonwloadSizeMax && count < _odrSimultaneousDownload;
+    }
+
+    public bool HasOdrOperationError() => _listOdrTagsError.Count > 0;
+    public bool OdrTagAlreadyDownloaded(string tagName) => _odrTagsDownloaded.GetOdrTagsDownloadedData(tagName) is not null;
+
+    public void SaveOdrTagsDownloaded()
+    {
+        if (_simulate) Savegame.Savegame.SaveOdrTagsDownloaded(_odrTagsDownloaded, ignoreAccessLapse: false);
+    }
+
+    public void LoadOdrTagsDownloaded()
+    {
+        if (_simulate) Savegame.Savegame.LoadOdrTagsDownloaded(_odrTagsDownloaded, ignoreAccessLapse: false);
+    }
+
+    /// <summary>Waits until the bundle of this path is on the device.</summary>
+    public virtual IEnumerator PreloadAssetBundleRoutine(string assetBundleFilePath)
+    {
+        if (FindOdrTagByAssetBundleFilePath(assetBundleFilePath) is { DownloadType: not OdrTag.OdrDownloadType.PreInstalled } tag)
+            yield return LoadOdr(tag, priority: 1f, silent: false, canCancel: false, assetBundleFilePath);
+    }
+
+    /// <summary>Fetches a tag and all that it needs. Who asks for one that is on its way already waits for the same fetch.</summary>
+    /// <param name="priority">Twice as much is four times as fast.</param>
+    /// <param name="silent">No screen shows it.</param>
+    /// <param name="canCancel">One that is neither silent nor to be cancelled holds up the game.</param>
+    /// <param name="assetBundlePath">What will be loaded from it.</param>
+    public IEnumerator LoadOdr(OdrTag? tag, float priority, bool silent, bool canCancel, string assetBundlePath) =>
+        LoadOdr(tag, priority, silent, canCancel, assetBundlePath, []);
+
+    public void LoadAllOdr(float priority, bool silent, bool canCancel)
+    {
+        var all = new ParallelAsyncOperations();
+        foreach (OdrTag tag in _odrTags) all.AddOperation(new IAsyncOperation(LoadOdr(tag, priority, silent, canCancel, ""), nameof(LoadAllOdr)));
+        all.Execute();
+    }
+
+    public void CancelRequests(bool onlySilent)
+    {
+        foreach (OdrOperation operation in _odrOperations.List())
+            if (operation.CanCancel && (!onlySilent || operation.Silent)) operation.Abort();
+        _listOdrTagsError.Clear();
+    }
+
+    public void RetryErrorRequests()
+    {
+        OdrTag[] again = [.. _listOdrTagsError];
+        _listOdrTagsError.Clear();
+        foreach (OdrTag tag in again) RoutineManager.Start(LoadOdr(tag, priority: 1f, silent: false, canCancel: true, ""));
+    }
+
+    public void CancelAllRequests()
+    {
+        OdrOperation[] all = [.. _requests.Values];
+        _requests.Clear();
+        foreach (OdrOperation operation in all)
+        {
+            operation.Abort();
+            operation.Dispose();
+        }
+        _listOdrTagsError.Clear();
+        DebugLog("CancelAllRequests");
+    }
+
+    /// <summary>The game ends.</summary>
+    public void Shutdown()
+    {
+        if (_simulate) CancelAllRequests();
+    }
+
+    /// <summary>Bundles have been closed: whatever they needed may go.</summary>
+    public void ResourceRemoved(List<string>? paths)
+    {
+        foreach (string path in paths ?? [])
+            foreach (OdrOperation operation in _requests.Values) operation.RemoveRef(path);
+        RemovedUnusedRequests();
+    }
+
+    public void RemovedUnusedRequests()
+    {
+        foreach ((string key, OdrOperation operation) in _requests.ToArray())
+        {
+            if (!operation.Downloaded || !operation.IsDone || operation.IsRunning || operation.HasRef()) continue;
+            operation.Dispose();
+            _requests.Remove(key);
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_simulate && IAsyncResourceManager.Instance is { } resources && resources != null) resources.ResourceRemoved += ResourceRemoved;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.ResourceRemoved -= ResourceRemoved;
+        base.OnDestroy();
+    }
+
+    /// <param name="followed">Tags may need each other: each is looked at once.</param>
+    private IEnumerator LoadOdr(OdrTag? tag, float priority, bool silent, bool canCancel, string assetBundlePath, HashSet<OdrTag> followed)
+    {
+        if (tag is null || !followed.Add(tag)) yield break;
+        OdrParallelAsyncOperations? dependencies = null;
+        if (tag.Dependencies.Count > 0)
+        {
+            dependencies = new OdrParallelAsyncOperations();
+            foreach (string needed in tag.Dependencies)
+                dependencies.AddOperation(new IAsyncOperation(LoadOdr(FindOdrTag(needed), priority, silent, canCancel, "", followed), "LoadOdr dependency"));
+            dependencies.Execute();
+        }
+        if (tag.DownloadType != OdrTag.OdrDownloadType.PreInstalled && SizeOf(tag) >= 1) yield return Fetch(tag, priority, silent, canCancel, assetBundlePath);
+        while (dependencies is { IsDone: false }) yield return null;
+    }
+
+    private IEnumerator Fetch(OdrTag tag, float priority, bool silent, bool canCancel, string assetBundlePath)
+    {
+        string key = tag.Name.ToLowerInvariant();
+        while (_requests.GetValueOrDefault(key) is { Aborted: true }) yield return null;
+        if (_requests.TryGetValue(key, out OdrOperation? operation))
+        {
+            if (assetBundlePath.Length > 0) operation.AddRef(assetBundlePath);
+            Join(operation, priority, silent, canCancel);
+            while (!operation.IsDone || operation is { IsBlocking: true, ErrorOnDownloading: true }) yield return null;
+        }
+        else
+        {
+            operation = new OdrOperation(tag, priority, silent, canCancel, waiting: !CanAddActiveOperation());
+            _requests.Add(key, operation);
+            if (assetBundlePath.Length > 0) operation.AddRef(assetBundlePath);
+            Run(operation);
+            while (operation.Waiting)
+            {
+                if (CanAddActiveOperation()) operation.Waiting = false;
+                yield return null;
+            }
+            while (!operation.IsDone) yield return null;
+            while (operation is { IsBlocking: true, ErrorOnDownloading: true })
+            {
+                yield return SecondsBetweenTries;
+                operation.Reset();
+                if (!_odrOperations.IsRunning) _odrOperations.Reset();
+                _odrOperations.RemoveOperation(operation);
+                Run(operation);
+                while (!operation.IsDone) yield return null;
+            }
+            if (operation is { ErrorOnDownloading: false, Aborted: false }) _odrTagsDownloaded.AddOdrTagsDownloadedData(tag.Name);
+        }
+
+        if (!ReferenceEquals(_requests.GetValueOrDefault(key), operation)) yield break;
+        if (operation is { CanCancel: true, Silent: false, ErrorOnDownloading: true, Aborted: false })
+        {
+            _listOdrTagsError.Add(tag);
+            _odrOperations.RemoveOperation(operation);
+        }
+        // What has failed helps no bundle.
+        if (operation.Downloaded && operation.HasRef()) yield break;
+        operation.Dispose();
+        _requests.Remove(key);
+    }
+
+    /// <summary>The one who wants it most decides.</summary>
+    private static void Join(OdrOperation operation, float priority, bool silent, bool canCancel)
+    {
+        if (operation.Silent && !silent)
+        {
+            operation.Silent = false;
+            if (operation.CanCancel && !canCancel) operation.CanCancel = false;
+            if (operation.IsBlocking) AsyncOperationManager.Instance.AddFirstQueuedOperation(operation);
+        }
+        if (operation.Priority < priority) operation.Priority = priority;
+        if (!operation.CanCancel && canCancel) operation.CanCancel = true;
+    }
+
+    private void Run(OdrOperation operation)
+    {
+        _odrOperations.AddOperation(operation);
+        if (operation.IsBlocking) AsyncOperationManager.Instance.AddFirstQueuedOperation(operation);
+        if (!_odrOperations.IsRunning) _odrOperations.Execute();
+    }
+}

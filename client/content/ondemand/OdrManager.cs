@@ -1,0 +1,119 @@
+using EnginePlatform = Engine.Platform;
+
+namespace Zorvik.Odr;
+
+/// <summary>
+/// Fetches content when it is first needed, tag by tag. Everything that stands under no tag ships with the game. It plays its part only where
+/// its simulation is on.
+/// </summary>
+public partial class OdrManager : DataAsset, IAfterLoad
+{
+    private static OdrManager? _instance;
+
+    [Authored] internal string _version = "";
+    [Authored] internal bool _enableLog = true;
+    [Authored] internal bool _simulate;
+
+    // Seconds.
+    [Authored] internal float _simulateTimeMin, _simulateTimeMax, _simulateTimeCheckDisk;
+    [Authored] internal string _defaultTagName = "default";
+    [Authored] internal uint _odrSimultaneousDownload = 5;
+
+    /// <summary>Bytes.</summary>
+    [Authored] internal long _odrSimultaneousDonwloadSizeMax = 1_000_000_000;
+    [Authored] internal string _forcedInitialOdrTagName = "";
+    [Authored] internal List<OdrFolderTag> _odrFolderTags = [];
+    [Authored] internal List<OdrTag> _odrTags = [];
+
+    private OdrTag? _defaultOdrTag;
+
+    static OdrManager() => GameLoop.Ended += static () => DestroyNow(_instance);
+
+    /// <summary>The manager that content brings; null when it brings none.</summary>
+    public static OdrManager? Instance
+    {
+        get
+        {
+            if (_instance == null) _instance = LoadedAssets.Find<OdrManager>();
+            if (_instance == null) _instance = Resources.Load<OdrManager>("Singletons/Singleton_OdrManager");
+            return _instance;
+        }
+    }
+
+    public string Version => _version;
+    public bool EnableLog => _enableLog;
+    public bool Enabled => _simulate;
+    public float SimulateTimeCheckDisk => _simulateTimeCheckDisk;
+
+    /// <summary>Stands for all that ships: it is never fetched.</summary>
+    public OdrTag DefaultOdrTag => _defaultOdrTag ??= new OdrTag("", _defaultTagName) { Label = _defaultTagName, DownloadType = OdrTag.OdrDownloadType.PreInstalled };
+
+    public List<OdrTag> OdrTags => _odrTags;
+    public List<OdrFolderTag> FolderTags => _odrFolderTags;
+
+    public static void InitInstance(OdrManager? manager) => _instance = manager;
+    public static string GetFolderName() => "ODR";
+    public static string GetPath() => "res://";
+
+    public static void DebugLog(string message)
+    {
+        if (Instance is { EnableLog: true }) Logger.Log(nameof(OdrManager), message);
+    }
+
+    public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(OdrManager), message);
+    public static void DebugLogError(string message) => Logger.LogError(nameof(OdrManager), message);
+
+    /// <summary>Folders find their tags.</summary>
+    void IAfterLoad.AfterLoad()
+    {
+        foreach (OdrFolderTag folder in _odrFolderTags) folder.Tag = FindOdrTag(folder.TagGuid);
+    }
+
+    // What isn't found is the default tag.
+
+    public OdrTag? FindOdrTagByAssetBundleFilePath(string path)
+    {
+        path = path.ToLowerInvariant();
+        return _odrFolderTags.Find(folder => folder.HasAssetBundle(path)) is { } found ? found.Tag : _odrTags.Find(tag => tag.Label == path) ?? DefaultOdrTag;
+    }
+
+    public bool FindOdrTagByLabel(string label, out OdrTag tag)
+    {
+        label = label.ToLowerInvariant();
+        return IsFound(_odrTags.Find(tag => tag.Label == label), out tag);
+    }
+
+    public bool FindOdrTagByName(string name, out OdrTag tag)
+    {
+        name = name.ToLowerInvariant();
+        return IsFound(_odrTags.Find(tag => tag.Name == name), out tag);
+    }
+
+    public OdrTag FindOdrTag(string guid) => _odrTags.Find(tag => tag.Guid == guid) ?? DefaultOdrTag;
+    public List<OdrFolderTag> FindOdrFolderTagsByTag(OdrTag tag) => _odrFolderTags.FindAll(folder => ReferenceEquals(folder.Tag, tag));
+    public List<OdrTag> FindOdrTagsByDownloadType(OdrTag.OdrDownloadType type) => _odrTags.FindAll(tag => tag.DownloadType == type);
+
+    // For tools that make the table of folders.
+
+    public void AddFolderTag(string folder, OdrTag tag, bool strictFolderName, List<OdrTag> listExcludeTagFolder) =>
+        AddFolderTag(folder, tag, strictFolderName, [.. listExcludeTagFolder.SelectMany(FindOdrFolderTagsByTag).Select(static excluded => excluded.Folder)]);
+
+    public void AddFolderTag(string folder, OdrTag tag, bool strictFolderName, List<string> listExcludeFolder)
+    {
+        if (_odrFolderTags.Exists(known => known.HasAssetBundle(folder))) return;
+        var added = new OdrFolderTag { Folder = folder, Tag = tag, StrictFolderName = strictFolderName };
+        added.AddFoldersToExclude(listExcludeFolder);
+        _odrFolderTags.Add(added);
+    }
+
+    /// <summary>Seconds that the next simulated fetch takes.</summary>
+    public float ComputeSimulateTime() => _simulate ? SharedRandom.Range(_simulateTimeMin, _simulateTimeMax) : 0f;
+
+    private static long SizeOf(OdrTag tag) => tag.GetSize(Device.Platform);
+
+    private bool IsFound(OdrTag? found, out OdrTag tag)
+    {
+        tag = found ?? DefaultOdrTag;
+        return found is not null;
+    }
+}

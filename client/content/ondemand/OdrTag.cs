@@ -1,0 +1,139 @@
+using EnginePlatform = Engine.Platform;
+
+namespace Zorvik.Odr;
+
+/// <summary>Content that is fetched as one.</summary>
+[Storable]
+public sealed class OdrTag
+{
+    public enum OdrDownloadType
+    {
+        Normal = 0,
+
+        /// <summary>It ships with the game.</summary>
+        PreInstalled = 1,
+        Initial = 2,
+
+        /// <summary>Ahead of need.</summary>
+        Prefetch = 3,
+    }
+
+    /// <summary>How large it is on one platform.</summary>
+    [Storable]
+    public sealed class OdrTagSizeDesc
+    {
+        [Authored] internal EnginePlatform _platform;
+        [Authored] internal long _size;
+
+        public EnginePlatform Platform => _platform;
+
+        /// <summary>In bytes.</summary>
+        public uint OdrTagSize
+        {
+            get => (uint)_size;
+            set => _size = value;
+        }
+
+        public void AddSize(long size) => _size += size;
+    }
+
+    [Authored] internal string _name = "";
+    [Authored] internal string _label = "";
+    [Authored] internal OdrDownloadType _downloadType;
+    [Authored] internal string _guid = "";
+    [Authored] internal List<string> _odrTagDependencies = [];
+    [Authored] internal List<OdrTagSizeDesc> _odrTagSizeDescs = [];
+
+    /// <param name="guid">Each gets a new one.</param>
+    public OdrTag(string guid, string name) => (_guid, _name) = (System.Guid.NewGuid().ToString(), name.Replace('/', '#').ToLowerInvariant());
+
+    private OdrTag()
+    {
+    }
+
+    /// <summary>In lower case, with "#" for each "/".</summary>
+    public string Name => _name;
+
+    /// <summary>In lower case: a bundle's path, if it holds only one.</summary>
+    public string Label { get => _label; set => _label = value; }
+
+    public OdrDownloadType DownloadType { get => _downloadType; set => _downloadType = value; }
+    public string Guid => _guid;
+
+    /// <summary>The identifiers of what must be there, too.</summary>
+    public List<string> Dependencies => _odrTagDependencies;
+    public List<OdrTagSizeDesc> OdrTagSizeDescs => _odrTagSizeDescs;
+
+    public OdrTagSizeDesc? GetSizeDesc(EnginePlatform platform) => _odrTagSizeDescs.Find(size =>
+        size.Platform == platform || platform == EnginePlatform.WindowsEditor && size.Platform == EnginePlatform.WindowsPlayer);
+
+    /// <summary>0 where it isn't needed.</summary>
+    public long GetSize(EnginePlatform platform) => GetSizeDesc(platform)?.OdrTagSize ?? 0;
+
+    public void ClearSize(EnginePlatform platform)
+    {
+        if (GetSizeDesc(platform) is { } size) size.OdrTagSize = 0;
+    }
+
+    public void AddSize(EnginePlatform platform, long size)
+    {
+        if (GetSizeDesc(platform) is not { } known) _odrTagSizeDescs.Add(known = new OdrTagSizeDesc { _platform = platform });
+        known.AddSize(size);
+    }
+}
+
+/// <summary>All bundles below a folder belong to one tag.</summary>
+[Storable]
+public sealed class OdrFolderTag
+{
+    [Authored] internal string _folder = "";
+    [Authored] internal List<string> _foldersToExclude = [];
+    [Authored] internal string _tagGuid = "";
+    [Authored] internal bool _strictFolderName = true;
+
+    private OdrTag? _tag;
+
+    public string Folder { get => _folder; set => _folder = value.ToLowerInvariant(); }
+    public string Name { get => Folder; set => Folder = value; }
+    public string Label => _tag?.Label ?? "";
+    public List<string> FoldersToExclude => _foldersToExclude;
+    public string TagGuid => _tagGuid;
+
+    /// <summary>The name must end where a folder's name ends.</summary>
+    public bool StrictFolderName { get => _strictFolderName; set => _strictFolderName = value; }
+
+    public OdrTag? Tag
+    {
+        get => _tag;
+        set => (_tag, _tagGuid) = (value, value?.Guid ?? "");
+    }
+
+    public bool HasAssetBundle(string assetBundleFilePath) => CheckFolderName(_folder, assetBundleFilePath, _strictFolderName)
+        && !_foldersToExclude.Exists(folder => CheckFolderName(folder, assetBundleFilePath, _strictFolderName));
+
+    public static bool CheckFolderName(string folderName, string assetBundleFilePath, bool strictMode) =>
+        assetBundleFilePath.StartsWith(folderName, StringComparison.Ordinal)
+        && (!strictMode || assetBundleFilePath.Length == folderName.Length || assetBundleFilePath[folderName.Length] == '/');
+
+    public void AddFoldersToExclude(List<string> folders)
+    {
+        foreach (string folder in folders) AddFolderToExclude(folder);
+    }
+
+    public void AddFolderToExclude(string folder)
+    {
+        folder = folder.ToLowerInvariant();
+        if (!_foldersToExclude.Contains(folder)) _foldersToExclude.Add(folder);
+    }
+
+    /// <summary>Everything that a folder can be tied to, for a tool's list.</summary>
+    public static void Combo(List<OdrTag> items, List<string> labels)
+    {
+        if (OdrManager.Instance is not { } manager) return;
+        foreach (OdrTag tag in manager.OdrTags.Prepend(manager.DefaultOdrTag))
+        {
+            items.Add(tag);
+            labels.Add(tag.Name);
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using System.Collections;
+
+namespace Zorvik.DownloadableData;
+
+// What comes by itself: one after the other, and only where it costs nobody anything.
+public partial class DownloadableDataProgressionManager
+{
+    private const float ShortestPause = 2f, LongestPause = 60f;
+
+    private readonly List<DownloadableDataTag> _listDownloadableDataTagsPredictive = [];
+    private IAsyncOperation? _operationPredictiveDownload;
+    private DownloadableDataTag? _predictiveDownloadingTag;
+    private RoutineEx? _updatePredictiveDownloadRoutine;
+    private float _pause = ShortestPause;
+
+    /// <summary>Lists anew what the player will need.</summary>
+    public void UpdatePredictiveDownloadableDataTags()
+    {
+        _listDownloadableDataTagsPredictive.Clear();
+        FillListDownloadableDataTagsPredictive(_listDownloadableDataTagsPredictive);
+        if (_updatePredictiveDownloadRoutine is not { IsDone: false } && _listDownloadableDataTagsPredictive.Count > 0)
+            _updatePredictiveDownloadRoutine = RoutineManager.Start(UpdatePredictiveDownloadRoutine());
+    }
+
+    /// <param name="tags">Null means all. What is on its way goes on.</param>
+    public void StopPredictiveDownload(List<DownloadableDataTag>? tags)
+    {
+        if (tags is null) _listDownloadableDataTagsPredictive.Clear();
+        else _listDownloadableDataTagsPredictive.RemoveAll(tags.Contains);
+        if (_listDownloadableDataTagsPredictive.Count == 0)
+        {
+            RoutineManager.Stop(_updatePredictiveDownloadRoutine);
+            _updatePredictiveDownloadRoutine = null;
+            ForgetPredictiveDownload();
+        }
+        UpdateBackgroundDownloadMenu();
+    }
+
+    protected virtual bool CanLaunchPredictiveDownload() => Data?.DownloadableDataVersioningDone() == true
+        && GameManager.TryGetInstance?.PlayerProfile is { } player && player.IsSigned()
+        && (Network.ServiceAddress.IsOwn || Device.NetworkReach == NetworkReach.Local);
+
+    private IEnumerator UpdatePredictiveDownloadRoutine()
+    {
+        while (_listDownloadableDataTagsPredictive.Count > 0)
+        {
+            if (_operationPredictiveDownload is { IsDone: true } && _predictiveDownloadingTag is { } tag)
+            {
+                bool isThere = IsDownloadableDataTagOnDevice(tag), isWanted = _listDownloadableDataTagsPredictive.Remove(tag);
+                ForgetPredictiveDownload();
+                if (isThere) _pause = ShortestPause;
+                else
+                {
+                    // The others may have more luck.
+                    if (isWanted) _listDownloadableDataTagsPredictive.Add(tag);
+                    yield return _pause;
+                    _pause = Math.Min(_pause * 2f, LongestPause);
+                }
+                continue;
+            }
+            if (_predictiveDownloadingTag is null && CanLaunchPredictiveDownload())
+            {
+                TellInterface(GameManager.DunvikGameModes.None);
+                _predictiveDownloadingTag = _listDownloadableDataTagsPredictive[0];
+                _operationPredictiveDownload = CreateDownloadableDataTagsOperation(_predictiveDownloadingTag, silent: true, canCancel: true);
+                _operationPredictiveDownload.Execute();
+                UpdateBackgroundDownloadMenu();
+            }
+            yield return null;
+        }
+        ForgetPredictiveDownload();
+        UpdateBackgroundDownloadMenu();
+    }
+
+    private void ForgetPredictiveDownload() => (_operationPredictiveDownload, _predictiveDownloadingTag) = (null, null);
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using Zorvik.UI.DownloadableData;
+
+namespace Zorvik.DownloadableData;
+
+// The page of downloads, and the banner that tells of those behind the player's back. Both are in memory only while they are seen.
+public partial class DownloadableDataProgressionManager
+{
+    /// <summary>Seconds in which a banner can be read.</summary>
+    private const float LeastBannerTime = 3f;
+
+    private IAsyncRef? _downloadableDataMenuRef, _downloadableDataBackgroundMenuRef;
+    private UIDownloadableDataMenu? _downloadableDataMenu;
+    private UIDownloadableDataBackgroundMenu? _downloadableDataBackgroundMenu;
+    private RoutineEx? _loadingBackgroundMenuRoutine;
+    private double _bannerSince;
+
+    protected UIDownloadableDataBackgroundMenu? BackgroundMenu => _downloadableDataBackgroundMenu != null ? _downloadableDataBackgroundMenu : null;
+
+    protected bool MustEnableSilentDownloadBackgroundMenu() => Operations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationSilent();
+
+    protected static bool MustEnableMenu() => Operations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationVisible() || HasError();
+
+    protected void UpdateBackgroundDownloadMenu()
+    {
+        if (MustEnableSilentDownloadBackgroundMenu())
+        {
+            if (_downloadableDataBackgroundMenuRef is null && _loadingBackgroundMenuRoutine is not { IsDone: false })
+            {
+                _bannerSince = Clock.RealTimeExact;
+                _loadingBackgroundMenuRoutine = RoutineManager.Start(LoadDownloadableDataBackgroundMenuAsync());
+            }
+            if (BackgroundMenu is { } banner && !banner.IsEnabled()) banner.ShowMenu(Operations!);
+        }
+        else if (_downloadableDataBackgroundMenuRef is not null && Clock.RealTimeExact - _bannerSince > LeastBannerTime) UnloadDownloadableDataBackgroundMenu();
+    }
+
+    protected IEnumerator LoadDownloadableDataMenuAsync()
+    {
+        if (_downloadableDataMenuRef is not null) yield break;
+        IAsyncRef template = _downloadableDataMenuRef = new IAsyncRef { FilePath = _dowloadableDataMenuAssetBundleName };
+        yield return template.LoadAsync();
+        if (!ReferenceEquals(_downloadableDataMenuRef, template)) yield break;
+        _downloadableDataMenu = Make<UIDownloadableDataMenu>(template);
+        if (DownloadableDataMenu is { } menu) OnDownloadableDataMenuInstanciated(menu);
+        else UnloadDownloadableDataMenu();
+    }
+
+    protected IEnumerator LoadDownloadableDataBackgroundMenuAsync()
+    {
+        if (_downloadableDataBackgroundMenuRef is not null) yield break;
+        IAsyncRef template = _downloadableDataBackgroundMenuRef = new IAsyncRef { FilePath = _dowloadableDataBackgroundMenuAssetBundleName };
+        yield return template.LoadAsync();
+        if (!ReferenceEquals(_downloadableDataBackgroundMenuRef, template)) yield break;
+        _downloadableDataBackgroundMenu = Make<UIDownloadableDataBackgroundMenu>(template);
+        BackgroundMenu?.ShowMenu(Operations!);
+    }
+
+    protected virtual void OnDownloadableDataMenuInstanciated(UIDownloadableDataMenu menu)
+    {
+        if (MustEnableMenu()) menu.ShowDownloading(OnDownloadingMenuCancel, OnDownloadingMenuClose, OnDownloadingMenuRetry, Operations!);
+    }
+
+    protected void UnloadDownloadableDataMenu()
+    {
+        if (DownloadableDataMenu is { } menu) Destroy(menu.SceneObject);
+        _downloadableDataMenu = null;
+        _downloadableDataMenuRef?.Unref();
+        _downloadableDataMenuRef = null;
+    }
+
+    protected void UnloadDownloadableDataBackgroundMenu()
+    {
+        if (BackgroundMenu is { } banner)
+        {
+            banner.HideMenu();
+            Destroy(banner.SceneObject);
+        }
+        _downloadableDataBackgroundMenu = null;
+        _downloadableDataBackgroundMenuRef?.Unref();
+        _downloadableDataBackgroundMenuRef = null;
+    }
+
+    private T? Make<T>(IAsyncRef template) where T : Component
+    {
+        if (template.Resource is not { Status: AsyncResourceStatus.Loaded } || template.InstantiateAsset<SceneObject>() is not { } instance) return null;
+        instance.Transform.SetParent(Transform, keepWorldPlace: false);
+        return instance.GetComponentInChildren<T>(includeInactive: true);
+    }
+}

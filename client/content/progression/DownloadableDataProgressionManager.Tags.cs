@@ -1,0 +1,61 @@
+using Vehicle;
+using Zorvik.Catalogs;
+using Zorvik.Rendering;
+
+namespace Zorvik.DownloadableData;
+
+// Which tags belong to what. Lists take only what isn't on the device, and each tag once.
+public partial class DownloadableDataProgressionManager
+{
+    private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
+
+    protected static void AddDownloadableDataTagToList(List<DownloadableDataTag> tags, DownloadableDataTag? tag)
+    {
+        if (tag is not null && !IsDownloadableDataTagOnDevice(tag) && !tags.Contains(tag)) tags.Add(tag);
+    }
+
+    protected static void AddDownloadableDataTagListFromTrack(ITrack? track, IGameModeData? gameModeData, List<DownloadableDataTag> tags)
+    {
+        if (FindTag(track) is { } tag) AddDownloadableDataTagToList(tags, tag);
+    }
+
+    protected static void AddDownloadableDataTagsFromVehcilesUId(List<int> vehicleIds, List<DownloadableDataTag> tags)
+    {
+        foreach (int vehicle in vehicleIds) AddDownloadableDataTagsFromVehcileUId(vehicle, tags);
+    }
+
+    protected static void AddDownloadableDataTagsFromVehcileUId(int vehicleId, List<DownloadableDataTag> tags) =>
+        AddDownloadableDataTagsFromVehcileModelDescription(Cars?.FindModelDescription(vehicleId), tags);
+
+    protected static void AddDownloadableDataTagsFromVehcileModelDescription(ModelDescription? modelDescription, List<DownloadableDataTag> tags)
+    {
+        if (modelDescription is not null && Cars?.FindDescriptionFromModelId(modelDescription.UniqueID) is { } car)
+            AddDownloadableDataTagToList(tags, Data?.FindDownloadableDataTagByAssetBundleFilePath(car.HierarchyBundlePath));
+    }
+
+    protected void AddDownloadableDataTagsByPlayerLevel(uint level, List<DownloadableDataTag> tags)
+    {
+        foreach (DownloadableDataTagsByLevel entry in _dowloadableDataTagsByLevel)
+        {
+            if (level < entry.LevelMin) continue;
+            foreach (string label in entry.DownloadableDataTagLabels)
+                if (Data is { } data && data.FindDownloadableDataTagByLabel(label, out DownloadableDataTag tag)) AddDownloadableDataTagToList(tags, tag);
+        }
+    }
+
+    protected static void AddDownloadableDataTagsPrefecthToList(List<DownloadableDataTag> tags)
+    {
+        foreach (DownloadableDataTag tag in Data?.FindDownloadableDataTagsByDownloadType(DownloadableDataDownloadType.Prefetch) ?? []) AddDownloadableDataTagToList(tags, tag);
+    }
+
+    /// <summary>What a race needs. Games know their kinds of races themselves.</summary>
+    protected virtual void AddDownloadableDataTagListFromRace(IRace? race, IGameModeData? gameModeData, List<DownloadableDataTag> tags) =>
+        Logger.LogError(nameof(DownloadableDataProgressionManager), "No implementation of function AddDownloadableDataTagListFromRace");
+
+    protected virtual void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags) => AddDownloadableDataTagsPrefecthToList(tags);
+
+    /// <summary>The default tag for a track that ships in a bundle; null for one that lies in none.</summary>
+    protected static DownloadableDataTag? FindTag(ITrack? track) =>
+        track is not null && LevelList.Instance.GetLevelPath(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName), out string path)
+            ? Data?.FindDownloadableDataTagByAssetBundleFilePath(path) : null;
+}

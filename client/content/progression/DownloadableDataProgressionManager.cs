@@ -1,0 +1,163 @@
+using Analytics;
+using Zorvik.Catalogs;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+using Zorvik.Odr;
+using Zorvik.UI.DownloadableData;
+
+namespace Zorvik.DownloadableData;
+
+/// <summary>
+/// Decides what is downloaded while the game runs: what a race needs before it is loaded, and what the player will soon need behind his back.
+/// </summary>
+public partial class DownloadableDataProgressionManager : Component
+{
+    private static DownloadableDataProgressionManager? _instance;
+
+    private readonly DownloadableDataInterfaceParameters _downloadableDataInterfaceParameters = new();
+    private DownloadableDataService? _downloadableDataService;
+
+    [Authored] internal string _dowloadableDataMenuAssetBundleName = "gui/kivo/templates/downloadabledata/downloadabledatamenu";
+    [Authored] internal string _dowloadableDataBackgroundMenuAssetBundleName = "gui/kivo/templates/downloadabledata/downloadabledatabackgroundmenu";
+    [Authored] internal List<DownloadableDataTagsByLevel> _dowloadableDataTagsByLevel = [];
+
+    /// <summary>What players need from a level on.</summary>
+    [Storable]
+    public sealed class DownloadableDataTagsByLevel
+    {
+        [Authored] internal uint _levelMin;
+        [Authored] internal List<string> _dowloadableDataTagLabels = [];
+
+        public uint LevelMin => _levelMin;
+        public List<string> DownloadableDataTagLabels => _dowloadableDataTagLabels;
+    }
+
+    /// <summary>None, with an error logged, when content forgot it.</summary>
+    public static DownloadableDataProgressionManager? Instance
+    {
+        get
+        {
+            if (TryGetInstance is { } known) return known;
+            _instance = Scenes.FindComponent<DownloadableDataProgressionManager>();
+            if (_instance == null) Log.Error($"An instance of {typeof(DownloadableDataProgressionManager).FullName} is needed in the scene, but there is none.");
+            return TryGetInstance;
+        }
+    }
+
+    public static DownloadableDataProgressionManager? TryGetInstance => _instance != null ? _instance : null;
+
+    public List<DownloadableDataTag> ListDownloadableDataTagsPredictive => _listDownloadableDataTagsPredictive;
+    public UIDownloadableDataMenu? DownloadableDataMenu => _downloadableDataMenu != null ? _downloadableDataMenu : null;
+
+    protected static DownloadableDataManager? Data => DownloadableDataManager.Instance;
+
+    /// <summary>Downloads what a race needs, and tells when it can be loaded.</summary>
+    /// <param name="loadFinished">Hears first whether the player has thought better of it. He isn't called when the player says no at once.</param>
+    public static void DownloadDataTagsFromIRaceHelper(IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished)
+    {
+        if (TryGetInstance is { } manager && Data is not null) manager.DownloadDataTagsFromIRace(race, levelName, gameModeData, loadFinished);
+        else loadFinished(false, race, levelName, gameModeData);
+    }
+
+    /// <summary>Shows these downloads to the player.</summary>
+    public static void DownloadDataHelper(List<DownloadableDataTag> tags)
+    {
+        if (TryGetInstance is { IsBusy: false } manager) RoutineManager.Start(manager.DownloadDataTagsFromListRoutine([.. tags], null));
+    }
+
+    public static bool IsDownloadableDataTagOnDevice(DownloadableDataTag? tag) =>
+        tag is not null && (tag.DownloadType == DownloadableDataDownloadType.PreInstalled || Data?.IsCached(tag) == true);
+
+    public static bool IsDownloadingOneOfDataTags(List<DownloadableDataTag> tags) =>
+        Data is { } data && tags.Exists(tag => tag is not null && data.IsDownloading(tag));
+
+    public static bool HasError() => Data?.HasDownloadableDataOperationError() == true;
+
+    /// <summary>Counted if the player has agreed.</summary>
+    protected void TellInterface(GameManager.DunvikGameModes gameMode)
+    {
+        (_downloadableDataInterfaceParameters.GameModeType, _downloadableDataInterfaceParameters.BackgroundDownload) = (gameMode, true);
+        _downloadableDataService?.StartDownloadableDataInterface(IPlayerProfileGameContext.GetAnalyticsPlayerData(), _downloadableDataInterfaceParameters);
+    }
+
+    protected override void OnWake()
+    {
+        if (TryGetInstance is { } other && !ReferenceEquals(other, this))
+        {
+            Logger.LogError(nameof(DownloadableDataProgressionManager), "Only one DownloadableDataProgressionManager is permitted");
+            return;
+        }
+        _instance = this;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameStarted += OnGameStarted;
+            game.GameModeStarted += OnGameModeStarted;
+            game.GameModeStopped += OnGameModeStopped;
+        }
+        // Developers may play as if there were no servers at all.
+        if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) Data?.LaunchDownloadVersionningInfo();
+    }
+
+    protected override void OnFrame()
+    {
+        if (MustEnableSilentDownloadBackgroundMenu() != (_downloadableDataBackgroundMenuRef is not null)) UpdateBackgroundDownloadMenu();
+    }
+
+    protected override void OnDisable()
+    {
+        _operationPredictiveDownload?.Abort();
+        _operationPredictiveDownload = null;
+        if (Data is not { } data) return;
+        data.DownloadableDataVersioningRemoveEvent(OnDownloadableDataVersionDownloaded);
+        data.Shutdown();
+    }
+
+    protected override void OnDestroy()
+    {
+        UnloadDownloadableDataMenu();
+        UnloadDownloadableDataBackgroundMenu();
+        RoutineManager.Stop(_loadingBackgroundMenuRoutine);
+        _loadingBackgroundMenuRoutine = null;
+        RoutineManager.Stop(_updatePredictiveDownloadRoutine);
+        _updatePredictiveDownloadRoutine = null;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameStarted -= OnGameStarted;
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= OnPlayerProfileSigned;
+        }
+        if (ReferenceEquals(_instance, this)) _instance = null;
+    }
+
+    protected virtual void OnGameStarted()
+    {
+        _downloadableDataService = AnalyticsManager.TryGetInstance?.GetService<DownloadableDataService>();
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (game.PlayerProfile is { } player && player.IsSigned()) OnPlayerProfileSigned(player, true);
+        // Whoever signs in again may need other things.
+        if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnPlayerProfileSigned;
+    }
+
+    protected virtual void OnGameModeStarted(IGameMode gameMode)
+    {
+    }
+
+    protected virtual void OnGameModeStopped(IGameMode gameMode)
+    {
+    }
+
+    protected virtual void OnPlayerProfileSigned(IPlayerProfile? user, bool isSigned)
+    {
+        if (!isSigned || Data is not { } data) return;
+        if (data.DownloadableDataVersioningDone()) OnDownloadableDataVersionDownloaded();
+        else data.DownloadableDataVersioningAddEvent(OnDownloadableDataVersionDownloaded);
+    }
+
+    protected virtual void OnDownloadableDataVersionDownloaded()
+    {
+        Data?.DownloadableDataVersioningRemoveEvent(OnDownloadableDataVersionDownloaded);
+        UpdatePredictiveDownloadableDataTags();
+    }
+}

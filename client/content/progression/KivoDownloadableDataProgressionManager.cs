@@ -1,0 +1,222 @@
+using System.Collections;
+using Zorvik.Catalogs;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.DownloadableData;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Kivo.UI.DownloadableData;
+using Zorvik.Odr;
+using Zorvik.Rendering;
+using static GameManager;
+
+namespace Zorvik.DownloadableData;
+
+/// <summary>Knows which circuits the player races on: those of his league's duels come by themselves, all others when he asks for them.</summary>
+public sealed class KivoDownloadableDataProgressionManager : DownloadableDataProgressionManager
+{
+    private const string RaceName = "%%raceName%%", Count = "%%count%%";
+
+    [Authored] internal string _dowloadableDataOneRaceQuestion = "DOWNLOADABLE_DATA_QUESTION_ONE_RACE";
+    [Authored] internal string _dowloadableDataSeveralRacesQuestion = "DOWNLOADABLE_DATA_QUESTION_SEVERAL_RACE";
+
+    /// <summary>So many leagues before the player gets there he has their circuits.</summary>
+    [Authored] internal int _leagueDuelThreshold = 1;
+    [Authored] internal List<TrackUIDLeagueInfos> _TrackInfosToForceDownload = [];
+
+    private bool _waitMenuAnswer, _dialogButtonDownloading;
+
+    /// <summary>How far into a league its duels do without a track.</summary>
+    [Storable]
+    public sealed class TrackUIDLeagueInfos
+    {
+        [Authored] internal int _trackUID;
+        [Authored] internal float _leagueProgressionPercent;
+
+        /// <param name="leagueUID">Isn't kept.</param>
+        public TrackUIDLeagueInfos(int trackUID, int leagueUID, float leagueProgressionPercent) =>
+            (_trackUID, _leagueProgressionPercent) = (trackUID, leagueProgressionPercent);
+
+        private TrackUIDLeagueInfos()
+        {
+        }
+
+        public int TrackUID => _trackUID;
+        public float LeagueProgressionPercent => _leagueProgressionPercent;
+    }
+
+    private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
+
+    /// <summary>Downloads what the player's next duel may need.</summary>
+    /// <param name="loadFinished">Told whether the player has thought better of it.</param>
+    public static void LoadDownloadableDataTagsDuelHelper(Action<bool> loadFinished)
+    {
+        if (TryGetInstance is KivoDownloadableDataProgressionManager manager && Data is { Enabled: true }) manager.LoadDownloadableDataTagsDuel(loadFinished);
+        else loadFinished(false);
+    }
+
+    public void LoadDownloadableDataTagsDuel(Action<bool> loadFinished)
+    {
+        List<DownloadableDataTag> tags = [];
+        if (KivoPlayerProfile.Current is { Ranking: { } ranking })
+            AddDownloadableDataTagMandatoryListFromLeagueTier(ranking.LeagueTier - _leagueDuelThreshold, ranking.CupsPoints, DunvikGameModes.Duel, tags);
+        if (tags.Count == 0 || IsBusy) loadFinished(tags.Count > 0);
+        else RoutineManager.Start(DownloadDataTagsFromDuelRoutine(tags, loadFinished));
+    }
+
+    /// <summary>The tracks without which a player can't duel at this point.</summary>
+    public void AddDownloadableDataTagMandatoryListFromLeagueTier(int leagueTierMin, int cupPoints, DunvikGameModes gameMode, List<DownloadableDataTag> tags)
+    {
+        List<KivoRaceEvent> events = [];
+        ComputeRaceEventListFromLeagueTierMin(leagueTierMin, gameMode, events);
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Description?.GetLeague(leagueTierMin, false) is not { } league)
+        {
+            Logger.LogError(nameof(KivoDownloadableDataProgressionManager), "Unable add downloadable data tag as league returned is null");
+            return;
+        }
+        int progress = cupPoints - league.MinCupsPoints, range = league.MaxCupsPoints + 1 - league.MinCupsPoints;
+        foreach (KivoRaceEvent races in events)
+        {
+            foreach (KivoRace race in RacesOf(races))
+            {
+                if (Races?.FindTrack(race.TrackUID) is not { } track) continue;
+                int threshold = (int)(range * FindLeagueProgressionPercent(track.UniqueID) / 100f) * 100;
+                if (races.MinimumLeagueID == leagueTierMin && progress >= 0 && progress < threshold) continue;
+                AddDownloadableDataTagListFromTrack(track, null, tags);
+            }
+        }
+    }
+
+    /// <summary>Every track on which these leagues race.</summary>
+    public void AddDownloadableDataTagListFromLeagueTier(int leagueTierMin, DunvikGameModes gameMode, List<DownloadableDataTag> tags)
+    {
+        List<KivoRaceEvent> events = [];
+        ComputeRaceEventListFromLeagueTierMin(leagueTierMin, gameMode, events);
+        foreach (KivoRace race in events.SelectMany(RacesOf).Distinct()) AddDownloadableDataTagListFromRace(race, null, tags);
+    }
+
+    public static void ComputeRaceEventListFromLeagueTierMin(int leagueTierMin, DunvikGameModes gameMode, List<KivoRaceEvent> events)
+    {
+        events.Clear();
+        events.AddRange((Races?.ConstructEventsArray() ?? []).Where(races => races.GameMode == gameMode && races.MinimumLeagueID >= leagueTierMin));
+    }
+
+    /// <summary>0 for a track that isn't listed.</summary>
+    public float FindLeagueProgressionPercent(int trackUID) => _TrackInfosToForceDownload.Find(info => info.TrackUID == trackUID)?.LeagueProgressionPercent ?? 0f;
+
+    /// <summary>The tracks that can be raced at once, those that ship included.</summary>
+    public static List<int> ComputeTracksUIDAvailableInLocal() => [.. (Races?.ConstructTracksArray() ?? [])
+        .Where(static track => FindTag(track) is { } tag ? IsDownloadableDataTagOnDevice(tag)
+            : Scenes.Exists(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName))).Select(static track => track.UniqueID)];
+
+    /// <summary>As the game names a circuit where there is room for one line.</summary>
+    internal static string NameOf(KivoTrack? track) => track is null ? "" : track.LocationKey is { Text: { Length: > 0 } place } ? $"{track.Name} ({place})" : track.Name;
+
+    protected override void OnGameStarted()
+    {
+        base.OnGameStarted();
+        if (Data is { Enabled: true } && KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueTierChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueTierChanged;
+    }
+
+    protected override void OnGameModeStarted(IGameMode gameMode)
+    {
+        base.OnGameModeStarted(gameMode);
+        if (GameManager.TryGetInstance?.CurrentGameModeType != DunvikGameModes.MainMenu || MainMenuNavigator.TryGetInstance is not { } pages) return;
+        pages.ChangeFocusEvent += OnFocusChanged;
+        OnFocusChanged(pages.FocusedButton);
+    }
+
+    protected override void OnGameModeStopped(IGameMode gameMode)
+    {
+        base.OnGameModeStopped(gameMode);
+        if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent -= OnFocusChanged;
+    }
+
+    protected override void AddDownloadableDataTagListFromRace(IRace? race, IGameModeData? gameModeData, List<DownloadableDataTag> tags)
+    {
+        if (race is not null) AddDownloadableDataTagListFromTrack(Races?.FindTrack(race.TrackUID), gameModeData, tags);
+    }
+
+    protected override void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags)
+    {
+        base.FillListDownloadableDataTagsPredictive(tags);
+        if (KivoPlayerProfile.Current is { Ranking: { } ranking })
+            AddDownloadableDataTagListFromLeagueTier(ranking.LeagueTier - _leagueDuelThreshold, DunvikGameModes.Duel, tags);
+    }
+
+    /// <summary>Neither while somebody else waits, nor while the game itself loads.</summary>
+    protected override bool CanLaunchPredictiveDownload() =>
+        GameManager.TryGetInstance is { CurrentGameLoopState: GameLoopState.Running } game && game.CurrentGameModeType != DunvikGameModes.Duel
+        && TutorialManager.TryGetInstance?.IsOnboardingInProgress() != true && base.CanLaunchPredictiveDownload();
+
+    protected override void StartRaceRoutineDownloadData(List<DownloadableDataTag> tags, IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished) =>
+        RoutineManager.Start(DownloadDataTagsFromRaceRoutine(race, tags, cancelled => loadFinished(cancelled, race, levelName, gameModeData)));
+
+    protected override void OnDownloadingMenuAnswer(bool downloading) => (_waitMenuAnswer, _dialogButtonDownloading) = (false, downloading);
+
+    private static IEnumerable<KivoRace> RacesOf(KivoRaceEvent races) => races.RacesUIDs.Select(static id => Races?.FindRace(id)).OfType<KivoRace>();
+
+    private IEnumerator DownloadDataTagsFromRaceRoutine(IRace race, List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
+        AskAndDownload(tags, Races?.FindTrack(race.TrackUID), DunvikGameModes.Single, loadFinished);
+
+    private IEnumerator DownloadDataTagsFromDuelRoutine(List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
+        AskAndDownload(tags, tags.Count == 1 ? KivoDownloadableDataManager.GetTrack(tags[0]) : null, DunvikGameModes.Duel, loadFinished);
+
+    /// <summary>What is on its way already needs no question. After a "no" nobody is called, and nothing more comes by itself for now.</summary>
+    /// <param name="track">The only one; null when there are several.</param>
+    private IEnumerator AskAndDownload(List<DownloadableDataTag> tags, KivoTrack? track, DunvikGameModes gameMode, Action<bool> loadFinished)
+    {
+        using IDisposable request = BeginRequest();
+        if (!IsDownloadingOneOfDataTags(tags))
+        {
+            _waitMenuAnswer = true;
+            StopPredictiveDownload(null);
+            yield return LoadDownloadableDataMenuAsync();
+            if (DownloadableDataMenu is not { } menu)
+            {
+                loadFinished(true);
+                yield break;
+            }
+            menu.ShowQuestion(OnDownloadingMenuAnswer, OnDownloadingMenuClose);
+            if (menu.QuestionLocalizedText is { } question)
+            {
+                question.SetUniqueId(track is null ? _dowloadableDataSeveralRacesQuestion : _dowloadableDataOneRaceQuestion);
+                if (track is null) question.AddReplacementString(Count, tags.Count.ToString());
+                else question.AddReplacementString(RaceName, NameOf(track));
+                (menu as KivoUIDownloadableDataMenu)?.SetFirstDownloadableDataTag(tags[0]);
+            }
+            while (_waitMenuAnswer && DownloadableDataMenu is not null) yield return null;
+            if (_waitMenuAnswer || !_dialogButtonDownloading)
+            {
+                UnloadDownloadableDataMenu();
+                yield break;
+            }
+        }
+        TellInterface(gameMode);
+        yield return DownloadDataTagsFromListRoutine(tags, loadFinished);
+    }
+
+    private void OnLeagueTierChanged(int previousLeagueTier, int leagueTier, bool newHighestLeague)
+    {
+        try
+        {
+            UpdatePredictiveDownloadableDataTags();
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(KivoDownloadableDataProgressionManager), $"Unable to handle LeagueChangedEvent: {error}");
+        }
+    }
+
+    private void OnFocusChanged(MainMenuNavigatorButton? button)
+    {
+        if (button is not null && BackgroundMenu is KivoUIDownloadableDataBackgroundMenu banner) banner.OnPageChanged(button.Page);
+    }
+}

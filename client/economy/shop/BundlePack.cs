@@ -1,0 +1,31 @@
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.Shop;
+
+public enum BundleType
+{
+    DailyPack = 0,
+    CustomBundle = 1,
+}
+
+/// <summary>What came out of a bundle, as the backend tells it.</summary>
+public sealed class BundlePack(BundleType bundleType)
+{
+    private readonly List<int> _partDescUids = [];
+
+    public int KivoTickets { get; private set; }
+    public int ResourcesPoints { get; private set; }
+    public IReadOnlyList<int> PartDescUids => _partDescUids;
+
+    /// <summary>What isn't told is nothing.</summary>
+    public bool SetFromJSON(JSONNode? json)
+    {
+        (KivoTickets, ResourcesPoints) = (json?[Keys.Wallet.KivoTickets.Value].AsInt ?? 0, json?[Keys.Wallet.ResourcePoints.Value].AsInt ?? 0);
+        _partDescUids.Clear();
+        _partDescUids.AddRange(json?[Keys.Purchase.PartDescUids.Value]?.AsArray?.Select(static part => part.AsInt) ?? []);
+        return json is not null;
+    }
+
+    public override string ToString() => $"{bundleType} : Kivo Tickets : {KivoTickets}, Ressources Points : {ResourcesPoints}, "
+        + string.Concat(_partDescUids.Select(static (part, i) => $"Perf Part {i} : {part}, "));
+}

@@ -1,0 +1,42 @@
+using Zorvik.Kivo.Ads;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Player.Ads;
+
+namespace Zorvik.Kivo.Shop;
+
+/// <summary>Calls the player to the shop while the free box of the day waits there.</summary>
+public sealed class ShopNotificationsManager : Component
+{
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _refreshInterval = 1f;
+    [Authored(Optional = true)] internal SceneObject? _freePackNotification;
+
+    private float _time;
+    private bool? _isShown;
+
+    /// <summary>Also who has a film to see for it.</summary>
+    public void CheckForFreePack()
+    {
+        if (KivoPlayerProfile.Current?.AdsProfile is not { } ads || MainMenuNavigator.TryGetInstance is not { } pages || !pages.HasPage(MainMenuPage.Shop)) return;
+        bool isAvailable = ads.DailyGiftAd is { } gift && KivoAdsGameplayManager.TryGetInstance?.GetButtonStateBasedOnAdType(KivoAdType.DailyGift, gift) == KivoAdsGameplayManager.State.Ready;
+        // The button's glow begins anew with each call.
+        if (_isShown == isAvailable) return;
+        _isShown = isAvailable;
+        if (isAvailable) pages.GetButton(MainMenuPage.Shop).ShowNumberedNotification(1);
+        else pages.GetButton(MainMenuPage.Shop).HideNumberedNotification();
+        if (_freePackNotification != null) _freePackNotification!.SetActive(isAvailable);
+    }
+
+    protected override void OnFirstFrame() => CheckForFreePack();
+
+    protected override void OnFrame()
+    {
+        if (_time >= _refreshInterval)
+        {
+            CheckForFreePack();
+            _time -= _refreshInterval;
+        }
+        _time += Clock.FrameTime;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Notifications;
+
+namespace Zorvik.Kivo.Shop;
+
+/// <summary>Has the device remind the player of the shop: each day of the free pack, and of promotions when they begin. All by its own clock.</summary>
+public sealed class ShopPushHandler : Component
+{
+    public const string REMINDER_UID = "DAILY_SHOP_REMINDER", REMINDER_KEY = "dailyShopReminder", CreditPromotion = "SHOP_CREDIT_PROMO";
+    public const int PREPUSHED_NOTIFICATIONS = 5;
+
+    private const string NoPack = "-1";
+
+    /// <summary>Devices keep only so many.</summary>
+    private const int LookAheadDays = 30;
+
+    /// <summary>The texts, and the keys by which reminders are found again. Cars and teams share theirs.</summary>
+    private static readonly Dictionary<ShopContentType, (string Push, string Key)> _promotions = new()
+    {
+        [ShopContentType.PerformancePartsPack] = ("SHOP_PART_PROMO", "shopPartPromo"), [ShopContentType.CarPack] = ("SHOP_CAR_PROMO", "shopCarPromo"),
+        [ShopContentType.ResourcePack] = ("SHOP_RESOURCE_PROMO", "shopResourcePromo"), [ShopContentType.TeamPack] = ("SHOP_CAR_PROMO", "shopCarPromo"),
+        [ShopContentType.CreditPack] = (CreditPromotion, "shopCreditPromo"),
+    };
+
+    private KivoShopProfile? _shop;
+
+    public static DateTime Now => DateTime.Now;
+
+    private static KivoShopPromoSettingsDescription? PromoSettingsDesc => ShopOffersManager.ShopPromoDescription;
+    private static IInitializerGameContext? Connection => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
+
+    public void RefreshAll() => NotificationManager.ChangeMany(() =>
+    {
+        RefreshShopPushes();
+        RefreshDailyShopPush();
+    });
+
+    /// <summary>For promotions that are still to come.</summary>
+    public void RefreshShopPushes()
+    {
+        if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;
+        foreach (KivoDateBasedPromoDescription promotion in settings.DateBasedPromoDescription)
+        {
+            if (promotion.StartDate <= Now || promotion.StartDate > Now.AddDays(LookAheadDays) || !_promotions.TryGetValue(promotion.ShopContentType, out (string Push, string Key) texts)) continue;
+            string value = string.Create(CultureInfo.InvariantCulture, $"{texts.Key}_{promotion.StartDate.Ticks}_{(promotion.IsGrouped ? "GROUPED" : "SOLO")}");
+            pushes.CancelPush(texts.Key, value);
+            DateTime at = promotion.StartDate.Date.AddHours(settings.LocalHourOfWeeklyNotification).AddMinutes(settings.LocalMinuteOfWeeklyNotification);
+            pushes.Push(texts.Push, (int)(at - Now).TotalSeconds, texts.Key, value,
+                texts.Push == CreditPromotion ? new PushReplacementStringContainer("%%AMOUNT%%", $"{promotion.Percentage}%") : null);
+        }
+    }
+
+    /// <summary>Whoever has taken today's pack hears of tomorrow's.</summary>
+    public void RefreshDailyShopPush()
+    {
+        if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;
+        for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++) pushes.CancelPush(REMINDER_KEY, $"{i}");
+        DateTime next = Now.Date.AddHours(settings.LocalHourOfDailyNotification).AddMinutes(settings.LocalMinuteOfDailyNotification);
+        if (ShopHelpers.GetFreePackUID() == NoPack || next <= Now) next = next.AddDays(1);
+        for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++) pushes.Push(REMINDER_UID, (int)(next.AddDays(i) - Now).TotalSeconds, REMINDER_KEY, $"{i}");
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (KivoPlayerProfile.Current is { } player && player.IsSigned()) OnConnection(player, isSigned: true);
+        else if (Connection is { } connection) connection.ConnectionHandler += OnConnection;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Connection is { } connection) connection.ConnectionHandler -= OnConnection;
+        if (PushManager.TryGetInstance is { } pushes) pushes.TokenGeneratedEvent -= OnTokenGenerated;
+        if (_shop is { } shop) shop.FreePackOpenedEvent -= RefreshDailyShopPush;
+    }
+
+    private void OnConnection(IPlayerProfile? profile, bool isSigned)
+    {
+        if (Connection is { } connection) connection.ConnectionHandler -= OnConnection;
+        if (PushManager.TryGetInstance is not { } pushes) return;
+        if (pushes.IsTokenGenerated) Init();
+        else pushes.TokenGeneratedEvent += OnTokenGenerated;
+    }
+
+    private void OnTokenGenerated(bool isSuccess)
+    {
+        PushManager.Instance.TokenGeneratedEvent -= OnTokenGenerated;
+        if (isSuccess) Init();
+        else Logger.LogWarning(GetType().Name, "Push token could not be generated, shop notifications won't work");
+    }
+
+    private void Init()
+    {
+        RefreshAll();
+        _shop = KivoPlayerProfile.Current?.ShopProfile;
+        if (_shop is { } shop) shop.FreePackOpenedEvent += RefreshDailyShopPush;
+    }
+}

@@ -1,0 +1,20 @@
+using Store;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>A pack that may be cheaper for a while.</summary>
+public abstract class IPromotableShopPack : IShopPack
+{
+    [Authored(Optional = true)] internal PromoLayerUI? _promoPanel;
+
+    /// <summary>Struck through.</summary>
+    [Authored(Optional = true)] internal Label? _oldPrice;
+
+    public override void Init(IQuorStoreItem? storeItem)
+    {
+        base.Init(storeItem);
+        if (storeItem is not null) SetupPromo();
+    }
+
+    protected abstract void SetupPromo();
+}

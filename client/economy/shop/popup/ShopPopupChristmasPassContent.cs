@@ -1,0 +1,52 @@
+using Purchase;
+using SeasonalContent;
+using Store;
+using Zorvik.Kivo.Catalogs.ChristmasPass;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>What the pass of the holidays brings on all of its days.</summary>
+public sealed class ShopPopupChristmasPassContent : IShopPopupContent
+{
+    /// <summary>By rarity.</summary>
+    [Authored] internal SceneObject[] _partsContainers = [];
+    [Authored] internal Label[] _partsCountTexts = [];
+    [Authored] internal SceneObject _remainingTimeContainer = null!;
+    [Authored] internal LocalizedRichText _remainingTimeLocalizedText = null!, _detailsLocalizedText = null!;
+
+    public override void Init(IQuorStoreItem item)
+    {
+        InitTitle(item);
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoChristmasPassDescription is not { } pass)
+        {
+            Logger.LogError(GetType().Name, "Failed to retrieve Kivo christmas pass description.");
+            return;
+        }
+        _detailsLocalizedText.AddReplacementString("%%count%%", $"{pass.Days.Count}");
+        TimeSpan left = pass.GetJanuaryEndDate() - SeasonalManager.GetSeasonalUTCNow();
+        _remainingTimeContainer.SetActive(left > TimeSpan.Zero);
+        if (left > TimeSpan.Zero) _remainingTimeLocalizedText.AddReplacementString("%%time%%", LocalizationTools.FormatDDHHMMSS((float)left.TotalSeconds, LocalizationTools.TimeSeparator.Space));
+        int[] parts = new int[_partsCountTexts.Length];
+        for (int day = 0; day < pass.Days.Count; day++) Count(pass.Days[day], day, parts);
+        for (int rarity = 0; rarity < parts.Length; rarity++)
+        {
+            _partsContainers[rarity].SetActive(parts[rarity] > 0);
+            _partsCountTexts[rarity].Text = $"×{parts[rarity]}";
+        }
+    }
+
+    private void Count(ChristmasPassDay day, int index, int[] parts)
+    {
+        if (ShopHelpers.PurchaseDesc?.GetCustom(day.RewardUID) is not SpecializedPackDescription pack)
+        {
+            Logger.LogWarning(GetType().Name, $"Unable to get christmas pass day at index {index}");
+            return;
+        }
+        if (pack.PackType != SpecializedPackType.Parts) return;
+        int[] found = [pack.RegularPartsCount, pack.RarePartsCount, pack.EpicPartsCount, pack.LegendaryPartsCount];
+        for (int rarity = 0; rarity < parts.Length; rarity++) parts[rarity] += found[rarity];
+    }
+}

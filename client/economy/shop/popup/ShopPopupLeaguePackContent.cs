@@ -1,0 +1,55 @@
+using Purchase;
+using Store;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.UI;
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>What the pack of a league holds, and what it costs else.</summary>
+public sealed class ShopPopupLeaguePackContent : IShopPopupContent
+{
+    private const int ELITE_LEAGUE_INDEX = 0, STARTER_PACK_INDEX = 8;
+
+    [Authored] internal LocalizedString _localizedEliteLeaguePack = new(), _localizedStarterPack = new();
+    [Authored] internal Label _leagueCupText = null!;
+    [Authored(Optional = true)] internal SceneObject? _eliteLayer;
+    [Authored] internal int _normalMaxRewardToDisplay = 4, _eliteMaxRewardToDisplay = 3;
+    [Authored] internal RewardUIList _list = null!;
+    [Authored(Optional = true)] internal Label? _priceLabel;
+    [Authored] internal PromoLayerUI _promoUI = null!;
+
+    public override void Init(IQuorStoreItem item)
+    {
+        if (item.Purchasable is not StoreDescription { Items: [var only, ..] } offer || ShopHelpers.PurchaseDesc?.GetCustom(only) is not LeaguePackDescription pack)
+        {
+            Logger.LogError(GetType().Name, $"There is no league pack in {item.Id}");
+            return;
+        }
+        ShowFormerPrice(item);
+        InitTitle(pack);
+        _list.InitializeItems(pack.ResourcePoints, pack.KivoCredits, UIRewardHelper.GetUICardPackFromShopPackDescription(pack), false, 1f, null, null, null, null, null);
+        _promoUI.Init(offer.UniqueID, ShopContentType.LeaguePack);
+    }
+
+    private void InitTitle(LeaguePackDescription pack)
+    {
+        if (_overrideTitle == null) return;
+        bool isElite = pack.LeagueIndex == ELITE_LEAGUE_INDEX;
+        LocalizedString title = isElite ? _localizedEliteLeaguePack : pack.LeagueIndex == STARTER_PACK_INDEX ? _localizedStarterPack : _localizedTitle;
+        _overrideTitle!.Text = LocalizationTools.GetText(title.Identifier).Replace("%%leagueTier%%", $"{pack.LeagueIndex}", StringComparison.Ordinal).Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT, StringComparison.Ordinal);
+        _leagueCupText.Text = $"{pack.LeagueIndex}";
+        if (_eliteLayer != null) _eliteLayer!.SetActive(isElite);
+        _list._maxElements = isElite ? _eliteMaxRewardToDisplay : _normalMaxRewardToDisplay;
+    }
+
+    /// <summary>As its worth is told by the league's promotion.</summary>
+    private void ShowFormerPrice(IQuorStoreItem item)
+    {
+        if (_priceLabel == null || ShopHelpers.GetCurrentLeaguePromoDescription() is not { Percentage: > 0 and < 100 } promotion
+            || item.GetPrices() is not { Count: > 0 } prices) return;
+        (Consumable currency, float price) = prices.First();
+        string former = FormatHelper.FormatPrice(currency, MathF.Ceiling(price / (1f - promotion.DiscountRatio)), setFreeTextifEmpty: false);
+        _priceLabel!.Text = $"<size=80%><s>{former}</s></size> <color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{_priceLabel.Text}";
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using Purchase;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop;
+
+/// <summary>Lies on an offer that is cheaper for a while: by how much, and for how long.</summary>
+public sealed class PromoLayerUI : Component
+{
+    [Authored] internal SceneObject _modalPanel = null!;
+
+    /// <summary>With the number in its text.</summary>
+    [Authored] internal LocalizedRichText _promoAmount = null!;
+    [Authored(Optional = true)] internal SceneObject? _promoAmountGo;
+
+    /// <summary>With the time in its text.</summary>
+    [Authored] internal LocalizedRichText _remainingTime = null!;
+    [Authored] internal int _hoursAlertThreshold = 8;
+    [Authored] internal Color _alertTimeColor = Color.Red, _normalTimeColor = Color.Black;
+
+    private PromoClock _clock = new();
+    private bool _isPromo;
+
+    /// <param name="itemStoreId">Counts when nothing runs for all things of the type.</param>
+    public void Init(string itemStoreId, ShopContentType type)
+    {
+        if (type == ShopContentType.LeaguePack)
+        {
+            if (ShopHelpers.GetCurrentLeaguePromoDescription() is { } league && KivoPlayerProfile.Current is { } player) Show(player.ShopProfile.LeaguePromoEndDate, league.Percentage, type);
+            else Hide();
+        }
+        else if ((ShopHelpers.GetGroupedDateBasedPromoByContentType(type) ?? ShopHelpers.GetDateBasedPromoByContentId(itemStoreId, ignoreDate: false)) is { } promotion)
+            Show(promotion.EndDate, promotion.Percentage, type);
+        else Hide();
+    }
+
+    /// <param name="computePromoPercentage">From the prices of the offer, not as the promotion says.</param>
+    public void Init(KivoDateBasedPromoDescription? promo, bool computePromoPercentage)
+    {
+        if (promo is null) Hide();
+        else Show(promo.EndDate, !computePromoPercentage ? promo.Percentage : promo.IsGrouped ? promo.ComputeRelatedItemsHighestDiscount()
+            : KivoPromoDescription.ComputeDiscountPercentage(promo.KivoPromoItemDescription?.GetItemDescription() as StoreDescription), promo.ShopContentType);
+    }
+
+    public void Hide()
+    {
+        _isPromo = false;
+        _modalPanel.SetActive(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isPromo) return;
+        if (_clock.IsOver) Hide();
+        else if (_clock.Tell(_hoursAlertThreshold, out bool isAlert) is { } left)
+            _remainingTime.AddReplacementString("%%time%%", $"<color=#{ColorHelper.ColorToHexCode(isAlert ? _alertTimeColor : _normalTimeColor)}>{left}</color>");
+    }
+
+    protected override void OnDisable() => Hide();
+
+    /// <summary>A pass has no discount that could be told.</summary>
+    private void Show(DateTime end, int percentage, ShopContentType type)
+    {
+        _clock.Start(end);
+        _isPromo = true;
+        if (_promoAmountGo != null) _promoAmountGo!.SetActive(type != ShopContentType.SeasonPass);
+        _modalPanel.SetActive(true);
+        _promoAmount.AddReplacementString("%%count%%", percentage.ToString(CultureInfo.InvariantCulture));
+    }
+}

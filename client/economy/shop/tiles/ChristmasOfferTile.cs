@@ -1,0 +1,17 @@
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+/// <summary>The pass of the holidays, until the player has it or they are over.</summary>
+public sealed class ChristmasOfferTile : SpecialOfferTile
+{
+    public override ShopContentType ShopPopupContent => ShopContentType.ChristmasPass;
+
+    private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
+
+    public override bool IsValid() => Pass is { } pass && pass.IsChristmasPassOnGoing(ShopHelpers.UtcNow) && !pass.IsChristmasPassOwned();
+
+    public override void OnBuyButtonClicked() => Pass?.PopupBuyButtonClicked(RaiseRefresh);
+
+    public override void OnInfoButtonClicked() => Pass?.ShowChristmasPassPurchasePopup(RaiseRefresh);
+}

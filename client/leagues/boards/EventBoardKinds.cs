@@ -1,0 +1,123 @@
+using System.Collections;
+using System.Globalization;
+using Network;
+using QuorProfile;
+using Social;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+/// <summary>The player among his friends. The services are asked once.</summary>
+public sealed class EventBoardFriends : EventBoard
+{
+    /// <summary>None once they can't be had.</summary>
+    private Friend[]? _friends;
+
+    public EventBoardFriends(int eventId, string instance, string gameMode, float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes,
+        Friend[]? friends) : base(eventId, instance, gameMode, validityDurationInSeconds, minPlayerCount, liveTimeInMinutes) =>
+        (Type, _friends) = (BoardType.EventFriends, [.. friends ?? []]);
+
+    public override void GetEventBoardAsync(IBoardAsyncCallback? callback, bool isMultiplayer)
+    {
+        if (_friends is null)
+        {
+            if (IsDebugging) Logger.Log(nameof(EventBoardFriends), $" Get local eventBoard : \n{this}");
+            callback?.Call(true, this);
+            return;
+        }
+        if (IsDebugging) Logger.Log(nameof(EventBoardFriends), $" Download eventBoard : {EventId}");
+        var received = new IBoardAsyncCallback(OnEventBoardReceived, callback, null);
+        if (QuorEventService.Current is { } service) service.PerformGetFriendsEventboard(_friends, this, received);
+        else received.Call(false, this);
+    }
+
+    public override void OnEventBoardReceived(bool isSuccess, IBoard? eventBoard, IBoardAsyncCallback? callback, object? customData)
+    {
+        if (!isSuccess) _friends = null;
+        base.OnEventBoardReceived(isSuccess, eventBoard, callback, customData);
+    }
+
+    public override void IntegrateRank(int raceId, RankField rank)
+    {
+        LeaderBoard? race = IsDebugging ? GetRaceLeaderBoard(raceId) : null;
+        float previous = race?.RankFields.Find(rank.IsSamePlayer) is { Value: > 0f } own ? own.Value : 0f;
+        base.IntegrateRank(raceId, rank);
+        foreach (RankField row in race?.RankFields ?? [])
+            if (!row.IsSamePlayer(rank) && row.Value > 0f && row.Value >= rank.Value && (previous == 0f || row.Value <= previous)
+                && Array.Find(_friends ?? [], friend => friend.UserId == row.Login) is { } friend)
+                Logger.Log(nameof(EventBoardFriends), string.Create(CultureInfo.InvariantCulture, $"Player {rank.Nickname} beats his friend {friend.Name}({row.Value})"));
+    }
+
+    public override bool HasntEnoughPlayers() => false;
+}
+
+/// <summary>An event whose places count for the league, as the services rank it.</summary>
+public sealed class EventBoardLeague : EventBoard
+{
+    public EventBoardLeague(int eventId, string instance, string gameMode, float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes)
+        : base(eventId, instance, gameMode, validityDurationInSeconds, minPlayerCount, liveTimeInMinutes) => Type = BoardType.EventLeague;
+
+    public override bool SetFromJSON(JSONNode? boardJson) => base.SetFromJSON(boardJson)
+        && ReadEventBoard(boardJson, new LeaderBoardLeagueCompetition(LeaderBoard.Order.Decrease, this), LeaderBoard.Order.Decrease);
+
+    public RankFieldLeagueCompetition? GetEventRankFieldLeagueCompetition(string playerLogin) =>
+        EventLeaderBoard is LeaderBoardLeagueCompetition ? GetEventRankField(playerLogin) as RankFieldLeagueCompetition : null;
+}
+
+/// <summary>An e-sports event: the sum of the times counts.</summary>
+public sealed class EventBoardESports : EventBoard
+{
+    public EventBoardESports(int eventId, string instance, string gameMode, float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes)
+        : base(eventId, instance, gameMode, validityDurationInSeconds, minPlayerCount, liveTimeInMinutes) => Type = BoardType.EventESports;
+
+    public int SeasonalContentDescriptionUID { get; init; }
+
+    /// <summary>How many players are wanted; 0 leaves it to the services.</summary>
+    public int RankCount { get; init; }
+
+    public override RankingType GetRankingType() => RankingType.Time;
+
+    public override void AddParameters(Hashtable parameters)
+    {
+        base.AddParameters(parameters);
+        parameters[Keys.SeasonalContentDescriptionUID.Value] = SeasonalContentDescriptionUID.ToString(CultureInfo.InvariantCulture);
+        parameters[Keys.Count.Value] = RankCount.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public override bool SetFromJSON(JSONNode? boardJson) => base.SetFromJSON(boardJson)
+        && ReadEventBoard(boardJson, new LeaderBoardRace(LeaderBoard.Order.Increase, this), LeaderBoard.Order.Increase);
+
+    /// <summary>From his own record when the board doesn't list him.</summary>
+    public RankField? GetPlayerEventRankField() => QuorPlayerProgressionHelper.GetProfile() is not { } career ? null
+        : GetEventRankField(LeaderBoard.GetPlayerLogin()) ?? Introduce(new RankField(), FindTimes(career)?.GetEventTime() ?? 0f);
+
+    /// <inheritdoc cref="GetPlayerEventRankField"/>
+    public RankField? GetPlayerRaceRankField(int raceId) => QuorPlayerProgressionHelper.GetProfile() is not { } career ? null
+        : GetRaceLeaderBoard(raceId)?.RankFields.Find(static row => row.IsPlayer)
+            ?? (FindTimes(career) is { } times ? Introduce(new RankFieldRace(), MathF.Max(0f, times.GetRaceTime(raceId))) : null);
+
+    private QuorESportsEventProfile? FindTimes(QuorPlayerProfile career) => career.FindSeasonalContentProfile(SeasonalContentDescriptionUID) as QuorESportsEventProfile;
+
+    private static RankField Introduce(RankField row, float value)
+    {
+        IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
+        (row.Login, row.Nickname, row.FlagCountryCode, row.Value) = (player?.ServerUID ?? "", player?.Nickname ?? "", player?.FlagCountryCode ?? "", value);
+        return row;
+    }
+}
+
+public static class EventBoardFactory
+{
+    /// <summary>None for a kind that isn't an event's.</summary>
+    public static EventBoard? Instantiate(IBoard.BoardType type, int eventId, string instance, string gameMode, float validityDurationInSeconds,
+        int minPlayerCount, float liveTimeInMinutes, Friend[]? friends) => type switch
+        {
+            IBoard.BoardType.EventClassic => new EventBoard(eventId, instance, gameMode, validityDurationInSeconds, minPlayerCount, liveTimeInMinutes),
+            IBoard.BoardType.EventFriends =>
+                new EventBoardFriends(eventId, instance, gameMode, validityDurationInSeconds, minPlayerCount, liveTimeInMinutes, friends),
+            IBoard.BoardType.EventLeague => new EventBoardLeague(eventId, instance, gameMode, validityDurationInSeconds, minPlayerCount, liveTimeInMinutes),
+            IBoard.BoardType.EventESports => new EventBoardESports(eventId, instance, gameMode, validityDurationInSeconds, minPlayerCount, liveTimeInMinutes),
+            _ => null,
+        };
+}

@@ -1,0 +1,153 @@
+using Zorvik.Kivo.Leaderboards;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+/// <summary>Players in the order of their results, and where the player himself stands among them.</summary>
+public class LeaderBoard
+{
+    private protected const int None = -1;
+
+    private readonly Order _order;
+
+    /// <summary>Whether the smallest result comes first, or the greatest.</summary>
+    public enum Order
+    {
+        /// <summary>Times: 0 is none, and gives no rank.</summary>
+        Increase = 0,
+        Decrease = 1,
+    }
+
+    public LeaderBoard(Order order = Order.Increase, IBoard? parent = null) => (_order, Parent) = (order, parent);
+
+    /// <summary>From 1; -1 when it isn't known.</summary>
+    public int PlayerRank { get; set; } = None;
+    public List<RankField> RankFields { get; set; } = [];
+
+    /// <summary>To which it belongs.</summary>
+    public IBoard? Parent { get; }
+    public int Count => RankFields.Count;
+
+    private protected Order OwnOrder => _order;
+
+    /// <summary>By his public id; nobody's before he is signed in.</summary>
+    public static string GetPlayerLogin() => GameManager.TryGetInstance?.PlayerProfile is { } player && player.IsSigned() ? player.ServerUID : "";
+
+    public virtual void Clear()
+    {
+        RankFields.Clear();
+        PlayerRank = None;
+    }
+
+    public virtual LeaderBoard Clone() => Fill(new LeaderBoard(_order, Parent));
+
+    public bool ContainsPlayer(string login) => RankFields.Exists(row => row.Login == login);
+
+    public void RemoveRank(RankField row)
+    {
+        if (FindSamePlayer(row) is { } known) RankFields.Remove(known);
+    }
+
+    /// <summary>Adds to what the player has. Who has no rank in one of the races has none in all.</summary>
+    public void IntegrateRankAdditive(RankField source, float value)
+    {
+        if (FindSamePlayer(source) is { } known)
+        {
+            known.HasRank &= source.HasRank;
+            known.Value = !known.HasRank ? 0f : known.Value < 0f ? value : known.Value + value;
+        }
+        else
+        {
+            RankField added = source.Clone();
+            (added.HasRank, added.Value) = (true, source.HasRank ? value : 0f);
+            RankFields.Add(added);
+        }
+        UpdatePlayerRank(null);
+    }
+
+    public void IntegrateRankReplaceIfGreater(RankField source)
+    {
+        Integrate(source, static (known, other) => other > known);
+        SortDecrease(GetPlayerLogin());
+        UpdatePlayerRank(GetPlayerLogin());
+    }
+
+    public void IntegrateRankReplaceIfLower(RankField source)
+    {
+        Integrate(source, static (known, other) => other < known);
+        SortIncrease(GetPlayerLogin());
+        UpdatePlayerRank(GetPlayerLogin());
+        if (LeaderBoardManager.TryGetInstance is { DebugMode: true })
+            Logger.Log(GetType().Name, $"Rankfield integrated into leaderboard. New player rank is {PlayerRank}");
+    }
+
+    // Who has a result comes first, then this player.
+
+    public void SortIncrease(string? login) => RankFields.Sort(new RankFieldIncreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
+    public void SortDecrease(string? login) => RankFields.Sort(new RankFieldDecreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
+
+    /// <summary>Only the rank is known, and nobody else's.</summary>
+    public void SetPlayerRank(int rank)
+    {
+        Clear();
+        PlayerRank = rank;
+    }
+
+    /// <summary>An empty board keeps the rank that it was told.</summary>
+    /// <param name="playerLogin">Null for who plays here.</param>
+    public virtual void UpdatePlayerRank(string? playerLogin)
+    {
+        if (RankFields.Count == 0) return;
+        PlayerRank = None;
+        playerLogin ??= GetPlayerLogin();
+        if (string.IsNullOrWhiteSpace(playerLogin)) return;
+        if (_order == Order.Decrease) SortDecrease(playerLogin);
+        else SortIncrease(playerLogin);
+        int index = RankFields.FindIndex(row => row.Login == playerLogin);
+        if (index >= 0 && (_order == Order.Decrease || RankFields[index] is { Value: > 0f, HasRank: true })) PlayerRank = index + 1;
+    }
+
+    public int GetPlayerRank(string? login)
+    {
+        UpdatePlayerRank(null);
+        return PlayerRank;
+    }
+
+    /// <summary>An empty answer leaves the rows as they are, and one that can't be read costs no other row.</summary>
+    public virtual bool SetFromJSON(JSONNode? json)
+    {
+        if ((json?[Keys.Leaderboard.Value] ?? json?[Zorvik.Network.QuorServer.Parameters.LeaderBoard.Value]) is not JSONArray told) return false;
+        if (told.Count == 0) return true;
+        bool areRead = true;
+        RankFields.Clear();
+        foreach (JSONNode? entry in told)
+        {
+            RankField row = CreateRankField();
+            if (row.SetFromJSON(entry)) RankFields.Add(row);
+            else
+            {
+                Logger.LogError(GetType().Name, $"Invalid JSON : {entry}");
+                areRead = false;
+            }
+        }
+        return areRead;
+    }
+
+    protected virtual RankField CreateRankField() => new();
+
+    public override string ToString() => $"Rank : {PlayerRank}\n{string.Concat(RankFields.Select(static row => $"{row}\n"))}";
+
+    private protected LeaderBoard Fill(LeaderBoard copy)
+    {
+        copy.RankFields = RankFields.ConvertAll(static row => row.Clone());
+        copy.PlayerRank = PlayerRank;
+        return copy;
+    }
+
+    private RankField? FindSamePlayer(RankField row) => RankFields.Find(row.IsSamePlayer);
+
+    /// <summary>Any result is better than none.</summary>
+    private void Integrate(RankField source, Func<float, float, bool> isBetter)
+    {
+        if (FindSamePlayer(source) is not { } known) RankFields.Add(source.Clone());
+        else if (known.Value <= 0f || isBetter(known.Value, source.Value)) known.CloneLiteFrom(source);
+    }
+}

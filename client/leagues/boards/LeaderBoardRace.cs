@@ -1,0 +1,32 @@
+using System.Globalization;
+using Zorvik.Kivo.Leaderboards;
+
+/// <summary>The times of one race, with the cars.</summary>
+public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increase, IBoard? parent = null) : LeaderBoard(order, parent)
+{
+    public int RaceId { get; set; }
+
+    public override void Clear()
+    {
+        base.Clear();
+        RaceId = 0;
+    }
+
+    public override LeaderBoard Clone() => Fill(new LeaderBoardRace(OwnOrder, Parent) { RaceId = RaceId });
+
+    protected override RankField CreateRankField() => new RankFieldRace();
+
+    /// <summary>With the points that the places bring.</summary>
+    public override string ToString()
+    {
+        int players = LeaderBoardManager.GetMaxPlayerCountFromRace(RaceId);
+        return $"Rank : {PlayerRank}\n" + string.Concat(RankFields.Select((row, i) => OwnOrder == Order.Increase && row.Value > 0f
+            ? string.Create(CultureInfo.InvariantCulture, $"{row} - {EventBoard.ComputePlayerPoint(i + 1, players)}\n") : $"{row}\n"));
+    }
+}
+
+/// <summary>The places of a league event, with what each has brought.</summary>
+public sealed class LeaderBoardLeagueCompetition(LeaderBoard.Order order, IBoard? parent) : LeaderBoardRace(order, parent)
+{
+    protected override RankField CreateRankField() => new RankFieldLeagueCompetition();
+}

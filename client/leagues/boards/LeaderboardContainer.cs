@@ -1,0 +1,18 @@
+/// <summary>Keeps boards from one opening of a screen to the next. Each screen chooses its own keys.</summary>
+public sealed class LeaderboardContainer : TrueSingleton<LeaderboardContainer>
+{
+    // None before the first was added.
+    public Dictionary<string, LeagueBoard>? LeagueboardDictionary { get; private set; }
+    public Dictionary<string, LeaderBoard>? EventBoardDictionary { get; private set; }
+    public Dictionary<string, LeaderBoardRace>? RaceBoardDictionary { get; private set; }
+
+    public void AddLeagueBoard(LeagueBoard board, string key) => (LeagueboardDictionary ??= [])[key] = board;
+    public void AddEventBoard(LeaderBoard board, string key) => (EventBoardDictionary ??= [])[key] = board;
+    public void AddRaceBoard(LeaderBoardRace board, string key) => (RaceBoardDictionary ??= [])[key] = board;
+
+    protected override void OnNullify()
+    {
+        base.OnNullify();
+        (LeagueboardDictionary, EventBoardDictionary, RaceBoardDictionary) = (null, null, null);
+    }
+}

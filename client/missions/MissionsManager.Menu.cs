@@ -1,0 +1,74 @@
+using Zorvik.Missions.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Missions;
+
+// The missions show themselves on the world map: once a day, and when one is done. They wait for their turn.
+public sealed partial class MissionsManager : IModalWindow
+{
+    private bool _isMenuDisplayRequested, _isQueued;
+    private BundledMenuContainer<MissionsMenu>? _menu;
+    private Listeners<Action<IModalWindow>> _windowClosedEvent;
+
+    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+
+    public ModalWindowOrder Order => ModalWindowOrder.Message;
+
+    public void Enqueue()
+    {
+        if (_isQueued) return;
+        _isQueued = true;
+        ModalWindowQueue.Instance.Enqueue(this, 0);
+    }
+
+    /// <summary>What comes next waits until the menu is closed. Without a header there is none.</summary>
+    public void Show()
+    {
+        (_isQueued, _isMenuDisplayRequested) = (false, false);
+        _menu = Map.Map.Current is not null && UIHeaderFinder.TryGetInstance?.Header is { } header && header.CanUse() ? header.MissionsMenuContainer : null;
+        if (_menu is { ContainedMenuEnabled: false }) UIHeaderFinder.TryGetInstance!.Header!.ShowMissionsMenu();
+        if (_menu is { ContainedMenuEnabled: true }) _menu.InternalStateChanged += OnMenuChanged;
+        else _windowClosedEvent.Alive?.Invoke(this);
+    }
+
+    public void Hide() => UIHeaderFinder.TryGetInstance?.Header?.UnloadMissionsMenu();
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        MissionsMenu.MenuToggleEvent += OnMenuToggled;
+    }
+
+    protected override void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (gameMode is not Map.Map || QuorPlayerHelper.IsInTutorial()) return;
+        if (!IsInitialized) InitializeMissions(onlyIfSavePresent: false);
+        if (_isMenuDisplayRequested) Enqueue();
+    }
+
+    protected override void OnMissionFinished(IMission mission)
+    {
+        base.OnMissionFinished(mission);
+        if (_autoShowInMap && Map.Map.Current is not null) Enqueue();
+        else _isMenuDisplayRequested = true;
+    }
+
+    private void OnMenuToggled(bool isShown)
+    {
+        if (isShown) _isMenuDisplayRequested = false;
+    }
+
+    /// <summary>It may also fail to load.</summary>
+    private void OnMenuChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
+    {
+        if (_menu is not { ContainedMenuEnabled: false } menu) return;
+        menu.InternalStateChanged -= OnMenuChanged;
+        _windowClosedEvent.Alive?.Invoke(this);
+    }
+
+    private void ForgetMenu()
+    {
+        MissionsMenu.MenuToggleEvent -= OnMenuToggled;
+        _windowClosedEvent = default;
+    }
+}

@@ -1,0 +1,183 @@
+using System.Collections;
+using Analytics;
+using RaceData;
+using Vehicle;
+using Zorvik.Brenik.Race;
+using Zorvik.Kivo.Ai;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Vehicle;
+
+namespace Zorvik.Race;
+
+/// <summary>A race in a pack: one player, or several side by side on one screen, against rivals who are about as strong.</summary>
+public sealed partial class DerbyMode : IRaceMode
+{
+    private const float SecondsToLookAtAWreck = 5f;
+
+    private Routine? _wreck;
+
+    public override RaceModeType RaceType => RaceModeType.Derby;
+    public override RaceSegment Mission => RaceSegment.Overtaking;
+    public override OpponentsMode Opponents => OpponentsMode.AI;
+
+    /// <summary>On one screen races belong to nothing.</summary>
+    protected override bool HasEvents => false;
+
+    public override bool AllowEndAsStart() => true;
+    public override bool IsRewindAllowed() => false;
+
+    /// <summary>Alone: as the event has it.</summary>
+    public override IRacePermissions? GetPermissions()
+    {
+        if (IsLocalMultiplayer) return RacePermissions.AllForFree();
+        RacePermissions? permissions = RacePermissions.GeneratePermissions();
+        permissions?.AddFlag(RaceModePermissions.AllowPause);
+        return permissions;
+    }
+
+    public override void StartRace()
+    {
+        base.StartRace();
+        SetStrengths();
+    }
+
+    public override void BeginRace()
+    {
+        base.BeginRace();
+        RacerProgression.NewLapEvent += OnNewLap;
+        foreach (Racer racer in Racers)
+            if (racer.Actor is { HasDynamics: true } car) racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
+        if (!IsLocalMultiplayer && MainRacer?.Actor is { HasDynamics: true } player) player.Dynamics.EventHandler += HandleDynamicsEvent;
+    }
+
+    public override void FinishRace(FinishState state)
+    {
+        base.FinishRace(state);
+        if (state == FinishState.RaceComplete) SetAutomatic(true);
+    }
+
+    public override void OnRetry()
+    {
+        base.OnRetry();
+        StopListening();
+        SetAutomatic(false);
+        Retry();
+    }
+
+    /// <summary>Back to where the race was chosen.</summary>
+    public override void OnQuit()
+    {
+        base.OnQuit();
+        if (IsLocalMultiplayer) ReturnToMainMenu();
+        else GameManager.Instance.PopCurrentGameMode();
+    }
+
+    protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
+    {
+        CreateAiManager();
+        // Nobody waits for the others on three wheels.
+        if (IsLocalMultiplayer) RaceModeData?.SetParameterState(RaceModeDataParameters.NoBreakPart, true);
+        DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
+        base.OnGameModePreStart(gameModeRequiredOperations);
+        OpponentCount = GetRace()?.OpponentCount ?? 0;
+        if (OpponentCount > 0 && CreateOpponentsOperation() is { } rivals) gameModeRequiredOperations.AddOperation(rivals);
+    }
+
+    protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
+    {
+        base.OnPreStartOperationsComplete(operation);
+        SeatDrivers();
+    }
+
+    protected override void CreateAiManager()
+    {
+        AiManager = new KivoAiManager();
+        AiManager.Initialize();
+    }
+
+    /// <summary>Players start behind their rivals, and have somebody to overtake.</summary>
+    protected override Racer? SelectMainRacer()
+    {
+        IReadOnlyList<Actor> rivals = VehicleManager.Instance.AIVehicleActors;
+        Racer[] grid = [.. Racers.OrderBy(static racer => racer.Type == ActorType.RacePlayer).ThenBy(racer => racer.View?.SplitIndex ?? IndexOf(racer.Actor))];
+        Racers.Clear();
+        Racers.AddRange(grid);
+        return base.SelectMainRacer();
+
+        int IndexOf(Actor? car)
+        {
+            for (int i = 0; i < rivals.Count; i++)
+                if (ReferenceEquals(rivals[i], car)) return i;
+            return rivals.Count;
+        }
+    }
+
+    protected override void PlaceVehiclesOnGrid(int seed)
+    {
+        for (int i = 0; i < Racers.Count; i++) StartingPlacer!.AddRacerInitialRank(Racers[i], i);
+        StartVehiclePlacement(RoutineManager.Start(StartingPlacer!.SpawnRacersFromStartingLocationsRoutine()));
+    }
+
+    protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
+    {
+        base.OnSequenceChanged(sequence, eventType);
+        if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Started) BeginRace();
+    }
+
+    protected override void OnGameModeStop()
+    {
+        StopListening();
+        _drivers.Clear();
+        base.OnGameModeStop();
+        VehicleManager.Instance.Clear();
+    }
+
+    /// <summary>
+    /// All players drive cars as good as the research of who owns the game: who is better wins. Rivals follow them, within what the race asks for.
+    /// </summary>
+    private void SetStrengths()
+    {
+        if (RnDHelpers.GetRnDProfile() is not { } research || GetRace() is not { } race) return;
+        RuntimePerformanceStats own = RnDHelpers.ComputeCarStats(research);
+        foreach (Racer racer in RetrieveRacers(ActorType.RacePlayer))
+            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(own);
+        (float least, float most) = race is { OpponentsMinIP: >= 0, OpponentsMaxIP: > 0 } && !IsLocalMultiplayer ? (race.OpponentsMinIP, race.OpponentsMaxIP) : (0f, float.MaxValue);
+        float strongest = Maths.Clamp(own.VehiclePI, least, most);
+        SingleRaceModeAiDifficultyComputer.SetAiPi(Racers, new Vector2(MathF.Max(MathF.Min(least, strongest), strongest * 0.85f), strongest));
+    }
+
+    private void SetAutomatic(bool isAutomatic)
+    {
+        foreach (Racer racer in Racers)
+            if (racer is { Type: ActorType.RacePlayer, Actor: { } car }) car.IsAutomatic = isAutomatic;
+    }
+
+    /// <summary>Who has finished before the others drives on by himself, or he would stand in their way.</summary>
+    private void OnNewLap(RacerProgression.LapData data)
+    {
+        if (data.IsEnd && data.Racer is { Type: ActorType.RacePlayer, Actor: { } car }) car.IsAutomatic = true;
+    }
+
+    private void HandleDynamicsEvent(object sender, EventType eventType)
+    {
+        if (eventType == EventType.BrokenWheel) _wreck ??= StartRoutine(LeaveWreck());
+    }
+
+    private IEnumerator LeaveWreck()
+    {
+        for (float time = 0f; time < SecondsToLookAtAWreck; time += Clock.FrameTime) yield return null;
+        _wreck = null;
+        if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;
+        ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
+        Sequencer!.PushSequence(finish);
+    }
+
+    private void StopListening()
+    {
+        RacerProgression.NewLapEvent -= OnNewLap;
+        if (MainRacer?.Actor is { HasDynamics: true } player) player.Dynamics.EventHandler -= HandleDynamicsEvent;
+        if (_wreck is not null) StopRoutine(_wreck);
+        _wreck = null;
+    }
+}

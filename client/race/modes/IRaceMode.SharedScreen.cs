@@ -1,0 +1,61 @@
+using QuorProfile;
+using RaceData;
+using Vehicle;
+using Zorvik.Inputs;
+using Zorvik.Network;
+
+// Several players on one screen: what they have chosen, how they stand in a championship, and devices that get lost.
+public abstract partial class IRaceMode
+{
+    /// <summary>Rivals' cars have numbers beyond those of players.</summary>
+    private const int FirstRivalId = 100;
+
+    /// <summary>None in races that weren't started by players on one screen.</summary>
+    public MainMenuData? SharedScreenData => RaceModeData?.ExtraCustomData as MainMenuData;
+
+    public bool IsLocalChampionship => RaceModeData is { Modifier: RaceModeModifier.LocalMultiplayerChampionship } && SharedScreenData is not null;
+
+    /// <summary>The rivals whom the players have met in this championship before; none in its first race.</summary>
+    private List<QuorVehicleProfile>? FindFormerRivals() => !IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines ? null
+        : [.. lines.Where(static line => line is { _activePlayerRanking: false }).Select(static line => line!._vehicleProfile).OfType<QuorVehicleProfile>()];
+
+    /// <summary>Once all cars are there, each has a line in the championship.</summary>
+    private void BeginChampionship()
+    {
+        if (!IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not null) return;
+        SharedScreenData.ChampionshipRankings = [.. _racers.Where(static racer => racer.Actor is not null).OrderBy(static racer => racer.Type == ActorType.RacePlayer)
+            .Select(static racer => new MainMenuData.ChampionshipRanking(racer.Actor!.Profile, racer.Actor.Nickname, racer.Type == ActorType.RacePlayer))];
+    }
+
+    /// <summary>A race that was left counts for nothing: it will be driven again.</summary>
+    private void CountForChampionship(FinishState state)
+    {
+        if (!IsLocalChampionship || state != FinishState.RaceComplete) return;
+        MainMenuData data = SharedScreenData!;
+        foreach (Racer racer in _racers)
+            if (racer.Actor is { Profile: { } profile } car) data.GetRanking(profile.UniqueID)?.UpdateRanking(car.RaceRanking);
+        data.ChampionshipRacesDone++;
+    }
+
+    /// <summary>Three letters have room for a letter and a number.</summary>
+    private static string ShortenSeatName(string name, int index) => name.Length == 0 ? "" : $"{char.ToUpperInvariant(name[0])}{index + 1}";
+
+    /// <summary>Back to where the players came from, with all that they have chosen.</summary>
+    private protected void ReturnToMainMenu(MainMenuData.DefaultPanel panel)
+    {
+        MainMenuData data = SharedScreenData is not { } chosen ? new MainMenuData() : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
+            chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)
+        {
+            ChampionshipRacesDone = chosen.ChampionshipRacesDone,
+        };
+        GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu, data);
+    }
+
+    /// <summary>Somebody's device is gone. The players are told, and may leave; the race waits for them.</summary>
+    private void OnInputDeviceNeeded(bool isNeeded)
+    {
+        if (!IsLocalMultiplayer || CurrentState != State.Active) return;
+        if (isNeeded) Zorvik.UI.MissingDeviceDialog.Show(OnGoToMainMenu);
+        else Zorvik.UI.MissingDeviceDialog.Close();
+    }
+}

@@ -1,0 +1,88 @@
+using Zorvik.DownloadableData;
+using Zorvik.Graphics;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.DownloadableData;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.UI;
+using Zorvik.UI.DownloadableData;
+using static GameManager;
+
+namespace Zorvik.Kivo.UI.DownloadableData;
+
+/// <summary>Names the circuit that comes, and gives way to pages that need the room.</summary>
+public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBackgroundMenu
+{
+    private const string RaceName = "%%raceName%%";
+
+    /// <summary>For each page of the main menu, by its number.</summary>
+    [Authored] internal List<bool> _visibleSettings = [];
+    [Authored] internal LocalizedRichText _localizedRaceNameText = null!;
+    [Authored] internal Button _button = null!;
+
+    /// <summary>Names the key that presses the button; a gamepad shows its own.</summary>
+    [Authored] internal Label _keyText = null!;
+    [Authored] internal int _canvasOrderFront = 30, _canvasOrderBack;
+
+    private readonly List<DownloadableDataTag> _dataTagsDownloading = [];
+    private DownloadableDataTag? _curDownloadableDataTag;
+    private MainMenuPage _curPage = MainMenuPage.Undefined;
+
+    public void OnPageChanged(MainMenuPage page)
+    {
+        _curPage = page;
+        Apply(page);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        UpdateCaption();
+        if (MainMenuNavigator.TryGetInstance is { FocusedButton: { } button }) OnPageChanged(button.Page);
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        ShowButton();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        else Log.Error("The menu background is loaded too soon, wait for the instance af the GameManager");
+    }
+
+    protected override void OnFrame()
+    {
+        UpdateCaption();
+        bool hasKeys = InputManager.MainDevice is KeyboardInputDevice && !InputManager.IsPointing;
+        if (_keyText.SceneObject.ActiveSelf != hasKeys) _keyText.SceneObject.SetActive(hasKeys);
+        if (_button.SceneObject.ActiveInHierarchy && !MenuContext.MenuContextManager.HasModalMenuContextSet && ZorvikStandaloneInputModule.TakeExtra()) OnButtonPressed();
+        if (MainMenuNavigator.TryGetInstance is not { } pages) return;
+        // Some pages have a smaller one inside.
+        if (_curPage == MainMenuPage.RnD) Apply(pages.FocusedButton?.PreviewPanel is RnDMenu { CurrentMode: not RnDMenu.Mode.Main } ? MainMenuPage.Undefined : _curPage);
+        else if (_curPage == MainMenuPage.Custo)
+            Apply(pages.FocusedButton?.PreviewPanel is CustoPanelPreviewer { DisplayedSubPanel: not CustomizationPanelType.None } ? MainMenuPage.Undefined : _curPage);
+    }
+
+    private void OnGameModeStarted(IGameMode gameMode) => ShowButton();
+
+    private void ShowButton() => _button.SceneObject.SetActive(GameManager.TryGetInstance?.CurrentGameModeType == DunvikGameModes.MainMenu);
+
+    private void UpdateCaption()
+    {
+        if (Operations is not { } operations) return;
+        operations.ComputeDataTagsNotVisibleDownloading(_dataTagsDownloading);
+        if (_dataTagsDownloading.Count == 0 || ReferenceEquals(_dataTagsDownloading[0], _curDownloadableDataTag)) return;
+        _curDownloadableDataTag = _dataTagsDownloading[0];
+        _localizedRaceNameText.AddReplacementString(RaceName, KivoDownloadableDataProgressionManager.NameOf(KivoDownloadableDataManager.GetTrack(_curDownloadableDataTag)));
+    }
+
+    private void Apply(MainMenuPage page)
+    {
+        if (Canvas is not { } canvas) return;
+        bool isSeen = (int)page < _visibleSettings.Count && _visibleSettings[(int)page];
+        canvas.SortingOrder = isSeen ? _canvasOrderFront : _canvasOrderBack;
+        if (GraphicsQualityManager.TryGetInstance is { CurrentGraphicsQualityMode: <= GraphicsQualityMode.Medium }) canvas.Enabled = isSeen;
+    }
+}

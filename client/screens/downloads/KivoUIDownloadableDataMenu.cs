@@ -1,0 +1,97 @@
+using System.Collections;
+using Zorvik.AsyncResources;
+using Zorvik.DownloadableData;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.DownloadableData;
+using Zorvik.UI.DownloadableData;
+
+namespace Zorvik.Kivo.UI.DownloadableData;
+
+/// <summary>Names the circuit that is being downloaded, and shows it.</summary>
+public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
+{
+    private const string RaceName = "%%raceName%%";
+
+    /// <summary>How much of the picture comes into sight in a second.</summary>
+    private const float FadeSpeed = 4f;
+
+    [Authored(Optional = true)] internal Image? _trackPreview;
+
+    private readonly List<DownloadableDataTag> _dataTagsDownloading = [];
+    private readonly Dictionary<int, ResourceData> _trackPreviewsData = new(32);
+    private KivoTrack? _curFirstDownloadingTrack;
+    private RoutineEx? _routineSetAlpha;
+    private DownloadableDataTag? _firstDownloadableDataTag;
+
+    public void SetFirstDownloadableDataTag(DownloadableDataTag? tag)
+    {
+        if (ReferenceEquals(tag, _firstDownloadableDataTag)) return;
+        _firstDownloadableDataTag = tag;
+        SetCurFirstDownloadingTrack(KivoDownloadableDataManager.GetTrack(tag));
+    }
+
+    public void SetCurFirstDownloadingTrack(KivoTrack? track)
+    {
+        if (ReferenceEquals(track, _curFirstDownloadingTrack)) return;
+        _curFirstDownloadingTrack = track;
+        UpdateCaption();
+        LoadPreview();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        UpdateCaption();
+        LoadPreview();
+    }
+
+    protected override void OnDisable()
+    {
+        if (_trackPreview != null) _trackPreview!.Sprite = null;
+        foreach (ResourceData preview in _trackPreviewsData.Values) preview.Delete();
+        _trackPreviewsData.Clear();
+        RoutineManager.Stop(_routineSetAlpha);
+        _routineSetAlpha = null;
+        base.OnDisable();
+    }
+
+    protected override void UpdateDownloading()
+    {
+        if (Operations is not { } operations || !string.IsNullOrEmpty(operations.Error)) return;
+        operations.ComputeDataTagsVisibleDownloading(_dataTagsDownloading);
+        SetFirstDownloadableDataTag(_dataTagsDownloading.Count > 0 ? _dataTagsDownloading[0] : null);
+    }
+
+    private void UpdateCaption() =>
+        _downloadingLocalizedText.AddReplacementString(RaceName, KivoDownloadableDataProgressionManager.NameOf(_curFirstDownloadingTrack));
+
+    private void LoadPreview()
+    {
+        if (_trackPreview == null || _curFirstDownloadingTrack is not { } track) return;
+        if (_trackPreviewsData.TryGetValue(track.UniqueID, out ResourceData? known) && known.IsAssetLoaded())
+        {
+            OnTrackPreviewLoaded(known.GetAsset<Sprite>(), null);
+            return;
+        }
+        ResourcePath path = track.GetTrackPreviewPath(KivoWeather.None);
+        if (path.AssetPath.Length == 0) return;
+        if (known is null) _trackPreviewsData.Add(track.UniqueID, known = new ResourceData());
+        RoutineManager.Start(known.LoadAssetRoutine<Sprite>(path, OnTrackPreviewLoaded, null));
+    }
+
+    private void OnTrackPreviewLoaded(Sprite? image, object? data)
+    {
+        if (image == null || _trackPreview == null) return;
+        _routineSetAlpha ??= RoutineManager.Start(SetAlphaToOneRoutine(FadeSpeed));
+        _trackPreview!.Sprite = image;
+    }
+
+    private IEnumerator SetAlphaToOneRoutine(float speed)
+    {
+        while (_trackPreview != null && _trackPreview!.Color.A < 1f)
+        {
+            _trackPreview.Color = _trackPreview.Color.WithAlpha(MathF.Min(1f, _trackPreview.Color.A + Clock.UnscaledFrameTime * speed));
+            yield return null;
+        }
+    }
+}

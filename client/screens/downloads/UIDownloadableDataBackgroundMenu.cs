@@ -1,0 +1,34 @@
+using Zorvik.DownloadableData;
+
+namespace Zorvik.UI.DownloadableData;
+
+/// <summary>Tells that something comes behind the player's back, and lets him look at it.</summary>
+public class UIDownloadableDataBackgroundMenu : IMenu
+{
+    private readonly List<DownloadableDataTag> _tmpDataTags = [];
+    private DownloadableDataParallelAsyncOperations? _dowloadableDataOperations;
+
+    protected DownloadableDataParallelAsyncOperations? Operations => _dowloadableDataOperations;
+
+    public void ShowMenu(DownloadableDataParallelAsyncOperations operations)
+    {
+        _dowloadableDataOperations = operations;
+        EnableUI(true);
+    }
+
+    public void HideMenu()
+    {
+        _dowloadableDataOperations = null;
+        EnableUI(false);
+    }
+
+    /// <summary>Shows everything that is on its way, or soon will be.</summary>
+    public virtual void OnButtonPressed()
+    {
+        if (DownloadableDataManager.Instance is not { } data || DownloadableDataProgressionManager.TryGetInstance is not { } manager) return;
+        data.ParallelOperations.SetSilent(false);
+        data.ParallelOperations.ComputeDataTagsVisibleDownloading(_tmpDataTags);
+        _tmpDataTags.AddRange(manager.ListDownloadableDataTagsPredictive.Except(_tmpDataTags).ToArray());
+        DownloadableDataProgressionManager.DownloadDataHelper(_tmpDataTags);
+    }
+}

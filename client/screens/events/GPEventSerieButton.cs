@@ -1,0 +1,82 @@
+using System.Globalization;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>Leads into a series or lets one drive it again, and tells why it can't be driven yet.</summary>
+public sealed class GPEventSerieButton : Component
+{
+    [Authored] internal Button _playSerieButton = null!, _retrySerieButton = null!;
+
+    /// <summary>With "%%eventName%%" in place of a series that comes later.</summary>
+    [Authored] internal LocalizedRichText _playSerieButtonText = null!;
+    [Authored] internal Label _retrySerieButtonText = null!;
+
+    /// <summary>With "%%time%%".</summary>
+    [Authored] internal LocalizedRichText _lockedByDateText = null!;
+
+    /// <summary>The first one with "%%price%%".</summary>
+    [Authored] internal LocalizedString _paidRetryLocalizedUID = new(), _freeRetryLocalizedUID = new();
+    [Authored] internal Color _ownSeasonPassColor = Color.Blue;
+
+    public void Lock() => SetLocked(true);
+    public void Unlock() => SetLocked(false);
+
+    public void SetLocked(bool locked)
+    {
+        _playSerieButton.Interactable = _retrySerieButton.Interactable = !locked;
+        _playSerieButtonText.GetComponent<Label>()!.Color = _retrySerieButtonText.Color = locked ? Color.Grey : Color.White;
+        if (locked) _lockedByDateText.GetComponent<Label>()!.Color = Color.Grey;
+    }
+
+    public void SetupPlaySerieMode(bool isFirstSession, Action? onClick)
+    {
+        Show(_playSerieButtonText);
+        _playSerieButtonText.SetUniqueId(isFirstSession ? "GPEVENTS_SERIE_START_BUTTON" : "COMMON_CONTINUE");
+        Call(_playSerieButton, onClick);
+        Unlock();
+    }
+
+    /// <param name="sessionsToRetry">Their names.</param>
+    /// <param name="remainingFreeRetries">0 where they aren't counted.</param>
+    public void SetupRetryMode(string sessionsToRetry, int serieRetryCost, int remainingFreeRetries, bool seasonPass, Action? onClick)
+    {
+        Show(_retrySerieButton);
+        string price = serieRetryCost < 1 ? _freeRetryLocalizedUID.Text + (remainingFreeRetries > 0 ? string.Create(CultureInfo.InvariantCulture, $" ×{remainingFreeRetries}") : "")
+            : string.Create(CultureInfo.InvariantCulture, $"{_paidRetryLocalizedUID.Text.Replace("%%price%%", $"{serieRetryCost}", StringComparison.Ordinal)} {TextIcon.KIVO_TICKETS}");
+        _retrySerieButtonText.Text = $"{(seasonPass ? TextIcon.SEASON_PASS + " " : "")}{sessionsToRetry}: {price}";
+        _retrySerieButton.TargetGraphic!.Color = seasonPass ? _ownSeasonPassColor : Color.Red;
+        Call(_retrySerieButton, onClick);
+        Unlock();
+    }
+
+    public void SetupLockedSerieMode(string sessionName)
+    {
+        Show(_playSerieButtonText);
+        _playSerieButtonText.AddReplacementString("%%eventName%%", sessionName);
+        Lock();
+    }
+
+    public void SetupLockedDateSerieMode(string remainingTime)
+    {
+        Show(_lockedByDateText);
+        _lockedByDateText.AddReplacementString("%%time%%", remainingTime);
+        Lock();
+    }
+
+    private static void Call(Button button, Action? onClick)
+    {
+        button.Clicked.RemoveAllListeners();
+        if (onClick is not null) button.Clicked.AddListener(onClick);
+    }
+
+    /// <summary>One of the three; two of them stand on the same button.</summary>
+    private void Show(Component part)
+    {
+        _retrySerieButton.SceneObject.SetActive(ReferenceEquals(part, _retrySerieButton));
+        _playSerieButton.SceneObject.SetActive(!ReferenceEquals(part, _retrySerieButton));
+        _playSerieButtonText.SceneObject.SetActive(ReferenceEquals(part, _playSerieButtonText));
+        _lockedByDateText.SceneObject.SetActive(ReferenceEquals(part, _lockedByDateText));
+    }
+}

@@ -1,0 +1,125 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>A session of a grand prix: what the player has reached there, and the way to its start. The last one of a series also brings that one's reward.</summary>
+public sealed class GPEventSerieItemPanel : Component
+{
+    private const string Time = "%%time%%", Ranking = "%%currentRanking%%", NoTime = "\n--:--.--", NoRank = "\n--";
+    private const float SecondsPerMinute = 60f;
+
+    /// <summary>With "%%time%%".</summary>
+    [Authored] internal LocalizedRichText _bestTimeText = null!;
+
+    /// <summary>With "%%currentRanking%%": on the grid, or at the finish.</summary>
+    [Authored] internal LocalizedRichText _gridPositionText = null!;
+
+    // Of the last try, each in a block of its own.
+    [Authored] internal Label _actualTime = null!;
+    [Authored] internal LocalizedRichText _actualPoints = null!;
+    [Authored] internal SceneObject _lockedPanel = null!;
+
+    /// <summary>Lit while the session comes next.</summary>
+    [Authored] internal Switcher _light = null!;
+    [Authored] internal Button _playButton = null!, _rewardButton = null!;
+    [Authored] internal LocalizedRichText _playButtonText = null!;
+
+    /// <summary>On the reward's button, while it waits and once it is taken.</summary>
+    [Authored] internal SceneObject _rewardWaits = null!, _rewardTaken = null!;
+    [Authored] internal LocalizedString _startSessionString = new(), _completedSessionString = new(), _lockedSessionString = new(), _joinString = new(), _joinForPriceString = new();
+
+    private GPEventUISeriesSubPanel? _subPanelParent;
+    private GPEventSerie? _serie;
+    private GPEventSerieProfile? _seriesProfile;
+    private int _sessionIndex;
+    private bool _hasClickedToLaunch;
+
+    /// <summary>It can be driven now, or leads to where the player takes part.</summary>
+    public bool IsNext => SceneObject.ActiveSelf && _playButton.Interactable;
+    public bool IsRewardWaiting => _rewardButton.SceneObject.ActiveSelf && _seriesProfile?.Rewards.IsWaiting == true;
+
+    /// <param name="gpEventProfile">None for who doesn't take part yet.</param>
+    public void SetSerieInfo(GPEventUISeriesSubPanel subPanelParent, GPEventSerie serie, GPEventProfile? gpEventProfile, int sessionIndex)
+    {
+        (_subPanelParent, _serie, _seriesProfile, _sessionIndex) = (subPanelParent, serie, gpEventProfile?.GetSerieProfile(serie.Id), sessionIndex);
+        Init(gpEventProfile);
+    }
+
+    // Bound to the buttons.
+
+    /// <summary>Once: loading may take a while.</summary>
+    public void OnPlaySerieButtonClicked()
+    {
+        if (_hasClickedToLaunch || _subPanelParent is not { } parent || _serie is not { } serie) return;
+        if (_seriesProfile is null) parent.Join();
+        else
+        {
+            _hasClickedToLaunch = true;
+            parent.LaunchSession(serie, _sessionIndex, OnNotStarted);
+        }
+    }
+
+    public void OnRewardButtonClicked()
+    {
+        if (_serie is { } serie) _subPanelParent?.OpenSerieReward(serie);
+    }
+
+    protected override void OnDestroy()
+    {
+        (_subPanelParent, _serie, _seriesProfile) = (null, null, null);
+        base.OnDestroy();
+    }
+
+    private void OnNotStarted() => _hasClickedToLaunch = false;
+
+    private void Init(GPEventProfile? gpEventProfile)
+    {
+        _hasClickedToLaunch = false;
+        GPEventSerie serie = _serie!;
+        GPEventSessionProfile? session = _seriesProfile?.SessionProfiles.ElementAtOrDefault(_sessionIndex);
+        if (session is not null && serie.SessionUIDs.IndexOf(session.GPEventSessionDescriptionUID) < 0)
+        {
+            Logger.LogError(nameof(GPEventSerieItemPanel), "No Session description, Set default series");
+            return;
+        }
+        // Of a race the place is the score, and its time comes second.
+        bool isRace = serie.SerieType == GPEventSerieType.Race;
+        _bestTimeText.AddReplacementString(Time, session is { BestScore: not 0f } ? $"\n{FormatTime(isRace ? session.BestSubScore : session.BestScore)}" : NoTime);
+        int place = session is not { HasScored: true } ? 0 : isRace ? (int)session.Score : FindGridPosition(gpEventProfile);
+        _gridPositionText.AddReplacementString(Ranking, place > 0 ? $"\n{LocalizationTools.FormatOrdinal(place)}" : NoRank);
+        float last = (isRace ? session?.SubScore : session?.Score) ?? 0f;
+        _actualTime.Transform.Parent!.SceneObject.SetActive(last > 0f);
+        _actualTime.Text = FormatTime(last);
+        _actualPoints.Transform.Parent!.SceneObject.SetActive(session is { Points: not 0 });
+        _actualPoints.AddReplacementString("%%points%%", StringFormattingTools.DotThousandSeparator(session?.Points ?? 0));
+        UpdateStatusPanel(session);
+        ShowReward();
+    }
+
+    private void UpdateStatusPanel(GPEventSessionProfile? session)
+    {
+        bool isOpen = _subPanelParent!.IsOpen, isFirst = _sessionIndex == 0 && ReferenceEquals(_serie, _subPanelParent.GrandPrix?.GPEventSeries.FirstOrDefault());
+        bool isDriven = session is { HasScored: true }, isLocked = !isDriven && (!isOpen || (_seriesProfile is null ? !isFirst : _seriesProfile.Locked || session is not { Locked: false }));
+        _lockedPanel.SetActive(isLocked);
+        _playButton.Interactable = !isLocked && !isDriven;
+        _light.Switch(_playButton.Interactable);
+        int price = _seriesProfile is null ? _subPanelParent.EntryCost : 0;
+        _playButtonText.SetUniqueId((isDriven ? _completedSessionString : isLocked ? _lockedSessionString : _seriesProfile is not null ? _startSessionString
+            : price > 0 ? _joinForPriceString : _joinString).Identifier);
+        _playButtonText.AddReplacementString("%%price%%", $"{price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
+    }
+
+    private void ShowReward()
+    {
+        _rewardButton.SceneObject.SetActive(_sessionIndex == _serie!.SessionUIDs.Count - 1);
+        _rewardWaits.SetActive(IsRewardWaiting);
+        _rewardTaken.SetActive(_seriesProfile is { Rewards.Consumed: true });
+        _rewardButton.Interactable = _seriesProfile is not { Rewards.Consumed: true };
+    }
+
+    /// <summary>The race knows where its driver starts.</summary>
+    private static int FindGridPosition(GPEventProfile? profile) => profile?.Series.ElementAtOrDefault(1)?.Position ?? 0;
+
+    private static string FormatTime(float seconds) => StringFormattingTools.FormatLapTime((int)(seconds / SecondsPerMinute), seconds % SecondsPerMinute);
+}

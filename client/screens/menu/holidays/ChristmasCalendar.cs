@@ -1,0 +1,93 @@
+using SeasonalContent;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>The calendar of the holidays: a door for each day, and a large one for the last.</summary>
+public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
+{
+    /// <summary>Leads to the pass, which opens what lies behind the doors.</summary>
+    [Authored] internal SceneObject _seeOfferButton = null!;
+
+    /// <summary>Covers the doors while a gift is being taken.</summary>
+    [Authored] internal SceneObject _rayCastBlocker = null!;
+
+    /// <summary>By day.</summary>
+    [Authored] internal ChristmasCalendarSlots[] _calendarSlotArray = [];
+    [Authored] internal ChristmasCalendarSlots _bigRewardSlot = null!;
+
+    /// <summary>What lies in front of the gifts: tickets or points.</summary>
+    [Authored] internal string _creditSpritePath = "", _ressourcePointSpritePath = "";
+
+    private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
+
+    /// <summary>The days that one can see and that have come.</summary>
+    private IEnumerable<KivoChristmasPassDayState> OpenDays => (Pass?.Days ?? []).Take(_calendarSlotArray.Length).TakeWhile(static day => day.Date <= SeasonalManager.GetSeasonalUTCNow());
+
+    public override void Show()
+    {
+        if (!InitCalendarSlot())
+        {
+            Logger.LogError(GetType().Name, "Unable to initialize the calendar properly");
+            return;
+        }
+        base.Show();
+        _seeOfferButton.SetActive(Pass?.IsChristmasPassOwned() != true);
+        BlockRaycastOnSlots(false);
+        BackButton.TryGetInstance?.UnregisterUser(this);
+        BackButton.TryGetInstance?.RegisterUser(this);
+    }
+
+    public override void Hide()
+    {
+        BackButton.TryGetInstance?.UnregisterUser(this);
+        base.Hide();
+    }
+
+    public void OnBackButtonClicked() => Hide();
+
+    /// <summary>False when there are no days, or none that is special.</summary>
+    public bool InitCalendarSlot()
+    {
+        if (Pass is not { Days: { Count: > 0 } days } pass)
+        {
+            Logger.LogError(GetType().Name, "KivoPlayerProfile.ChristmasPassProfile profile has no Days");
+            return false;
+        }
+        int special = days.FindLastIndex(static day => day.Data.IsSpecialDay);
+        if (special < 0)
+        {
+            Logger.LogWarning(GetType().Name, "can not find big reward in _playerProfile.ChristmasPassProfile.Days");
+            return false;
+        }
+        Bind(_bigRewardSlot, special);
+        for (int day = 0; day < _calendarSlotArray.Length; day++)
+        {
+            bool isThere = day < days.Count && day != special;
+            _calendarSlotArray[day].SceneObject.SetActive(isThere);
+            if (isThere) Bind(_calendarSlotArray[day], day);
+        }
+        return true;
+
+        void Bind(ChristmasCalendarSlots slot, int day)
+        {
+            slot.SetProperties(days[day], day, pass.GetDaySprite(day), pass.GetDayQuantity(day), pass.GetDayTitleText(day),
+                Resources.Load<Sprite>(pass.IsDaySmallRewardCredits(day) ? _creditSpritePath : _ressourcePointSpritePath));
+            slot.RefreshSlotUI();
+        }
+    }
+
+    /// <summary>A door waits to be opened, or with the pass a gift to be taken.</summary>
+    public bool IsRewardToCollect() => Pass is { } pass && pass.IsChristmasPassOnGoing(SeasonalManager.GetSeasonalUTCNow())
+        && (OpenDays.Any(static day => day.State == DayState.Hidden) || pass.IsChristmasPassOwned() && OpenDays.Any(static day => day.State == DayState.Available));
+
+    public void BlockRaycastOnSlots(bool block) => _rayCastBlocker.SetActive(block);
+
+    // Bound to the button.
+    public void ShowSeeOfferPopUp() => Pass?.ShowChristmasPassPurchasePopup(OnChirtsmasPassPurchased);
+
+    public void OnChirtsmasPassPurchased()
+    {
+        if (_seeOfferButton != null) _seeOfferButton.SetActive(false);
+    }
+}

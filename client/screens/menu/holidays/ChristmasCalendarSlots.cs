@@ -1,0 +1,143 @@
+using System.Globalization;
+using global::Network;
+using Purchase;
+using SeasonalContent;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Rewards;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>A door of the calendar. Whoever opens it has the small gift; the one behind it belongs to who has the pass.</summary>
+public sealed class ChristmasCalendarSlots : Component
+{
+    private const string POPUP_REWARD_CLAIM_BUTTON = "COMMON_RETRIEVE", POPUP_REWARD_SEE_OFFER_BUTTON = "COMMON_SEE_OFFER", DayForm = "yyyy-MM-dd";
+    private const float SPECIAL_DAYS_DATE_SCALE = 1.5f;
+
+    [Authored] internal ChristmasCalendar ChristmasCalendarRef = null!;
+    [Authored] internal SceneObject _lockedImage = null!, _borderGradient = null!, _specialDayGrayImage = null!;
+    [Authored] internal Label _dateText = null!, _rewardNumberText = null!;
+    [Authored] internal Color _normalDayColor = Color.Magenta, _specialDayColor = Color.Magenta, _lockedDateColor = Color.White, _openDateColor = Color.White;
+
+    /// <summary>Asks to be opened.</summary>
+    [Authored] internal SceneObject _availableContainer = null!;
+    [Authored] internal Image _openGradient = null!, _rewardImage = null!, _freeRewardAnimation = null!;
+    [Authored] internal SceneObject _openContainer = null!, _grayRewardImage = null!;
+    [Authored] internal Button _button = null!;
+
+    private KivoChristmasPassDayState _day;
+    private int _slotIndexInList = -1, _numberOfReward;
+    private string _rewardTitle = "";
+
+    private string DayKey => _day.Date.ToString(DayForm, CultureInfo.InvariantCulture);
+
+    private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
+
+    public void SetProperties(KivoChristmasPassDayState day, int index, Sprite? reward, int quantity, string title, Sprite? freeReward)
+    {
+        (_day, _slotIndexInList, _numberOfReward, _rewardTitle) = (day, index, quantity, title);
+        _rewardNumberText.SceneObject.SetActive(quantity > 0);
+        _rewardNumberText.Text = $"x{quantity}";
+        (_rewardImage.Sprite, _freeRewardAnimation.Sprite) = (reward, freeReward);
+        _freeRewardAnimation.SceneObject.SetActive(false);
+    }
+
+    public void RefreshSlotUI()
+    {
+        bool isSpecial = _day.Data.IsSpecialDay, hasCome = _day.Date <= SeasonalManager.GetSeasonalUTCNow();
+        _dateText.Text = _day.Date.ToString("dd", CultureInfo.InvariantCulture);
+        _dateText.Transform.LocalScale = isSpecial ? new Vector3(SPECIAL_DAYS_DATE_SCALE, SPECIAL_DAYS_DATE_SCALE, SPECIAL_DAYS_DATE_SCALE) : Vector3.One;
+        _dateText.Color = hasCome ? _openDateColor : _lockedDateColor;
+        _borderGradient.SetActive(hasCome);
+        _lockedImage.SetActive(!hasCome && !isSpecial);
+        _specialDayGrayImage.SetActive(!hasCome && isSpecial);
+        _availableContainer.SetActive(hasCome && _day.State == DayState.Hidden);
+        _openContainer.SetActive(hasCome && _day.State != DayState.Hidden);
+        _grayRewardImage.SetActive(_day.State == DayState.Collected);
+        _openGradient.Color = isSpecial ? _specialDayColor : _normalDayColor;
+        _button.Interactable = hasCome && _day.State != DayState.Collected;
+    }
+
+    // Bound to the door.
+    public void Claim()
+    {
+        if (KivoPlayerProfile.Current is not { } player) return;
+        if (_day.State == DayState.Hidden)
+        {
+            _button.Interactable = false;
+            GSManager.Instance.AddRequest(new GSOpenChristmasPassDayRequest(DayKey, player, OpenSlotCallBack));
+        }
+        else if (_day.State == DayState.Available)
+        {
+            bool isOwned = player.ChristmasPassProfile.IsChristmasPassOwned();
+            if (isOwned) ChristmasCalendarRef.BlockRaycastOnSlots(true);
+            KivoRewardFeedbackManager.Instance.ShowSpecialReward(SpecialRewardType.Custom, _rewardImage.Sprite, _rewardTitle, _numberOfReward,
+                isOwned ? POPUP_REWARD_CLAIM_BUTTON : POPUP_REWARD_SEE_OFFER_BUTTON, isOwned ? ClaimReward : ChristmasCalendarRef.ShowSeeOfferPopUp);
+        }
+    }
+
+    private void OpenSlotCallBack(bool success)
+    {
+        if (this == null) return;
+        _button.Interactable = true;
+        if (!success)
+        {
+            Logger.LogError(GetType().Name, "unable to update OpenSlotCallBack");
+            return;
+        }
+        _freeRewardAnimation.SceneObject.SetActive(true);
+        UpdateStateAndData();
+        RefreshSlotUI();
+    }
+
+    private void ClaimReward()
+    {
+        if (KivoPlayerProfile.Current is { } player) GSManager.Instance.AddRequest(new GSClaimChristmasPassGiftRequest(DayKey, player, ClaimSlotCallBack));
+    }
+
+    private void ClaimSlotCallBack(bool success, ConsumablesDictionary? consumables, List<RewardList>? rewardLists)
+    {
+        if (this == null) return;
+        if (!success)
+        {
+            Logger.LogError(GetType().Name, "unable to update ClaimSlotCallBack");
+            ChristmasCalendarRef.BlockRaycastOnSlots(false);
+            return;
+        }
+        List<PerformancePartDescription> parts = [];
+        foreach (ItemDescription item in (rewardLists ?? []).SelectMany(static list => list.Items).Select(RewardsHelper.GetItemDescription).OfType<ItemDescription>()) Take(item, parts);
+        KivoRewardFeedbackManager.Instance.SetPartsFeedback(parts);
+        KivoRewardFeedbackManager.Instance.DisplayAllRewards(DisplayedPartCallBack, displayEquipButton: false);
+        UpdateStateAndData();
+        RefreshSlotUI();
+    }
+
+    /// <summary>What isn't a part the player's data bring.</summary>
+    private static void Take(ItemDescription item, List<PerformancePartDescription> parts)
+    {
+        if (item.Type == PurchaseType.PerformancePart)
+        {
+            if (int.TryParse(item.UniqueID, CultureInfo.InvariantCulture, out int uid) && RnDHelpers.FindPartDesc(uid) is { } part) parts.Add(part);
+            else Logger.LogError(nameof(ChristmasCalendarSlots), $"Unknown part UID {item.UniqueID}");
+            return;
+        }
+        if (item.Type is not (PurchaseType.KivoSticker or PurchaseType.OfficialHelmet or PurchaseType.Vehicle or PurchaseType.Livery) || KivoPlayerProfile.Current is not { } player) return;
+        RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
+        if (item.Type == PurchaseType.Livery) KivoCustomizationHelpers.OnLiveryPurchasedFromStore();
+    }
+
+    private void DisplayedPartCallBack()
+    {
+        if (this != null) ChristmasCalendarRef.BlockRaycastOnSlots(false);
+    }
+
+    /// <summary>The answer decides what the day is now.</summary>
+    private void UpdateStateAndData()
+    {
+        if (Pass?.Days.ElementAtOrDefault(_slotIndexInList) is { Data: not null } day && day.Date == _day.Date) _day = day;
+        else Logger.LogWarning(GetType().Name, "calendarSlor date is not the same as the one in Days list");
+    }
+}

@@ -1,0 +1,106 @@
+using System.Collections;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Missions.UI;
+
+// The way out of a mission, once a day. It is there as soon as the player has earned it.
+public sealed partial class MissionUI
+{
+    private const float SecondsBeforeUnlock = 1f;
+
+    [Authored(Optional = true)] internal SceneObject? _skipBlock;
+    [Authored(Optional = true)] internal Button? _skipButton;
+
+    /// <summary>Until the player may skip again.</summary>
+    [Authored(Optional = true)] internal Label? _skipCooldownTxt;
+    [Authored] internal Color _skipNormalColor = Color.White, _skipDeactivatedColor = Color.Grey;
+
+    // Seconds.
+    [Authored] internal float _skipCooldownShowDuration = 4f, _skipButtonFadeInDuration = 1f;
+
+    private bool _isSkippable = true, _isSkipCooldownShown;
+
+    private bool HasSkip => _skipBlock != null && _skipButton != null && _skipCooldownTxt != null;
+
+    /// <summary>It can be pressed in both looks: then it tells how long that takes.</summary>
+    public void EnableSkipMission(bool enable)
+    {
+        if (HasSkip) _skipButton!.TargetGraphic!.Color = enable ? _skipNormalColor : _skipDeactivatedColor;
+    }
+
+    // Bound to the button.
+    public void OnSkipMissionButtonPressed()
+    {
+        if (_mission is not { } mission || Manager is not { } manager || _isAnimating) return;
+        if (manager.IsSkipMissionEnabled)
+        {
+            (_newMission, _isPaid) = (manager.SkipMission(mission), true);
+            StartRoutine(AnimationRoutine(hasTransfer: false));
+        }
+        else if (!_isSkipCooldownShown) StartRoutine(ShowSkipCooldownRoutine());
+    }
+
+    private void InitSkip(IMission mission)
+    {
+        _isSkippable = !mission.IsDailyMission && Manager?.CheckSkipMission() == true;
+        if (_skipCooldownTxt != null) _skipCooldownTxt!.SceneObject.SetActive(false);
+        if (Manager is not { } manager) return;
+        if (_isSkippable && HasSkip)
+        {
+            manager.EnableSkipMissionEvent += EnableSkipMission;
+            EnableSkipMission(manager.IsSkipMissionEnabled);
+            return;
+        }
+        manager.SkipMissionUnlockedEvent += OnSkipMissionUnlocked;
+        if (_skipBlock != null) _skipBlock!.SetActive(false);
+    }
+
+    private void ShowSkip(bool isShown)
+    {
+        if (_isSkippable && _skipBlock != null) _skipBlock!.SetActive(isShown);
+    }
+
+    private void OnSkipMissionUnlocked()
+    {
+        if (_mission is not { IsDailyMission: false } || Manager is not { } manager) return;
+        manager.SkipMissionUnlockedEvent -= OnSkipMissionUnlocked;
+        _isSkippable = true;
+        if (HasSkip && SceneObject.ActiveInHierarchy) StartRoutine(UnlockSkipMissionRoutine(manager));
+    }
+
+    private IEnumerator UnlockSkipMissionRoutine(MissionsManager manager)
+    {
+        for (float time = 0f; time < SecondsBeforeUnlock || _isAnimating; time += Clock.FrameTime) yield return null;
+        manager.EnableSkipMissionEvent += EnableSkipMission;
+        EnableSkipMission(true);
+        _skipBlock!.SetActive(_mission?.IsFinished() == false);
+        for (float time = 0f; time < _skipButtonFadeInDuration; time += Clock.FrameTime)
+        {
+            _skipButton!.TargetGraphic!.SetAlpha(time / _skipButtonFadeInDuration);
+            yield return null;
+        }
+        _skipButton!.TargetGraphic!.SetAlpha(1f);
+    }
+
+    private IEnumerator ShowSkipCooldownRoutine()
+    {
+        if (!HasSkip) yield break;
+        _isSkipCooldownShown = true;
+        _skipCooldownTxt!.SceneObject.SetActive(true);
+        for (float time = 0f; time < _skipCooldownShowDuration; time += Clock.FrameTime)
+        {
+            _skipCooldownTxt.SetAlpha(1f - time / _skipCooldownShowDuration);
+            UpdateCooldownText();
+            yield return null;
+        }
+        _skipCooldownTxt.SceneObject.SetActive(false);
+        _isSkipCooldownShown = false;
+    }
+
+    private void UpdateCooldownText()
+    {
+        if (Manager?.Progression?.SkipCooldown is { } cooldown)
+            _skipCooldownTxt!.Text = LocalizationTools.FormatDDHHMMSS(cooldown.GetCooldownUntilMidnight(), LocalizationTools.TimeSeparator.Space);
+    }
+}

@@ -1,0 +1,214 @@
+using System.Collections;
+using Zorvik.Localization;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Missions.UI;
+
+/// <summary>One mission: how far the player is, and what it brings. It is stamped when it is done.</summary>
+public sealed partial class MissionUI : Component
+{
+    [Authored(Optional = true)] internal Image? _icon;
+    [Authored] internal Image _progressionGauge = null!, _background = null!;
+    [Authored] internal Label _descriptionText = null!, _progressionText = null!, _rewardText = null!;
+    [Authored(Optional = true)] internal Label? _rewardTitleText;
+
+    /// <summary>Leaves for the header's.</summary>
+    [Authored] internal TextCounter _rewardCounter = null!;
+    [Authored(Optional = true)] internal TextCounterTransfertAnimation? _transfertAnim;
+
+    // What is shown of a mission that is done, or isn't yet.
+    [Authored] internal SceneObject _completeObject = null!, _gaugeObject = null!, _rewardBlock = null!, _stampObject = null!;
+    [Authored(Optional = true)] internal SceneObject? _completeEffect;
+    [Authored] internal Button _rewardButton = null!;
+    [Authored] internal Color _normalBackground = Color.White, _completeBackground = Color.White, _dailyMissionColor = Color.White;
+
+    /// <summary>Slides the card out.</summary>
+    [Authored] internal ClipPlayer _nextMissionAnimation = null!, _stampAnimation = null!;
+    [Authored(Optional = true)] internal SoundClip? _nextMissionSlide;
+    [Authored(Optional = true)] internal SceneObject? _loadingIndicator;
+
+    private IMission? _mission, _newMission;
+    private bool _isShown, _isAnimating, _hasNextMissionButtonBeenClicked;
+    private float _stampDelay;
+    private Vector2 _place;
+    private Listeners<Action<AnimationState, IMission?, MissionUI>> _nextMissionAnimationEvent;
+    private Listeners<Action> _stampAnimationEnded;
+
+    public enum AnimationState
+    {
+        Started = 0,
+        Finished = 1,
+
+        /// <summary>The reward has arrived. Now the next mission may come.</summary>
+        TransfertFinished = 2,
+    }
+
+    /// <summary>With the mission that comes next, if one does.</summary>
+    public event Action<AnimationState, IMission?, MissionUI> NextMissionAnimationEvent { add => _nextMissionAnimationEvent.Add(value); remove => _nextMissionAnimationEvent.Remove(value); }
+
+    public event Action StampAnimationEnded { add => _stampAnimationEnded.Add(value); remove => _stampAnimationEnded.Remove(value); }
+
+    public IMission? Mission => _mission;
+    public Button RewardButton => _rewardButton;
+
+    private static MissionsManager? Manager => MissionsManager.Instance;
+
+    /// <param name="stampDelay">Seconds, for one that is done.</param>
+    public void Init(IMission? mission, float stampDelay)
+    {
+        if (mission is null) return;
+        StopFollowing();
+        (_mission, _newMission, _stampDelay, _hasNextMissionButtonBeenClicked, _isAnimating) = (mission, null, stampDelay, false, false);
+        if (_icon != null)
+        {
+            _icon!.Sprite = (Manager?.Settings as MissionsSettings)?.GetIconFromMissionType(mission);
+            _icon.Enabled = _icon.Sprite is not null;
+        }
+        _descriptionText.Text = Describe(mission);
+        Reward? reward = mission.GetRewards()?.FirstOrDefault();
+        _rewardText.Text = reward?.GetRewardStringWithIcon() ?? "no reward";
+        if (reward is not null) (_rewardCounter.CounterUnit, _rewardCounter.Value) = (reward.Type, reward.Value);
+        _progressionText.Text = mission.GetFormattedProgression();
+        _progressionGauge.FillAmount = mission.GetProgress();
+        mission.MissionFinishedEvent += OnMissionFinished;
+        InitSkip(mission);
+        SetComplete(mission.IsFinished());
+    }
+
+    public void Show() => _isShown = true;
+    public void Hide() => _isShown = false;
+
+    public void SetComplete(bool complete)
+    {
+        _completeObject.SetActive(complete);
+        if (_completeEffect != null) _completeEffect!.SetActive(complete);
+        _rewardBlock.SetActive(complete);
+        if (_rewardTitleText != null) _rewardTitleText!.SceneObject.SetActive(!complete);
+        _rewardText.SceneObject.SetActive(!complete);
+        _gaugeObject.SetActive(!complete);
+        _stampObject.SetActive(false);
+        ShowLoading(false);
+        ShowSkip(!complete);
+        _rewardButton.Interactable = true;
+        _background.Color = (complete ? _completeBackground : _normalBackground) * (_mission is { IsDailyMission: true } ? _dailyMissionColor : Color.White);
+        if (complete && SceneObject.ActiveInHierarchy) StartRoutine(PlayStampAnim(_stampDelay));
+    }
+
+    // Bound to the button.
+
+    /// <summary>Once for each mission.</summary>
+    public void OnNextMissionButtonPressed()
+    {
+        if (_hasNextMissionButtonBeenClicked || _mission is not { } mission || Manager is not { } manager) return;
+        _hasNextMissionButtonBeenClicked = true;
+        // The reward flies there first.
+        if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = false;
+        (_newMission, _isPaid) = (null, false);
+        StartRoutine(AnimationRoutine(hasTransfer: true));
+        manager.RequestReward(mission, OnRewardReceived);
+    }
+
+    protected override void OnEnable()
+    {
+        if (_mission?.IsFinished() == true) StartRoutine(PlayStampAnim(_stampDelay));
+    }
+
+    protected override void OnDestroy()
+    {
+        StopFollowing();
+        _mission = _newMission = null;
+        (_nextMissionAnimationEvent, _stampAnimationEnded) = (default, default);
+    }
+
+    /// <summary>The services have answered.</summary>
+    private bool _isPaid;
+
+    private void OnRewardReceived(bool success, List<RewardList>? rewards, IMission? newMission)
+    {
+        if (this == null) return;
+        if (success)
+        {
+            (_newMission, _isPaid) = (newMission, true);
+            return;
+        }
+        // As it was before: the player may try once more.
+        StopAllRoutines();
+        _hasNextMissionButtonBeenClicked = _isAnimating = false;
+        ShowLoading(false);
+        RefreshHeader();
+    }
+
+    private void OnMissionFinished(IMission mission)
+    {
+        if (_isShown) SetComplete(true);
+    }
+
+    private IEnumerator PlayStampAnim(float delay)
+    {
+        for (float time = 0f; time < delay; time += Clock.FrameTime) yield return null;
+        if (_stampObject.ActiveSelf) yield break;
+        _stampObject.SetActive(true);
+        _stampAnimation.Play();
+        while (_stampAnimation.IsPlaying) yield return null;
+        _stampAnimationEnded.Alive?.Invoke();
+    }
+
+    /// <summary>The reward leaves, and the card after it. Nothing leaves when the player has only skipped the mission.</summary>
+    private IEnumerator AnimationRoutine(bool hasTransfer)
+    {
+        _isAnimating = true;
+        ShowLoading(true);
+        _place = ((UiRect)Transform).AnchoredPosition;
+        Tell(AnimationState.Started, null);
+        while (!_isPaid) yield return null;
+        ShowLoading(false);
+        if (hasTransfer && _transfertAnim != null && _rewardCounter.TargetValue > 0f && _transfertAnim!.TryFindEndInHeader())
+        {
+            _transfertAnim.StartAnimation();
+            while (!_transfertAnim.IsFinished) yield return null;
+        }
+        Tell(AnimationState.TransfertFinished, _newMission);
+        if (_nextMissionSlide != null) UISoundManager.TryGetInstance?.PlayUISound(_nextMissionSlide);
+        _nextMissionAnimation.Play();
+        while (_nextMissionAnimation.IsPlaying) yield return null;
+        _isAnimating = false;
+        RefreshHeader();
+        if (_mission is { IsDailyMission: true })
+        {
+            _nextMissionAnimation.Rewind();
+            ((UiRect)Transform).AnchoredPosition = _place;
+            SceneObject.SetActive(false);
+        }
+        Tell(AnimationState.Finished, null);
+    }
+
+    private void Tell(AnimationState state, IMission? next) => _nextMissionAnimationEvent.Alive?.Invoke(state, next, this);
+
+    private void ShowLoading(bool isShown)
+    {
+        if (_loadingIndicator != null) _loadingIndicator!.SetActive(isShown);
+    }
+
+    private static void RefreshHeader()
+    {
+        if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = true;
+    }
+
+    private string Describe(IMission mission)
+    {
+        if (mission.Description.Identifier.Length > 0 && mission.Description.Text is var text && !string.IsNullOrWhiteSpace(text))
+            return text.Replace("%%count%%", $"{mission.StepCount}", StringComparison.Ordinal);
+        string details = mission.GenerateMissionDetailsString();
+        Logger.LogWarning(GetType().Name, $"No description found for the mission {details} falling back on the automatically generated desc string");
+        return details;
+    }
+
+    private void StopFollowing()
+    {
+        if (_mission is { } mission) mission.MissionFinishedEvent -= OnMissionFinished;
+        if (Manager is not { } manager) return;
+        manager.EnableSkipMissionEvent -= EnableSkipMission;
+        manager.SkipMissionUnlockedEvent -= OnSkipMissionUnlocked;
+    }
+}

@@ -1,0 +1,181 @@
+using System.Collections;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Odr;
+
+/// <summary>Comes by itself whenever the player waits for content on demand, and goes with it.</summary>
+public sealed class UIODRDownloadMenu : IMenu
+{
+    private const int Mebibyte = 1024 * 1024;
+
+    /// <summary>Seconds between two looks at the figures.</summary>
+    [Authored] internal float _interval = 1f;
+    [Authored(Optional = true)] internal Image? _progressBar;
+    [Authored(Optional = true)] internal Label? _downloadedSizeText, _percentText;
+    [Authored(Optional = true)] internal Button? _buttonCancel, _buttonCrossCancel, _buttonRetry, _buttonDownloadAll;
+    [Authored(Optional = true)] internal Label? _downloadingText, _errorTextDefault, _errorText, _bankText;
+
+    private RoutineEx? _loadODRRoutine, _checkForODRLoad;
+    private OdrParallelAsyncOperations? _odrOperations;
+    private bool _buttonDownloadAllPressed;
+    private MenuContext? _menuOdrContext;
+
+    public static bool HasError() => OdrManager.Instance?.HasOdrOperationError() == true;
+
+    /// <param name="endOfLoadEvent">Nobody is told: the screen stays.</param>
+    public void InitializeMenu(Action? endOfLoadEvent, OdrParallelAsyncOperations loadOperation)
+    {
+        _odrOperations = loadOperation;
+        if (_bankText != null && _bankText!.Transform.Parent is { } bank) bank.SceneObject.SetActive(false);
+        _menuOdrContext = new MenuContext(this, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven);
+        if (_checkForODRLoad is not { IsDone: false }) _checkForODRLoad = RoutineManager.Start(Watch());
+    }
+
+    public bool MustEnableMenu() => _odrOperations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationVisible();
+    public bool MustShowProgressionUpdate() => MustEnableMenu() && !HasError();
+
+    public override void EnableUI(bool enable)
+    {
+        MenuContextManager contexts = MenuContext.MenuContextManager;
+        if (enable)
+        {
+            if (!IsEnabled() && _menuOdrContext is { } shown) contexts.PushContextIfNotPushed(shown);
+            base.EnableUI(true);
+            if (_loadODRRoutine is not { IsDone: false }) Begin();
+            return;
+        }
+        if (IsEnabled() && _menuOdrContext is { } context && contexts.IsContextInCurrentBranch(context)) contexts.RemoveContext(context, searchAllHierarchy: false);
+        _odrOperations?.ClearOdrOperationsAlreadyDownloaded();
+        base.EnableUI(false);
+        RoutineManager.Stop(_loadODRRoutine);
+        _loadODRRoutine = null;
+    }
+
+    // Bound to the buttons.
+
+    public void OnButtonCancelPressed()
+    {
+        _odrOperations?._SetError("");
+        OdrManager.Instance?.CancelRequests(onlySilent: false);
+        Progression?.CancelLoadFromMapElement();
+    }
+
+    public void OnButtonRetryPressed()
+    {
+        OdrManager.Instance?.RetryErrorRequests();
+        Progression?.RetryLoadFromMapElement();
+    }
+
+    /// <summary>Once for each time that the screen is shown.</summary>
+    public void OnButtonDownloadAllPressed()
+    {
+        if (_buttonDownloadAllPressed) return;
+        _buttonDownloadAllPressed = true;
+        _odrOperations?.ClearOdrOperationsAlreadyDownloaded();
+        OdrManager.Instance?.LoadAllOdr(priority: 1f, silent: false, canCancel: true);
+    }
+
+    protected override void OnDestroy()
+    {
+        RoutineManager.Stop(_checkForODRLoad);
+        _checkForODRLoad = null;
+        base.OnDestroy();
+    }
+
+    private static OdrProgressionManager? Progression => Scenes.FindComponent<OdrProgressionManager>();
+
+    private static void SetSeen(Component? part, bool isSeen)
+    {
+        if (part != null && part!.SceneObject.ActiveSelf != isSeen) part.SceneObject.SetActive(isSeen);
+    }
+
+    private static void Write(Label? label, string text)
+    {
+        if (label != null) label!.Text = text;
+    }
+
+    private IEnumerator Watch()
+    {
+        while (true)
+        {
+            yield return null;
+            if (!IsEnabled() && MustEnableMenu()) Show();
+        }
+    }
+
+    private void Begin()
+    {
+        ShowFigures(areSeen: true);
+        (_buttonDownloadAllPressed, _loadODRRoutine) = (false, null);
+        RoutineEx routine = RoutineManager.Start(Follow());
+        // It may have hidden the screen already.
+        _loadODRRoutine = routine.IsDone ? null : routine;
+    }
+
+    private void ShowFigures(bool areSeen)
+    {
+        foreach (Label? figure in (Label?[])[_downloadedSizeText, _percentText])
+        {
+            SetSeen(figure, areSeen);
+            Write(figure, "");
+        }
+        SetSeen(_downloadingText, areSeen);
+        if (areSeen)
+        {
+            SetSeen(_errorText, false);
+            SetSeen(_errorTextDefault, false);
+        }
+        if (_progressBar != null) _progressBar!.FillAmount = 0f;
+    }
+
+    private IEnumerator Follow()
+    {
+        float timer = _interval;
+        SetSeen(_buttonRetry, false);
+        while (MustShowProgressionUpdate())
+        {
+            timer += Clock.FrameTime;
+            bool canCancel = _odrOperations!.HasOneOperationCancelable();
+            foreach (Button? button in (Button?[])[_buttonCancel, _buttonCrossCancel, _buttonDownloadAll]) SetSeen(button, canCancel);
+            if (timer >= _interval)
+            {
+                int total = (int)(_odrOperations.GetOdrTagsVisibleSize() / Mebibyte), done = (int)(_odrOperations.GetOdrTagsVisibleDownloadedSize() / Mebibyte);
+                float part = total >= 1 ? (float)done / total : 0f;
+                if (_progressBar != null) _progressBar!.FillAmount = part;
+                Write(_percentText, $"{(int)(part * 100f)} %");
+                Write(_downloadedSizeText, $"[{done}/{total}{LocalizationTools.GetLocalizedMb()}]");
+                timer = 0f;
+            }
+            yield return null;
+        }
+        yield return null;
+
+        if (!HasError())
+        {
+            if (IsEnabled())
+            {
+                if (_progressBar != null) _progressBar!.FillAmount = 1f;
+                Write(_percentText, "100 %");
+            }
+            Hide();
+            yield break;
+        }
+        SetSeen(_buttonRetry, true);
+        SetSeen(_buttonDownloadAll, false);
+        bool isKnown = !string.IsNullOrEmpty(_odrOperations?.Error) && _errorText != null;
+        SetSeen(isKnown ? _errorText : _errorTextDefault, true);
+        if (isKnown) Write(_errorText, _odrOperations!.Error!);
+        ShowFigures(areSeen: false);
+        while (HasError()) yield return null;
+        SetSeen(_buttonRetry, false);
+        SetSeen(_buttonDownloadAll, true);
+        // The routine that hides the screen is stopped with it: what comes next is for the watch.
+        if (!MustEnableMenu())
+        {
+            Log.Info($"MustEnableMenu is false after an error : _odrOperations.IsDone : {_odrOperations?.IsDone}_odrOperations.IsRunning : {_odrOperations?.IsRunning}"
+                + $"_odrOperations.HasOneOperationVisible() : {_odrOperations?.HasOneOperationVisible()}");
+        }
+        Hide();
+    }
+}

@@ -1,0 +1,198 @@
+using System.Collections;
+using System.Globalization;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Odr;
+
+/// <summary>Asks the player for patience while one operation runs.</summary>
+public abstract class PleaseWaitMenu : IMenu
+{
+    private static readonly string[] _texts = ["", ".", "..", "..."];
+
+    [Authored(Optional = true)] internal StandaloneLocalizedText? _loc;
+
+    /// <summary>Seconds between two looks at the figures.</summary>
+    [Authored] internal float _interval = 1f;
+
+    private int _currentIndex;
+    private RoutineEx? _loadODRRoutine;
+    private Action? _endOfODRLoadEvent;
+
+    protected IAsyncOperation? Operation { get; private set; }
+
+    /// <param name="endOfLoadEvent">Told when the operation is done, well or not.</param>
+    public virtual void InitializeMenu(Action? endOfLoadEvent, IAsyncOperation loadOperation)
+    {
+        (_endOfODRLoadEvent, Operation) = (endOfLoadEvent, loadOperation);
+        EnableUI(false);
+    }
+
+    protected abstract void WriteName(string name);
+    protected abstract void WritePercent(string percent);
+    protected abstract void WriteCaption(string caption);
+    protected abstract string FormatProgress(IAsyncOperation operation);
+    protected abstract IEnumerator End(Action? tellEnd);
+
+    protected static string InPercent(float progress) => $"{(progress * 100f).ToString("0.00", CultureInfo.CurrentCulture)} %";
+
+    protected void BeginLoading()
+    {
+        if (_loadODRRoutine is { IsDone: false }) return;
+        WriteName("");
+        WritePercent("");
+        _loadODRRoutine = RoutineManager.Start(Follow());
+    }
+
+    protected void EndLoading()
+    {
+        RoutineManager.Stop(_loadODRRoutine);
+        _loadODRRoutine = null;
+    }
+
+    private IEnumerator Follow()
+    {
+        float timer = _interval;
+        while (Operation is { IsDone: false } operation)
+        {
+            timer += Clock.FrameTime;
+            if (timer >= _interval)
+            {
+                _currentIndex = (_currentIndex + 1) % _texts.Length;
+                WriteCaption($"{(_loc != null ? _loc!.LocalizedText : "")}{_texts[_currentIndex]} ");
+                WriteName(operation.FormatName);
+                WritePercent($" {FormatProgress(operation)}");
+                timer = 0f;
+            }
+            yield return null;
+        }
+        yield return End(_endOfODRLoadEvent);
+    }
+}
+
+/// <summary>While the game gets ready what it wants to have at hand.</summary>
+public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
+{
+    /// <summary>Seconds. What is done sooner isn't shown.</summary>
+    private const float Patience = 0.2f, LastLook = 1f;
+
+    [Authored(Optional = true)] internal Label? _text, _textBank, _textPercent;
+
+    private RoutineEx? _checkForODRLoad;
+
+    public override void InitializeMenu(Action? endOfLoadEvent, IAsyncOperation loadOperation)
+    {
+        base.InitializeMenu(endOfLoadEvent, loadOperation);
+        if (_checkForODRLoad is not { IsDone: false }) _checkForODRLoad = RoutineManager.Start(Watch());
+    }
+
+    public override void EnableUI(bool enable)
+    {
+        base.EnableUI(enable);
+        if (enable) BeginLoading();
+        else EndLoading();
+    }
+
+    protected override void OnDestroy()
+    {
+        RoutineManager.Stop(_checkForODRLoad);
+        _checkForODRLoad = null;
+        base.OnDestroy();
+    }
+
+    protected override void WriteName(string name)
+    {
+        if (_textBank != null) _textBank!.Text = name.Length > 0 ? $" {name}" : "";
+    }
+
+    protected override void WritePercent(string percent)
+    {
+        if (_textPercent != null) _textPercent!.Text = percent;
+    }
+
+    protected override void WriteCaption(string caption)
+    {
+        if (_text != null && _loc != null) _text!.Text = caption;
+    }
+
+    protected override string FormatProgress(IAsyncOperation operation) => InPercent(operation.Progress);
+
+    protected override IEnumerator End(Action? tellEnd)
+    {
+        if (Operation is { IsDone: true }) WritePercent(" 100 %");
+        tellEnd?.Invoke();
+        yield return LastLook;
+        EnableUI(false);
+    }
+
+    private IEnumerator Watch()
+    {
+        yield return null;
+        while (true)
+        {
+            if (Operation is not { IsDone: false, IsRunning: true })
+            {
+                yield return null;
+                continue;
+            }
+            yield return Patience;
+            Show();
+        }
+    }
+}
+
+/// <summary>The same for the first scene, where the game's own letters aren't loaded yet.</summary>
+public sealed class UIODRPreStartPleaseWaitMenu : PleaseWaitMenu
+{
+    [Authored(Optional = true)] internal PlainText? _text, _textBank, _textPercent;
+
+    public override void InitializeMenu(Action? endOfLoadEvent, IAsyncOperation loadOperation)
+    {
+        base.InitializeMenu(endOfLoadEvent, loadOperation);
+        WriteName("");
+        WritePercent("");
+        RoutineManager.Start(Watch());
+    }
+
+    public override void EnableUI(bool enable)
+    {
+        bool hasChanged = enable != IsEnabled();
+        base.EnableUI(enable);
+        if (!hasChanged) return;
+        if (enable) BeginLoading();
+        else EndLoading();
+    }
+
+    protected override void WriteName(string name)
+    {
+        if (_textBank != null) _textBank!.Text = $" {name}";
+    }
+
+    protected override void WritePercent(string percent)
+    {
+        if (_textPercent != null) _textPercent!.Text = percent;
+    }
+
+    protected override void WriteCaption(string caption)
+    {
+        if (_text != null) _text!.Text = caption;
+    }
+
+    protected override string FormatProgress(IAsyncOperation operation) => operation.HasProgress ? InPercent(operation.Progress) : "";
+
+    protected override IEnumerator End(Action? tellEnd)
+    {
+        tellEnd?.Invoke();
+        EnableUI(false);
+        yield break;
+    }
+
+    private IEnumerator Watch()
+    {
+        while (this != null && Operation is { IsDone: false })
+        {
+            Show();
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Race.UI;
+
+/// <summary>The result of a derby, while the cars drive on by themselves. Players on one screen go on from here to their next race.</summary>
+public sealed class DerbyModeUI : IRaceModeUI
+{
+    /// <summary>In seconds: first one sees oneself cross the line.</summary>
+    private const float Delay = 2.5f;
+
+    [Authored] internal SceneObject _screen = null!;
+    [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
+
+    /// <summary>Names the place of who plays alone, or else the winner.</summary>
+    [Authored] internal LocalizedRichText _place = null!, _winner = null!, _gaveUp = null!;
+    [Authored] internal Button _again = null!, _continue = null!;
+    [Authored] internal FocusKeeper _focus = null!;
+
+    private float _wait;
+
+    // Bound to the buttons. Anybody may press them.
+
+    public void RaceAgain() => RaceMode?.OnRetry();
+    public void GoOn() => RaceMode?.OnLocalMultiplayerContinue();
+
+    public void Quit()
+    {
+        if (RaceMode is { IsLocalMultiplayer: true }) RaceMode.OnGoToMainMenu();
+        else RaceMode?.OnQuit();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _wait = 0f;
+        _screen.SetActive(false);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _screen.SetActive(false);
+    }
+
+    protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
+    {
+        base.OnSequenceChanged(sequence, eventType);
+        if (eventType != Sequencer.SequenceEventType.Started) return;
+        if (sequence is IResetSequence) Hide();
+        else if (sequence is IFinishSequence { FinishState: FinishState.RaceComplete or FinishState.CarBroken }) _wait = Delay;
+        else if (sequence is IFinishSequence) _wait = float.Epsilon;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_wait <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
+        _wait -= Clock.FrameTime;
+        if (_wait > 0f || RaceMode is not { } race) return;
+        // Whoever gave up has nothing to read.
+        if (race.FinishState is FinishState.RaceComplete or FinishState.CarBroken) ShowResult(race);
+        else Quit();
+    }
+
+    private void ShowResult(IRaceMode race)
+    {
+        bool isShared = race.IsLocalMultiplayer, isComplete = race.FinishState == FinishState.RaceComplete;
+        _screen.SetActive(true);
+        _leaderboard.InitializeLeaderboard();
+        _place.SceneObject.SetActive(isComplete && !isShared);
+        _winner.SceneObject.SetActive(isComplete && isShared);
+        _gaveUp.SceneObject.SetActive(!isComplete);
+        _place.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(_leaderboard.PlayerIndex + 1));
+        _winner.AddReplacementString("%%playerName%%", Label.WithoutTags(_leaderboard.WinnerName));
+        // A championship's race counts as it was driven.
+        _again.SceneObject.SetActive(!race.IsLocalChampionship);
+        _continue.SceneObject.SetActive(isShared);
+        _focus._main = isShared ? _continue : _again;
+    }
+}

@@ -1,0 +1,31 @@
+using Vehicle;
+
+namespace Zorvik.UI.RaceHUD;
+
+/// <summary>The running order, in the part of a shared screen that no player has.</summary>
+public sealed class RaceOrderPanel : Component
+{
+    /// <summary>In seconds.</summary>
+    private const float Period = 0.5f;
+
+    [Authored] internal List<Label> _names = [];
+    [Authored] internal Color _player = Color.White, _rival = Color.White;
+
+    private readonly List<Actor?> _shown = [];
+    private float _wait;
+
+    protected override void OnFrame()
+    {
+        if ((_wait -= Clock.FrameTime) > 0f || GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { Ranking: { } ranking }) return;
+        _wait = Period;
+        for (int i = 0; i < _names.Count; i++)
+        {
+            Actor? car = i < ranking.SortedActors.Count ? ranking.SortedActors[i] : null;
+            while (_shown.Count <= i) _shown.Add(null);
+            if (ReferenceEquals(_shown[i], car)) continue;
+            _shown[i] = car;
+            _names[i].Text = car is null ? "" : Label.WithoutTags(car.Nickname);
+            _names[i].Color = car?.ActorType == ActorType.RacePlayer ? _player : _rival;
+        }
+    }
+}

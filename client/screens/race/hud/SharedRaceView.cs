@@ -1,0 +1,54 @@
+using Zorvik.Localization;
+
+namespace Zorvik.UI.RaceHUD;
+
+/// <summary>
+/// Fits a race's display into its player's part of a shared screen: an eye of its own draws it there, laid out for less room. It also tells
+/// who has finished his place, and the last one on the road how long the others wait.
+/// </summary>
+public sealed class SharedRaceView : Component, IRacerViewUI
+{
+    private const int Nothing = -1, AMinute = 60;
+
+    [Authored] internal Canvas _canvas = null!;
+    [Authored] internal Camera _eye = null!;
+    [Authored] internal RaceHudScaler _scaler = null!;
+    [Authored] internal IUIRaceHud _hud = null!;
+    [Authored] internal Label _message = null!;
+    [Authored] internal SceneObject _messageGround = null!, _nameGround = null!;
+
+    /// <summary>Half of the width that the display gets.</summary>
+    [Authored] internal Vector2 _referenceResolution = new(500f, 560f);
+
+    private Racer? _racer;
+    private int _shown = Nothing;
+
+    public void Init(RacerView view)
+    {
+        bool isShared = view.ViewType is RacerViewType.Split_2 or RacerViewType.Split_3 or RacerViewType.Split_4;
+        _eye.SceneObject.SetActive(isShared);
+        _messageGround.SetActive(false);
+        _nameGround.SetActive(isShared);
+        _racer = isShared ? view.Racer : null;
+        if (!isShared) return;
+        _eye.Rect = view.SplitViewport;
+        (_canvas.Camera, _canvas.Mode) = (_eye, CanvasMode.Camera);
+        _scaler._scaler.ReferenceResolution = _referenceResolution;
+        _scaler.SaveOriginalParameters();
+        _scaler.CheckScale();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_racer is not { RaceMode: { } race, TouchController: { } controls, Actor: { } car }) return;
+        int left = _hud.LastPlayerTimeLeft;
+        bool isOver = race.IsRaceStarted && !controls.IsEngineRunning, isLast = race.IsRaceStarted && left < AMinute;
+        int wanted = isOver ? AMinute + car.RaceRanking : isLast ? left : Nothing;
+        if (wanted == _shown) return;
+        _shown = wanted;
+        _messageGround.SetActive(wanted != Nothing);
+        if (wanted != Nothing) _message.Text = isOver ? LocalizationTools.FormatOrdinal(car.RaceRanking) : $"{left}";
+    }
+
+    protected override void OnDestroy() => _racer = null;
+}

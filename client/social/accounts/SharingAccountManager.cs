@@ -1,0 +1,251 @@
+using System.Collections;
+using MessageBoard;
+using Social;
+using SocialGameplay;
+using Analytics;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Player.Social;
+using Zorvik.Network;
+using Zorvik.Race;
+using Zorvik.UI;
+
+/// <summary>
+/// A social account belongs to one player. Who connects one that has another save already chooses between the two. One question after the other.
+/// </summary>
+public sealed class SharingAccountManager : Singleton<SharingAccountManager>
+{
+    public const string MenuPath = "GUI/Prefabs/Common/SharingAccount/SharingAccountMenuBundle";
+
+    /// <summary>Who brings other accounts along than those that only their owner may have.</summary>
+    [Authored] internal List<SocialType> _allowedSocialTypes = [];
+    [Authored] internal string _bundlePath = MenuPath;
+
+    private readonly Queue<ConnectionCheckAttempt> _queuedAttempts = new();
+    private ConnectionCheckAttempt? _ongoing;
+    private BundledMenuContainer<SharingAccountMenu>? _menu;
+    private AsyncOperationWaiting? _waiter;
+    private RoutineEx? _opening;
+    private QuorSocialStatusUserIdTaken? _socialStatusToDisplay;
+    private ConfirmDialogData? _accountBannedDialogData;
+    private Listeners<Action> _accountChangedTrigger;
+
+    /// <summary>The verdict about a connection.</summary>
+    public enum Result
+    {
+        /// <summary>Nobody else has the account.</summary>
+        Connection = 0,
+        CloudSaveImported = 1,
+        LocalSaveKept = 2,
+        DoNotConnect = 3,
+        Error = 4,
+
+        /// <summary>Nobody asks about accounts of this network.</summary>
+        UnauthorizedSocialType = 5,
+    }
+
+    /// <summary>This device has gone over to another account.</summary>
+    public event Action AccountChangedTrigger { add => _accountChangedTrigger.Add(value); remove => _accountChangedTrigger.Remove(value); }
+
+    /// <summary>The player has chosen the other save, and isn't signed in with it yet.</summary>
+    public bool DuringMigration { get; private set; }
+
+    private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
+
+    /// <summary>A menu may cover whatever is there now. During a race or between two screens it has to wait.</summary>
+    private static bool HasRoomForMenu => GameManager.TryGetInstance is not { } game || game.CurrentGameLoopState == GameManager.GameLoopState.Running
+        && game.CurrentGameMode is not IRaceMode && Transitions.TransitionManager.TryGetInstance is not { IsInTransition: true };
+
+    /// <param name="accountCheckedCallback">Hears the verdict, once.</param>
+    /// <param name="menuOpenedCallback">Hears that the player is choosing.</param>
+    public void CheckSocialNetworkConnectionAuthorisation(
+        ConnectionOperation operation, Action<Result, ConnectionOperation> accountCheckedCallback, Action<ConnectionOperation> menuOpenedCallback)
+    {
+        _queuedAttempts.Enqueue(new ConnectionCheckAttempt(operation, accountCheckedCallback, menuOpenedCallback));
+        if (_ongoing is null) StartNext();
+    }
+
+    public void UnloadSharingAccountMenu() => Unload(fade: false);
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _menu = new BundledMenuContainer<SharingAccountMenu>(Transform.Parent, _bundlePath, OnMenuInstantiated);
+        _menu.InternalStateChanged += OnMenuStateChanged;
+        if (Initializer is not { } initializer) return;
+        initializer.ConnectionHandler += OnConnection;
+        initializer.DisconnectionHandler += OnDisconnection;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        RoutineManager.Stop(_opening);
+        RemoveWaiter();
+        _menu?.Delete();
+        _queuedAttempts.Clear();
+        (_menu, _ongoing, _socialStatusToDisplay) = (null, null, null);
+        if (Initializer is not { } initializer) return;
+        initializer.ConnectionHandler -= OnConnection;
+        initializer.DisconnectionHandler -= OnDisconnection;
+    }
+
+    private void StartNext()
+    {
+        if (!_queuedAttempts.TryDequeue(out _ongoing)) return;
+        ConnectionCheckAttempt attempt = _ongoing;
+        if (!_allowedSocialTypes.Contains(attempt.ConnectionOperation.SocialType)) SendAccountCheckedCallback(attempt, Result.UnauthorizedSocialType);
+        else Ask(attempt, GSSocialConnectRequest.SwitchMode.NoSwitch, (isDone, status) => OnStatus(attempt, isDone ? status : null));
+    }
+
+    private void Ask(ConnectionCheckAttempt attempt, GSSocialConnectRequest.SwitchMode mode, Action<bool, QuorSocialStatus?> callback)
+    {
+        if (GSManager.TryGetInstance is { } backend)
+            backend.AddRequest(new GSSocialConnectRequest(attempt.ConnectionOperation.SocialType, mode, callback));
+        else callback(false, null);
+    }
+
+    private void OnStatus(ConnectionCheckAttempt attempt, QuorSocialStatus? status)
+    {
+        if (attempt != _ongoing) return;
+        switch (status?.Type)
+        {
+            case QuorSocialStatusType.Free or QuorSocialStatusType.PreviousUserIdDifferent:
+                SendAccountCheckedCallback(attempt, Result.Connection);
+                break;
+            case QuorSocialStatusType.UserIdTaken:
+                _socialStatusToDisplay = (QuorSocialStatusUserIdTaken)status;
+                _opening = RoutineManager.Start(LoadSharingAccountMenu());
+                break;
+            case QuorSocialStatusType.UserBanned:
+                DisplayAccountBannedMessage(attempt);
+                break;
+            default:
+                SendAccountCheckedCallback(attempt, Result.Error);
+                break;
+        }
+    }
+
+    /// <summary>Only the question that is open gets an answer, and only one.</summary>
+    private void SendAccountCheckedCallback(ConnectionCheckAttempt attempt, Result result)
+    {
+        if (attempt != _ongoing) return;
+        _ongoing = null;
+        _socialStatusToDisplay = null;
+        attempt.AccountCheckedCallback.Alive?.Invoke(result, attempt.ConnectionOperation);
+        if (_ongoing is null) StartNext();
+    }
+
+    private IEnumerator LoadSharingAccountMenu()
+    {
+        while (!HasRoomForMenu) yield return null;
+        if (_socialStatusToDisplay is null || _menu is null) yield break;
+        if (_menu is { ContainedMenuEnabled: true, ContainedMenu: { } shown })
+        {
+            ShowSharingAccountMenu(shown);
+            yield break;
+        }
+        CreateWaiter();
+        _menu.LoadMenu();
+    }
+
+    private void OnMenuInstantiated(SharingAccountMenu menu)
+    {
+        RemoveWaiter();
+        ShowSharingAccountMenu(menu);
+    }
+
+    private void OnMenuStateChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
+    {
+        // It could not be loaded.
+        if (before != BundledMenuContainerInternalState.AsyncLoading || now != BundledMenuContainerInternalState.Unloading) return;
+        RemoveWaiter();
+        if (_ongoing is { } attempt) SendAccountCheckedCallback(attempt, Result.Error);
+    }
+
+    private void ShowSharingAccountMenu(SharingAccountMenu menu)
+    {
+        if (_socialStatusToDisplay is not { } status || _ongoing is not { } attempt) return;
+        menu.Initialize(status, attempt.ConnectionOperation, (state, account) => OnSharingAccountMenuClosed(attempt, state));
+        if (menu.MenuContext is { } context) MenuContext.MenuContextManager.PopToContext(context, ignoreModal: false);
+        else MenuContext.MenuContextManager.PushContext(new MenuContextSharingAccount(menu));
+        attempt.MenuOpenedCallback.Alive?.Invoke(attempt.ConnectionOperation);
+    }
+
+    private void OnSharingAccountMenuClosed(ConnectionCheckAttempt attempt, SharingAccountMenu.ExitState state)
+    {
+        if (state == SharingAccountMenu.ExitState.DontConnect)
+        {
+            SendAccountCheckedCallback(attempt, Result.DoNotConnect);
+            return;
+        }
+        bool isImport = state == SharingAccountMenu.ExitState.ImportCloudSave;
+        DuringMigration = isImport;
+        CreateWaiter();
+        Ask(attempt, isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew, (isDone, status) =>
+        {
+            RemoveWaiter();
+            DuringMigration &= isDone;
+            SendAccountCheckedCallback(attempt, !isDone ? Result.Error : isImport ? Result.CloudSaveImported : Result.LocalSaveKept);
+            if (!isImport || !isDone) return;
+            _accountChangedTrigger.Alive?.Invoke();
+            AnalyticsManager.TryGetInstance?.GetService<UserService>()?.MigratePlayerAccount(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(), (status as KivoSocialStatus)?.ServerUID ?? "");
+        });
+    }
+
+    private void DisplayAccountBannedMessage(ConnectionCheckAttempt attempt)
+    {
+        _accountBannedDialogData = ConfirmDialogManager.TryGetInstance?.QueueDialog("NETWORKERROR_CONNECTTODEACTIVATEDACCOUNT", button =>
+        {
+            // Who writes to support still sees what it is about.
+            if (button.Result == DialogButtonResult.Other)
+                NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.AccountDeactivated);
+            else
+            {
+                if (_accountBannedDialogData is { } shown) ConfirmDialogManager.TryGetInstance?.DiscardDialog(shown.Dialog);
+                _accountBannedDialogData = null;
+            }
+            SendAccountCheckedCallback(attempt, Result.DoNotConnect);
+        }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: false);
+        if (_accountBannedDialogData is null) SendAccountCheckedCallback(attempt, Result.DoNotConnect);
+    }
+
+    private void OnConnection(IPlayerProfile? player, bool isSigned)
+    {
+        if (isSigned) DuringMigration = false;
+    }
+
+    /// <summary>Nobody can be asked any more, so nothing is connected.</summary>
+    private void OnDisconnection()
+    {
+        Unload(fade: true);
+        RoutineManager.Stop(_opening);
+        if (_ongoing is { } attempt && _socialStatusToDisplay is not null) SendAccountCheckedCallback(attempt, Result.DoNotConnect);
+    }
+
+    private void Unload(bool fade)
+    {
+        if (_menu?.NeedUnload() == true) _menu.UnloadMenu(fade);
+    }
+
+    private void CreateWaiter()
+    {
+        RemoveWaiter();
+        _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: false, isModal: true, null);
+    }
+
+    private void RemoveWaiter()
+    {
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
+        _waiter = null;
+    }
+
+    private sealed record ConnectionCheckAttempt(
+        ConnectionOperation ConnectionOperation, Action<Result, ConnectionOperation> AccountCheckedCallback, Action<ConnectionOperation> MenuOpenedCallback);
+}

@@ -1,0 +1,100 @@
+using System.Collections;
+
+namespace Social;
+
+// One operation after the other, each for as long as its routine runs.
+public abstract partial class SocialAPI
+{
+    /// <summary>Seconds for which an operation may hold the queue when it doesn't wait for the player.</summary>
+    public const float MaxOperationDuration = 20f;
+
+    private readonly Queue<WaitingOperation> _operations = new();
+    private IAsyncOperation? _sequencerOperation;
+
+    /// <summary>How the operation that has the queue is doing.</summary>
+    public enum OperationState
+    {
+        Idle = 0,
+        Running = 1,
+        Success = 2,
+        Failed = 3,
+        Cancelled = 4,
+    }
+
+    public enum TimeOutType
+    {
+        /// <summary>The player decides how long it takes.</summary>
+        NoTimeOut = 0,
+        NormalTimeOut = 1,
+    }
+
+    /// <summary>The only way in which adapters do something.</summary>
+    /// <param name="operation">Gets the operation itself, to which it tells its result.</param>
+    protected void ExecuteOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
+    {
+        DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");
+        _operations.Enqueue(new WaitingOperation(operation, timeOutType));
+        if (_sequencerOperation is { IsDone: false }) return;
+        _sequencerOperation = new IAsyncOperation(SequenceOperation(), "Social sequencing");
+        _sequencerOperation.Execute();
+    }
+
+    private IEnumerator SequenceOperation()
+    {
+        while (_operations.Count > 0)
+        {
+            yield return null;
+            yield return RunNowOperation(_operations.Dequeue());
+            yield return null;
+        }
+    }
+
+    /// <summary>An operation that takes too long goes on without the queue. What it brings then is still welcome.</summary>
+    private IEnumerator RunNowOperation(WaitingOperation operation)
+    {
+        double end = operation.TimeOutType == TimeOutType.NoTimeOut ? double.PositiveInfinity : Clock.RealTimeExact + MaxOperationDuration;
+        RoutineEx routine = RoutineManager.Start(operation.Routine(operation));
+        while (!routine.IsDone)
+        {
+            if (Clock.RealTimeExact >= end)
+            {
+                Logger.LogWarning(GetType().Name, "Operation took too long to execute. Abort it!");
+                operation.Abort();
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
+    /// <summary>A wish that waits for its turn, and its result. That is its own, so a late answer ends nobody else's.</summary>
+    protected sealed class WaitingOperation(Func<WaitingOperation, IEnumerator> routine, TimeOutType timeOutType)
+    {
+        private OperationState _state;
+        private bool _isAborted;
+
+        public Func<WaitingOperation, IEnumerator> Routine => routine;
+        public TimeOutType TimeOutType => timeOutType;
+
+        /// <summary>Of its latest step. Once the operation has been given up it stays failed.</summary>
+        public OperationState State
+        {
+            get => _state;
+            set
+            {
+                if (!_isAborted) _state = value;
+            }
+        }
+
+        public bool IsRunning => _state == OperationState.Running;
+
+        /// <summary>For its callback.</summary>
+        public ResultState Result => _state switch
+        {
+            OperationState.Success => ResultState.Success,
+            OperationState.Cancelled => ResultState.Cancelled,
+            _ => ResultState.Failed,
+        };
+
+        public void Abort() => (_state, _isAborted) = (OperationState.Failed, true);
+    }
+}

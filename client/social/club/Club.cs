@@ -1,0 +1,166 @@
+using System.Collections;
+using System.Security.Cryptography;
+using Database;
+using MessageBoard;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+using Zorvik.Network;
+
+namespace Social;
+
+/// <summary>
+/// The social network of those who play on one host: all of its members are friends. A member is who knows his code, on whatever machine.
+/// </summary>
+public sealed class Club : ISocialNetwork
+{
+    private const string CodeKey = "ClubCode", MemberKey = "ClubMember";
+
+    /// <summary>Pictures of many friends are asked for at once.</summary>
+    private const int MostQuestions = 8;
+
+    /// <summary>Real seconds for one answer. A wrong code takes some of them.</summary>
+    private const double Patience = 8.0;
+
+    private string _token = "";
+    private int _openQuestions;
+
+    /// <summary>By this others join. Null while the player is alone with his game, and then there is no club.</summary>
+    public static ServerInvitation? Invitation { get; set; }
+
+    /// <summary>What an invited player types.</summary>
+    public static string InvitationLine => $"./play --join {Invitation}";
+
+    /// <summary>In groups, for whoever notes it. Empty while there is none.</summary>
+    public static string Code => string.Join('-', (KeyStore.Get(CodeKey) ?? "").Chunk(4).Select(static part => new string(part)));
+
+    public string Name => LocalizationTools.GetText("CLUB_NAME");
+    public bool IsAvailable => Invitation is not null;
+    public bool IsSignedIn => KeyStore.Get(CodeKey) is not null && StoredPrefsHelper.TryGetBool(MemberKey, out bool isMember) && isMember;
+
+    /// <summary>Members needn't allow anything by itself.</summary>
+    public IReadOnlyCollection<string> Permissions { get; } = [FacebookAPI.FriendsPermission, FacebookAPI.UserLikesPermission, FacebookAPI.PublishPermission];
+
+    public void Start(Action<NetworkAnswer> callback) => callback(new NetworkAnswer());
+
+    public void SignIn(IReadOnlyList<string> permissions, Action<NetworkAnswer> callback)
+    {
+        if (Scenes.FindComponent<ClubWindow>(includeInactive: true) is { } window) window.Open(Code, Enter, callback);
+        else callback(new NetworkAnswer(Error: "There is no way into the club"));
+    }
+
+    /// <summary>The code stays on this machine, for the way back.</summary>
+    public void SignOut()
+    {
+        StoredPrefsHelper.SetBool(MemberKey, false);
+        _token = "";
+    }
+
+    public void Ask(string method, string path, Action<NetworkAnswer> callback, WebForm? form = null) =>
+        RoutineManager.Start(AskWithToken(method, path, callback));
+
+    /// <summary>The club has no page to post on.</summary>
+    public void ShowFeedDialog(Publication publication, Action<NetworkAnswer> callback) => callback(new NetworkAnswer(Error: "The club has no posts"));
+
+    public void ShowRequestDialog(RequestParameters request, Action<NetworkAnswer> callback) => callback(new NetworkAnswer(Error: "The club has no requests"));
+
+    /// <summary>Puts into the clipboard what the player can send to others.</summary>
+    public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkAnswer> callback)
+    {
+        Clipboard.Text = InvitationLine;
+        ConfirmDialogManager.TryGetInstance?.QueueDialog("CLUB_INVITATION", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
+            ?.AddReplacementString(DialogTextPart.Body, "%%line%%", InvitationLine);
+        callback(new NetworkAnswer());
+    }
+
+    public void FindLaunchLink(Action<NetworkAnswer> callback) => callback(new NetworkAnswer());
+
+    public void ProveIdentity(Action<JSONClass?> callback) => Ask("GET", "me", answer => callback(answer.Error.Length > 0 || _token.Length == 0
+        ? null : new JSONClass { [ClubProtocol.Token] = _token }));
+
+    private static string MakeCode() => RandomNumberGenerator.GetString(ClubProtocol.CodeLetters, ClubProtocol.CodeLength);
+
+    /// <summary>For the window.</summary>
+    /// <param name="code">Null for a new member.</param>
+    private void Enter(string? code, Action<NetworkAnswer> callback)
+    {
+        string used = code is null ? MakeCode() : ClubProtocol.Clean(code);
+        RoutineManager.Start(SignIn(used, isNew: code is null, answer =>
+        {
+            if (answer.Error.Length == 0)
+            {
+                KeyStore.Set(CodeKey, used);
+                StoredPrefsHelper.SetBool(MemberKey, true);
+                StoredPrefsHelper.Save();
+            }
+            callback(answer);
+        }));
+    }
+
+    private IEnumerator AskWithToken(string method, string path, Action<NetworkAnswer> callback)
+    {
+        while (_openQuestions >= MostQuestions) yield return null;
+        _openQuestions++;
+        var answer = new NetworkAnswer(Error: "The player has no code");
+        // Who starts the services anew makes all tokens worthless, so a second try begins with the code.
+        for (int tries = 0; tries < 2 && IsSignedIn; tries++)
+        {
+            if (_token.Length == 0) yield return SignIn(KeyStore.Get(CodeKey)!, isNew: false, signedIn => answer = signedIn);
+            if (_token.Length == 0) break;
+            var form = new WebForm();
+            form.AddField(ClubProtocol.Method, method);
+            form.AddField(ClubProtocol.Question, path);
+            form.AddField(ClubProtocol.Token, _token);
+            yield return Send(form, told => answer = told);
+            if (answer.ErrorCode != ClubProtocol.Unknown) break;
+            _token = "";
+        }
+        _openQuestions--;
+        callback(answer);
+    }
+
+    private IEnumerator SignIn(string code, bool isNew, Action<NetworkAnswer> callback)
+    {
+        var form = new WebForm();
+        form.AddField(ClubProtocol.Code, code);
+        form.AddField(ClubProtocol.Name, NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "");
+        if (isNew) form.AddField(ClubProtocol.IsNew, "true");
+        if (DrawHelmet() is { Length: > 0 and <= ClubProtocol.MostPictureBytes } picture) form.AddBinary(ClubProtocol.Picture, picture);
+        yield return Send(form, answer =>
+        {
+            _token = answer.Data?[ClubProtocol.Token].AsText ?? "";
+            callback(answer);
+        });
+    }
+
+    private static IEnumerator Send(WebForm form, Action<NetworkAnswer> callback)
+    {
+        WebTransfer transfer = WebTransfer.Post($"{ServiceAddress.Root}{ClubProtocol.Path}", form, mostBytes: ReplySizes.Answer);
+        double end = Clock.RealTimeExact + Patience;
+        while (!transfer.IsDone)
+        {
+            if (Clock.RealTimeExact >= end) transfer.Abort();
+            yield return null;
+        }
+        JSONNode? data = transfer.Error.Length == 0 ? JSONNode.Parse(transfer.Text) : null;
+        string error = transfer.Error.Length > 0 ? transfer.Error : data is null ? "The answer makes no sense"
+            : data[ClubProtocol.Error]?[ClubProtocol.ErrorMessage].AsText ?? "";
+        callback(new NetworkAnswer(data, error));
+    }
+
+    /// <summary>A member's face is his helmet.</summary>
+    private static byte[] DrawHelmet()
+    {
+        if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is not { } helmet
+            || ResourceManager.TryGetInstance?.GetResource<Sprite>(helmet.SpritePath ?? "") is not { } sprite) return [];
+        (int left, int bottom, int width, int height) = ((int)sprite.Rect.X, (int)sprite.Rect.Y, (int)sprite.Rect.Width, (int)sprite.Rect.Height);
+        Color32[] sheet = sprite.Texture.GetPixels32();
+        int sheetWidth = sprite.Texture.Width;
+        var pixels = new Color32[width * height];
+        for (int y = 0; y < height; y++) sheet.AsSpan((bottom + y) * sheetWidth + left, width).CopyTo(pixels.AsSpan(y * width));
+        var picture = new Texture(width, height);
+        picture.SetPixels(pixels);
+        ResourceManager.TryGetInstance?.DisposeResource(sprite);
+        return picture.EncodePng();
+    }
+}

@@ -1,0 +1,33 @@
+using SocialGameplay;
+
+namespace Social;
+
+/// <summary>For members, in the settings: their code, for another machine, and what others need to join.</summary>
+public sealed class ClubCard : Component
+{
+    [Authored] internal SceneObject _rows = null!;
+    [Authored] internal Label _code = null!;
+
+    // Bound to the button.
+    public void OnInvite() => SocialGameplayManager.TryGetInstance?.OpenAppInvites("", null);
+
+    protected override void OnEnable()
+    {
+        if (SocialGameplayManager.TryGetInstance is { } networks) networks.SocialNetworkConnected += OnConnected;
+        Show();
+    }
+
+    protected override void OnDisable()
+    {
+        if (SocialGameplayManager.TryGetInstance is { } networks) networks.SocialNetworkConnected -= OnConnected;
+    }
+
+    private void OnConnected(SocialType network, Result result) => Show();
+
+    private void Show()
+    {
+        bool isMember = SocialGameplayManager.TryGetInstance?.IsConnected(SocialType.Facebook) == true;
+        _rows.SetActive(isMember);
+        if (isMember) _code.Text = Club.Code;
+    }
+}

@@ -1,0 +1,93 @@
+using Zorvik.Localization;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Social;
+
+/// <summary>The way into the club: a new member gets a code, and who is one already types his. It lies over any sign that the game waits.</summary>
+public sealed class ClubWindow : BaseUIHandler
+{
+    [Authored] internal SceneObject _window = null!;
+    [Authored] internal TextField _code = null!;
+    [Authored] internal Label _problem = null!;
+    [Authored] internal Button _newButton = null!, _enterButton = null!, _cancelButton = null!;
+
+    private Action<string?, Action<NetworkAnswer>>? _enter;
+    private Action<NetworkAnswer>? _callback;
+
+    public bool IsOpen => _window.ActiveSelf;
+
+    /// <param name="code">That this machine knows.</param>
+    /// <param name="enter">Gets the code, or null for a new member.</param>
+    /// <param name="callback">Hears the end once.</param>
+    public void Open(string code, Action<string?, Action<NetworkAnswer>> enter, Action<NetworkAnswer> callback)
+    {
+        Finish(NetworkAnswer.Cancelled);
+        (_enter, _callback) = (enter, callback);
+        _code.Text = code;
+        _problem.Text = "";
+        _window.SetActive(true);
+        SetUsable(true);
+        MenuContext.MenuContextManager.PushContext(new ClubWindowContext(this));
+    }
+
+    // Bound to the buttons.
+    public void OnNew() => Enter(null);
+    public void OnEnter() => Enter(_code.Text);
+    public void OnCodeChanged(string code) => ShowButtons();
+
+    public void OnCancel()
+    {
+        // Whoever has signed in by now is a member, whatever he presses.
+        if (_cancelButton.Interactable) Finish(NetworkAnswer.Cancelled);
+    }
+
+    protected override void OnDestroy()
+    {
+        Finish(NetworkAnswer.Cancelled);
+        base.OnDestroy();
+    }
+
+    private void Enter(string? code)
+    {
+        if (_enter is null || !_cancelButton.Interactable) return;
+        SetUsable(false);
+        _problem.Text = "";
+        _enter(code, answer =>
+        {
+            if (!IsOpen) return;
+            SetUsable(true);
+            if (answer.Error.Length == 0) Finish(answer);
+            else _problem.Text = LocalizationTools.GetText(answer.ErrorCode == ClubProtocol.Unknown ? "CLUB_WRONG_CODE" : "CLUB_NO_ANSWER");
+        });
+    }
+
+    private void Finish(NetworkAnswer answer)
+    {
+        Action<NetworkAnswer>? callback = _callback;
+        (_callback, _enter) = (null, null);
+        if (_window != null && IsOpen)
+        {
+            _window.SetActive(false);
+            MenuContext?.Leave();
+        }
+        callback?.Invoke(answer);
+    }
+
+    private void SetUsable(bool isUsable)
+    {
+        _newButton.Interactable = _cancelButton.Interactable = _code.Interactable = isUsable;
+        ShowButtons();
+    }
+
+    private void ShowButtons() =>
+        _enterButton.Interactable = _cancelButton.Interactable && ClubProtocol.Clean(_code.Text).Length == ClubProtocol.CodeLength;
+}
+
+/// <summary>Going back means no.</summary>
+public sealed class ClubWindowContext(ClubWindow window) : MenuContext(window, null, DEFAULT_FLAGS | ContextFlags.Modal)
+{
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
+    protected override void _OnCancel(EventData? data) => window.OnCancel();
+}

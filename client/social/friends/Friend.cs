@@ -1,0 +1,75 @@
+using System.Globalization;
+using Zorvik.Network;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Social;
+
+/// <summary>Somebody whom the player knows from a social service.</summary>
+public sealed class Friend
+{
+    [DtdSerializeField] internal SocialType _apiType;
+    [DtdSerializeField] internal string _sourceUserId = "";
+    [DtdSerializeField] internal string _userId = "";
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal string _imageUrl = "";
+
+    public Friend()
+    {
+    }
+
+    public Friend(Friend source) => UpdateFrom(source, keepImageIfNull: false);
+
+    /// <param name="sourceUserId">Whose friend it is: the player's own id on that service.</param>
+    public Friend(SocialType apiType, string sourceUserId, string userId, string? name, string imageUrl = "") =>
+        (_apiType, _sourceUserId, _userId, _name, _imageUrl) = (apiType, sourceUserId, userId, Clean(name), imageUrl);
+
+    public SocialType ApiType => _apiType;
+    public string SourceUserId => _sourceUserId;
+
+    /// <summary>On that service.</summary>
+    public string UserId => _userId;
+    public string Name => _name;
+    public Texture? Image { get; set; }
+    public string ImageUrl { get => _imageUrl; set => _imageUrl = value; }
+
+    internal (SocialType, string) Key => (_apiType, _userId);
+
+    /// <summary>A list of friends, as requests name them.</summary>
+    public static JSONArray Serialize(IEnumerable<Friend> friends) => new(friends.Select(static friend => friend.ToJSONString(includeApi: true)));
+
+    public bool HasImage() => Image != null && Image!.Width > 0;
+
+    /// <summary>May answer at once, and with none.</summary>
+    public void LoadImage(Action<Texture?> callback)
+    {
+        if (HasImage()) callback(Image);
+        else if (SocialManager.TryGetInstance is { } manager) manager.Friends.ImageManager.LoadImage(this, callback);
+        else callback(null);
+    }
+
+    public void ReleaseImage()
+    {
+        if (SocialManager.TryGetInstance is { } manager) manager.Friends.ImageManager.ReleaseImage(this);
+    }
+
+    public void UpdateFrom(Friend source, bool keepImageIfNull)
+    {
+        (_apiType, _sourceUserId, _userId) = (source._apiType, source._sourceUserId, source._userId);
+        (_name, _imageUrl) = (source._name, source._imageUrl);
+        if (source.Image != null || !keepImageIfNull) Image = source.Image;
+    }
+
+    public JSONClass ToJSONString(bool includeApi)
+    {
+        var json = new JSONClass { [Keys.UserId.Value] = _userId, [Keys.Name.Value] = _name };
+        if (includeApi) json[Keys.SocialApi.Value] = _apiType.ToString();
+        return json;
+    }
+
+    public override string ToString() => $"[{_apiType}] {_userId} : {_name} - {(Image != null ? $"{Image!.Width}" : "No Photo")}";
+
+    /// <summary>Without what would end a text or begin a tag where it is written, and without signs that no font has.</summary>
+    private static string Clean(string? name) => string.Concat(PlayerNameLetters.Keep(name ?? "").Replace('"', '\'')
+        .Where(static letter => letter is not ('{' or '}') && char.GetUnicodeCategory(letter) != UnicodeCategory.Surrogate));
+}

@@ -1,0 +1,143 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Social;
+
+/// <summary>Keeps the pictures of friends: on the disk for good, and in memory while somebody looks at them.</summary>
+public sealed class FriendsImageManager
+{
+    public const string FriendsPath = "FriendsImage", IndexFileName = "Index";
+
+    /// <summary>Neither bytes nor pixels of a picture are ours to trust.</summary>
+    internal const int MostBytes = 1024 * 1024, LongestSide = 2048;
+
+    private readonly Dictionary<(SocialType, string), Texture> _images = [];
+    private readonly List<IndexEntry> _index = [];
+    private readonly SocialManager _manager;
+
+    public FriendsImageManager(SocialManager manager)
+    {
+        _manager = manager;
+        ReadIndex();
+    }
+
+    private record struct IndexEntry(SocialType SocialType, string UserId, string ImagePath);
+
+    // In pixels, as services are asked for them; -1 for any.
+    public static int ImageWidth { get; set; } = -1;
+    public static int ImageHeight { get; set; } = -1;
+
+    public IReadOnlyDictionary<(SocialType, string), Texture> Images => _images;
+
+    private static string Folder => $"{FileManager.ConfigFilesFolder}/{FriendsPath}";
+    private static string IndexPath => FileManager.GetPersistentDataFilePath(Folder, IndexFileName);
+
+    /// <summary>From memory, else from the disk, else from the service. May answer at once, and with none.</summary>
+    public void LoadImage(Friend friend, Action<Texture?> callback)
+    {
+        if (!_images.TryGetValue(friend.Key, out Texture? image) && FindEntry(friend) >= 0 && ReadImage(friend) is { } stored) Keep(friend, image = stored);
+        if (image != null || string.IsNullOrWhiteSpace(friend.ImageUrl))
+        {
+            callback(friend.Image = image);
+            return;
+        }
+        new ImageFetcher(friend.UserId, friend.ImageUrl, (fetched, _, _) =>
+        {
+            if (fetched != null) Store(friend, fetched!);
+            callback.Alive?.Invoke(fetched);
+        }, null).Execute();
+    }
+
+    /// <summary>Its file stays.</summary>
+    public void ReleaseImage(Friend friend)
+    {
+        friend.Image = null;
+        _images.Remove(friend.Key);
+    }
+
+    public bool HasImage(SocialType socialType, string userId) => _images.TryGetValue((socialType, userId), out Texture? image) && image.Width > 0;
+
+    /// <summary>Friends who were fetched anew get the pictures that they had.</summary>
+    public void Integrate(IEnumerable<Friend> friends)
+    {
+        foreach (Friend friend in friends)
+        {
+            if (_images.TryGetValue(friend.Key, out Texture? image)) friend.Image = image;
+            else if (friend.Image != null) _images.Add(friend.Key, friend.Image!);
+        }
+    }
+
+    /// <summary>What a service calls its users never becomes a path.</summary>
+    private static string PathOf(Friend friend) => FileManager.GetPersistentDataFilePath(
+        Folder, $"{friend.ApiType}.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(friend.UserId)))}");
+
+    private int FindEntry(Friend friend) => _index.FindIndex(entry => entry.SocialType == friend.ApiType && entry.UserId == friend.UserId);
+
+    private void Keep(Friend friend, Texture image)
+    {
+        image.Name = $"{friend.ApiType}.{friend.UserId}";
+        friend.Image = _images[friend.Key] = image;
+    }
+
+    private void Store(Friend friend, Texture image)
+    {
+        Keep(friend, image);
+        var entry = new IndexEntry(friend.ApiType, friend.UserId, PathOf(friend));
+        if (FindEntry(friend) is >= 0 and var place) _index[place] = entry;
+        else _index.Add(entry);
+        try
+        {
+            SafeFile.Write(entry.ImagePath, image.EncodePng());
+            SafeFile.Write(IndexPath, WriteIndex());
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogWarning(nameof(FriendsImageManager), $"A friend's picture can't be kept: {error.Message}");
+        }
+    }
+
+    /// <summary>None when the file is gone or damaged.</summary>
+    private static Texture? ReadImage(Friend friend)
+    {
+        try
+        {
+            return File.Exists(PathOf(friend)) ? Texture.TryRead(File.ReadAllBytes(PathOf(friend)), LongestSide) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogWarning(nameof(FriendsImageManager), $"A friend's picture can't be read: {error.Message}");
+            return null;
+        }
+    }
+
+    private byte[] WriteIndex()
+    {
+        using var content = new MemoryStream();
+        using var writer = new BinaryWriter(content);
+        writer.Write(_index.Count);
+        foreach (IndexEntry entry in _index)
+        {
+            writer.Write((byte)entry.SocialType);
+            writer.Write(entry.UserId);
+            writer.Write(entry.ImagePath);
+        }
+        return content.ToArray();
+    }
+
+    /// <summary>Of a damaged one, all that stands before the damage.</summary>
+    private void ReadIndex()
+    {
+        try
+        {
+            if (!File.Exists(IndexPath)) return;
+            using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(IndexPath)));
+            for (int left = reader.ReadInt32(); left > 0; left--)
+                _index.Add(new IndexEntry((SocialType)reader.ReadByte(), reader.ReadString(), reader.ReadString()));
+            if (_manager.DebugMode) Log.Info("[FriendsImageManager] Read Index from disk.");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
+        {
+            Logger.LogWarning(nameof(FriendsImageManager), $"The list of the friends' pictures is damaged: {error.Message}");
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using Analytics;
+using Social;
+using Zorvik.GameManagement;
+
+namespace SocialGameplay;
+
+// Tells the statistics what players do on networks. What happens before the visit to the game has begun there is told afterwards.
+public sealed partial class SocialGameplayManager
+{
+    private const string InviteAcceptedContext = "SOCIAL_INVITEACCEPTED";
+
+    private readonly List<Action> _analyticsBuffer = [];
+
+    public void SendConnectionAnalytics(SocialType socialType, SocialConnectionContext context)
+    {
+        DebugLog($"Sending connection analytic | SocialType: {socialType} / Context: {context.Value}");
+        Tell(() => SendConnectionAnalytics(socialType, context), (users, player) => users.UserSocialConnection(player, new AnalyticsSocialConnectionParameters
+        {
+            SocialPlatform = SocialManager.GetPlatformType(socialType), Context = context.Value,
+        }));
+    }
+
+    public void SendSharingAnalytics(SocialType socialType, SocialCarouselContext context)
+    {
+        DebugLog($"Sending sharing analytic | SocialType: {socialType} / Context: {context.Value}");
+        Tell(() => SendSharingAnalytics(socialType, context), Interaction(socialType, context.Value, AnalyticsSocialInteractionType.Share));
+    }
+
+    public void SendInviteSentAnalytics(SocialType socialType, SocialInviteContext context)
+    {
+        DebugLog($"Sending invite sent analytic | SocialType: {socialType} / Context: {context.Value}");
+        Tell(() => SendInviteSentAnalytics(socialType, context), Interaction(socialType, context.Value, AnalyticsSocialInteractionType.InviteSent));
+    }
+
+    public void SendInviteAcceptedAnalytics(SocialType socialType)
+    {
+        DebugLog($"Sending invite accepted analytic | SocialType: {socialType}");
+        Tell(() => SendInviteAcceptedAnalytics(socialType), Interaction(socialType, InviteAcceptedContext, AnalyticsSocialInteractionType.InviteAccepted));
+    }
+
+    private static Action<UserService, PlayerData> Interaction(SocialType socialType, string context, AnalyticsSocialInteractionType type) => (users, player) =>
+        users.SocialInteraction(player, new AnalyticsSocialInteractionParameters
+        {
+            SocialPlatform = SocialManager.GetPlatformType(socialType), Context = context, Type = type,
+        });
+
+    private void SendFacebookInformationsAnalytics()
+    {
+        if ((GetSocialAPI(SocialType.Facebook) as FacebookAPI)?.FacebookProfile is not { } profile) return;
+        Tell(SendFacebookInformationsAnalytics, (users, player) => users.UserSocialInformation(player, new AnalyticsSocialInformationParameters
+        {
+            Gender = profile.Gender.ToUpperInvariant() is var gender && gender == GenderType.Male.Value ? GenderType.Male
+                : gender == GenderType.Female.Value ? GenderType.Female : GenderType.Unknown,
+            AgeRangeMin = profile.AgeRangeMin, AgeRangeMax = profile.AgeRangeMax,
+        }));
+    }
+
+    /// <param name="again">The same once the visit has begun.</param>
+    private void Tell(Action again, Action<UserService, PlayerData> tell)
+    {
+        if (AnalyticsManager.TryGetInstance is not { } analytics || analytics.GetService<GameService>() is not { } visits) return;
+        if (visits.IsSessionOpened)
+        {
+            if (analytics.GetService<UserService>() is { } users) tell(users, IPlayerProfileGameContext.GetAnalyticsPlayerData());
+            return;
+        }
+        _analyticsBuffer.Add(again);
+        visits.OnSessionOpened += OnAnalyticsSessionOpened;
+    }
+
+    private void OnAnalyticsSessionOpened()
+    {
+        if (AnalyticsManager.TryGetInstance?.GetService<GameService>() is not { IsSessionOpened: true } visits) return;
+        visits.OnSessionOpened -= OnAnalyticsSessionOpened;
+        Action[] waiting = [.. _analyticsBuffer];
+        _analyticsBuffer.Clear();
+        foreach (Action tell in waiting) tell();
+    }
+}

@@ -1,0 +1,128 @@
+using System.Collections;
+using Analytics;
+using Social;
+
+namespace SocialGameplay;
+
+// After each sign-in: starts the networks, and connects those that the player has connected before.
+public sealed partial class SocialGameplayManager
+{
+    /// <summary>Real seconds. Nobody waits longer for networks that connect by themselves.</summary>
+    private const float LongestWait = 5f;
+
+    private readonly HashSet<SocialType> _autoConnecting = [.. _networks];
+    private readonly List<Action> _autoConnectListeners = [];
+    private RoutineEx? _autoConnectRoutine;
+
+    /// <summary>Without any network there is nothing to wait for.</summary>
+    private bool DuringAutoConnect => _autoConnecting.Any(IsSocialNetworkInUse);
+
+    /// <summary>Calls once when the networks have connected by themselves, or take too long for it. That may be now.</summary>
+    public void AddAutoConnectListener(Action listener)
+    {
+        _autoConnectListeners.Remove(listener);
+        if (!DuringAutoConnect)
+        {
+            listener();
+            return;
+        }
+        _autoConnectListeners.Add(listener);
+        RoutineManager.Start(GiveUp());
+
+        IEnumerator GiveUp()
+        {
+            yield return LongestWait;
+            if (_autoConnectListeners.Remove(listener)) listener.Alive?.Invoke();
+        }
+    }
+
+    public void RemoveAutoConnectListener(Action listener) => _autoConnectListeners.Remove(listener);
+
+    /// <summary>Begins anew, whatever went on before.</summary>
+    internal void InitializeManager()
+    {
+        RoutineManager.Stop(_initializationRoutine);
+        RoutineManager.Stop(_autoConnectRoutine);
+        _isInitialized = false;
+        _autoConnecting.UnionWith(_networks);
+        _initializationRoutine = RoutineManager.Start(Initialization());
+    }
+
+    private IEnumerator Initialization()
+    {
+        DebugLog("Initialization starts");
+        (FriendsImageManager.ImageHeight, FriendsImageManager.ImageWidth) = (_pictureHeight, _pictureWidth);
+        (int waiting, bool hasFailed) = (0, false);
+        foreach (SocialType network in _networks.Where(IsSocialNetworkInUse))
+        {
+            if (GetSocialAPI(network) is not { } way || way.GetState() != SocialAPI.State.Created) continue;
+            waiting++;
+            way.Initialize(result =>
+            {
+                waiting--;
+                hasFailed |= result != SocialAPI.ResultState.Success;
+            });
+        }
+        while (waiting > 0) yield return null;
+        _isInitialized = !hasFailed;
+        if (hasFailed)
+        {
+            Logger.LogError(nameof(SocialGameplayManager), "OnManagerInitialized false");
+            EndAutoConnection();
+        }
+        else _autoConnectRoutine = RoutineManager.Start(SocialNetworksAutoConnect());
+    }
+
+    private IEnumerator SocialNetworksAutoConnect()
+    {
+        foreach (SocialType network in (ReadOnlySpan<SocialType>)[SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay])
+            TryAutoConnectToSocialNetwork(network);
+        while (DuringAutoConnect) yield return null;
+        EndAutoConnection();
+    }
+
+    private void TryAutoConnectToSocialNetwork(SocialType socialType)
+    {
+        DebugLog($"TryAutoConnectToSocialNetwork type : {socialType}");
+        try
+        {
+            if (IsConnected(socialType)) FetchFriends(socialType, TerminateAutoConnectOperation);
+            else if (CanAutoConnect(socialType)) Connect(socialType, OnAutoConnected, forceAutoConnectProtection: true);
+            else TerminateAutoConnectOperation(socialType, Result.Success);
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(SocialGameplayManager), $"TryAutoConnectToSocialNetwork ( {socialType} ) error : {error.Message}");
+            TerminateAutoConnectOperation(socialType, Result.Failed);
+        }
+    }
+
+    private void OnAutoConnected(SocialType socialType, Result result)
+    {
+        DebugLog($"OnSocialNetworkConnected type : {socialType}, result : {result}");
+        // The player is choosing a save: the end comes later.
+        if (result == Result.DuringSaveTransfer) return;
+        if (result != Result.Success)
+        {
+            TerminateAutoConnectOperation(socialType, result);
+            return;
+        }
+        if (IsFirstConnection(socialType)) SendConnectionAnalytics(socialType, SocialConnectionContext.AutoConnect);
+        FetchFriends(socialType, TerminateAutoConnectOperation);
+    }
+
+    private void TerminateAutoConnectOperation(SocialType socialType, Result result)
+    {
+        DebugLog($"TerminateAutoConnectOperation type : {socialType}");
+        _autoConnecting.Remove(socialType);
+    }
+
+    private void EndAutoConnection()
+    {
+        RoutineManager.Stop(_autoConnectRoutine);
+        _autoConnecting.Clear();
+        Action[] listeners = [.. _autoConnectListeners];
+        _autoConnectListeners.Clear();
+        foreach (Action listener in listeners) listener.Alive?.Invoke();
+    }
+}

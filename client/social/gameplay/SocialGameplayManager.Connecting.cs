@@ -1,0 +1,99 @@
+using Social;
+
+namespace SocialGameplay;
+
+/// <summary>Somebody wants a network connected.</summary>
+public sealed class ConnectionOperation(SocialType socialType, Action<SocialType, Result>? callback)
+{
+    public SocialType SocialType => socialType;
+    public Action<SocialType, Result>? Callback => callback;
+
+    /// <summary>The network has been asked.</summary>
+    internal bool HasBegun { get; set; }
+}
+
+// From the wish to connect a network to the verdict about the account behind it.
+public sealed partial class SocialGameplayManager
+{
+    /// <summary>Those without a verdict.</summary>
+    private readonly List<ConnectionOperation> _operations = [];
+
+    /// <summary>
+    /// Connects the player's account with one of a network. The callback hears the end once, and before it perhaps that the player is choosing
+    /// between two saves.
+    /// </summary>
+    /// <param name="forceAutoConnectProtection">Doesn't wait until networks have connected by themselves.</param>
+    public void Connect(SocialType socialType, Action<SocialType, Result>? callback, bool forceAutoConnectProtection = false)
+    {
+        if (FindUsable(socialType) is not { } network)
+        {
+            _operations.RemoveAll(operation => !operation.HasBegun && IsSame(operation));
+            callback.Alive?.Invoke(socialType, Result.Failed);
+            return;
+        }
+        ConnectionOperation? operation = _operations.Find(IsSame);
+        if (operation is null) _operations.Add(operation = new ConnectionOperation(socialType, callback));
+        if (operation.HasBegun) return;
+        if (DuringAutoConnect && !forceAutoConnectProtection)
+        {
+            AddAutoConnectListener(OnAutoConnectFinished);
+            return;
+        }
+        operation.HasBegun = true;
+        network.Connect(result => OnSocialAPIConnected(operation, result));
+
+        bool IsSame(ConnectionOperation operation) => operation.SocialType == socialType && operation.Callback == callback;
+    }
+
+    private void OnAutoConnectFinished()
+    {
+        foreach (ConnectionOperation operation in _operations.Where(static operation => !operation.HasBegun).ToArray())
+            Connect(operation.SocialType, operation.Callback);
+    }
+
+    private void OnSocialAPIConnected(ConnectionOperation operation, SocialAPI.ResultState result)
+    {
+        if (result != SocialAPI.ResultState.Success) OnAuthorizationChecked(SharingAccountManager.Result.DoNotConnect, operation);
+        else SharingAccountManager.Instance.CheckSocialNetworkConnectionAuthorisation(operation, OnAuthorizationChecked, OnSaveTransferMenuOpened);
+    }
+
+    private static void OnSaveTransferMenuOpened(ConnectionOperation operation) =>
+        operation.Callback.Alive?.Invoke(operation.SocialType, Result.DuringSaveTransfer);
+
+    private void OnAuthorizationChecked(SharingAccountManager.Result verdict, ConnectionOperation operation)
+    {
+        SocialType network = operation.SocialType;
+        if (verdict is SharingAccountManager.Result.DoNotConnect or SharingAccountManager.Result.Error)
+        {
+            GetSocialAPI(network)?.Close();
+            SendSocialNetworkConnectedEvent(operation, verdict == SharingAccountManager.Result.Error ? Result.Failed : Result.Cancelled);
+        }
+        else
+        {
+            if (network == SocialType.Facebook)
+            {
+                GetSocialAPI(network)?.GetImage(OnImageRetrieved, -1, -1);
+                SendFacebookInformationsAnalytics();
+            }
+            SendSocialNetworkConnectedEvent(operation, Result.Success);
+            SaveSocialProfile(GetSocialAPI(network)?.UserId ?? "", network);
+        }
+        _operations.Remove(operation);
+    }
+
+    /// <summary>Whoever asked hears it last, and once, also when he always listens.</summary>
+    private void SendSocialNetworkConnectedEvent(ConnectionOperation operation, Result result)
+    {
+        _socialNetworkConnected.Add(operation.Callback);
+        _socialNetworkConnected.Alive?.Invoke(operation.SocialType, result);
+        _socialNetworkConnected.Remove(operation.Callback);
+    }
+
+    private void OnImageRetrieved(Texture? image, string userId, object? customData)
+    {
+        if (image == null || userId.Length == 0 || Player is not { } player) return;
+        player.SocialProfile.FacebookUserId = GetSocialAPI(SocialType.Facebook)?.UserId ?? userId;
+        player.SocialProfile.FacebookImage = image;
+        _socialNetworkImageRetrieved.Alive?.Invoke(SocialType.Facebook);
+    }
+}

@@ -1,0 +1,163 @@
+using Network;
+using Social;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+
+namespace SocialGameplay;
+
+public enum Result
+{
+    Success = 0,
+    Failed = 1,
+    Cancelled = 2,
+
+    /// <summary>The player is choosing between two saved games.</summary>
+    DuringSaveTransfer = 3,
+}
+
+/// <summary>Through it the game uses the networks that a player can connect with his account.</summary>
+public sealed partial class SocialGameplayManager : Singleton<SocialGameplayManager>
+{
+    private const string MyselfId = "me";
+
+    // In the order in which they are started.
+    private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GooglePlay, SocialType.GameCenter];
+
+    [Authored(Optional = true)] internal PublicationDatabase? _publicationDatabase;
+
+    // Of friends' pictures, in pixels.
+    [Authored] internal int _pictureHeight = 200, _pictureWidth = 200;
+
+    private bool _isInitialized;
+    private RoutineEx? _initializationRoutine;
+    private Listeners<Action<SocialType, Result>> _socialNetworkConnected;
+    private Listeners<Action<SocialType>> _socialNetworkImageRetrieved;
+    private Listeners<Action<Result, PublicationContainer>> _facebookPublished;
+
+    /// <summary>An attempt to connect a network has ended.</summary>
+    public event Action<SocialType, Result> SocialNetworkConnected
+    {
+        add => _socialNetworkConnected.Add(value);
+        remove => _socialNetworkConnected.Remove(value);
+    }
+
+    /// <summary>The player's own picture has come.</summary>
+    public event Action<SocialType> SocialNetworkImageRetrieved
+    {
+        add => _socialNetworkImageRetrieved.Add(value);
+        remove => _socialNetworkImageRetrieved.Remove(value);
+    }
+
+    public event Action<Result, PublicationContainer> FacebookPublished { add => _facebookPublished.Add(value); remove => _facebookPublished.Remove(value); }
+
+    private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
+    private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
+
+    /// <summary>This game can reach it.</summary>
+    public bool IsSocialNetworkInUse(SocialType socialType) => GetSocialAPI(socialType)?.CanExecuteAPI() == true;
+
+    public bool IsConnected(SocialType socialType) => FindUsable(socialType)?.IsConnected() == true;
+
+    /// <summary>The player would be connected without being asked.</summary>
+    public bool CanAutoConnect(SocialType socialType) => FindUsable(socialType)?.CanAutoConnect() == true;
+
+    public bool IsConnectedToOSDependantSocialNetwork() => IsConnected(GetOSDependentSocialType());
+
+    public SocialType GetOSDependentSocialType() => SocialType.GooglePlay;
+
+    public SocialAPI? GetSocialAPI(SocialType socialType) =>
+        _networks.Contains(socialType) ? SocialManager.TryGetInstance?._socialAPI.Find(way => way.ApiType == socialType) : null;
+
+    /// <summary>The player has never been connected there.</summary>
+    public bool IsFirstConnection(SocialType socialType) => _networks.Contains(socialType) && Player?.SocialProfile.GetUserId(socialType).Length == 0;
+
+    /// <summary>For texts: a network's sign, or its own name.</summary>
+    public string GetSocialTypeIcon(SocialType socialType) => socialType switch
+    {
+        SocialType.Facebook => GSSocialTools.NameOf(socialType),
+        SocialType.GameCenter => TextIcon.GAME_CENTER,
+        SocialType.GooglePlay => TextIcon.GOOGLE_PLAY,
+        _ => "",
+    };
+
+    public void SaveSocialProfile(string userId, SocialType socialType)
+    {
+        if (userId == MyselfId)
+        {
+            DebugLog("Once again, the mysterious me has struck. Do not save at all.");
+            return;
+        }
+        if (Player is not { } player) return;
+        player.SetSocialUserId(userId, socialType);
+        if (socialType == SocialType.GooglePlay) player.SocialProfile.GooglePlayImage = GetSocialAPI(socialType)?.UserImage;
+        else if (socialType == SocialType.GameCenter) player.SocialProfile.GameCenterImage = GetSocialAPI(socialType)?.UserImage;
+        if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode)
+            RequestHelper.Instance.PerformUploadPlayerSocialProfile(player, socialType, userId, null);
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (Initializer is not { } initializer) return;
+        initializer.ConnectionHandler += OnConnection;
+        initializer.DisconnectionHandler += OnDisconnection;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        RoutineManager.Stop(_initializationRoutine);
+        RoutineManager.Stop(_autoConnectRoutine);
+        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnBackendBack;
+        if (Initializer is not { } initializer) return;
+        initializer.ConnectionHandler -= OnConnection;
+        initializer.DisconnectionHandler -= OnDisconnection;
+    }
+
+    private static void DebugLog(string message)
+    {
+        if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(SocialGameplayManager), message);
+    }
+
+    private static Result Convert(SocialAPI.ResultState result) => result switch
+    {
+        SocialAPI.ResultState.Success => Result.Success,
+        SocialAPI.ResultState.Cancelled => Result.Cancelled,
+        _ => Result.Failed,
+    };
+
+    /// <summary>The way to a network with which something can be done right now.</summary>
+    private SocialAPI? FindUsable(SocialType socialType) => _isInitialized && IsSocialNetworkInUse(socialType) ? GetSocialAPI(socialType) : null;
+
+    private void OnConnection(IPlayerProfile? player, bool isSigned)
+    {
+        if (isSigned) InitializeManager();
+        else
+        {
+            Logger.LogWarning(nameof(SocialGameplayManager), "OnConnection : player is not signed");
+            // Nobody will connect anything, and some wait for the end of that.
+            EndAutoConnection();
+        }
+    }
+
+    private void OnDisconnection()
+    {
+        _isInitialized = false;
+        RoutineManager.Stop(_initializationRoutine);
+        EndAutoConnection();
+        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler += OnBackendBack;
+    }
+
+    private void OnBackendBack(bool isAvailable)
+    {
+        if (!isAvailable) return;
+        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnBackendBack;
+        if (!_isInitialized) InitializeManager();
+    }
+}

@@ -1,0 +1,199 @@
+using System.Collections;
+
+namespace Social;
+
+/// <summary>
+/// The way to a social network with pages, friends and requests. What the network itself does lies behind <see cref="ISocialNetwork"/>.
+/// </summary>
+public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetwork network) : SocialAPI(socialManager, SocialType.Facebook)
+{
+    public const string PublishPermission = "publish_actions", FriendsPermission = "user_friends", UserLikesPermission = "user_likes";
+
+    /// <summary>Real seconds between the network's start and the first sign-in.</summary>
+    private const double MinInitializationTime = 1.0;
+
+    /// <summary>The network no longer knows who the player is.</summary>
+    private const int OAuthAccessTokenError = 190;
+
+    private const string FBLastConnectionResult = "FBLastConnectionResult";
+
+    private readonly string[] _defaultConnectionPermissions = [];
+    private string[] _grantedPermissions = [], _declinedPermissions = [];
+    private double _initializeTime;
+
+    public ISocialNetwork Network { get; internal set; } = network;
+    public FacebookProfile FacebookProfile { get; } = new();
+    public string[] DeclinedPermissions => _declinedPermissions;
+    public string[] DefaultConnectionPermissions => _defaultConnectionPermissions;
+    public string DefaultConnectionPermissionsString => string.Join(',', _defaultConnectionPermissions);
+    public override string UserName => FacebookProfile.Name;
+
+    public override bool CanExecuteAPI() => Network.IsAvailable;
+
+    public override bool IsConnected() => ConnectionState is State.Connected or State.Busy && Network.IsSignedIn;
+
+    public override bool CanAutoConnect()
+    {
+        if (ConnectionState == State.Initialized) return Network.IsSignedIn;
+        Logger.LogError(nameof(FacebookAPI), $"Can Auto Connect must be called after initialization. Current state : {ConnectionState}");
+        return false;
+    }
+
+    /// <summary>As far as the network has told.</summary>
+    public bool HasLocalPermission(string permission) => _grantedPermissions.Contains(permission);
+
+    public bool CanGetFriends() => HasLocalPermission(FriendsPermission);
+
+    public override void Initialize(Action<ResultState>? callback)
+    {
+        DebugLog("Initialize.");
+        if (ConnectionState == State.Created) ExecuteOperation(operation => TryInitialization(operation, callback), TimeOutType.NormalTimeOut);
+        else callback.Alive?.Invoke(ResultState.Failed);
+    }
+
+    public override void Connect(Action<ResultState>? callback)
+    {
+        DebugLog("Connect.");
+        if (ConnectionState == State.Connected) callback.Alive?.Invoke(ResultState.Success);
+        else if (Allows(ConnectionState == State.Initialized, " You must be in Initialized state to try to connect"))
+            ExecuteOperation(operation => TryConnection(operation, callback), TimeOutType.NoTimeOut);
+        else callback.Alive?.Invoke(ResultState.Failed);
+    }
+
+    public override void Close()
+    {
+        DebugLog("Close");
+        if (!Allows(ConnectionState is State.Initialized or State.Connected, "You must be in Connected or Initialized state to try to close")) return;
+        StoredPrefsHelper.SetString(FBLastConnectionResult, "false");
+        ExecuteOperation(_ => Disconnection(), TimeOutType.NormalTimeOut);
+    }
+
+    public override void GetImage(ImageCallback? callback, int width, int height)
+    {
+        DebugLog("GetImage");
+        // It doesn't hold up what comes next.
+        if (AllowsConnected("get image")) ExecuteOperation(_ => TryGetUserImage(callback, width, height), TimeOutType.NormalTimeOut);
+        else callback.Alive?.Invoke(null, "", null);
+    }
+
+    public override void FetchFriends(bool askForPermission, Action<ResultState>? callback)
+    {
+        DebugLog("FetchFriends");
+        Run("fetch friends", TimeOutType.NormalTimeOut, operation => WithPermission(operation, FriendsPermission, askForPermission, TryGetFriends), callback);
+    }
+
+    /// <param name="count">The network decides how many there are.</param>
+    public void FetchInvitableFriends(int count, bool askForPermission, Action<ResultState, FacebookInvitableFriend[]?>? callback)
+    {
+        DebugLog("FetchInvitableFriends");
+        var found = new List<FacebookInvitableFriend>();
+        Run("fetch invitable friends", TimeOutType.NormalTimeOut,
+            operation => WithPermission(operation, FriendsPermission, askForPermission, operation => TryGetInvitableFriends(operation, found)),
+            result => callback.Alive?.Invoke(result, [.. found]));
+    }
+
+    public void Publish(Publication publication, bool askForPermission, Action<ResultState>? callback)
+    {
+        DebugLog($"Publish : {publication}");
+        Run("publish", TimeOutType.NoTimeOut, operation => TryPublish(operation, publication, askForPermission), callback);
+    }
+
+    /// <summary>The callback also hears what was sent.</summary>
+    public void SendRequest(RequestParameters parameters, Action<ResultState, Request[]?>? callback)
+    {
+        DebugLog($"SendRequest : {parameters}");
+        Request[]? sent = null;
+        Run("send request", TimeOutType.NoTimeOut, operation => TrySendRequest(operation, parameters, request => sent = [request]),
+            result => callback.Alive?.Invoke(result, sent));
+    }
+
+    /// <summary>Reads all that wait for the player.</summary>
+    public void ReadPendingRequests(Action<ResultState, Request[]?>? callback)
+    {
+        DebugLog("ReadPendingRequests");
+        Request[]? read = null;
+        Run("read pending requests", TimeOutType.NormalTimeOut, operation => TryReadAllRequests(operation, requests => read = requests),
+            result => callback.Alive?.Invoke(result, read));
+    }
+
+    public void DeletePendingRequests(Request request)
+    {
+        DebugLog($"DeletePendingRequests {request}");
+        Run("delete a request", TimeOutType.NormalTimeOut, operation => TryDeletePendingRequests(operation, request), null);
+    }
+
+    public void DeleteAllPendingRequests()
+    {
+        DebugLog("DeleteAllPendingRequests");
+        if (!AllowsConnected("delete all requests")) return;
+        for (int i = _requests.Count - 1; i >= 0; i--) DeletePendingRequests(_requests[i]);
+    }
+
+    public void SendInvite(FacebookAppInvite invite, Action<ResultState>? callback)
+    {
+        DebugLog($"SendInvite : {invite}");
+        if (!Allows(ConnectionState != State.Created, "You must be in Initialized state to try to invite friends")) callback.Alive?.Invoke(ResultState.Failed);
+        else ExecuteOperation(operation => Report(operation, TrySendInvite(operation, invite), callback), TimeOutType.NoTimeOut);
+    }
+
+    /// <summary>Whether the player likes a page. Nobody hears anything while he isn't connected.</summary>
+    public void GetPageLike(string targetPageId, bool askForPermission, Action<ResultState, bool>? callback)
+    {
+        DebugLog($"GetPageLike : {targetPageId}");
+        if (!AllowsConnected("get page likes")) return;
+        Run("get page likes", TimeOutType.NormalTimeOut,
+            operation => WithPermission(operation, UserLikesPermission, askForPermission, operation => TryGetPageLike(operation, targetPageId)),
+            result => callback.Alive?.Invoke(result, result == ResultState.Success && FacebookProfile.PageLikes.ContainsKey(targetPageId)));
+    }
+
+    public override void ProveIdentity(Action<JSONClass?> callback) => Network.ProveIdentity(callback);
+
+    private bool AllowsConnected(string wish) => Allows(ConnectionState == State.Connected, $"You must be in Connected state to try to {wish}");
+
+    private bool Allows(bool isRight, string refusal)
+    {
+        if (!isRight) Logger.LogWarning(nameof(FacebookAPI), $"{refusal}. Current state : {ConnectionState}");
+        return isRight;
+    }
+
+    /// <summary>For whoever is connected. The callback hears of every end, once.</summary>
+    private void Run(string wish, TimeOutType timeOut, Func<WaitingOperation, IEnumerator> operation, Action<ResultState>? callback)
+    {
+        if (AllowsConnected(wish)) ExecuteOperation(running => Report(running, operation(running), callback), timeOut);
+        else callback.Alive?.Invoke(ResultState.Failed);
+    }
+
+    private static IEnumerator Report(WaitingOperation operation, IEnumerator work, Action<ResultState>? callback)
+    {
+        yield return work;
+        callback.Alive?.Invoke(operation.Result);
+    }
+
+    /// <summary>Puts a question to the network and waits for its answer. One that comes too late is read all the same.</summary>
+    /// <param name="read">Answers whether it made sense.</param>
+    private IEnumerator Ask(WaitingOperation operation, Action<Action<NetworkAnswer>> question, Func<NetworkAnswer, bool>? read = null)
+    {
+        operation.State = OperationState.Running;
+        question(answer => operation.State = IsGood(answer) && read?.Invoke(answer) != false ? OperationState.Success : OperationState.Failed);
+        while (operation.IsRunning) yield return null;
+    }
+
+    private IEnumerator Get(WaitingOperation operation, string path, Func<NetworkAnswer, bool> read) =>
+        Ask(operation, answer => Network.Ask("GET", path, answer), read);
+
+    private bool IsGood(NetworkAnswer answer)
+    {
+        if (answer.Error.Length > 0)
+        {
+            Logger.LogError(nameof(FacebookAPI), $"Error : {answer.Error} : {answer.ErrorCode} : {answer.ErrorMessage}");
+            if (answer.ErrorCode != OAuthAccessTokenError) return false;
+            Logger.LogError(nameof(FacebookAPI), "Log out player as his access token is expired.");
+            Network.SignOut();
+            ConnectionState = State.Initialized;
+            return false;
+        }
+        if (!answer.IsCancelled && Network.IsSignedIn) return true;
+        DebugLog("The player has broken it off, or isn't signed in any more.");
+        return false;
+    }
+}

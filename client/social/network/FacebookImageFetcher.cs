@@ -1,0 +1,65 @@
+namespace Social;
+
+/// <param name="url">Empty for whoever has no picture, null when nobody knows.</param>
+public delegate void ImageUrlCallback(string? url, string userId, object? customData);
+
+/// <summary>Asks the network where a user's picture lies. Sizes in pixels, -1 for any.</summary>
+public sealed class FacebookImageUrlFetcher(
+    ISocialNetwork network, string user, ImageUrlCallback? callback, object? customData, int width = -1, int height = -1)
+{
+    public void Execute()
+    {
+        DebugLog("Try get user image.");
+        if (string.IsNullOrWhiteSpace(user)) callback.Alive?.Invoke("", user, customData);
+        else network.Ask("GET", MakePath(user, width, height), OnAnswer);
+    }
+
+    /// <param name="user">"me" for who plays here.</param>
+    internal static string MakePath(string user, int width, int height)
+    {
+        string size = (width, height) switch
+        {
+            (-1, -1) => "type=square",
+            (-1, _) => $"height={height}",
+            (_, -1) => $"width={width}",
+            _ => $"width={width}&height={height}",
+        };
+        return $"{user}/picture?{size}&redirect=false";
+    }
+
+    private static void DebugLog(string message)
+    {
+        if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(FacebookImageUrlFetcher), message);
+    }
+
+    private void OnAnswer(NetworkAnswer answer)
+    {
+        if (answer.Error.Length > 0)
+        {
+            Logger.LogWarning(nameof(FacebookImageUrlFetcher), $"Error on GetImage : {answer.Error}");
+            callback.Alive?.Invoke(null, user, customData);
+            return;
+        }
+        JSONNode? data = answer.Data?["data"];
+        string url = data?["url"].AsText ?? "";
+        DebugLog($"Image Url received : {url}");
+        callback.Alive?.Invoke(data?["is_silhouette"].AsText == "true" ? "" : url, user, customData);
+    }
+}
+
+/// <summary>Finds out where a user's picture lies, and downloads it.</summary>
+public sealed class FacebookImageFetcher(ISocialNetwork network, string user, ImageCallback? callback, object? customData, int width = -1, int height = -1)
+    : ImageFetcher(user, "", callback, customData)
+{
+    public override void Execute()
+    {
+        if (string.IsNullOrWhiteSpace(UserId)) Answer(null);
+        else new FacebookImageUrlFetcher(network, UserId, OnUrl, null, width, height).Execute();
+    }
+
+    private void OnUrl(string? url, string userId, object? data)
+    {
+        if (string.IsNullOrWhiteSpace(url)) Answer(null);
+        else new ImageFetcher(userId, url, Callback, CustomData).Execute();
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+
+namespace Social;
+
+/// <summary>What the network tells of the player.</summary>
+public sealed class FacebookProfile
+{
+    public string UserId { get; private set; } = "";
+    public string FirstName { get; private set; } = "";
+    public string Gender { get; private set; } = "";
+    public string LastName { get; private set; } = "";
+    public string Link { get; private set; } = "";
+    public string Locale { get; private set; } = "";
+    public string Name { get; private set; } = "";
+
+    /// <summary>Hours.</summary>
+    public int Timezone { get; private set; }
+    public string UpdatedTime { get; private set; } = "";
+    public bool Verified { get; private set; }
+    public int AgeRangeMin { get; private set; } = int.MinValue;
+    public int AgeRangeMax { get; private set; } = int.MaxValue;
+
+    /// <summary>Names of pages that the player likes, by their ids.</summary>
+    public Dictionary<string, string> PageLikes { get; } = [];
+
+    /// <summary>An age that isn't told stays as it was.</summary>
+    public void Parse(JSONNode? told)
+    {
+        (UserId, FirstName, LastName, Name) = (Text("id"), Text("first_name"), Text("last_name"), Text("name"));
+        (Gender, Link, Locale, UpdatedTime) = (Text("gender"), Text("link"), Text("locale"), Text("updated_time"));
+        Timezone = told?["timezone"].AsInt ?? 0;
+        Verified = told?["verified"]?.AsBool ?? true;
+        AgeRangeMin = told?["age_range"]?["min"]?.AsInt ?? AgeRangeMin;
+        AgeRangeMax = told?["age_range"]?["max"]?.AsInt ?? AgeRangeMax;
+
+        string Text(string key) => told?[key].AsText ?? "";
+    }
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"""
+        UserId : {UserId}
+        FirstName : {FirstName}
+        LastName : {LastName}
+        Gender : {Gender}
+        Name : {Name}
+        Link : {Link}
+        Locale : {Locale}
+        Timezone : {Timezone}
+        UpdatedTime : {UpdatedTime}
+        Verified : {Verified}
+        Age : {AgeRangeMin} - {AgeRangeMax}
+
+        """);
+}
+
+/// <summary>Somebody on the network who doesn't play yet.</summary>
+public sealed class FacebookInvitableFriend(JSONNode told)
+{
+    public string UserId { get; } = told["id"].AsText;
+    public string Name { get; } = told["name"].AsText;
+
+    /// <summary>Empty for whoever has no face there.</summary>
+    public string ImageUrl { get; } = told["picture"]?["data"] is { } picture && picture["is_silhouette"].AsText != "true" ? picture["url"].AsText : "";
+    public Texture? Image { get; set; }
+
+    public bool HasImage() => Image != null && Image!.Width > 0;
+
+    public override string ToString() => $"{UserId} : {Name} - {(HasImage() ? $"{Image!.Width}" : "No Photo")}\n";
+}

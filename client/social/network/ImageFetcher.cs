@@ -1,0 +1,46 @@
+using System.Collections;
+using Zorvik.Network;
+
+namespace Social;
+
+/// <summary>Downloads one user's picture. The answer comes once, with none when there is no picture.</summary>
+public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callback, object? customData)
+{
+    protected string UserId => userId;
+    protected ImageCallback? Callback => callback;
+    protected object? CustomData => customData;
+
+    protected static bool IsDebugging => SocialManager.TryGetInstance is { DebugMode: true };
+
+    public virtual void Execute()
+    {
+        if (IsDebugging) Logger.Log(GetType().Name, $"Try get user image of {userId} at {pictureUrl}");
+        if (string.IsNullOrWhiteSpace(userId)) Answer(null);
+        else new IAsyncOperation(Fetch(), "[FriendImageFetcher] Fetch user image.").Execute();
+    }
+
+    protected void Answer(Texture? image) => callback.Alive?.Invoke(image, userId, customData);
+
+    /// <summary>Whoever has sent the link may not lead the game to files or to strangers.</summary>
+    private IEnumerator Fetch()
+    {
+        if (!ServiceAddress.IsKnown(pictureUrl))
+        {
+            Logger.LogWarning(GetType().Name, "A user's picture lies where the game fetches none");
+            Answer(null);
+            yield break;
+        }
+        WebTransfer transfer = WebTransfer.Get(pictureUrl, mostBytes: FriendsImageManager.MostBytes);
+        yield return transfer;
+        if (transfer.Error.Length > 0)
+        {
+            Logger.LogWarning(GetType().Name, $"Error when getting user image : {transfer.Error}({pictureUrl})");
+            Answer(null);
+            yield break;
+        }
+        Texture? image = Texture.TryRead(transfer.Bytes, FriendsImageManager.LongestSide);
+        if (image == null) Logger.LogWarning(GetType().Name, "Failed to load image fetched from user profile url.");
+        else if (IsDebugging) Logger.Log(GetType().Name, "Succeed to load image fetched from user profile url.");
+        Answer(image);
+    }
+}

@@ -1,0 +1,148 @@
+namespace Social;
+
+/// <summary>One post on a social network. What is null isn't sent.</summary>
+public sealed class Publication(Publication.Type type)
+{
+    public enum Type
+    {
+        Message = 0,
+        Link = 1,
+        Image = 3,
+
+        /// <summary>An action on something of the game's own world.</summary>
+        Story = 4,
+    }
+
+    public Type PublicationType => type;
+
+    /// <summary>For whom it is, as ids with ";" between them. Empty for everybody who follows the player.</summary>
+    public string Target { get; private set; } = "";
+    public string Message { get; private set; } = "";
+    public string? Link { get; private set; }
+    public string? LinkName { get; private set; }
+
+    /// <summary>Where the picture of a link, or of a story, lies.</summary>
+    public string? LinkImage { get; private set; }
+    public string? LinkCaption { get; private set; }
+    public string? LinkDescription { get; private set; }
+    public Texture? Image { get; private set; }
+
+    /// <summary>Instead of a picture to upload.</summary>
+    public string? ImageUrl { get; private set; }
+
+    // Without the game's own prefix.
+    public string? StoryAction { get; private set; }
+    public string? StoryObject { get; private set; }
+
+    /// <summary>On the network, where it exists already.</summary>
+    public string? StoryObjectId { get; private set; }
+    public string? StoryObjectUrl { get; private set; }
+    public string? StoryTitle { get; private set; }
+
+    // A further link below the post.
+    public string? ActionName { get; private set; }
+    public string? ActionLink { get; private set; }
+
+    public Publication BuildMessage(string message, params IEnumerable<string> targets)
+    {
+        (Message, Target) = (message, string.Join(';', targets));
+        return this;
+    }
+
+    public Publication BuildMessageWithImage(string message, Texture image)
+    {
+        (Message, Image) = (message, image);
+        return this;
+    }
+
+    public Publication BuildMessageWithImage(string message, string? imageUrl)
+    {
+        (Message, ImageUrl) = (message, imageUrl);
+        return this;
+    }
+
+    public Publication BuildLink(
+        string? link, string? linkName, string? linkImage, string? linkCaption, string? linkDescription, string? actionName, string? actionLink, string target)
+    {
+        (Link, LinkName, LinkImage, LinkCaption) = (link, linkName, linkImage, linkCaption);
+        (LinkDescription, ActionName, ActionLink, Target) = (linkDescription, actionName, actionLink, target);
+        return this;
+    }
+
+    public Publication BuildStory(string? storyAction, string? storyObject, string? storyObjectUrl, string? storyTitle, string storyMessage, Texture? image)
+    {
+        (StoryAction, StoryObject, StoryObjectUrl) = (storyAction, storyObject, storyObjectUrl);
+        (StoryTitle, Message, Image) = (storyTitle, storyMessage, image);
+        return this;
+    }
+
+    public Publication BuildStoryWithObjectId(
+        string? storyAction, string? storyObject, string? storyObjectId, string? storyObjectUrl, string? storyTitle, string storyMessage)
+    {
+        StoryObjectId = storyObjectId;
+        return BuildStory(storyAction, storyObject, storyObjectUrl, storyTitle, storyMessage, null);
+    }
+
+    public Publication BuildStoryWithImageUrl(
+        string? storyAction, string? storyObject, string? storyObjectUrl, string? storyTitle, string storyMessage, string? storyImageUrl)
+    {
+        LinkImage = storyImageUrl;
+        return BuildStory(storyAction, storyObject, storyObjectUrl, storyTitle, storyMessage, null);
+    }
+
+    public bool HasTargets() => !string.IsNullOrWhiteSpace(Target);
+    public bool HasImage() => Image != null;
+
+    public string GetImageName() => Image == null ? "Unknown.png"
+        : Image!.Name.EndsWith(".png", StringComparison.Ordinal) ? Image.Name : $"{Image.Name}.png";
+
+    public Dictionary<string, string> GenerateFeedParameters()
+    {
+        var parameters = new Dictionary<string, string> { ["message"] = Message };
+        if (ActionName is not null && ActionLink is not null)
+            parameters["actions"] = new JSONClass { ["name"] = ActionName, ["link"] = ActionLink }.ToString();
+        Add("link", Link);
+        Add("name", LinkName);
+        Add("picture", LinkImage);
+        Add("caption", LinkCaption);
+        Add("description", LinkDescription);
+        return parameters;
+
+        void Add(string key, string? value)
+        {
+            if (value is not null) parameters[key] = value;
+        }
+    }
+
+    /// <summary>Makes the thing that a story is about.</summary>
+    public Dictionary<string, string> GenerateObjectParameters(string appNameSpace, string imageURI)
+    {
+        var made = new JSONClass { ["type"] = $"{appNameSpace}:{StoryObject}", ["title"] = StoryTitle, ["description"] = Message, ["image"] = imageURI };
+        if (!string.IsNullOrWhiteSpace(StoryObjectUrl)) made["url"] = StoryObjectUrl;
+        return new() { ["object"] = made.ToString(), ["fb:explicitly_shared"] = "true" };
+    }
+
+    public Dictionary<string, string> GenerateDirectStoryParameters(string objectId) => new() { [StoryObject ?? ""] = objectId };
+
+    public Dictionary<string, string> GenerateIndirectStoryParameters(string appNameSpace, string objectId) => new()
+    {
+        ["action_type"] = $"{appNameSpace}:{StoryAction}",
+        ["action_properties"] = new JSONClass { [StoryObject ?? ""] = objectId }.ToString(),
+        ["fb:explicitly_shared"] = "true",
+    };
+
+    public override string ToString()
+    {
+        string action = $"{{ActionName : {ActionName}}}{{ActionType : {ActionLink}}}";
+        return $"{{Type : {type}}}" + type switch
+        {
+            Type.Message => $"{{Message : {Message}}}{action}",
+            Type.Link => $"{{Link : {Link}}}{{LinkName : {LinkName}}}{{LinkImage : {LinkImage}}}{{LinkCaption : {LinkCaption}}}"
+                + $"{{LinkDescription : {LinkDescription}}}{action}",
+            Type.Image => $"{{Message : {Message}}}{(HasImage() ? $"{{Image : {Image!.Width}}}" : "")}{{Image Url : {ImageUrl}}}{action}",
+            Type.Story => $"{{Message : {Message}}}{{Action : {StoryAction}}}{{Object : {StoryObject}}}{{ObjectId : {StoryObjectId}}}"
+                + $"{{ObjectUrl : {StoryObjectUrl}}}{{Title : {StoryTitle}}}{{Image : {(HasImage() ? Image!.Width : 0)}}}{{Image Url : {LinkImage}}}",
+            _ => "",
+        };
+    }
+}

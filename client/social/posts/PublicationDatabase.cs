@@ -1,0 +1,45 @@
+using Zorvik.Localization;
+
+namespace Social;
+
+/// <summary>What the posts of one kind say, and lead to.</summary>
+[Storable]
+public sealed class PublicationParameters
+{
+    [Authored] internal string _uniqueID = "";
+    [Authored] internal Publication.Type _publicationType;
+    [Authored(Optional = true)] internal LocalizedString _localizedTextButton = new(), _storyTitle = new(), _storyMessage = new(), _messageText = new();
+    [Authored(Optional = true)] internal LocalizedString _linkName = new(), _linkCaption = new(), _linkDescription = new(), _linkActionName = new();
+    [Authored(Optional = true)] internal string _storyAction = "", _storyObject = "", _storyCustomURL = "";
+    [Authored(Optional = true)] internal string _imagePath = "", _link = "", _linkImage = "", _linkAction = "";
+    [Authored] internal bool _shouldUseMessage;
+
+    public string UniqueID => _uniqueID;
+    public Publication.Type PublicationType => _publicationType;
+    public LocalizedString LocalizedTextButton => _localizedTextButton;
+    public string StoryAction => _storyAction;
+    public string StoryObject => _storyObject;
+    public LocalizedString StoryTitle => _storyTitle;
+    public LocalizedString StoryMessage => _storyMessage;
+    public string StoryCustomURL => _storyCustomURL;
+    public bool ShouldUseMessage => _shouldUseMessage;
+    public LocalizedString MessageText => _messageText;
+    public string ImagePath => _imagePath;
+    public string Link => _link;
+    public LocalizedString LinkName => _linkName;
+    public string LinkImage => _linkImage;
+    public LocalizedString LinkCaption => _linkCaption;
+    public LocalizedString LinkDescription => _linkDescription;
+    public LocalizedString LinkActionName => _linkActionName;
+    public string LinkAction => _linkAction;
+}
+
+/// <summary>All that players may be offered to post.</summary>
+public sealed class PublicationDatabase : DataAsset
+{
+    [Authored] internal List<PublicationParameters> _publicationParameters = [];
+
+    public List<PublicationParameters> PublicationParameters => _publicationParameters;
+
+    public PublicationParameters? GetPublicationParameters(string uniqueID) => _publicationParameters.Find(post => post.UniqueID == uniqueID);
+}

@@ -1,0 +1,66 @@
+using System.Security.Cryptography;
+using System.Text;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <param name="Picture">A PNG file; empty without one.</param>
+internal sealed record ClubMember(string Id, string Name, byte[] Picture);
+
+/// <summary>Those who play with these services and want to be found by the others. All of them are friends.</summary>
+internal sealed class Club(BackendDatabase database, IdentityRules rules, TimeProvider time)
+{
+    private const int Rounds = 100_000, KeySize = 32, IdSize = 12;
+
+    private static readonly byte[] _salt = "Kivo Racing's club"u8.ToArray();
+
+    /// <summary>Tokens are good until the services end; games then sign in anew.</summary>
+    private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
+
+    /// <summary>Whether a row of the table can be what was written.</summary>
+    internal static bool IsSound(object[] row) =>
+        row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long] && IsBase64(picture);
+
+    /// <summary>Answers null for a code that nobody has, unless it is a new member's. Takes long: a code is short.</summary>
+    public ClubMember? SignIn(string code, bool isNew, string name, byte[] picture)
+    {
+        string hidden = Hide(code), id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdSize));
+        return database.Transact(database =>
+        {
+            if (database.Row("SELECT id FROM members WHERE code = @code", ("code", hidden)) is [string known]) id = known;
+            else if (isNew) database.Run("INSERT INTO members (id, code, name) VALUES (@id, @code, @name)", ("id", id), ("code", hidden), ("name", "-"));
+            else return null;
+            var member = new ClubMember(id, Accept(name, id), picture);
+            database.Run("UPDATE members SET name = @name, picture = @picture, seen = @now WHERE id = @id", ("name", member.Name),
+                ("picture", Convert.ToBase64String(picture)), ("now", time.GetUtcNow().ToUnixTimeMilliseconds()), ("id", id));
+            return member;
+        });
+    }
+
+    public string MakeToken(string member) => $"{member}{Convert.ToHexStringLower(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(member)))}";
+
+    /// <summary>Whom a token belongs to; null for a wrong one.</summary>
+    public string? FindMember(string token) => token.Length > 2 * IdSize && token[..(2 * IdSize)] is var member
+        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(MakeToken(member))) ? member : null;
+
+    public ClubMember? Find(string id) => database.Transact(database =>
+        database.Row("SELECT name, picture FROM members WHERE id = @id", ("id", id)) is [string name, string picture]
+            ? new ClubMember(id, name, Convert.FromBase64String(picture)) : null);
+
+    /// <summary>Everybody but one, whoever was here last first.</summary>
+    public List<(string Id, string Name)> FindOthers(string member, int most) => database.Transact(database =>
+        database.Rows("SELECT id, name FROM members WHERE id <> @id ORDER BY seen DESC LIMIT @most", ("id", member), ("most", most))
+            .ConvertAll(static row => ((string)row[0], (string)row[1])));
+
+    private static string Hide(string code) =>
+        Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(code, _salt, Rounds, HashAlgorithmName.SHA256, KeySize));
+
+    private static bool IsBase64(string text) => Convert.TryFromBase64String(text, new byte[text.Length], out _);
+
+    /// <summary>Others read it, so it follows the rules of all names.</summary>
+    private string Accept(string name, string id)
+    {
+        name = PlayerNameLetters.Keep(name).Trim();
+        return name.Length <= ClubProtocol.LongestName && rules.AllowsNickname(name.ToUpperInvariant()) ? name : $"Driver {id[..4]}";
+    }
+}

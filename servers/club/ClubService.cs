@@ -1,0 +1,85 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>Answers what games ask of the club, in the words in which they ask any social network.</summary>
+internal sealed class ClubService(Club club, TimeProvider time)
+{
+    private const int MostFriends = 5000, MostAtTheDoor = 2;
+
+    /// <summary>For whoever types a code that nobody has. Members don't wait for it.</summary>
+    private static readonly TimeSpan _penance = TimeSpan.FromSeconds(2);
+
+    private static readonly byte[] _png = [0x89, (byte)'P', (byte)'N', (byte)'G'];
+    private static readonly string[] _permissions = ["user_friends", "user_likes", "publish_actions"];
+
+    // Checking a code keeps a processor busy, and the host wants to race.
+    private readonly SemaphoreSlim _door = new(MostAtTheDoor);
+
+    public void AddTo(ServiceHost host) => host.Add(ClubProtocol.Path, Answer).Add(ClubProtocol.PicturesPath, request =>
+        club.Find(request.Rest) is { Picture: { Length: > 0 } picture } ? new ServiceReply(picture, "image/png") : new ServiceReply([], Status: 404));
+
+    private async Task<ServiceReply> Answer(ServiceRequest request, CancellationToken abort)
+    {
+        if (request.Fields.TryGetValue(ClubProtocol.Code, out string? code)) return ServiceReply.Json(await SignIn(request, code, abort));
+        return ServiceReply.Json(club.FindMember(request.Fields.GetValueOrDefault(ClubProtocol.Token, "")) is { } member && club.Find(member) is { } asking
+            ? Answer(asking, request.Fields.GetValueOrDefault(ClubProtocol.Method, ""), request.Fields.GetValueOrDefault(ClubProtocol.Question, ""))
+            : Refuse(ClubProtocol.Unknown, "Nobody has this token"));
+    }
+
+    private async Task<JsonObject> SignIn(ServiceRequest request, string code, CancellationToken abort)
+    {
+        byte[] picture = request.Files.GetValueOrDefault(ClubProtocol.Picture)?.Content ?? [];
+        if (picture.Length > ClubProtocol.MostPictureBytes || !picture.AsSpan().StartsWith(_png)) picture = [];
+        ClubMember? member = null;
+        if (code.Length == ClubProtocol.CodeLength && code.All(char.IsAsciiLetterOrDigit))
+        {
+            await _door.WaitAsync(abort);
+            try
+            {
+                member = club.SignIn(code, request.Fields.ContainsKey(ClubProtocol.IsNew), request.Fields.GetValueOrDefault(ClubProtocol.Name, ""), picture);
+            }
+            finally
+            {
+                _door.Release();
+            }
+        }
+        if (member is not null) return new JsonObject { [ClubProtocol.Token] = club.MakeToken(member.Id) };
+        await Task.Delay(_penance, time, abort);
+        return Refuse(ClubProtocol.Unknown, "Nobody has this code");
+    }
+
+    private JsonObject Answer(ClubMember asking, string method, string question)
+    {
+        string[] steps = question.Split('?')[0].Trim('/').Split('/');
+        return (method, steps) switch
+        {
+            ("GET", ["me"]) => Show(asking.Id, asking.Name),
+            ("GET", ["me", "permissions"]) => List(_permissions.Select(static permission => new JsonObject { ["permission"] = permission, ["status"] = "granted" })),
+            ("GET", ["me", "friends"]) => List(club.FindOthers(asking.Id, MostFriends).Select(static friend => Show(friend.Id, friend.Name))),
+            ("GET", [var user, "picture"]) => ShowPicture(user == "me" ? asking : club.Find(user)),
+            // Nobody is invited or written to by name, and there are no pages.
+            ("GET", ["me", "invitable_friends" or "apprequests" or "likes"]) => List([]),
+            _ => Refuse(ClubProtocol.NotHere, "The club has no such thing"),
+        };
+    }
+
+    private static JsonObject Show(string id, string name) => new() { ["id"] = id, ["name"] = name, ["first_name"] = name };
+
+    private static JsonObject List(IEnumerable<JsonObject> entries) => new() { ["data"] = new JsonArray([.. entries]) };
+
+    private static JsonObject ShowPicture(ClubMember? member) => new()
+    {
+        ["data"] = new JsonObject
+        {
+            ["is_silhouette"] = member is not { Picture.Length: > 0 },
+            ["url"] = $"{ServiceAddress.Root}{ClubProtocol.PicturesPath}/{member?.Id}",
+        },
+    };
+
+    private static JsonObject Refuse(int code, string message) => new()
+    {
+        [ClubProtocol.Error] = new JsonObject { [ClubProtocol.ErrorCode] = code, [ClubProtocol.ErrorMessage] = message },
+    };
+}

@@ -1,0 +1,89 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Which account belongs to which member of a social network: one to one.</summary>
+internal sealed class Links(BackendDatabase database)
+{
+    /// <summary>Whether a row of the table can be what was written.</summary>
+    internal static bool IsSound(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, string { Length: > 0 }];
+
+    /// <summary>Null when nobody has the member yet.</summary>
+    public string? FindAccount(string network, string member) => (string?)database.Row(
+        "SELECT account FROM links WHERE network = @network AND member = @member", ("network", network), ("member", member))?[0];
+
+    public string FindMember(string network, string account) => (string?)database.Row(
+        "SELECT member FROM links WHERE network = @network AND account = @account", ("network", network), ("account", account))?[0] ?? "";
+
+    /// <summary>Whoever had the member has him no more.</summary>
+    public void Set(string network, string member, string account)
+    {
+        Remove(network, account);
+        database.Run("INSERT INTO links (network, member, account) VALUES (@network, @member, @account) ON CONFLICT (network, member) DO UPDATE SET account = @account",
+            ("network", network), ("member", member), ("account", account));
+    }
+
+    public void Remove(string network, string account) =>
+        database.Run("DELETE FROM links WHERE network = @network AND account = @account", ("network", network), ("account", account));
+
+    /// <summary>Another account's whole player, as its own game reads it, but without the login.</summary>
+    public JsonObject? FindPlayer(string account) =>
+        database.Row("SELECT created, last_login FROM accounts WHERE id = @id", ("id", account)) is [long created, long lastLogin]
+            ? Players.Show(Players.Read(database, account), new Account(account, created, lastLogin), login: "") : null;
+
+    /// <summary>A further way into an account, for a device of its own. Nobody else ever hears of it.</summary>
+    public string AddLogin(string account) => Accounts.AddLogin(database, account);
+}
+
+/// <summary>Links players to members of the club, and leads them to the save that a member has already.</summary>
+internal sealed class LinkEvents : IServiceArea
+{
+    private const string ClubNetwork = "FB";
+
+    // What the game wants done about a member who belongs to another account.
+    private const int SwitchToOld = 1, SwitchToNew = 2;
+
+    private Club _club = null!;
+
+    public void AddTo(BackendService backend, ServiceParts parts)
+    {
+        _club = parts.Club;
+        backend.On(Keys.Socials.SocialConnectEventKey, Connect, tellsPlayer: false);
+        backend.On(BackendProtocol.SocialDisconnection, Disconnect);
+    }
+
+    /// <summary>Tells a player's own game who he is in the club.</summary>
+    internal static JsonObject AddMember(BackendDatabase database, string account, JsonObject player)
+    {
+        player[QuorServer.Parameters.FacebookUserId.Value] = new Links(database).FindMember(ClubNetwork, account);
+        return player;
+    }
+
+    /// <summary>Whoever asks about a free member gets him.</summary>
+    private JsonObject Connect(PlayerEvent asked)
+    {
+        string network = Told.Text(asked, Keys.Socials.SocialType);
+        if (network != ClubNetwork || _club.FindMember(Told.Text(asked, Keys.Socials.AccessToken)) is not { } member)
+            return asked.Refuse(Keys.Socials.AccessToken.Value);
+        int mode = Told.Int(asked, Keys.Socials.SwitchMode);
+        string holder = asked.Links.FindAccount(network, member) ?? "";
+        if (holder.Length == 0 || asked.Links.FindPlayer(holder) is null || mode == SwitchToNew)
+        {
+            asked.Links.Set(network, member, asked.Account);
+            holder = asked.Account;
+        }
+        var answer = new JsonObject { [Keys.JsonKey.Value] = asked.Links.FindPlayer(holder) };
+        if (mode != SwitchToOld) return answer;
+        asked.HasSecretAnswer = true;
+        answer[Keys.Socials.AuthLoginToUse.Value] = asked.Links.AddLogin(holder);
+        return answer;
+    }
+
+    private static JsonObject Disconnect(PlayerEvent asked)
+    {
+        asked.Links.Remove(Told.Text(asked.Attributes[BackendProtocol.SystemId]), asked.Account);
+        return [];
+    }
+}

@@ -1,0 +1,36 @@
+using Database;
+using Network;
+using QuorProfile;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>What the career of the world map costs who opens it: 100 championships of 10 races, and 50 leaderboards at hand.</summary>
+public sealed class CareerRecord : IMeasurement
+{
+    private const int Championships = 100, Races = 10, Boards = 50;
+
+    public IEnumerable<Figure> Measure()
+    {
+        var career = new QuorPlayerProfile();
+        for (int i = 0; i < Championships; i++)
+        {
+            var championship = new QuorEventProgressionProfile(i);
+            for (int race = 0; race < Races; race++) championship.AddRace(new QuorRaceProgressionProfile(i * Races + race, 2));
+            if (i % 10 == 0) career.Progression.Add(new QuorZoneProgressionProfile(i / 10));
+            career.Progression[^1].AddEvent(championship);
+        }
+        string saved = career.ProgressionToJSONString().ToString();
+        yield return new Figure("career record with 100 championships read", Measuring.Milliseconds(() => career.SetProgressionFromJSON(JSONNode.Parse(saved) as JSONArray)), "ms");
+
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(DataAsset.Create<MapElementCatalog>());
+        var boards = new SceneObject("Boards").AddComponent<LeaderBoardManager>();
+        for (int i = 0; i < Boards; i++) boards.GetEventBoardAsync(i, "TimeAttack", new IBoardAsyncCallback(null, null, null), IBoard.BoardType.EventClassic);
+        for (int i = 0; i < Boards; i++)
+            boards.GetEventBoard(i)?.SetFromJSON(JSONNode.Parse($$"""
+                { "leaderBoards": [{ "race": {{i}}, "leaderBoard": [{ "nickname": "Ada", "value": 3 }] }], "hasLimitDate": "True", "expiration": "" }
+                """));
+        yield return new Figure("allocated by a frame with 50 boards at hand", Measuring.AllocatedBytes(() => GameLoop.Step()), "bytes");
+    }
+}

@@ -1,0 +1,40 @@
+using Zorvik.DownloadableData;
+using Zorvik.Network;
+
+namespace Zorvik;
+
+/// <summary>The circuits that don't ship, for whoever needs all of them at once.</summary>
+internal static class Downloaded
+{
+    private static string Cache => Path.Combine(Device.PersistentFolder, "bundles");
+
+    /// <summary>As if the player had fetched them before. The game must have begun, and nobody asked for a download yet.</summary>
+    public static void All()
+    {
+        foreach ((string file, ContentHash hash) in Find())
+        {
+            string place = Path.Combine(Cache, Path.GetFileName(file), hash.ToString());
+            Directory.CreateDirectory(Path.GetDirectoryName(place)!);
+            if (!File.Exists(place)) File.CreateSymbolicLink(place, Path.GetFullPath(file));
+        }
+    }
+
+    public static void Nothing()
+    {
+        if (Directory.Exists(Cache)) Directory.Delete(Cache, recursive: true);
+    }
+
+    /// <summary>For scenes that are loaded without the game around them.</summary>
+    public static void Open()
+    {
+        foreach ((string file, _) in Find()) ContentBundle.Open(file);
+    }
+
+    private static IEnumerable<(string File, ContentHash Hash)> Find()
+    {
+        string folder = Path.Combine(Device.ReadOnlyFolder, DownloadFolder.Name);
+        if (!Directory.Exists(folder)) yield break;
+        foreach (string manifest in Directory.EnumerateFiles(folder, "*.manifest", SearchOption.AllDirectories))
+            yield return (manifest[..^".manifest".Length], DownloadableDataRequest.GetHash(File.ReadAllText(manifest)));
+    }
+}

@@ -1,0 +1,65 @@
+using Database;
+using QuorProfile;
+using RaceData;
+using SDL;
+using Vehicle;
+using Zorvik.Driving;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Race;
+using Zorvik.Tests.Game;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Tests.Arcade;
+
+/// <summary>Several players on one screen, each with a device of his own.</summary>
+public sealed class SharedRaceTests : ShippedGameTest
+{
+    private const int Pad = 1;
+
+    [Fact]
+    public void EachDrivesHisOwnCar()
+    {
+        DerbyMode race = Begin(2, laps: 1, GameDifficulty.Easy);
+        Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
+        Assert.Equal(["Player 1", "Player 2"], players.Select(static player => player.Actor!.Nickname));
+        Assert.Equal(["P1", "P2"], players.Select(static player => player.Actor!.ShortName));
+        Assert.True(race.RetrieveRacers(ActorType.RaceAI).Count is > 2 and <= 7, $"{race.RacersCount} cars");
+        Assert.Distinct(race.Racers.Select(static racer => racer.Actor!.Profile!.UniqueID));
+
+        // The first device is the pad, the other one the keys.
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        StepFrames(120);
+        Assert.True(players[0].Actor!.Dynamics.LongitudinalVelocity > 10f);
+        Assert.True(players[1].Actor!.Dynamics.LongitudinalVelocity < 1f);
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0f);
+        InputDriver.Press(Key.W);
+        StepFrames(120);
+        Assert.True(players[1].Actor!.Dynamics.LongitudinalVelocity > 10f);
+        InputDriver.Release(Key.W);
+    }
+
+    /// <summary>From the main menu on. The first player has the pad.</summary>
+    private DerbyMode Begin(int players, int laps, GameDifficulty? rivals)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        for (int pad = 1; pad < players; pad++) InputDriver.PlugIn(pad);
+        StepFrames(90);
+        InputManager.SetMinMaxActiveDevices(players, players, false);
+        QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
+        var data = new MainMenuData
+        {
+            PlayerInformations = [.. InputManager.ActiveDevices.Select(device => new MainMenuData.PlayerInformationsContainer { _inputdevice = device, _vehicleProfile = car })],
+        };
+        KivoRace race = FindSingleRace("Larkmoor");
+        Manager.PushGameMode(DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(race.TrackUID)!.LevelName, DunvikGameModes.Derby,
+            new RaceModeData(null, race, RaceModeModifier.LocalMultiplayerArcade, RaceDataPresets.Default, RaceModeData.NoWearDownPerBlock,
+                new RaceSettingsOverride(laps, true, true, rivals), data, data.MakePlayerVehicles()));
+        AwaitMode(DunvikGameModes.Derby);
+        var mode = (DerbyMode)Manager.CurrentGameMode!;
+        Await(() => mode.IsRaceStarted, "the start");
+        return mode;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Zorvik.Tests.Content;
+
+/// <summary>The one large file beside an Android package.</summary>
+public sealed class ExpansionFileTests : GameTest
+{
+    private sealed class Store : IExpansionFileService
+    {
+        public string? Main, Patch;
+        public int Requests;
+
+        public string? Folder => "expansions";
+        public string? FindMainFile(string folder) => Main;
+        public string? FindPatchFile(string folder) => Patch;
+        public void RequestDownload() => Requests++;
+    }
+
+    [Theory]
+    [InlineData(true, "patch.obb")]
+    [InlineData(false, "main.obb")]
+    public void TheGameWaitsUntilTheSystemHasBroughtIt(bool hasPatch, string wanted)
+    {
+        ObbManager manager = ObbManager.Instance;
+        (manager.Enabled, manager.HasPatch) = (true, hasPatch);
+        var store = new Store();
+        (IExpansionFileService service, global::Engine.Platform own) = (ObbManager.Service, Device.Platform);
+        (ObbManager.Service, Device.Platform) = (store, global::Engine.Platform.Android);
+        try
+        {
+            IAsyncOperation prefetch = manager.CreatePrefetchOperation();
+            prefetch.Execute();
+            StepFrames(60);
+            Assert.Equal((false, 1), (prefetch.IsDone, store.Requests));
+            store.Main = "main.obb";
+            StepFrames(60);
+            Assert.Equal(!hasPatch, prefetch.IsDone);
+            store.Patch = "patch.obb";
+            StepFrames(60);
+            Assert.Equal((true, wanted), (prefetch.IsDone, manager.AssetBundlesPath));
+            Assert.EndsWith("End Prefetch\r\n", manager.LogMessage);
+
+            // The player has removed it meanwhile.
+            manager.Items["car"] = new ObbManager.Item { Length = 10 };
+            Assert.Null(manager.GetAssetBundle("Car"));
+            ExpectError("[Obb] Failed to read Car");
+        }
+        finally
+        {
+            (ObbManager.Service, Device.Platform) = (service, own);
+        }
+    }
+}

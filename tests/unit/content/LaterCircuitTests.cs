@@ -1,0 +1,121 @@
+using Database;
+using Zorvik.Assets.Catalogs;
+using Zorvik.DownloadableData;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Network;
+using Zorvik.Race;
+using Zorvik.Tests.Game;
+using Zorvik.TrackCommon;
+using Zorvik.UI.DownloadableData;
+using static GameManager;
+
+namespace Zorvik.Tests.Content;
+
+/// <summary>Circuits that don't ship, in the whole game of a player who has none of them.</summary>
+public sealed class LaterCircuitTests : ShippedGameTest
+{
+    private const string Prefetched = "HollowSound", Asked = "Skarfjall";
+
+    protected override bool HasAllCircuits => false;
+
+    private static UIDownloadableDataMenu? Page => Scenes.FindComponent<UIDownloadableDataMenu>();
+
+    private static bool IsHere(string level) =>
+        KivoDownloadableDataProgressionManager.ComputeTracksUIDAvailableInLocal().Contains(DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(level)!.UniqueID);
+
+    private static void Race(string circuit) =>
+        MainMenuRaceSelector.Instance.StartSinglePlayerMode(FindSingleRace(circuit).UniqueID, SegmentType.RaceStart, 1, GameDifficulty.Easy);
+
+    private static void AwaitQuestion() => Await(static () => Page is { CurrentStatus: UIDownloadableDataMenu.Status.Question }, "the question");
+
+    [Fact]
+    public void OneComesByItselfAndTheOtherWhenItIsWanted()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        Assert.Equal((true, false), (IsHere("Larkmoor"), IsHere(Asked)));
+
+        // Pressed twice, it is asked once.
+        Race(Asked);
+        Race(Asked);
+        AwaitQuestion();
+        Assert.Contains(Asked, Page!.QuestionLocalizedText!.Label!.Text);
+        Page.OnButtonClosePressed();
+        Await(static () => Page is null, "the menu");
+        StepFrames(30);
+        Assert.Equal((DunvikGameModes.MainMenu, false), (Manager.CurrentGameModeType, IsHere(Asked)));
+
+        Race(Asked);
+        AwaitQuestion();
+        Page!.OnButtonDownloadPressed();
+        AwaitMode(DunvikGameModes.Single);
+        Assert.Equal((Asked, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(Asked)));
+
+        // From now on it is like all others.
+        Manager.PushGameMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, null);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Race(Asked);
+        Assert.Null(Page);
+        AwaitMode(DunvikGameModes.Single);
+    }
+
+    [Fact]
+    public void WhoCantGetItIsToldSo()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        IsNetworkCut = true;
+        Race(Asked);
+        AwaitQuestion();
+        Page!.OnButtonDownloadPressed();
+        Await(static () => Page is { CurrentStatus: UIDownloadableDataMenu.Status.Error }, "the failure");
+        IsNetworkCut = false;
+        Page!.OnButtonRetryPressed();
+        AwaitMode(DunvikGameModes.Single);
+        Forgive();
+    }
+
+    [Fact]
+    public void WhatHasComeIsToldOnceAtTheNextStart()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        for (int start = 1; start <= 2; start++)
+        {
+            Launch(termsAreAccepted: true);
+            AwaitMode(DunvikGameModes.MainMenu);
+            StepFrames(120);
+            Assert.Equal(start == 1, FullscreenMessageManager.Instance.CurrentMessage is not null);
+            FullscreenMessageManager.Instance.CloseMessage();
+            StepFrames(5);
+        }
+    }
+
+    /// <summary>A rival would wait for whoever lacks the circuit that the services draw.</summary>
+    [Fact]
+    public void WhoDuelsHasEachCircuitThatTheServicesMayDraw()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var manager = (KivoDownloadableDataProgressionManager)DownloadableDataProgressionManager.Instance!;
+        DuelRules rules = DuelRecords.Build();
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        Assert.Equal(9, KivoPlayerProfile.Current!.Ranking.LeagueTier);
+        for (int league = 1; league < rules.Leagues.Count; league++)
+        {
+            List<DownloadableDataTag> tags = [];
+            manager.AddDownloadableDataTagMandatoryListFromLeagueTier(league - 1, 0, DunvikGameModes.Duel, tags);
+            foreach (int race in rules.Races.Where(races => races.MinimumLeagueID >= league).SelectMany(static races => races.RacesUIDs))
+            {
+                string level = catalog.FindTrack(catalog.FindRace(race)!.TrackUID)!.LevelName;
+                Assert.True(IsHere(level) || tags.Exists(tag => tag.Path.EndsWith(level, StringComparison.OrdinalIgnoreCase)), $"League {league} lacks {level}");
+            }
+        }
+    }
+}

@@ -1,0 +1,194 @@
+using Database;
+using Network;
+using Social;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using static IBoard;
+
+namespace Zorvik.Tests.Leaderboards;
+
+/// <summary>Boards of the world map, whose services answer when the test says so. Event 10 has the races 101 and 102, event 20 is one of the league.</summary>
+public sealed class EventBoardTests : GameTest
+{
+    private readonly Service _service;
+    private readonly LeaderBoardManager _boards = new SceneObject("boards").AddComponent<LeaderBoardManager>();
+    private readonly KivoPlayerProfile _player = new() { ServerUID = "p1", _State = SigninState.Signed };
+    private readonly List<string> _heard = [];
+
+    public EventBoardTests()
+    {
+        _service = new SceneObject("network").AddComponent<Manager>().Service;
+        ExpectError("No Http Client found in the scene");
+        IPlayerProfileGameContext players = new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!;
+        players.PlayerProfile = _player;
+        MapElementCatalog map = DataAsset.Create<MapElementCatalog>();
+        new SceneObject("database").AddComponent<DatabaseManager>().Catalogs.Add(map);
+        map.AddElement(new ChampionshipSolo { _uniqueID = 10, BubblePlayerCount = 20 });
+        map.AddElement(new EventRanked { _uniqueID = 20, BubblePlayerCount = 20 });
+        players.OpenCareer().MapProfile.SetInstanceToEvent(20, "blue", createIfDoesNotExist: true);
+    }
+
+    private static JSONNode Parse(string json) => JSONNode.Parse(json.Replace('\'', '"'))!;
+
+    private static string Tell(string races, string more = "") =>
+        $"{{'leaderBoards': [{races}], 'hasLimitDate': 'True', 'expiration': '01-01-2050 00:00:00.000'{more}}}";
+
+    private static string Race(int id, params (string Player, float Time)[] rows) =>
+        $"{{'race': {id}, 'leaderBoard': [{string.Join(',', rows.Select(static row => $"{{'authLogin': '{row.Player}', 'nickname': 'n', 'value': {FormattableString.Invariant($"{row.Time}")}}}"))}]}}";
+
+    [Fact]
+    public void PlacesBringPointsAndLosingOneIsTold()
+    {
+        var board = new EventBoard(10, "", "TimeAttack", 300f, 0, 0f);
+        BoardLostRank += (lost, from, to) => _heard.Add($"{((EventBoard)lost).EventId}: {from} to {to}");
+        Assert.True(board.SetFromJSON(Parse(Tell($"{Race(101, ("p1", 10f), ("p2", 12f), ("p3", 0f))}, {{'leaderBoard': []}}, {Race(102, ("p2", 9f), ("p1", 11f))}"))));
+        Assert.Equal(36.41f, board.GetEventRankField("p1")!.Value, 0.01f);
+        Assert.Equal((board.GetEventRankField("p2")!.Value, 0f, "p3"), (board.GetEventRankField("p1")!.Value, board.GetEventRankField("p3")!.Value, board.EventLeaderBoard.RankFields[2].Login));
+        board.EventLeaderBoard.PlayerRank = 1;
+        Assert.True(board.SetFromJSON(Parse(Tell(Race(101, ("p1", 14f), ("p2", 12f), ("p3", 13f))))));
+        Assert.Equal(["10: 1 to 3"], _heard);
+        board.IntegrateRank(101, new RankFieldRace { Login = "p1", Value = 11f });
+        board.IntegrateRank(101, new RankFieldRace { Login = "p1", Value = 13f });
+        Assert.Equal((1, 11f), (board.GetRaceLeaderBoard(101)!.PlayerRank, board.GetRaceRankField(101, "p1")!.Value));
+
+        // One row makes no sense: only it is missing.
+        Assert.False(board.SetFromJSON(Parse(Tell("{'race': 101, 'leaderBoard': [{'nickname': 'Ada'}, {'nickname': 'Ben', 'value': 3}]}"))));
+        ExpectError("Invalid JSON");
+        Assert.Equal((1, State.Empty), (board.GetRaceLeaderBoard(101)!.Count, board.LoadingState));
+        Assert.False(board.SetFromJSON(Parse("{'leaderBoards': []}")));
+        ExpectError("missing informations");
+    }
+
+    /// <summary>Whoever asks is answered once, and one request at a time goes out.</summary>
+    [Fact]
+    public void EverybodyIsAnsweredInTurn()
+    {
+        Ask(10, BoardType.EventClassic);
+        Ask(10, BoardType.GlobalLeague);
+        Ask(10, BoardType.EventClassic);
+        Ask(20, BoardType.EventLeague);
+        Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "", "p2", "Ben"));
+        Assert.Equal(["event 10"], _service.Asked);
+        _service.Answer(Tell(Race(101, ("p1", 10f))));
+        // The second has no board, and the third is known by now.
+        Assert.Equal(["10 True", "10 False", "10 True"], _heard);
+        Assert.Equal(["event 10", "event 20 blue"], _service.Asked);
+        _service.Answer(null);
+        Assert.Equal(["event 10", "event 20 blue", "friends of Ben"], _service.Asked);
+        _service.Answer(Tell(Race(101, ("p2", 9f))));
+        Assert.Equal(["10 True", "10 False", "10 True", "20 False", "10 True"], _heard);
+        Assert.False(_boards.HasLoadingInProgress());
+
+        // A new time makes it old, and so does waiting.
+        _boards.DiscardLeaderboard(10, 101, new RankFieldRace { Login = "p1", Value = 8f });
+        Assert.Equal(8f, _boards.GetEventBoard(10)!.GetRaceRankField(101, "p1")!.Value);
+        Ask(10, BoardType.EventClassic);
+        _service.Answer(Tell(Race(101, ("p1", 8f))));
+        for (int i = 0; i < 3100; i++) GameLoop.Step(0.1);
+        Assert.Equal(State.Expired, _boards.GetEventBoard(10)!.LoadingState);
+
+        void Ask(int eventId, BoardType type, params Friend[] friends) => _boards.GetEventBoardAsync(
+            eventId, "TimeAttack", new IBoardAsyncCallback((isSuccess, _, _, _) => _heard.Add($"{eventId} {isSuccess}"), null, null), type, friends);
+    }
+
+    [Fact]
+    public void RanksAreKnownBeforeTheBoards()
+    {
+        RankingBoard? ranking = null;
+        Ask();
+        Assert.Equal(["ranking 10= 20=blue"], _service.Asked);
+        _service.Answer("""
+            {'rankingBoard': [{'event': 10, 'rank': 4, 'cacheID': 'c', 'expiration': '01-01-2050 00:00:00.000'}, {'event': 20, 'rank': 9},
+             {'event': 20, 'rank': 7, 'cacheID': 'd', 'expiration': '01-01-2050 00:00:00.000'}]}
+            """);
+        Assert.True(ranking!.TryGetRank(20, out int rank) && rank == 7);
+        Assert.Equal((State.Preloaded, 4, "c"), (_boards.GetEventBoard(10)!.LoadingState, _boards.GetEventBoard(10)!._GetEventRank(), _boards.GetCacheId(10)));
+        ranking = null;
+        Ask();
+        Assert.True(ranking!.TryGetRank(10, out rank) && rank == 4 && _service.Asked.Count == 1);
+
+        void Ask() => _boards.GetGlobalRankingBoardAsync([10, 20, 99], new RankingBoardAsyncCallback((_, found, _, _) => ranking = found));
+    }
+
+    [Theory]
+    [InlineData("0-9 10-19", "0-19")]
+    [InlineData("11-19 0-9", "0-9 11-19")]
+    [InlineData("5-14 0-9", "0-14")]
+    [InlineData("0-4 10-14 5-9", "0-14")]
+    [InlineData("0-4 bad 10-14", "0-4 10-14")]
+    public void ALeagueGrowsTogether(string told, string expected)
+    {
+        var board = new LeagueBoard(30f, isWithinLeague: true, LeagueLevel.Pro, isFriends: false, isSeasonHistory: false);
+        IEnumerable<string> groups = told.Split(' ').Select(static range =>
+        {
+            if (range == "bad") return "{'start': 5}";
+            int[] ends = [.. range.Split('-').Select(int.Parse)];
+            return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(rank =>
+                $"{{'authLogin': 'p{rank}', 'nickname': 'n', 'value': 5, 'league': 'Pro', 'maximumPoints': 5, 'rank': {rank}}}"))}]}}";
+        });
+        Assert.Equal(!told.Contains("bad"), board.SetFromJSON(Parse($"{{'groups': [{string.Join(',', groups)}]}}")));
+        Assert.Equal(expected, string.Join(' ', board.Groups.Select(static group => $"{group.Range.StartIndex}-{group.Range.EndIndex}")));
+        Assert.Equal(board.Groups.Sum(static group => group.Range.EndIndex - group.Range.StartIndex + 1), board.Count);
+        Assert.Equal((2, true, false, false), (board.GetPlayerRank("p2"), board.ContainsRequest(new LeagueBoardRangeRequest(4, 1)),
+            board.ContainsRequest(new LeagueBoardRangeRequest(3, 40)), board.ContainsRequest(new LeagueBoardAroundPlayerRequest(3))));
+    }
+
+    [Fact]
+    public void AGhostIsAskedForByItsRace()
+    {
+        var race = new GhostRace(12, 3, null, GameManager.DunvikGameModes.TimeAttack, 2, 3, Platform.PC, null);
+        Assert.Equal("""{"mode":"Bounded","count":"3","race":"3","event":"12","instance":"","gameMode":"TimeAttack","platform":"PC","cacheID":"","minScore":"0.5","maxScore":"100"}""",
+            new QuorGhostRequestParamsBounded(race, 0.5f, 100f).ToJSONString().ToString());
+        Assert.Equal(("Friends", "p2", 5), (new QuorGhostRequestParamsFriends(race, [new Friend(SocialType.Dunvik, "", "p2", "Ben")], 0f, 1f) is { } friends
+            ? (friends.ToJSONString()["mode"].AsText, friends.ToJSONString()["friends"].AsArray[0]!["userId"].AsText, friends.GhostsCount) : default));
+        var run = new QuorGhostInfo("p1", "Ada", 3, 12, "", GameManager.DunvikGameModes.TimeAttack, 5, 1.5f, null, 61.25f, 1, 7, Platform.PC, false, true, null, null);
+        Assert.Equal(("61.25", "False", "", "True", false), (run.ToJSONString()["time"].AsText, run.ToJSONString()["hasGhost"].AsText,
+            run.ToJSONString()["fileID"].AsText, run.ToJSONString()["dailyEvent"].AsText, run.ToLightJSONString().HasKey("user")));
+    }
+
+    /// <summary>Remembers what it was asked, and answers the last.</summary>
+    private sealed class Service : QuorEventService
+    {
+        private Action<JSONNode?> _answer = static _ => { };
+
+        public List<string> Asked { get; } = [];
+
+        public void Answer(string? json) => _answer(json is null ? null : Parse(json));
+
+        public override void PerformGetEventBoard(EventBoard board, IBoardAsyncCallback callback)
+        {
+            Asked.Add($"event {board.EventId} {board.Instance}".TrimEnd());
+            _answer = json => callback.Call(json is not null && board.SetFromJSON(json), board);
+        }
+
+        public override void PerformGetFriendsEventboard(Friend[] friends, EventBoard board, IBoardAsyncCallback callback)
+        {
+            Asked.Add($"friends of {friends[0].Name}");
+            _answer = json => callback.Call(board.SetFromJSON(json), board);
+        }
+
+        public override void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback callback) =>
+            _answer = json => callback.Call(board.SetFromJSON(json), board);
+
+        public override void PerformGetRankingBoard(Dictionary<int, string> instances, RankingBoardAsyncCallback callback)
+        {
+            Asked.Add($"ranking {string.Join(' ', instances.OrderBy(static each => each.Key).Select(static each => $"{each.Key}={each.Value}"))}");
+            var ranking = new RankingBoard();
+            _answer = json =>
+            {
+                ranking.SetFromJSON(json);
+                callback.Call(true, ranking);
+            };
+        }
+    }
+
+    private sealed class Manager : QuorNetworkManager
+    {
+        public Service Service { get; } = new();
+
+        public override T? GetService<T>() where T : class => Service as T;
+    }
+}

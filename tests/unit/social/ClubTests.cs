@@ -1,0 +1,182 @@
+using MessageBoard;
+using Social;
+using SocialGameplay;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Social;
+
+/// <summary>Players of one host become friends, and find their save again on other machines.</summary>
+public sealed class ClubTests : ShippedGameTest
+{
+    private readonly List<Result> _results = [];
+
+    private static ClubWindow Window => Scenes.FindComponent<ClubWindow>(includeInactive: true)!;
+    private static FacebookAPI Way => SocialManager.GetSocialAPI<FacebookAPI>()!;
+
+    public ClubTests() => Club.Invitation = new ServerInvitation("10.0.0.1", 27750, new string('a', 32));
+
+    [Fact]
+    public void ACodeLeadsToTheFriendsAndToTheSaveOnAnotherMachine()
+    {
+        StartOnNewMachine("ADA");
+        Connect();
+        Window.OnNew();
+        AwaitResult(Result.Success);
+        (string code, string ada) = (Club.Code, Manager.PlayerProfile!.ServerUID);
+        Assert.Equal(14, code.Length);
+        Assert.Empty(SocialManager.FriendsManager.Friends);
+        string member = Way.UserId;
+
+        // The next launch connects by itself.
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(() => SocialGameplayManager.Instance.IsConnected(SocialType.Facebook) && Way.UserId == member, "the connection");
+        Assert.False(Window.IsOpen);
+        Assert.False(SocialGameplayManager.Instance.IsFirstConnection(SocialType.Facebook));
+
+        // Somebody else is a friend, with his helmet.
+        StartOnNewMachine("BEN");
+        Connect();
+        Window.OnNew();
+        AwaitResult(Result.Success);
+        Friend friend = Assert.Single(SocialManager.FriendsManager.Friends);
+        Assert.Equal("ADA", friend.Name);
+        Texture? helmet = null;
+        friend.LoadImage(picture => helmet = picture);
+        Await(() => helmet != null, "the helmet");
+
+        // With a code that belongs to another save the player chooses. Nothing changes before that.
+        StartOnNewMachine("CAT");
+        string cat = Manager.PlayerProfile!.ServerUID;
+        Connect();
+        Enter("AAAA-AAAA-AAAA");
+        Await(() => Window._problem.Text.Length > 0, "the refusal");
+        Enter(code.ToLowerInvariant());
+        SharingAccountMenu menu = AwaitChoice();
+        Assert.Equal(("CAT", "ADA"), (NameOn(menu._localSaveSummarize), NameOn(menu._distantSaveSummarize)));
+        menu.OnDontConnectButtonPressed();
+        Press(DialogButtonResult.Confirm);
+        AwaitResult(Result.Cancelled);
+        Assert.False(SocialGameplayManager.Instance.IsConnected(SocialType.Facebook));
+
+        Connect();
+        Assert.Equal(code, Window._code.Text);
+        Enter(code);
+        AwaitChoice().OnCloudSaveButtonPressed();
+        Press(DialogButtonResult.Cancel);
+        Assert.Equal(cat, Manager.PlayerProfile.ServerUID);
+        AwaitChoice().OnCloudSaveButtonPressed();
+        Press(DialogButtonResult.Confirm);
+        AwaitResult(Result.Success);
+        Assert.True(SharingAccountManager.Instance.DuringMigration);
+        Press(DialogButtonResult.Confirm);
+        Await(() => Manager.PlayerProfile.IsSigned() && Manager.PlayerProfile.ServerUID == ada, "the other save");
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(("ADA", false), (Manager.PlayerProfile.Nickname, SharingAccountManager.Instance.DuringMigration));
+        // The new login is this machine's own, and good for the next launch.
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(ada, Manager.PlayerProfile.ServerUID);
+        Forgive();
+
+        // Whoever keeps his own save takes the membership along.
+        StartOnNewMachine("DAN");
+        string dan = Manager.PlayerProfile!.ServerUID;
+        Connect();
+        Enter(code);
+        AwaitChoice().OnLocalSaveButtonPressed();
+        Press(DialogButtonResult.Confirm);
+        AwaitResult(Result.Success);
+        Assert.Equal((dan, member), (Manager.PlayerProfile.ServerUID, Way.UserId));
+    }
+
+    [Fact]
+    public void WithoutTheHostTheNextTryWorks()
+    {
+        StartOnNewMachine("ADA");
+        Connect();
+        IsNetworkCut = true;
+        Window.OnNew();
+        Await(() => Window._problem.Text.Length > 0, "the problem");
+        IsNetworkCut = false;
+        Window.OnNew();
+        AwaitResult(Result.Success);
+        Assert.False(Window.IsOpen);
+        Forgive();
+    }
+
+    [Fact]
+    public void WhoIsAloneHearsNothingOfIt()
+    {
+        Club.Invitation = null;
+        StartOnNewMachine("ADA");
+        bool isOver = false;
+        SocialGameplayManager.Instance.AddAutoConnectListener(() => isOver = true);
+        Assert.True(isOver);
+        SocialGameplayManager.Instance.Connect(SocialType.Facebook, (_, result) => _results.Add(result));
+        Assert.Equal([Result.Failed], _results);
+    }
+
+    public override void Dispose()
+    {
+        Club.Invitation = null;
+        base.Dispose();
+    }
+
+    /// <summary>The services stay what they are.</summary>
+    private void StartOnNewMachine(string name)
+    {
+        GameLoop.Stop();
+        foreach (string entry in Directory.GetFileSystemEntries(DataFolder).Where(static entry => Path.GetFileName(entry) != "servers"))
+        {
+            if (Directory.Exists(entry)) Directory.Delete(entry, recursive: true);
+            else File.Delete(entry);
+        }
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        bool isNamed = false;
+        global::Network.RequestHelper.Instance.PerformChangePlayerNickname(Manager.PlayerProfile!, name, (_, _) => isNamed = true);
+        Await(() => isNamed, "the name");
+        Assert.Equal(name, Manager.PlayerProfile!.Nickname);
+    }
+
+    private void Connect()
+    {
+        _results.Clear();
+        SocialGameplayManager.Instance.Connect(SocialType.Facebook, (_, result) => _results.Add(result));
+        Await(() => Window.IsOpen, "the club's question");
+    }
+
+    private static void Enter(string code)
+    {
+        Window._code.Text = code;
+        Window.OnEnter();
+    }
+
+    private void AwaitResult(Result result)
+    {
+        Await(() => _results.Exists(static told => told != Result.DuringSaveTransfer), "the end of the connection");
+        Assert.Equal(result, _results[^1]);
+    }
+
+    private static SharingAccountMenu AwaitChoice()
+    {
+        Await(static () => Scenes.FindComponent<SharingAccountMenu>() is { } menu && menu.IsEnabled() && !ConfirmDialogManager.Instance.HaveCurrentMessage, "the two saves");
+        return Scenes.FindComponent<SharingAccountMenu>()!;
+    }
+
+    private static string NameOn(ISavePanelThumbnail save) => ((KivoSavePanelThumbnail)save)._savePlayerName!.Text;
+
+    private static void Press(DialogButtonResult answer)
+    {
+        Await(static () => ConfirmDialogManager.Instance.HaveCurrentMessage && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        UIMessageBoard board = Scenes.FindComponent<UIMessageBoard>()!;
+        int button = ConfirmDialogManager.Instance.TopMessage!._buttons.FindIndex(known => known.Result == answer);
+        board.DialogButtons[button].Button.Clicked.Invoke();
+        StepFrames(5);
+    }
+}

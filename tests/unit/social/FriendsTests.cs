@@ -1,0 +1,217 @@
+using Social;
+using Zorvik.Kivo.Leaderboards;
+using static Social.SocialAPI;
+
+namespace Zorvik.Tests.Social;
+
+/// <summary>The player's friends, their pictures, and what is asked of a network one after the other.</summary>
+public sealed class FriendsTests : GameTest
+{
+    private SocialManager _manager;
+
+    public FriendsTests() => _manager = Start();
+
+    private static FacebookAPI Way => SocialManager.GetSocialAPI<FacebookAPI>()!;
+    private static string Pictures => FileManager.GetPersistentDataFilePath($"{FileManager.ConfigFilesFolder}/{FriendsImageManager.FriendsPath}", "");
+
+    [Fact]
+    public void NamesAreCleanedAndFriendsOfOtherAccountsGo()
+    {
+        var friend = new Friend(SocialType.Facebook, "me", "1", "{Ada \"<b>Fast\"} 😀");
+        Assert.Equal("Ada 'bFast' ", friend.Name);
+        Assert.Equal(["userId", "name", "socialApi"], friend.ToJSONString(includeApi: true).Select(static member => member.Key));
+        FriendsManager friends = SocialManager.FriendsManager;
+        friends.Integrate([friend, Friend("2", "B"), new Friend(SocialType.GooglePlay, "x", "1", "Other")]);
+        friends.Integrate([new Friend(SocialType.Facebook, "new", "1", "Ada")]);
+        friends.TrimBySourceUserId(SocialType.Facebook, "new");
+        Assert.Equal(["Ada", "Other"], friends.Friends.Select(static known => known.Name));
+        Assert.Null(friends.GetFriendByTypeAndID(SocialType.GameCenter, "1"));
+        var row = new RankField { Nickname = "Nick", SocialID = "1", SocialType = SocialType.Facebook };
+        Assert.Equal("Ada", SocialHelper.GetCorrectSocialNickname(row));
+        row.SocialID = "9";
+        Assert.Equal("Nick", SocialHelper.GetCorrectSocialNickname(row));
+
+        // The next launch knows them too. A damaged file costs them, and nothing else.
+        friends.WriteOnDisk();
+        Restart();
+        Assert.Equal(["Ada", "Other"], SocialManager.FriendsManager.Friends.Select(static known => known.Name));
+        File.WriteAllText(FileManager.GetPersistentDataFilePath(FileManager.ConfigFilesFolder, "Friends"), "{ half a te");
+        Restart();
+        Assert.Empty(SocialManager.FriendsManager.Friends);
+        ExpectError("Read Friends crashed");
+    }
+
+    [Fact]
+    public void PicturesStayInTheirFolderAndAreFetchedAgainWhenLost()
+    {
+        var server = new PictureServer();
+        WebTransfer.DefaultHandler = server;
+        Friend friend = Friend("../../Friends", "A", "https://services.kivo.invalid/a");
+        Assert.Equal(16, Load(friend)?.Width);
+        Assert.Equal(2, Directory.GetFiles(Pictures).Length);
+        Assert.Empty(Directory.GetFiles(DataFolder, "Friends*", SearchOption.AllDirectories));
+
+        // Somebody else's object for the same friend finds it in memory, and the next launch on the disk.
+        Assert.NotNull(Load(Friend("../../Friends", "A")));
+        friend.ReleaseImage();
+        Assert.False(SocialManager.FriendsManager.HasImage(SocialType.Facebook, friend.UserId));
+        Restart();
+        Assert.NotNull(Load(friend));
+        Assert.Equal(1, server.Requests);
+        friend.ReleaseImage();
+        File.WriteAllText(Directory.GetFiles(Pictures, "Facebook*")[0], "no picture");
+        Assert.NotNull(Load(friend));
+        Assert.Equal(2, server.Requests);
+
+        // Neither nonsense, nor more than a picture needs, nor what lies elsewhere.
+        foreach (byte[] content in (byte[][])[[1, 2, 3], new byte[2 * 1024 * 1024], new Texture(4000, 1).EncodePng()])
+        {
+            server.Content = content;
+            Assert.Null(Load(Friend("2", "B", "https://services.kivo.invalid/b")));
+        }
+        server.Content = new Texture(16, 16).EncodePng();
+        foreach (string elsewhere in (string[])["https://elsewhere.invalid/b", Directory.GetFiles(Pictures, "Facebook*")[0], ""])
+            Assert.Null(Load(Friend("2", "B", elsewhere)));
+    }
+
+    [Fact]
+    public void FriendsAreFetchedOnceTheNetworkIsConnected()
+    {
+        TestNetwork network = TestNetwork.Use();
+        var results = new List<ResultState>();
+        Way.Connect(results.Add);
+        Assert.Equal([ResultState.Failed], results);
+        Way.Initialize(null);
+        StepFrames(5);
+        network.Answers["GET me/friends"] = """{"data":[{"id":"8","name":"Ben"},{"id":"9","name":"Cleo"},{"id":"10"}]}""";
+        network.Answers["GET 8/picture"] = """{"data":{"is_silhouette":false,"url":"https://services.kivo.invalid/8"}}""";
+        network.Answers["GET 9/picture"] = """{"data":{"is_silhouette":true,"url":"https://services.kivo.invalid/9"}}""";
+        Way.Connect(results.Add);
+        StepFrames(80);
+        Assert.Equal(State.Busy, Way.GetState());
+        Way.FetchFriends(false, results.Add);
+        Assert.Equal(2, results.Count);
+        network.Decide(true);
+        StepFrames(10);
+        Assert.Equal(ResultState.Success, results[^1]);
+        Assert.Equal(("7", State.Connected, "Ada Stone"), (Way.UserId, Way.GetState(), Way.UserName));
+        Assert.Equal([("8", "7", "https://services.kivo.invalid/8"), ("9", "7", ""), ("10", "7", "")],
+            SocialManager.FriendsManager.Friends.Select(static friend => (friend.UserId, friend.SourceUserId, friend.ImageUrl)));
+
+        // An expired token signs the player out.
+        network.Answers["GET me/permissions"] = """{"error":{"code":190,"message":"expired"}}""";
+        Way.FetchFriends(false, results.Add);
+        StepFrames(10);
+        Assert.Equal((ResultState.Failed, State.Initialized), (results[^1], Way.GetState()));
+        ExpectError("expired");
+        ExpectError("Log out player");
+    }
+
+    [Fact]
+    public void ALateAnswerBringsItsDataAndEndsNobodyElsesQuestion()
+    {
+        TestNetwork network = Connect();
+        var told = new List<string>();
+        network.Held = new Queue<Action>();
+        network.Answers["GET me/friends"] = """{"data":[{"id":"8","name":"Ben"}]}""";
+        Way.FetchFriends(false, result => told.Add($"friends {result}"));
+        StepFrames(5);
+        network.Held.Dequeue()();
+        StepFrames(2);
+        Action late = network.Held.Dequeue();
+        StepFrames(1205);
+        Assert.Equal(["friends Failed"], told);
+        Way.Publish(new Publication(Publication.Type.Link), false, result => told.Add($"post {result}"));
+        StepFrames(5);
+        network.Held.Dequeue()();
+        StepFrames(2);
+        late();
+        StepFrames(5);
+        Assert.Single(told);
+        Assert.Equal("Ben", Assert.Single(Way.Friends).Name);
+        // The player may take his time for a post.
+        StepFrames(1300);
+        network.Held.Last()();
+        StepFrames(5);
+        Assert.Equal("post Success", told[^1]);
+    }
+
+    [Fact]
+    public void RequestsAreReadPageByPageAndForgottenWhenDone()
+    {
+        TestNetwork network = Connect();
+        network.Answers["GET me/apprequests"] = """
+            {"data":[{"id":"5_7","action_type":"send","from":{"id":"8","name":"Ben"},"to":{"id":"7"},"created_time":"2026-05-01T10:00:00Z","object":{"type":"brenik:cup"}},
+            {"id":"6","created_time":"yesterday"}],"paging":{"next":"https://a.invalid/me/other?after=2"}}
+            """;
+        Request[]? read = null;
+        Way.ReadPendingRequests((_, requests) => read = requests);
+        StepFrames(10);
+        Request request = Assert.Single(read!);
+        Assert.Equal(("5", Request.ActionType.Send, "cup", "Ben", "7"),
+            (request.Id, request.Action, request.Object.Type, request.SenderName, Assert.Single(request.ReceiverId)));
+        Way.DeleteAllPendingRequests();
+        StepFrames(20);
+        Assert.Contains("DELETE 5_7", network.Questions);
+        Assert.Empty(Way.Requests);
+        Way.SendRequest(new RequestParameters("Title", "Come", "", ["8", "9"]), (_, requests) => read = requests);
+        StepFrames(5);
+        Assert.Equal(["8", "9"], read![0].ReceiverId);
+        // A page that names itself as the next one is read for a while.
+        network.Answers["GET me/apprequests"] = network.Answers["GET me/apprequests"].Replace("other?after", "apprequests?after");
+        Way.ReadPendingRequests((_, requests) => read = requests);
+        StepFrames(10);
+        Assert.Equal(5000, read.Length);
+        Assert.Equal("8,9", new RequestParameters("", "", "", ["8", "9"]).GetRequestParameters()["to"]);
+    }
+
+    public override void Dispose()
+    {
+        WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+        base.Dispose();
+    }
+
+    private static SocialManager Start() => new SceneObject("networks").AddComponent<SocialManager>();
+
+    private static Friend Friend(string id, string name, string picture = "") => new(SocialType.Facebook, "me", id, name, picture);
+
+    private void Restart()
+    {
+        EngineObject.DestroyNow(_manager.SceneObject);
+        _manager = Start();
+    }
+
+    private static TestNetwork Connect()
+    {
+        TestNetwork network = TestNetwork.Use();
+        network.IsSignedIn = true;
+        Way.Initialize(null);
+        StepFrames(5);
+        Way.Connect(null);
+        StepFrames(80);
+        Assert.Equal(State.Connected, Way.GetState());
+        return network;
+    }
+
+    private static Texture? Load(Friend friend)
+    {
+        (Texture? picture, bool isDone) = (null, false);
+        friend.Image = null;
+        friend.LoadImage(loaded => (picture, isDone) = (loaded, true));
+        for (int i = 0; i < 600 && !isDone; i++) GameLoop.Step();
+        Assert.True(isDone);
+        return picture;
+    }
+
+    private sealed class PictureServer : System.Net.Http.HttpMessageHandler
+    {
+        public byte[] Content { get; set; } = new Texture(16, 16).EncodePng();
+        public int Requests { get; private set; }
+
+        protected override Task<System.Net.Http.HttpResponseMessage> SendAsync(System.Net.Http.HttpRequestMessage request, CancellationToken abort)
+        {
+            Requests++;
+            return Task.FromResult(new System.Net.Http.HttpResponseMessage { Content = new System.Net.Http.ByteArrayContent(Content) });
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Social;
+using SocialGameplay;
+using Zorvik.Assets.Social;
+using Zorvik.Common;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.Visual;
+
+internal sealed class ClubDoor : GameScreen
+{
+    public override string Shows => "the way into the club of a host, after a wrong code";
+
+    protected override void Show()
+    {
+        ClubWindow window = ClubScreens.AddWindow(Place);
+        window.Open("ABCD-EFGH-JKLM", static (_, answer) => answer(new NetworkAnswer(JSONNode.Parse("""{"error":{"code":190}}"""), "wrong")), static _ => { });
+        window.OnEnter();
+    }
+}
+
+internal sealed class TwoSaves : GameScreen
+{
+    public override string Shows => "the choice between the save of this machine and that of the player's membership";
+
+    protected override void Show()
+    {
+        var managers = new SceneObject("Networks");
+        managers.AddComponent<SocialManager>();
+        managers.AddComponent<SocialGameplayManager>();
+        SharingAccountMenu menu = SharingMenu.Make();
+        menu.Transform.SetParent(Place.Transform, keepWorldPlace: false);
+        KivoPlayerProfile player = KivoPlayerProfile.Current!;
+        var other = new QuorSocialStatusUserIdTaken { OtherQuorNickname = "Ada Nightingale" };
+        other.SetString(SocialStatusKeys.Shortname_string, "ADA");
+        other.SetString(SocialStatusKeys.KivoCountryCode_string, "GB");
+        foreach ((SocialStatusKeys key, int value) in ((SocialStatusKeys, int)[])[(SocialStatusKeys.LeagueNumber_int, 4), (SocialStatusKeys.XPPoints_int, 8400),
+            (SocialStatusKeys.CupsPoints_int, 2310), (SocialStatusKeys.KivoCreditsCount_int, 145), (SocialStatusKeys.KivoHelmetID_int, player.Helmet),
+            (SocialStatusKeys.KivoPlayerNumber_int, 7), (SocialStatusKeys.KivoTeamID_int, player.Car.ModelDescriptionUID)]) other.SetInt(key, value);
+        menu.Initialize(other, new ConnectionOperation(SocialType.Facebook, null), static (_, _) => { });
+        menu.Show();
+    }
+}

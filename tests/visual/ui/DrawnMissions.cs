@@ -1,0 +1,108 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Ui;
+using Zorvik.Common;
+using Zorvik.Kivo.Missions;
+using Zorvik.Missions;
+using Zorvik.Missions.UI;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Visual;
+
+/// <summary>Its progression lies in a file of its own, which goes with the scene.</summary>
+internal sealed class DrawnMissions : GameScreen
+{
+    private const float CardWidth = 400f, CardHeight = 470f, Inner = 30f;
+
+    public override string Shows => "missions that are drawn from a pool: one is done, others can be skipped, and one comes each day";
+
+    protected override void Show()
+    {
+        IMissionsProgression.ResetSave(MissionsProgression.GetFilePath());
+        KivoMissionsSettingsData known = MissionRecords.Build();
+        IMission[] drawn = [.. known.DailyMissions.OfType<IMission>()];
+        foreach (IMission mission in drawn[4..]) mission.SetStatus(isProcedural: true, isDailyMission: false);
+        var settings = DataAsset.Create<MissionsSettings>();
+        settings.Data = new MissionsSettingsData { PredefinedMissions = [.. known.PredefinedMissions[..2]], DailyMissions = [.. drawn[..4]], ProceduralMissions = [.. drawn[4..]] };
+        var manager = new SceneObject("Drawn missions").AddComponent<MissionsManager>();
+        manager._settings = [.. Enumerable.Repeat(settings, 10)];
+        manager.StartProgression();
+        MissionsMenu menu = Make();
+        manager.CurrentMissions[0]?.ForceFinishMission();
+        menu.Show();
+        IMissionsProgression.ResetSave(MissionsProgression.GetFilePath());
+    }
+
+    private MissionsMenu Make()
+    {
+        UiRect root = UiKit.Box(Place, "Missions").Fill();
+        root.SceneObject.SetActive(false);
+        var menu = root.SceneObject.AddComponent<MissionsMenu>();
+        (menu._contextLess, menu._defaultBehaviourOnEnable) = (true, MenuEnableBehaviour.Show);
+        UiRect page = UiKit.Box(root, "Page").Fill();
+        UiKit.Text(page, UiStyle.Title, "").At(UiAnchor.TopLeft, UiStyle.Margin + 20f, -90f, 900f, 110f).Says("MENU_MISSIONS");
+        for (int i = 0; i < 3; i++)
+        {
+            UiRect window = Slot(page, i);
+            menu._masks.Add(window.SceneObject.AddComponent<RectMask>());
+            menu._backMissionsAnchors.Add(UiKit.Box(window, "Next").Fill());
+            menu._frontMissionsAnchors.Add(UiKit.Box(window, "Now").Fill());
+        }
+        UiRect day = Slot(page, 3);
+        menu._dailyMissionTitlePanel = UiKit.Text(page, UiStyle.Small, "Today", UiStyle.Gold).At(UiAnchor.MiddleLeft, UiStyle.Margin + 3f * (CardWidth + UiStyle.Gap) + 54f, CardHeight / 2f + 24f, 300f, 30f).SceneObject;
+        menu._frontDailyMissionAnchor = UiKit.Box(day, "Now").Fill();
+        menu._dailyMissionContentPanel = menu._frontDailyMissionAnchor.SceneObject;
+        Image wait = UiKit.Panel(day, UiStyle.Panel, name: "Tomorrow").Fill();
+        menu._dailyMissionCooldownPanel = wait.SceneObject;
+        menu._dailyMissionCooldownTxt = UiKit.Text(wait, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill().Localized();
+        menu._missionRefreshTxt = UiKit.Text(page, UiStyle.Number, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -110f, 400f, 60f);
+        menu._shakeAnimation = Clip(page, new ClipBuilder("Shake", page).Slide(page, new Vector2(0f, -8f), Vector2.Zero, 0.25f));
+        menu._missionTemplate = MakeCard(page).AsTemplate();
+        root.SceneObject.SetActive(true);
+        return menu;
+    }
+
+    private static UiRect Slot(UiRect page, int place) =>
+        UiKit.Box(page, "Slot").At(UiAnchor.MiddleLeft, UiStyle.Margin + place * (CardWidth + UiStyle.Gap), -40f, CardWidth, CardHeight);
+
+    private static ClipPlayer Clip(Component owner, AnimationClip clip)
+    {
+        ClipPlayer player = owner.SceneObject.AddComponent<ClipPlayer>();
+        (player._playsAutomatically, player._clip, player._clips) = (false, clip, [clip]);
+        return player;
+    }
+
+    private static MissionUI MakeCard(UiRect page)
+    {
+        UiRect place = UiKit.Box(page, "Mission").Fill();
+        var card = place.SceneObject.AddComponent<MissionUI>();
+        card._background = UiKit.Panel(place, Color.White, name: "Ground").Fill();
+        (card._normalBackground, card._completeBackground, card._dailyMissionColor) = (UiStyle.Raised, Color.Lerp(UiStyle.Raised, UiStyle.Good, 0.35f), new Color(1f, 1f, 1.5f));
+        card._descriptionText = UiKit.Paragraph(place, UiStyle.Plain).At(UiAnchor.TopLeft, Inner, -Inner, CardWidth - 2f * Inner, 170f);
+        UiRect gauge = UiKit.Box(place, "Gauge").At(UiAnchor.BottomCenter, 0f, 196f, CardWidth - 2f * Inner, 60f);
+        card._gaugeObject = gauge.SceneObject;
+        card._progressionText = UiKit.Text(gauge, UiStyle.Number, "").Fill(bottom: 16f);
+        Image track = UiKit.Shape(gauge, null, UiStyle.Line, "Track").At(UiAnchor.BottomCenter, 0f, 0f, CardWidth - 2f * Inner, 10f);
+        card._progressionGauge = UiKit.Shape(track, null, UiStyle.Gold, "Done").Fill();
+        card._progressionGauge.Kind = ImageKind.Filled;
+        card._rewardText = UiKit.Text(place, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.BottomLeft, Inner, 120f, 240f, 50f);
+
+        UiRect reward = UiKit.Box(place, "Reward").Fill();
+        card._rewardBlock = reward.SceneObject;
+        Label amount = UiKit.Text(reward, UiStyle.WindowTitle, "", UiStyle.Gold).At(UiAnchor.BottomLeft, Inner, 116f, CardWidth - 2f * Inner, 70f);
+        card._rewardCounter = amount.SceneObject.AddComponent<TextCounter>();
+        card._rewardButton = UiKit.Button(reward, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 2f * Inner, UiStyle.ButtonHeight).Calls(card.OnNextMissionButtonPressed).Says("MISSIONS_COLLECT");
+        card._completeObject = UiKit.Shape(place, null, UiStyle.Good, "Complete").At(UiAnchor.TopCenter, 0f, 0f, CardWidth, 8f).SceneObject;
+        Image stamp = UiKit.Shape(place, UiShapes.Ticked, UiStyle.Good, "Stamp").At(UiAnchor.TopRight, -Inner, -200f, 110f, 110f);
+        card._stampObject = stamp.SceneObject;
+        card._stampAnimation = Clip(stamp, new ClipBuilder("Stamp", stamp).Pop(stamp, 0.2f, 2.4f));
+        card._nextMissionAnimation = Clip(place, new ClipBuilder("Next", place).Slide(place, Vector2.Zero, new Vector2(0f, CardHeight), 0.4f));
+
+        UiRect skip = UiKit.Box(place, "Skip").At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 2f * Inner, 64f);
+        card._skipBlock = skip.SceneObject;
+        card._skipButton = UiKit.Button(skip, "").Fill().Calls(card.OnSkipMissionButtonPressed).Says("MISSIONS_SKIP");
+        (card._skipNormalColor, card._skipDeactivatedColor) = (UiStyle.Line, UiStyle.Panel);
+        card._skipCooldownTxt = UiKit.Text(skip, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 32f, 300f, 30f);
+        return card;
+    }
+}
