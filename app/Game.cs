@@ -95,13 +95,13 @@ internal static class Game
     /// <param name="invitation">For others to join. None where nobody can.</param>
     private static void Use(HttpMessageHandler handler, IDuelGate? duels, ServerInvitation? invitation, Action? end)
     {
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Club.Invitation) = (handler, duels, invitation);
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Social.Club.Invitation) = (handler, duels, invitation);
         GameLoop.Ended += End;
 
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Club.Invitation) = (WebTransfer.CreateNetwork(), null, null);
+            (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Social.Club.Invitation) = (WebTransfer.CreateNetwork(), null, null);
             end?.Invoke();
         }
     }

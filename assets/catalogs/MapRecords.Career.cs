@@ -76,7 +76,9 @@ internal sealed partial class MapRecords
         };
         for (int place = 0; place < cup.Circuits.Length; place++)
         {
-            MapRace race = BuildRace(firstRace + place, MapElementType.RaceDerby, SeriesCircuits.All[cup.Circuits[place]], cup.Laps, cup.Worst, cup.Best);
+            MapRace race = BuildRace(firstRace + place, MapElementType.RaceDerby, _courses.Value[cup.Circuits[place]], cup.Laps, cup.Worst, cup.Best);
+            // Its championship tells how strong a car should be.
+            race._suggestedIPOverride = -1;
             // The first race opens the second and the third, and either of them the last.
             race._neededRacesToUnlock = place switch { 0 => [], 1 or 2 => [firstRace], _ => [firstRace + 1, firstRace + 2] };
             if (cup.Id == GuestCup)

@@ -118,7 +118,7 @@ internal sealed partial class MapRecords
         List<int> ids = [];
         foreach (int circuit in circuits)
         {
-            map.AddRace(BuildRace(firstId + circuit, MapElementType.RaceTimeAttack, SeriesCircuits.All[circuit], ClockLaps, 0.6f, 1f));
+            map.AddRace(BuildRace(firstId + circuit, MapElementType.RaceTimeAttack, _courses.Value[circuit], ClockLaps, 0.6f, 1f));
             ids.Add(firstId + circuit);
         }
         return ids;

@@ -13,10 +13,11 @@ internal sealed partial class MapRecords
     private static void AddSharedScreen(MapElementCatalog map) => map.AddElement(new LocalMultiplayerConfiguration
     {
         _uniqueID = SeriesIds.MapSettings + 1,
-        _localMultiplayerRaces = [.. SeriesCircuits.All.Select(static circuit => RaceOn(circuit.Id))],
+        _localMultiplayerRaces = [.. SeriesCircuits.All.Select(static circuit => RaceOn(circuit.Id)), .. _reversedCourses.Value.Select(static course => SeriesIds.MapReversedRaces + course.Circuit.Id)],
         _arcadeConfigurations = [.. SeriesCircuits.All.Select(static circuit => new ArcadeConfiguration
         {
             _regularRaceUID = RaceOn(circuit.Id), _thumbnailSpriteIdentifier = circuit.LevelName,
+            _reverseRaceUID = Array.Exists(_reversedCourses.Value, course => course.Circuit == circuit) ? SeriesIds.MapReversedRaces + circuit.Id : Element.NoId,
         })],
         _championshipConfigurations = [.. _tours.Select(static tour => new ChampionshipConfiguration
         {

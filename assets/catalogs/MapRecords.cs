@@ -28,8 +28,15 @@ internal sealed partial class MapRecords : IStartCatalog
     /// <summary>Where the arena of the league stands.</summary>
     public static readonly Vector3 LeaguePlace = new(-12f, 0f, -8f);
 
-    /// <summary>Where each circuit's times are taken. Found once, as many races need them.</summary>
-    private static readonly Lazy<float[][]> _sectors = new(static () => [.. SeriesCircuits.All.Select(static circuit => SectorLines.Find(circuit.Design, circuit.Road))]);
+    /// <summary>Found once, as many races need them.</summary>
+    private static readonly Lazy<Course[]> _courses = new(static () => [.. SeriesCircuits.All.Select(static circuit =>
+        new Course(SeriesIds.Circuits + circuit.Id, circuit, circuit.Design, SectorLines.Find(circuit.Design, circuit.Road)))]);
+
+    private static readonly Lazy<Course[]> _reversedCourses = new(static () => [.. SeriesCircuits.Reversed.Select(static each =>
+        new Course(SeriesIds.MapReversedTracks + each.Circuit.Id, each.Circuit, each.Design, SectorLines.Find(each.Design, each.Design.LayRoad())))]);
+
+    /// <param name="Sectors">Where its times are taken.</param>
+    private sealed record Course(int Track, CircuitPlan Circuit, CircuitDesign Design, float[] Sectors);
 
     public static ICatalog Catalog { get; } = new MapElementCatalog { Name = nameof(MapElementCatalog) };
 
@@ -39,15 +46,8 @@ internal sealed partial class MapRecords : IStartCatalog
     public static IDatabaseData BuildData()
     {
         var map = new MapElementCatalog();
-        foreach (CircuitPlan circuit in SeriesCircuits.All)
-        {
-            map.AddTrack(new TrackElement
-            {
-                _uniqueID = SeriesIds.Circuits + circuit.Id, _position = Places[circuit.Id], _levelName = circuit.LevelName,
-                _name = circuit.Name, _roadType = RoadType.Circuit,
-            });
-            map.AddRace(BuildRace(SeriesIds.MapPackRaces + circuit.Id, MapElementType.RaceDerby, circuit, PackLaps, 0.6f, 1f));
-        }
+        foreach (Course course in _courses.Value) AddCourse(map, course, SeriesIds.MapPackRaces);
+        foreach (Course course in _reversedCourses.Value) AddCourse(map, course, SeriesIds.MapReversedRaces);
         map.AddLevel(new CarDealer
         {
             _uniqueID = Dealer, _position = new(-44f, 0f, -36f), _levelName = SceneNames.CarDealer, _baseVehicleList = [.. SoldTeams.Select(VehicleRecords.ModelOf)],
@@ -58,14 +58,20 @@ internal sealed partial class MapRecords : IStartCatalog
         return map.GetDatabaseData();
     }
 
-    private static MapRace BuildRace(int id, MapElementType type, CircuitPlan circuit, int laps, float worstRival, float bestRival)
+    /// <summary>With a race that anybody may choose.</summary>
+    private static void AddCourse(MapElementCatalog map, Course course, int firstRace)
     {
-        float[] sectors = _sectors.Value[circuit.Id];
-        return new MapRace(type)
+        map.AddTrack(new TrackElement
         {
-            _uniqueID = id, _position = Places[circuit.Id], _trackId = SeriesIds.Circuits + circuit.Id, _lapCount = laps, _opponentCount = PackRivals,
-            _checkpointCount = sectors.Length - 1, _markerTimes = [.. sectors], _climateSettings = new CircuitClimates(circuit.Design).ForRaces(),
-            _aiSetup = RaceRecords.MakeRivals(worstRival, bestRival),
-        };
+            _uniqueID = course.Track, _position = Places[course.Circuit.Id], _levelName = course.Design.LevelName, _name = course.Circuit.Name, _roadType = RoadType.Circuit,
+        });
+        map.AddRace(BuildRace(firstRace + course.Circuit.Id, MapElementType.RaceDerby, course, PackLaps, 0.6f, 1f));
     }
+
+    private static MapRace BuildRace(int id, MapElementType type, Course course, int laps, float worstRival, float bestRival) => new(type)
+    {
+        _uniqueID = id, _position = Places[course.Circuit.Id], _trackId = course.Track, _lapCount = laps, _opponentCount = PackRivals,
+        _checkpointCount = course.Sectors.Length - 1, _markerTimes = [.. course.Sectors], _climateSettings = new CircuitClimates(course.Design).ForRaces(),
+        _aiSetup = RaceRecords.MakeRivals(worstRival, bestRival), _suggestedIPOverride = SeriesLeagues.IndicesOf(course.Circuit.League).Lowest,
+    };
 }

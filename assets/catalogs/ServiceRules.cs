@@ -18,7 +18,7 @@ internal sealed class ServiceRules : ContentPiece
         LeastLapMS = SeriesCircuits.All.ToDictionary(static circuit => SeriesIds.Circuits + circuit.Id, static circuit => (int)circuit.LeastLap.TotalMilliseconds),
         CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
         Identity = IdentityRecords.BuildRules(),
-        FreeCarModels = [.. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)
+        AcademyModels = [.. VehicleRecords.Build().Descriptions.Values.SelectMany(static car => car.ModelDescriptions)
             .Where(static model => model.PurchasableBundleUniqueID == ModelDescription.NotForSale).Select(static model => model.UniqueID)],
         Experience = LeagueRecords.BuildExperienceRules(),
         Research = ResearchRecords.BuildRules(),

@@ -33,7 +33,7 @@ internal sealed record CircuitDesign(string Name)
     public string TagName => LevelPath.ToLowerInvariant().Replace('/', '#');
 
     /// <summary>The scene that holds it.</summary>
-    public string LevelName => Name.Replace(" ", "");
+    public string LevelName { get => field ?? Name.Replace(" ", ""); private init; }
 
     public string PicturePath => $"Kivo/Sprites/Tracks/{LevelName}";
 
@@ -43,6 +43,36 @@ internal sealed record CircuitDesign(string Name)
     public Roadside LaySides(Road road) => new(road, Decor.Pits.From, Decor.Pits.To, Decor.Verge, Decor.RunOff);
 
     public SceneObject Build(Road road) => new Scenery(this, road).Build();
+
+    /// <summary>
+    /// The same circuit the other way round, for one without water and houses. Pits lie on the right again: what stood there is gone, and the
+    /// stands by the pits change the side of the road with them.
+    /// </summary>
+    public CircuitDesign TurnAround()
+    {
+        float length = LayRoad().Length;
+        return this with
+        {
+            LevelName = $"{LevelName}Reverse",
+            Plan = [Plan[0].TurnAround(), .. Plan.Skip(1).Reverse().Select(static section => section.TurnAround())],
+            Free = (Turn(Free.First), Turn(Free.Second)),
+            View = (At(View.Distance), -View.Aside, View.High, At(View.Towards)),
+            Decor = Decor with
+            {
+                Stands = [.. Decor.Stands.Where(IsByPits), .. Decor.Stands.Where(stand => !IsByPits(stand))
+                    .Select(stand => stand with { Distance = At(stand.Distance), Side = -stand.Side }).Where(stand => !IsByPits(stand))],
+                Bridges = [.. Decor.Bridges.Select(At)],
+            },
+        };
+
+        int Turn(int section) => (Plan.Length - section) % Plan.Length;
+        float At(float distance) => Maths.Repeat(Plan[0].Length - 2f * StartLine - distance, length);
+        bool IsByPits(StandPlan stand)
+        {
+            float fromLine = Maths.Repeat(stand.Distance + length * 0.5f, length) - length * 0.5f;
+            return fromLine + stand.Length > Decor.Pits.From && fromLine - stand.Length < Decor.Pits.To;
+        }
+    }
 
     /// <summary>Its scene and its picture.</summary>
     public void Build(ContentOutput content)

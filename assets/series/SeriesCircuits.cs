@@ -35,4 +35,7 @@ internal static class SeriesCircuits
         new(5, HollowSound.Design, "TRACK_HOLLOWSOUND", "NZ", 87.1f, 281f, KivoTrackType.Balanced, 5),
         new(6, Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, 290f, KivoTrackType.Balanced, 4),
     ];
+
+    /// <summary>Those that can also be driven the other way round.</summary>
+    public static readonly (CircuitPlan Circuit, CircuitDesign Design)[] Reversed = [(All[2], LarkmoorReverse.Design), (All[4], MirageFlatsReverse.Design)];
 }

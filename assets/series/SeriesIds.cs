@@ -89,6 +89,9 @@ internal static class SeriesIds
     /// <summary>The world map: its car dealer and its parts. Tracks have the same number there as in the series, so that laps count for both.</summary>
     public const int MapDealer = 27100, MapZones = 27101;
 
+    /// <summary>Tracks that lead the other way round a circuit, and the races on them, by circuit.</summary>
+    public const int MapReversedTracks = 70000, MapReversedRaces = 70050;
+
     /// <summary>Races of the map: those that anybody may choose and those against the clock, by circuit, and ten for each championship.</summary>
     public const int MapPackRaces = 70100, MapTimedRaces = 70150, MapCareerRaces = 70200;
 

@@ -70,14 +70,15 @@ internal sealed class StartLevel : ContentPiece
         {
             settings._pushContents =
             [
-                .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING" }.Select(static reminder =>
+                .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING", FlashEventPushHandler.NewFlashEventPushContent }.Select(static reminder =>
                     new PushContent { _pushUID = reminder, _localizedMessage = new LocalizedString($"PUSH_{reminder}") }),
                 .. Lessons.Reminders, .. GrandPrixTexts.Reminders, .. Shop.ShopTexts.Reminders,
             ];
             // A day, three days and a week.
-            (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
+            (settings._shortConnectionReminderTime, settings._mediumConnectionReminderTime, settings._longConnectionReminderTime) = (24, 72, 168);
         });
         servers.AddComponent<GenericPushHandler>();
+        servers.AddComponent<FlashEventPushHandler>();
         servers.AddComponent<PlayerImageManager>();
         servers.AddComponent<SupportManager>();
         servers.AddComponent<SupportGameplayManager>();

@@ -43,6 +43,14 @@ public sealed class AdsManager : Singleton<AdsManager>
 
     public static bool IsUserReady() => GameManager.TryGetInstance?.PlayerProfile?.IsSigned() == true;
 
+    /// <summary>Whoever builds the game for a device that has such a network brings it before the player signs in. The game prefers it to its own films.</summary>
+    public void Use(IMobileAds network)
+    {
+        var api = new MobileAdsAPI(this, network);
+        _adsAPIs.Add(api);
+        if (_isStarted) api.Start();
+    }
+
     /// <summary>Of exactly this kind.</summary>
     public T? GetAvailableAdsAPI<T>() where T : AdsAPI => (T?)_adsAPIs.Find(static api => api.GetType() == typeof(T));
 

@@ -184,7 +184,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
 
     protected override void OnFirstFrame()
     {
-        _adsAPI = AdsManager.GetDefaultAdsAPI();
+        _adsAPI = AdsManager.GetAdsAPI<MobileAdsAPI>() ?? AdsManager.GetDefaultAdsAPI();
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStarted += OnGameModeStarted;

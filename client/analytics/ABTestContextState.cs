@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zorvik.Network;
 
 /// <summary>What a test may change for the players of a group.</summary>
@@ -28,13 +29,15 @@ public sealed class ABTestContextState
     public const string DefaultGroup = "A";
 
     public string Group { get; private set; } = DefaultGroup;
+    /// <summary>As the services have told it; no number where that makes no sense.</summary>
     public float Ratio { get; private set; } = 1f;
 
     public bool SetFromJSON(JSONNode json)
     {
         if (json[QuorServer.Parameters.Group.Value] is not { } group || json[QuorServer.Parameters.Value.Value] is not { } ratio)
             return false;
-        (Group, Ratio) = (group.AsText, ratio.AsFloat);
+        bool isNumber = float.TryParse(ratio.AsText, NumberStyles.Float, CultureInfo.InvariantCulture, out float factor);
+        (Group, Ratio) = (group.AsText, isNumber ? factor : float.NaN);
         return true;
     }
 

@@ -33,10 +33,17 @@ public sealed partial class AnalyticsManager : Singleton<AnalyticsManager>
     [Authored] internal bool _useNotImplementedException;
 
     private readonly Dictionary<Type, IAnalyticsService> _analyticsServices = [];
+    private readonly HashSet<AnalyticsAPI> _unavailable = [];
 
     // The outside services.
     public IProductAnalytics ProductAnalytics { get; set; } = new PlayNotes(Path.Combine(Device.PersistentFolder, NotesFolder));
     public IAttribution Attribution { get; set; } = new NoAttribution();
+
+    /// <summary>None, unless somebody brings one.</summary>
+    public IAppAnalytics? AppAnalytics { get; set; }
+
+    /// <inheritdoc cref="AppAnalytics"/>
+    public ISocialAppEvents? SocialAppEvents { get; set; }
 
     public bool EnableAnalytics => _enableAnalytics;
     public bool IsAnalyticsEnabled => _enableAnalytics;
@@ -79,6 +86,12 @@ public sealed partial class AnalyticsManager : Singleton<AnalyticsManager>
 
     public static string GetClientVersion() => NameVersion(Versions?.ClientVersion);
     public static string GetMarketingVersion() => NameVersion(Versions?.MarketingVersion);
+
+    /// <summary>Once is enough: it doesn't change while the game runs.</summary>
+    public void SayUnavailable(AnalyticsAPI api)
+    {
+        if (_unavailable.Add(api)) Logger.Log(nameof(AnalyticsManager), $"{api} is not available");
+    }
 
     /// <summary>Asks the services to remember it. The profile follows their answer.</summary>
     public void TogglePlayerAnalyticsEnabled(bool denyAnalytics, Action<bool> callback)

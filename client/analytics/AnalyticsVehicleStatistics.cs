@@ -1,36 +1,83 @@
 using System.Collections;
 using QuorProfile;
 using Vehicle;
+using Zorvik.Common.Player;
 
 namespace Analytics;
 
-/// <summary>The performance index of each of the player's cars on each kind of road. Working them out takes a few frames for each car.</summary>
+/// <summary>
+/// The performance index of each of the player's cars on each kind of road. To work one out means to drive it, so they come one after the other, over
+/// many frames, and a race is left in peace.
+/// </summary>
 public sealed class AnalyticsVehicleStatistics
 {
     private static readonly RoadType[] _roadTypes = Enum.GetValues<RoadType>();
 
-    private readonly Dictionary<(int Car, RoadType Road), int> _computed = [];
+    private readonly Dictionary<RoadType, Dictionary<int, int>> _vehiclesComputedIPs = _roadTypes.ToDictionary(static road => road, static _ => new Dictionary<int, int>());
+    private readonly List<QuorVehicleProfile> _waiting = [];
+    private bool _isComputing;
     private Listeners<Action> _onLoadedEvent;
 
-    /// <summary>The cars that were asked for are worked out.</summary>
+    /// <summary>All cars that were asked for are worked out.</summary>
     public event Action OnLoadedEvent { add => _onLoadedEvent.Add(value); remove => _onLoadedEvent.Remove(value); }
 
-    public void ComputeVehiclesIP(List<QuorVehicleProfile> vehicleProfiles) => RoutineManager.Start(ComputeVehiclesIPOperation([.. vehicleProfiles]));
+    private static bool IsDatabaseLoaded => DatabaseManager.TryGetInstance is { IsDatabaseLoaded: true };
 
-    /// <summary>0 for a car that wasn't worked out.</summary>
-    public int GetVehicleIP(int playerVehicleID, RoadType roadType) => _computed.GetValueOrDefault((playerVehicleID, roadType));
+    /// <summary>Something is on the screen, and it isn't a race.</summary>
+    private static bool IsCalm => GameManager.TryGetInstance is not { } game || game.CurrentGameMode is { CurrentState: IGameMode.State.Active } and not IRaceMode;
 
-    private IEnumerator ComputeVehiclesIPOperation(QuorVehicleProfile[] cars)
+    /// <summary>Also the cars that are lent to him.</summary>
+    public void ComputeVehiclesIP(IPlayerProfile playerProfile)
     {
-        foreach (QuorVehicleProfile car in cars)
+        if (IsDatabaseLoaded) ComputeVehiclesIP(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true, playerProfile));
+    }
+
+    public void ComputeVehiclesIP(List<QuorVehicleProfile> vehicleProfiles)
+    {
+        _waiting.AddRange(vehicleProfiles.Except(_waiting).ToArray());
+        if (_isComputing) return;
+        _isComputing = true;
+        RoutineManager.Start(ComputeVehiclesIPOperation());
+    }
+
+    /// <summary>For a car that comes or goes.</summary>
+    public void ComputeVehicleIP(QuorVehicleProfile vehicleProfile, VehicleChange change)
+    {
+        if (!IsDatabaseLoaded) return;
+        if (change is VehicleChange.Add or VehicleChange.AddAsExtra)
+        {
+            ComputeVehiclesIP([vehicleProfile]);
+            return;
+        }
+        if (change != VehicleChange.RemovedFromExtra) throw new NotImplementedException($"{change}");
+        _waiting.Remove(vehicleProfile);
+        foreach (Dictionary<int, int> cars in _vehiclesComputedIPs.Values) cars.Remove(vehicleProfile.UniqueID);
+    }
+
+    /// <summary>0 for a car that isn't worked out.</summary>
+    public int GetVehicleIP(int playerVehicleID, RoadType roadType) => _vehiclesComputedIPs.GetValueOrDefault(roadType)?.GetValueOrDefault(playerVehicleID) ?? 0;
+
+    /// <summary>0 without any.</summary>
+    public int GetVehiclesHighestIP(RoadType roadType) => Math.Max(0, _vehiclesComputedIPs.GetValueOrDefault(roadType)?.Values.DefaultIfEmpty().Max() ?? 0);
+
+    public override string ToString() =>
+        $"[{string.Join(" | ", _vehiclesComputedIPs.Select(static road => $"{road.Key} : {string.Concat(road.Value.Select(static car => $"{car.Key}={car.Value};"))}"))}]";
+
+    private IEnumerator ComputeVehiclesIPOperation()
+    {
+        while (_waiting is [var car, ..])
         {
             var statistics = new VehicleStatistics(car, new VehicleCharacteristicsComputationData(car));
             foreach (RoadType road in _roadTypes)
             {
+                while (!IsCalm) yield return null;
                 yield return statistics.CreateComputeRoutine(road);
-                _computed[(car.UniqueID, road)] = (int)statistics.OverallIP;
+                // It may have gone meanwhile.
+                if (_waiting.Contains(car)) _vehiclesComputedIPs[road][car.UniqueID] = (int)statistics.OverallIP;
             }
+            _waiting.Remove(car);
         }
+        _isComputing = false;
         _onLoadedEvent.Alive?.Invoke();
     }
 }

@@ -20,8 +20,8 @@ public sealed record GameRules
 
     public IdentityRules Identity { get; init; } = new();
 
-    /// <summary>Models that everybody may drive.</summary>
-    public HashSet<int> FreeCarModels { get; init; } = [];
+    /// <summary>The academy's cars, which everybody may drive. Those of the teams are sold.</summary>
+    public HashSet<int> AcademyModels { get; init; } = [];
 
     public ExperienceRules Experience { get; init; } = new();
     public ResearchRules Research { get; init; } = new();

@@ -39,6 +39,26 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
+    /// <summary>Names and points alone, for a card. Keys pass it by.</summary>
+    public static KivoUIGPSeasonLeaderboard Small(Component parent)
+    {
+        const float height = 42f, rank = 62f, points = 130f;
+        var board = Add<KivoUIGPSeasonLeaderboard>(parent);
+        board._scrollRect.Fill();
+        board._centerPlayerAtInit = false;
+        UiRect place = UiKit.ItemTemplate(board._scrollRect, height + 4f);
+        Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: 4f);
+        var row = place.SceneObject.AddComponent<KivoUIGPSeasonLeaderboardItem>();
+        (row._background, row.Navigation, row.Interactable) = (ground, default, false);
+        row._rankBackground = UiKit.Panel(ground, UiStyle.Raised, UiStyle.Slant, name: "Rank").At(UiAnchor.MiddleLeft, 0f, 0f, rank, height);
+        row._rankText = UiKit.Fit(UiKit.Text(row._rankBackground, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(8f, 0f, 8f);
+        row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).Fill(rank + 14f, 0f, points);
+        row._pointsText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -16f, 0f, points - 24f, height).Says("BOARD_POINTS").Localized();
+        Dress(row);
+        board._leaderboardItemTemplate = row;
+        return board;
+    }
+
     /// <param name="tier">-1 for the player's neighbourhood.</param>
     public static KivoUIGPEventLeaderboard Event(Component parent, int tier = -1)
     {
@@ -132,6 +152,13 @@ internal sealed class GrandPrixBoards : IScreenTexts
         row._car.KeepsShape = true;
         row._pointsText = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 28f), "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -28f, 0f, PointsWidth - 28f, RowHeight)
             .Says("BOARD_POINTS").Localized();
+        Dress(row);
+        return row;
+    }
+
+    /// <summary>In the colours of the tiers.</summary>
+    private static void Dress(IKivoUIGPLeaderboardItem row)
+    {
         (row._playerBackgroundColor, row._playerTextColor, row._defaultTextColor) = (UiStyle.Accent.WithAlpha(0.9f), UiStyle.Text, UiStyle.Text);
         for (RewardQuality quality = 0; quality < RewardQuality.Count; quality++)
         {
@@ -142,6 +169,5 @@ internal sealed class GrandPrixBoards : IScreenTexts
                 _evenRowBackgroundColor = Color.Lerp(UiStyle.Panel, color, 0.3f).WithAlpha(0.94f), _oddRowBackgroundColor = Color.Lerp(UiStyle.Panel, color, 0.16f).WithAlpha(0.94f),
             });
         }
-        return row;
     }
 }

@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>All seasons of grands prix side by side.</summary>
 internal sealed class SeasonsPage : IScreenTexts
 {
-    private const float CardWidth = 424f, CardHeight = 690f, PictureHeight = 238f, Edge = 24f, Bottom = PageBar.Height + 28f;
+    private const float CardWidth = 424f, CardHeight = 736f, PictureHeight = 180f, Edge = 24f, BoardHeight = 186f, Bottom = PageBar.Height + 28f;
 
     public static GameText[] Texts =>
     [
@@ -65,16 +65,19 @@ internal sealed class SeasonsPage : IScreenTexts
         card._backgroundImage.Covers = true;
         card._titleImage = Mark("Mark");
         card._teasingTitleImage = Mark("Hint");
-        card._rewardsImage = UiKit.Shape(ground, null, Color.White, "Prizes").At(UiAnchor.TopRight, -Edge, -PictureHeight + 84f, 120f, 120f);
+        card._rewardsImage = UiKit.Shape(ground, null, Color.White, "Prizes").At(UiAnchor.TopRight, -Edge, -16f, 112f, 112f);
         card._loader = UiKit.Spinner(ground, UiStyle.Quiet).At(UiAnchor.TopCenter, 0f, -PictureHeight / 2f + 36f, 72f, 72f).SceneObject;
 
-        card._contentTitle = Line(UiStyle.Heading, -PictureHeight - 18f, 56f, UiStyle.Text);
-        card._date = Line(UiStyle.Small, -PictureHeight - 76f, 36f, UiStyle.Quiet);
-        card._roundsText = Line(UiStyle.Plain, -PictureHeight - 122f, 42f, UiStyle.Text);
-        card._rankText = Line(UiStyle.Plain, -PictureHeight - 168f, 42f, UiStyle.Text);
-        card._pointsLocalizedText = Line(UiStyle.Number, -PictureHeight - 216f, 48f, UiStyle.Gold).Says("BOARD_POINTS").Localized();
-        card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter))
-            .At(UiAnchor.BottomCenter, 0f, UiStyle.ButtonHeight + Edge + 12f, CardWidth - 2f * Edge, 36f).Says("GP_ENDS").Localized();
+        card._contentTitle = Line(UiStyle.Heading, -PictureHeight - 12f, 52f, UiStyle.Text);
+        card._date = Line(UiStyle.Small, -PictureHeight - 62f, 32f, UiStyle.Quiet);
+        card._roundsText = Line(UiStyle.Plain, -PictureHeight - 96f, 38f, UiStyle.Text);
+        // Beside each other: below them stand the best players.
+        card._rankText = Line(UiStyle.Plain, -PictureHeight - 134f, 42f, UiStyle.Text).At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, 170f, 42f);
+        card._pointsLocalizedText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -Edge, -PictureHeight - 134f, 210f, 42f)
+            .Says("BOARD_POINTS").Localized();
+        card._leaderboardUI = GrandPrixBoards.Small(UiKit.Column(ground).At(UiAnchor.TopLeft, Edge - 6f, -PictureHeight - 184f, CardWidth - 2f * Edge + 12f, BoardHeight));
+        card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleRight)).Shadowed().At(UiAnchor.TopRight, -Edge, 42f - PictureHeight, CardWidth - 2f * Edge, 40f)
+            .Says("GP_ENDS").Localized();
         (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));
         UiKit.SaidTexts.Add("GP_STARTS");
 
@@ -84,7 +87,7 @@ internal sealed class SeasonsPage : IScreenTexts
         (card._leagueLockScreen = shade.SceneObject).SetActive(false);
         (card._leagueLockedText, card._eliteLockText) = (new("GP_SEASON_LOCKED"), new("GP_SEASON_ELITE"));
 
-        UiRect looks = UiKit.Box(ground, "Looks").At(UiAnchor.BottomCenter, 0f, UiStyle.ButtonHeight + Edge + 56f, CardWidth - 2f * Edge, 56f);
+        UiRect looks = UiKit.Box(ground, "Looks").At(UiAnchor.BottomCenter, 0f, UiStyle.ButtonHeight + Edge + 12f, CardWidth - 2f * Edge, 56f);
         card._standingsButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, 0.5f * CardWidth - Edge - 6f, 56f).Calls(card.OnStandingsClick).Says("GP_TOP_RANKS");
         card._rewardButton = UiKit.Button(looks, "").At(UiAnchor.MiddleRight, 0f, 0f, 0.5f * CardWidth - Edge - 6f, 56f).Calls(card.OnRewardButtonClick).Says("GP_REWARDS");
         foreach (Button button in (ReadOnlySpan<Button>)[card._standingsButton, card._rewardButton]) UiKit.Fit(button.Words()).FontSize = 24f;

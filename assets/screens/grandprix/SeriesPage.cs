@@ -36,7 +36,11 @@ internal sealed class SeriesPage : IScreenTexts
         new("GP_SESSION_START", "Drive", "Courir", "Fahren", "Correr", "Corri"),
         new("GP_SESSION_DONE", "Driven", "Couru", "Gefahren", "Corrido", "Corso"),
         new("GP_SESSION_LOCKED", "Closed", "Fermé", "Geschlossen", "Cerrado", "Chiuso"),
-        new("GPEVENTS_SERIE_START_BUTTON", "Drive: %%eventName%%", "Courir : %%eventName%%", "Fahren: %%eventName%%", "Correr: %%eventName%%", "Corri: %%eventName%%"),
+        new("GPEVENTS_SERIE_START_BUTTON", "Drive", "Courir", "Fahren", "Correr", "Corri"),
+        new("COMMON_CONTINUE", "Continue", "Continuer", "Weiter", "Continuar", "Continua"),
+        new("GP_SERIE_LOCKED", "%%eventName%% comes later", "%%eventName%% : plus tard", "%%eventName%% kommt später", "%%eventName%%: más tarde", "%%eventName%%: più tardi"),
+        new("GP_SERIE_FREE", "once more", "encore une fois", "noch einmal", "otra vez", "ancora una volta"),
+        new("GP_SERIE_PAID", "once more for %%price%%", "encore une fois pour %%price%%", "noch einmal für %%price%%", "otra vez por %%price%%", "ancora una volta per %%price%%"),
     ];
 
     public static GPEventUISeriesSubPanel Add(UiRect box)

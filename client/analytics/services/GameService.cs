@@ -28,7 +28,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     public bool IsSessionOpened { get; private set; }
     public AnalyticsVehicleStatistics VehicleStatistics { get; set; } = new();
 
-    public override void Initialize() => Use(new ProductAnalyticsGameService(AnalyticsManager), new AttributionGameService(AnalyticsManager));
+    public override void Initialize() => Use(new ProductAnalyticsGameService(AnalyticsManager), new AttributionGameService(AnalyticsManager), new AppAnalyticsGameService(AnalyticsManager));
 
     /// <param name="sessionStartTime">Seconds since the program started.</param>
     /// <param name="userId">The player's id on the server.</param>

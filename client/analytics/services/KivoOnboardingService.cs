@@ -9,7 +9,7 @@ public sealed class KivoOnboardingService(AnalyticsManager analyticsManager) : I
 
     public static KivoOnboardingService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>();
 
-    public override void Initialize() => Use(new KivoProductAnalyticsOnboardingService(AnalyticsManager));
+    public override void Initialize() => Use(new KivoProductAnalyticsOnboardingService(AnalyticsManager), new AppAnalyticsOnboardingService(AnalyticsManager));
 
     public void OnboardingStep(PlayerData playerData, OnboardingStepTracking step) => Tell(playerData, api => api.OnboardingStep(playerData, step));
 

@@ -11,7 +11,7 @@ public sealed class KivoShopService(AnalyticsManager analyticsManager) : IAnalyt
 
     public static KivoShopService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoShopService>();
 
-    public override void Initialize() => Use(new KivoProductAnalyticsShopService(AnalyticsManager));
+    public override void Initialize() => Use(new KivoProductAnalyticsShopService(AnalyticsManager), new AppAnalyticsShopService(AnalyticsManager));
 
     public void PurchaseIntent(PlayerData playerData, PurchaseData purchaseData) => Tell(playerData, api => api.PurchaseIntent(playerData, purchaseData));
     public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => Tell(playerData, api => api.PurchaseConfirm(playerData, purchaseData));

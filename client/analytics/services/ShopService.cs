@@ -3,7 +3,9 @@ namespace Analytics;
 /// <summary>Tells what players earn, spend and buy.</summary>
 public sealed class ShopService(AnalyticsManager analyticsManager) : IAnalyticsService<IShopServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use(new ProductAnalyticsShopService(AnalyticsManager), new AttributionShopService(AnalyticsManager));
+    public override void Initialize() =>
+        Use(new ProductAnalyticsShopService(AnalyticsManager), new SocialNetworkShopService(AnalyticsManager), new AttributionShopService(AnalyticsManager),
+            new AppAnalyticsShopService(AnalyticsManager));
 
     /// <param name="source">What it was paid for.</param>
     public void CurrencyEarned(PlayerData playerData, string source, Consumable currency, int amount) =>

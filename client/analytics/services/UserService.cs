@@ -5,12 +5,14 @@ namespace Analytics;
 /// <summary>Tells what players do outside of races and shops.</summary>
 public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsService<IUserServiceAPI>(analyticsManager)
 {
-    public override void Initialize() => Use(new ProductAnalyticsUserService(AnalyticsManager));
+    public override void Initialize() =>
+        Use(new ProductAnalyticsUserService(AnalyticsManager), new SocialNetworkUserService(AnalyticsManager), new AppAnalyticsUserService(AnalyticsManager));
 
     /// <summary>The backend has a new account for this device.</summary>
     public void UserRegistration(string userID)
     {
         if (!AnalyticsManager.AreAnalyticsEnabled(IPlayerProfileGameContext.GetAnalyticsPlayerData())) return;
+        (GetSpecificAPI(AnalyticsAPI.SocialNetwork) as SocialNetworkUserService)?.LogCompletedRegistrationEvent(userID);
         FireEvent_dbg(nameof(UserRegistration));
     }
 

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using MessageBoard;
 using Social;
+using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
 
@@ -21,6 +22,14 @@ public static partial class GSSocialTools
     public static string NameOf(SocialType socialType) =>
         SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>() is { } way && socialType == way.ApiType
             ? way.Network.Name : WordInside().Replace(socialType.ToString(), " $1");
+
+    /// <summary>Unless an error that says more is shown already.</summary>
+    public static void TellConnectionError(SocialType socialType)
+    {
+        if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { CurrentErrorWeight: not NetworkError.NetworkErrorWeight.None }) return;
+        Name(ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_CONNECTIONERROR", null,
+            removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true), socialType);
+    }
 
     /// <summary>Names the network in the texts of an error.</summary>
     internal static void Name(ConfirmDialogData? dialog, SocialType socialType)

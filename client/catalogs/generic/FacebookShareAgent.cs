@@ -10,8 +10,6 @@ namespace GameSettings;
 /// <summary>Shares what the player has achieved. Nobody hears of a connection that failed or was broken off, but for the player.</summary>
 public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
 {
-    private const string ConnectionError = "SOCIAL_CONNECTIONERROR";
-
     private AsyncOperationWaiting? _facebookWaiter;
     private PublicationContainer? _sharingContainer;
 
@@ -59,9 +57,7 @@ public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
                 Publish();
                 break;
             case Result.Failed:
-                ConfirmDialogManager.TryGetInstance?.QueueDialog(
-                    ConnectionError, null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
-                    ?.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", GSSocialTools.NameOf(type));
+                GSSocialTools.TellConnectionError(type);
                 break;
         }
     }

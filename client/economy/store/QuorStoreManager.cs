@@ -1,3 +1,4 @@
+using Analytics;
 using Purchase;
 using QuorProfile;
 using Zorvik.Kivo.Player;
@@ -80,6 +81,7 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
 
     protected override void OnFirstFrame()
     {
+        if (ABTestingManager.TryGetInstance is { } tests) tests.EngagementDone += UpdatePrices;
         if (GameManager.TryGetInstance is not { PlayerProfile: { } player })
         {
             Logger.LogError(GetType().Name, "Failed to subscribe to PlayerProfileUpdatedEvent.");
@@ -91,10 +93,16 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
 
     protected override void OnDestroy()
     {
+        if (ABTestingManager.TryGetInstance is { } tests) tests.EngagementDone -= UpdatePrices;
         if (_player is not null) _player.PlayerProfileUpdatedEvent -= OnProfileUpdated;
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= BuildStoreItems;
         _items.Clear();
         base.OnDestroy();
+    }
+
+    private void UpdatePrices()
+    {
+        foreach (IQuorStoreItem item in _items) item.UpdatePrice();
     }
 
     private void OnProfileUpdated(KivoPlayerProfile player)

@@ -39,8 +39,18 @@ public partial class IPlayerProfileGameContext
         if (!PlayerProfile.IsSigned()) return;
         IGameMode.GameModeSessionDurations.Clear();
         _sessionStartedTime = Seconds;
-        AnalyticsManager.TryGetInstance?.GetService<GameService>()?.PlayerSessionOpened(GetAnalyticsPlayerData(), _sessionStartedTime,
-            PlayerProfile.ServerUID, PlayerProfile.NotificationToken, "", !GraphicsQualityManager.IsObsolete);
+        if (AnalyticsManager.TryGetInstance?.GetService<GameService>() is not { } visits) return;
+        visits.PlayerSessionOpened(GetAnalyticsPlayerData(), _sessionStartedTime, PlayerProfile.ServerUID, PlayerProfile.NotificationToken, "", !GraphicsQualityManager.IsObsolete);
+        RateCars(PlayerProfile);
+    }
+
+    /// <summary>Nobody's cars are listed before somebody asks for them; then each is told as new. Those that are lent belong to the world map's record.</summary>
+    private static void RateCars(IPlayerProfile owner)
+    {
+        if (AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics is not { } ratings) return;
+        owner.VehiclesChanged += ratings.ComputeVehicleIP;
+        owner.VehiclesUploaded += ratings.ComputeVehiclesIP;
+        if (owner.Vehicles.Count > 0) ratings.ComputeVehiclesIP(owner);
     }
 
     private void SendAnalyticsSessionClosed()

@@ -18,6 +18,7 @@ public partial class IPlayerProfileGameContext
         // Held first: what is read and opened now looks for it here.
         _career = new QuorPlayerProfile { AuthLogin = PlayerProfile.ServerUID };
         GameManager.GameModeStopped += OnGameModeStopped;
+        RateCars(_career);
         if (Saves.LoadPlayerProfile(_career) is Savegame.LoadResult.NoFile or Savegame.LoadResult.Success) return _career;
         // A damaged file lies aside by now. One that can't be read stays until there is something to write.
         if (!Saves.HasPlayerProfileFile()) Saves.LoadPlayerProfile(_career);

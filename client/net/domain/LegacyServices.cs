@@ -1,4 +1,5 @@
 using Social;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.Network;
 using static QuorChallengeProfile;
@@ -42,4 +43,13 @@ public abstract class QuorEventService : HttpRequestManager
 
     /// <param name="instances">By the numbers of the events.</param>
     public abstract void PerformGetRankingBoard(Dictionary<int, string> instances, RankingBoardAsyncCallback callback);
+
+    // Daily events. Nobody gets what nobody runs.
+
+    public virtual void PerformGetAvailableDailyEvents(QuorPlayerProfile player, Action<bool> callback) => callback(false);
+    public virtual void PerformStartDailyEvent(DailyEventSolo dailyEvent, QuorPlayerProfile player, Action<bool> callback) => callback(false);
+    public virtual void PerformRetryDailyEvent(DailyEventSolo dailyEvent, QuorPlayerProfile player, Action<bool> callback) => callback(false);
+
+    /// <param name="callback">With what the event has brought, if anything.</param>
+    public virtual void PerformCompleteDailyEvent(DailyEventSolo dailyEvent, bool succeeded, QuorPlayerProfile player, Action<bool, RewardList?> callback) => callback(false, null);
 }

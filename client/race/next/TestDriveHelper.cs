@@ -1,5 +1,6 @@
 using QuorProfile;
 using RaceData;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Odr;
@@ -23,7 +24,9 @@ public static class TestDriveHelper
 
     /// <summary>Empty for a race whose track is unknown.</summary>
     public static string GetSceneName(IRace race) =>
-        Races.FindTrack(race.TrackUID) is { } track ? GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName) : "";
+        (Races.FindTrack(race.TrackUID) ?? FindOnMap(race.TrackUID)) is { } track ? GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName) : "";
+
+    private static ITrack? FindOnMap(int trackUID) => MapElementCatalog.Current is { } map && map.ContainsTrack(trackUID) ? map.FindTrack(trackUID) : null;
 
     private static void Launch(IRace race, RaceModeData data) =>
         OdrProgressionManager.LoadOdrTagsFromIRaceHelper(race, GetSceneName(race), data, OnDownloadRaceElementsFinished);

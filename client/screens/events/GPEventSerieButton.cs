@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zorvik.Kivo.Tools;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -9,7 +10,6 @@ public sealed class GPEventSerieButton : Component
 {
     [Authored] internal Button _playSerieButton = null!, _retrySerieButton = null!;
 
-    /// <summary>With "%%eventName%%" in place of a series that comes later.</summary>
     [Authored] internal LocalizedRichText _playSerieButtonText = null!;
     [Authored] internal Label _retrySerieButtonText = null!;
 
@@ -18,7 +18,10 @@ public sealed class GPEventSerieButton : Component
 
     /// <summary>The first one with "%%price%%".</summary>
     [Authored] internal LocalizedString _paidRetryLocalizedUID = new(), _freeRetryLocalizedUID = new();
-    [Authored] internal Color _ownSeasonPassColor = Color.Blue;
+
+    /// <summary>With "%%eventName%%", for a series that comes later.</summary>
+    [Authored] internal LocalizedString _lockedLocalizedUID = new("GP_SERIE_LOCKED");
+    [Authored] internal Color _ownSeasonPassColor = KivoConstants.OWN_SEASON_PASS_COLOR;
 
     public void Lock() => SetLocked(true);
     public void Unlock() => SetLocked(false);
@@ -54,6 +57,7 @@ public sealed class GPEventSerieButton : Component
     public void SetupLockedSerieMode(string sessionName)
     {
         Show(_playSerieButtonText);
+        _playSerieButtonText.SetUniqueId(_lockedLocalizedUID.Identifier);
         _playSerieButtonText.AddReplacementString("%%eventName%%", sessionName);
         Lock();
     }

@@ -186,7 +186,8 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         }
         bool isImport = state == SharingAccountMenu.ExitState.ImportCloudSave;
         DuringMigration = isImport;
-        CreateWaiter();
+        // An import soon ends in a new sign-in, which has a sign of its own.
+        if (!isImport) CreateWaiter();
         Ask(attempt, isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew, (isDone, status) =>
         {
             RemoveWaiter();
@@ -221,12 +222,13 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         if (isSigned) DuringMigration = false;
     }
 
-    /// <summary>Nobody can be asked any more, so nothing is connected.</summary>
+    /// <summary>Nobody can be asked any more, so nothing is connected. An answer that comes later is for nobody.</summary>
     private void OnDisconnection()
     {
         Unload(fade: true);
         RoutineManager.Stop(_opening);
-        if (_ongoing is { } attempt && _socialStatusToDisplay is not null) SendAccountCheckedCallback(attempt, Result.DoNotConnect);
+        RemoveWaiter();
+        while (_ongoing is { } attempt) SendAccountCheckedCallback(attempt, Result.DoNotConnect);
     }
 
     private void Unload(bool fade)

@@ -123,7 +123,7 @@ public sealed class Club : ISocialNetwork
     {
         var form = new WebForm();
         form.AddField(ClubProtocol.Code, code);
-        form.AddField(ClubProtocol.Name, NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "");
+        form.AddField(ClubProtocol.Name, KivoPlayerProfile.Current is { } player && NicknameManager.TryGetInstance is { } names ? names.RetrieveProfileName(player) : "");
         if (isNew) form.AddField(ClubProtocol.IsNew, "true");
         if (DrawHelmet() is { Length: > 0 and <= ClubProtocol.MostPictureBytes } picture) form.AddBinary(ClubProtocol.Picture, picture);
         yield return Send(form, answer =>

@@ -11,7 +11,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     private static Listeners<Action<MessageBoardDialogContainer?>> _topDialogChanged;
 
     // The first one is on the board.
-    private readonly List<MessageBoardDialogContainer> _queuedDialogs = [];
+    internal readonly List<MessageBoardDialogContainer> _queuedDialogs = [];
     private readonly List<string> _exceptions = [];
     private BundledMenuContainer<UIMessageBoard>? _messageBoardMenuUIContainer;
     private Listeners<Action<string>> _deniedDialogEvent;

@@ -187,11 +187,7 @@ public sealed partial class UIHeaderMenu
     private void OnNetworkConnected(SocialType network, Result result)
     {
         EndSocialConnection();
-        if (result == Result.Failed)
-        {
-            ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_CONNECTIONERROR", null, false, false, true)
-                ?.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", GSSocialTools.NameOf(network));
-        }
+        if (result == Result.Failed) GSSocialTools.TellConnectionError(network);
         else if (result == Result.Success)
             SocialGameplayManager.TryGetInstance?.SendConnectionAnalytics(network, Analytics.SocialConnectionContext.Header);
     }

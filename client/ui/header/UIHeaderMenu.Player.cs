@@ -1,4 +1,6 @@
 using System.Globalization;
+using Social;
+using SocialGameplay;
 using Zorvik.Common.Player;
 using Zorvik.Localization;
 using Zorvik.UI.Animation;
@@ -97,12 +99,19 @@ public sealed partial class UIHeaderMenu
 
     private void FollowNames(bool follows)
     {
+        if (SocialGameplayManager.TryGetInstance is { } networks)
+        {
+            if (follows) networks.SocialNetworkImageRetrieved += OnSocialImageRetrieved;
+            else networks.SocialNetworkImageRetrieved -= OnSocialImageRetrieved;
+        }
         if (NicknameManager.TryGetInstance is not { } names) return;
         if (follows) names.NicknameChanged += OnNicknameChanged;
         else names.NicknameChanged -= OnNicknameChanged;
     }
 
     private void OnNicknameChanged(string name) => RefreshGeneralInfo();
+
+    private void OnSocialImageRetrieved(SocialType network) => RefreshPortraitImage("");
 
     private void RefreshGeneralInfo()
     {

@@ -36,11 +36,11 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         return [];
     }
 
-    /// <summary>Players drive what is theirs, the academy's car, and what no shop sells.</summary>
+    /// <summary>Players drive what is theirs, and the academy's cars.</summary>
     private JsonObject UpdateVehicle(PlayerEvent asked)
     {
         int model = Asked(asked, Keys.Vehicle.ModelDescUID);
-        if (model != Players.AcademyCar && !rules.FreeCarModels.Contains(model) && !Owned(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
+        if (model != Players.AcademyCar && !rules.AcademyModels.Contains(model) && !Owned(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
         asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
         return [];
     }

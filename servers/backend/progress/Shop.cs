@@ -13,6 +13,9 @@ internal static class Shop
     /// <summary>In the player's shop: what was bought since midnight, for what one can't have without end.</summary>
     private const string Bought = "boughtToday";
 
+    /// <summary>In the player's shop: he has been looked at for a car from the time before they were sold.</summary>
+    private const string CarKept = "carKept";
+
     /// <summary>As the game calls them.</summary>
     private static readonly string[] _rarities = ["Regular", "Rare", "Epic", "Legendary"];
 
@@ -57,12 +60,14 @@ internal static class Shop
             DrawSlot(asked.Chance, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered))]);
     }
 
-    /// <summary>Cars of the teams were free once. Whoever drives one of them has it.</summary>
+    /// <summary>Cars of the teams were free once. Whoever drove one then has it, also when he has lent another since.</summary>
     private static void KeepCar(JsonObject player, GameRules game)
     {
         const string vehicles = "Vehicle";
+        JsonObject shop = Of(player);
+        if (shop.ContainsKey(CarKept)) return;
+        shop[CarKept] = true;
         int model = Told.Int(player[Keys.Player.Vehicle.Value]?[Keys.Vehicle.ModelDescUID.Value]);
-        if (model == 0 || game.FreeCarModels.Contains(model)) return;
         foreach ((int car, int sold) in game.CarModels)
             if (sold == model && Rewards.CountItems(player, vehicles, $"{car}") == 0) Rewards.AddItem(player, vehicles, $"{car}");
     }

@@ -103,7 +103,8 @@ public sealed class ShippedContentTests : ShippedGameTest
     private static void CheckGrid(string circuit)
     {
         IDeformedTrack track = Track.Current!;
-        Road road = SeriesCircuits.All.First(plan => plan.LevelName == circuit).Road;
+        Road road = SeriesCircuits.All.Select(static plan => plan.Design).Concat(SeriesCircuits.Reversed.Select(static each => each.Design))
+            .First(design => design.LevelName == circuit).LayRoad();
         int azimuth = Climates.CurrentShadowProbeIndex / Climates.SunElevations.Length;
         foreach (Climates.DayTimeElevation time in track.Environment!.Climates!.Items[0].DayTimeElevations)
         {

@@ -9,7 +9,9 @@ public sealed class CircuitLapTests : ShippedGameTest
     /// <summary>Rivals drive in the simpler simulation; once is enough for it.</summary>
     public static TheoryData<string, DynamicsSimulationMode> Circuits => new(
         [.. SeriesCircuits.All.Select(static circuit => (circuit.LevelName, DynamicsSimulationMode.Normal)),
-            ("Larkmoor", DynamicsSimulationMode.Simplified)]);
+            ("Larkmoor", DynamicsSimulationMode.Simplified),
+            // The other way round.
+            ("LarkmoorReverse", DynamicsSimulationMode.Normal), ("MirageFlatsReverse", DynamicsSimulationMode.Normal)]);
 
     // A hole or a step in the road, a wall across it or a bend that nobody gets round would all end this lap.
     [Theory]
@@ -29,7 +31,7 @@ public sealed class CircuitLapTests : ShippedGameTest
             // From the grid he has to find to his line first.
             if (racer.Progression.LapTimeInSeconds > 10f) widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
         }
-        float record = SeriesCircuits.All.Single(circuit => circuit.LevelName == level).LapRecord;
+        float record = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", "")).LapRecord;
         Assert.InRange(time, record, record * 1.15f);
         Assert.True(widest < 5f, $"{widest} m off the line");
         Assert.Equal("", film.Faults);

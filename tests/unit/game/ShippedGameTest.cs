@@ -2,6 +2,8 @@ using System.Net.Http;
 using Database;
 using Vehicle;
 using Zorvik.Assets;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Catalogs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
@@ -41,6 +43,9 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>What the services know.</summary>
     protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
 
+    /// <summary>Players may move their clock.</summary>
+    protected virtual bool IsForDevelopers => false;
+
     /// <summary>By which the services live, and the game with them.</summary>
     protected TimeProvider Time { get; set; } = TimeProvider.System;
 
@@ -61,7 +66,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>With all that they have stored.</summary>
     protected void StartServices()
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, time: Time);
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, IsForDevelopers, Time);
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
@@ -153,7 +158,7 @@ public abstract class ShippedGameTest : EngineTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace(circuit));
+        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindRace(circuit));
         AwaitMode(DunvikGameModes.TimeAttack);
         return (TimeAttackMode)AwaitStart();
     }
@@ -191,6 +196,10 @@ public abstract class ShippedGameTest : EngineTest
         int track = catalog.FindTrack(circuit)!.UniqueID;
         return catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track);
     }
+
+    /// <summary>Some levels are only raced from the world map.</summary>
+    private static IRace FindRace(string circuit) => DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(circuit) is null
+        && MapElementCatalog.Current is { } map && map.FindTrack(circuit) is TrackElement track ? map.ContructRaceListUsingTrack(track.UniqueID)[0] : FindSingleRace(circuit);
 
     private IRaceMode AwaitStart()
     {

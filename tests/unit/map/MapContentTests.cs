@@ -62,7 +62,7 @@ public sealed class MapContentTests : GameTest
         {
             var track = (TrackElement)_map.FindTrack(race.TrackUID)!;
             Assert.Equal((RoadType.Circuit, true, true), (race.GetRoadType(), _map.IsRaceInAnEvent(race), race.MarkerTimes.Count == race.CheckpointCount + 1));
-            Assert.Contains(SeriesCircuits.All, circuit => circuit.LevelName == track.LevelName);
+            Assert.Contains(SeriesCircuits.All, circuit => track.LevelName == circuit.LevelName || track.LevelName == $"{circuit.LevelName}Reverse");
         }
         LocalMultiplayerConfiguration shared = _map.LocalMultiplayerConfiguration;
         Assert.Equal(SeriesCircuits.All.Select(static circuit => circuit.Name), shared.ArcadeConfigurations.Select(static each => each.GetName()));

@@ -2,12 +2,14 @@ using System.Text.Json.Nodes;
 using Analytics;
 using Database;
 using Purchase;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
 using Zorvik.Tests.Analytics;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
@@ -23,7 +25,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     public PurchaseServiceTests() : base(new GameRules
     {
         Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(), Rewards = RewardRecords.Build(),
-        GrandsPrix = GrandPrixServiceRules.Build(),
+        GrandsPrix = GrandPrixServiceRules.Build(), CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
     })
     {
         var game = new SceneObject("Game").AddComponent<GameManager>();
@@ -34,6 +36,22 @@ public sealed class PurchaseServiceTests : SignedInTest
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
         new SceneObject("Purchases").AddComponent<QuorPurchaseManager>();
         Pay(Points, Tickets);
+    }
+
+    /// <summary>They were free once. Later one can't have a car by driving it, as events lend some.</summary>
+    [Fact]
+    public void WhoDroveATeamsCarBeforeTheyWereSoldKeepsIt()
+    {
+        TeamPlan[] teams = [.. SeriesTeams.All.Take(2)];
+        Drive(VehicleRecords.ModelOf(teams[0]), isOlder: true);
+        Drive(VehicleRecords.ModelOf(teams[1]), isOlder: false);
+        Assert.Equal([true, false], teams.Select(team => Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + team.Id}", PurchaseType.Vehicle)));
+
+        void Drive(int model, bool isOlder) => Change(player =>
+        {
+            player[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
+            if (isOlder) player[Keys.Player.ShopProfile.Value]!.AsObject().Remove("carKept");
+        });
     }
 
     [Theory]

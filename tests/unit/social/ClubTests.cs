@@ -1,6 +1,7 @@
 using MessageBoard;
 using Social;
 using SocialGameplay;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Tests.Game;
@@ -107,6 +108,69 @@ public sealed class ClubTests : ShippedGameTest
         AwaitResult(Result.Success);
         Assert.False(Window.IsOpen);
         Forgive();
+    }
+
+    /// <summary>One message, no sign that stays, and the next try works.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheHostGoesAwayWhileThePlayerConnects(bool isChoosing)
+    {
+        string code = "";
+        if (isChoosing)
+        {
+            StartOnNewMachine("EVE");
+            Connect();
+            Window.OnNew();
+            AwaitResult(Result.Success);
+            code = Club.Code;
+        }
+        StartOnNewMachine("ADA");
+        Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
+        SettingsMenuPanel panel = Scenes.FindComponent<SettingsMenuPanel>()!;
+        panel.ShowPreferencesPanel();
+        KivoSocialButton button = panel.GetComponentInChildren<KivoSocialPanel>()!._facebookConnection;
+        PressAccount();
+        if (isChoosing)
+        {
+            Enter(code);
+            AwaitChoice();
+        }
+        else
+        {
+            Window.OnNew();
+            Await(() => Way.GetState() == SocialAPI.State.Connected, "the club");
+        }
+        IsNetworkCut = true;
+        if (isChoosing)
+        {
+            Scenes.FindComponent<SharingAccountMenu>()!.OnLocalSaveButtonPressed();
+            Press(DialogButtonResult.Confirm);
+        }
+        // Otherwise the game notices with whatever it asks next.
+        else global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
+        StepFrames(1200);
+        Assert.True(button.Enabled);
+        // A banner says that the game looks for its host, or a dialog does.
+        Assert.InRange(ConfirmDialogManager.Instance._queuedDialogs.Count, isChoosing ? 1 : 0, 1);
+        Assert.False(AsyncOperationWaitingManager.Instance.Canvas.SceneObject.ActiveSelf);
+        Assert.False(SocialGameplayManager.Instance.IsConnected(SocialType.Facebook));
+
+        IsNetworkCut = false;
+        if (ConfirmDialogManager.Instance.TopMessage is { _buttons.Count: > 0 }) Press(DialogButtonResult.Confirm);
+        Await(() => !ConfirmDialogManager.Instance.HaveCurrentMessage && Manager.PlayerProfile!.IsSigned(), "the way back");
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(300);
+        Connect();
+        Window.OnNew();
+        AwaitResult(Result.Success);
+        Forgive();
+
+        void PressAccount()
+        {
+            button._button.Clicked.Invoke();
+            Await(() => Window.IsOpen, "the club's question");
+        }
     }
 
     [Fact]

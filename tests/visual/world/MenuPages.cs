@@ -74,6 +74,7 @@ public sealed class MenuPages : VisualScene
             ("advert", static () => global::Ads.FilmScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.FilmScreen.Instance.Leave()),
             ("single", static () => Menu.OpenPage(MainMenuPage.Single), null),
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
+            ("events-results", static () => ShowEvents(GPEventManager.Instance.ActiveSeasonAgents[1].UtcEnd.AddDays(2) - DateTime.UtcNow), static () => ShowEvents(TimeSpan.Zero)),
             ("season", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason), null),
             ("season-rank", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab), null),
             ("season-rewards", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab), null),
@@ -150,6 +151,10 @@ public sealed class MenuPages : VisualScene
             ("settings-controls", static () => Settings(SettingsMenuCategory.ControlTab), null),
             ("settings-aids", static () => Settings(SettingsMenuCategory.AssistTab), null),
             ("settings-preferences", static () => Settings(SettingsMenuCategory.PreferencesTab), null),
+            ("club-start", static () => OpenClub(), null),
+            ("club", static () => global::SocialGameplay.SocialGameplayManager.Instance.Connect(Social.SocialType.Facebook, null),
+                static () => Scenes.FindComponent<Social.ClubWindow>()!.OnNew()),
+            ("settings-club", static () => Settings(SettingsMenuCategory.PreferencesTab), null),
             ("settings-languages", static () => Settings(SettingsMenuCategory.LanguageTab), static () => Menu.MenuOptionPanel!.SettingsMenuPanel!.Hide()),
             ("quit", static () => Scenes.FindComponent<QuitGamePopup>()!._root.SetActive(true), static () => Scenes.FindComponent<QuitGamePopup>()!.Hide()),
             ("elite-season", static () => EliteLeaguePopups.Instance.RewardPopup.OpenSeasonEnd("2026-5", new(2, 7310, 14)), null),
@@ -171,6 +176,14 @@ public sealed class MenuPages : VisualScene
             GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];
             GPEventJoinPopup.Instance.Show(grandPrix, LocalizationTools.GetText("GP_JOIN_TITLE"), LocalizationTools.GetText("GP_JOIN_TEXT").Replace("%%price%%", "3"),
                 LocalizationTools.GetText("GP_JOIN_ANSWER").Replace("%%price%%", "3"), null, null);
+        }
+
+        /// <summary>As they stand on another day.</summary>
+        private static void ShowEvents(TimeSpan offset)
+        {
+            WholeGame.MoveClock(offset);
+            Menu.OpenPage(MainMenuPage.Duel);
+            Menu.OpenPage(MainMenuPage.Event);
         }
 
         private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;
@@ -234,6 +247,13 @@ public sealed class MenuPages : VisualScene
             (ranking.LeagueTier, ranking.CupsPoints) = (league, cups);
             Menu.OpenPage(MainMenuPage.Duel);
             Scenes.FindComponent<LeagueProgressionDisplay>()!.OnLeagueTierChanged(league, league, newHighestLeague: false);
+        }
+
+        /// <summary>As on a host.</summary>
+        private static void OpenClub()
+        {
+            Social.Club.Invitation = new Zorvik.Network.ServerInvitation("192.168.0.7", 27750, "00112233445566778899aabbccddeeff");
+            SocialGameplay.SocialGameplayManager.Instance.InitializeManager();
         }
 
         private static void Settings(SettingsMenuCategory page)

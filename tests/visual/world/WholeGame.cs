@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using SeasonalContent;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
@@ -16,7 +17,7 @@ internal static class WholeGame
     public static void Start(bool hasAllCircuits = true)
     {
         string data = _data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
-        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
+        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder), forDevelopers: true);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
         GameLoop.Ended += End;
@@ -32,6 +33,13 @@ internal static class WholeGame
             services.Dispose();
             Directory.Delete(data, recursive: true);
         }
+    }
+
+    /// <summary>For game and services alike.</summary>
+    public static void MoveClock(TimeSpan offset)
+    {
+        Change(player => player[Kivo.Network.KivoServer.Parameters.Offset.Value] = (long)offset.TotalMilliseconds);
+        SeasonalManager.Instance.TimeOffset = offset;
     }
 
     /// <summary>What the services know of the player. The game hears of it when it next asks.</summary>

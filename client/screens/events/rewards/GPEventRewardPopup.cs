@@ -134,7 +134,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         _pointsText.SceneObject.SetActive(isWaiting);
         _pointsText.Text = GPEventHelper.ComputePointsLocalizedText(serieProfile?.Points ?? 0);
         _cupImage.Show(RewardQuality.NONE);
-        _eventTierText.Text = "";
+        _eventTierText.Text = isWaiting ? LocalizationTools.GetText("GP_PRIZE_DRIVEN") : "";
         if (isWaiting) _rewardsUI.InitializeReward(serieProfile!.Rewards.RewardLists, null);
     }
 

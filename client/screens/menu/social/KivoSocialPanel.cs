@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The player's accounts with others, as far as this device knows them.</summary>
 public sealed class KivoSocialPanel : Component
 {
-    private const string SOCIAL_DISCONNECTION = "SOCIAL_DISCONNECTION", ConnectionError = "SOCIAL_CONNECTIONERROR", Thanks = "Thank you";
+    private const string SOCIAL_DISCONNECTION = "SOCIAL_DISCONNECTION", Thanks = "Thank you";
 
     [Authored] internal KivoSocialButton _facebookConnection = new(), _gameCenterConnection = new(), _googlePlayConnection = new();
     [Authored(Optional = true)] internal KivoSocialButton? _likeUsButton;
@@ -59,7 +59,7 @@ public sealed class KivoSocialPanel : Component
 
     public void OnSocialNetworkConnected(SocialType socialType, Result result)
     {
-        if (result == Result.Failed) Tell(ConnectionError);
+        if (result == Result.Failed) GSSocialTools.TellConnectionError(socialType);
         else if (result == Result.Success) Networks?.SendConnectionAnalytics(socialType, SocialConnectionContext.SocialMenu);
         UpdateStatus(socialType);
     }

@@ -1,25 +1,14 @@
 using Jobs;
+using Zorvik.Localization;
 
 namespace Zorvik.Notifications;
-
-/// <summary>A moment in which the player may want to be reminded, and so is asked whether he may be.</summary>
-public abstract class PushPromptCondition
-{
-    private Action<PushPromptCondition, bool>? _promptConditionFulfilledEvent;
-
-    /// <param name="conditionFulfilledEvent">Hears as well whether to ask in any case.</param>
-    public virtual void ConnectToObservable(Action<PushPromptCondition, bool> conditionFulfilledEvent) =>
-        _promptConditionFulfilledEvent = conditionFulfilledEvent;
-
-    public virtual void DisconnectFromObservable() => _promptConditionFulfilledEvent = null;
-
-    protected void Fulfill() => _promptConditionFulfilledEvent?.Invoke(this, false);
-}
 
 /// <summary>The first repair on this device has begun.</summary>
 public sealed class FirstRepairPromptCondition : PushPromptCondition
 {
     private const string FIRST_REPAIR_ALREADY_DONE = "FirstRepairAlreadyDone";
+
+    private IJob? _repairJob;
 
     public override void ConnectToObservable(Action<PushPromptCondition, bool> conditionFulfilledEvent)
     {
@@ -31,11 +20,18 @@ public sealed class FirstRepairPromptCondition : PushPromptCondition
     {
         base.DisconnectFromObservable();
         if (JobsManager.TryGetInstance is { } jobs) jobs.JobAdded -= OnJobAdded;
+        if (_repairJob is { } watched) watched.StateChanged -= OnJobStateChanged;
+        _repairJob = null;
     }
+
+    public override List<(string, string)> RetrieveReplacementStrings() =>
+        [(Time, LocalizationTools.FormatDDHHMMSS(_repairJob is { } job ? MathF.Max(job.RemainingDuration, 1f) : 0f, LocalizationTools.TimeSeparator.Space)), OwnName];
 
     private void OnJobAdded(IJob job)
     {
-        if (job.ProfileCommon?.JobType == JobType.Repair) job.StateChanged += OnJobStateChanged;
+        if (job.ProfileCommon?.JobType != JobType.Repair) return;
+        _repairJob = job;
+        job.StateChanged += OnJobStateChanged;
     }
 
     private void OnJobStateChanged(IJob job, JobState state)

@@ -1,0 +1,80 @@
+using System.Globalization;
+using Ads;
+using Zorvik.Catalogs;
+
+/// <summary>Spaces the second network's adverts over the day, wherever a scene has it. The game has none: it offers its own films.</summary>
+public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
+{
+    public const string PreviousAdDateKey = "PreviousAd", NextAdDateKey = "NextAd", AdsCountKey = "AdsCount";
+
+    private SecondAdsAPI? _secondAds;
+    private DateTime _previousAdPlayed, _nextAdPlay;
+    private int _adsCount;
+
+    private static GameSettings.GameSettingsDescription? Settings => DatabaseManager.TryGetInstance?.GetCatalog<GameSettings.GameSettingsCatalog>()?.Description;
+
+    public bool IsSupported() => _secondAds?.IsSupported() == true;
+
+    public bool CanShowAd(AdsAPI.AdType adType) =>
+        _adsCount < Settings?.MaxAdsPerDay && ZorvikTime.Now >= _nextAdPlay && _secondAds is not null && SecondAdsAPI.CanShowAd(adType);
+
+    public void ShowAds(string placementID, Action<AdsAPI.Result>? callback)
+    {
+        if (_secondAds is { } network) network.ShowAds(placementID, result => OnAdsPlaying(result, callback));
+        else OnAdsPlaying(AdsAPI.Result.Failed, callback);
+    }
+
+    /// <summary>After one that was seen to its end there is a pause, at most until midnight.</summary>
+    public void OnAdsPlaying(AdsAPI.Result result, Action<AdsAPI.Result>? callback)
+    {
+        if (result == AdsAPI.Result.Finished && Settings is { } settings)
+        {
+            DateTime now = ZorvikTime.Now;
+            int pause = SharedRandom.Range(settings.MinTimeBeforeNextAd, Math.Max(settings.MinTimeBeforeNextAd + 1, settings.MaxTimeBeforeNextAd));
+            double leftOfDay = (now.Date.AddDays(1).AddSeconds(-1) - now).TotalSeconds;
+            (_previousAdPlayed, _nextAdPlay) = (now, now.AddSeconds((int)Math.Min(pause, leftOfDay)));
+            _adsCount++;
+            SaveToStoredPrefs();
+        }
+        callback.Alive?.Invoke(result);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _secondAds = AdsManager.GetAdsAPI<SecondAdsAPI>();
+        LoadFromStoredPrefs();
+        DateTime now = ZorvikTime.Now;
+        if ((_previousAdPlayed.Day, _previousAdPlayed.Month) == (now.Day, now.Month)) return;
+        _adsCount = 0;
+        SaveToStoredPrefs();
+    }
+
+    private void LoadFromStoredPrefs()
+    {
+        (_previousAdPlayed, _nextAdPlay) = (Read(PreviousAdDateKey), Read(NextAdDateKey));
+        if (StoredPrefsHelper.TryGetInt(AdsCountKey, out int count)) _adsCount = count;
+    }
+
+    private void SaveToStoredPrefs()
+    {
+        StoredPrefsHelper.SetString(PreviousAdDateKey, Write(_previousAdPlayed));
+        StoredPrefsHelper.SetString(NextAdDateKey, Write(_nextAdPlay));
+        StoredPrefsHelper.SetInt(AdsCountKey, _adsCount);
+    }
+
+    private static string Write(DateTime date) => date.ToBinary().ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>What makes no sense is as if it weren't there.</summary>
+    private static DateTime Read(string key)
+    {
+        if (!StoredPrefsHelper.TryGetString(key, out string text) || !long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long date)) return DateTime.MinValue;
+        try
+        {
+            return DateTime.FromBinary(date);
+        }
+        catch (ArgumentException)
+        {
+            return DateTime.MinValue;
+        }
+    }
+}

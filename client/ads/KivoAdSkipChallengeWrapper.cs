@@ -1,0 +1,46 @@
+using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Missions;
+
+namespace Ads;
+
+/// <summary>An advert that skips a mission is only worth fetching while there is one to skip.</summary>
+public sealed class KivoAdSkipChallengeWrapper() : KivoAdTypeWrapper(KivoAdType.SkipChallenge)
+{
+    private KivoMissionsManager? _missionsManager;
+    private bool _isSkipMissionEnabled;
+
+    public override void Init(MobileAdsAPI mobileAds)
+    {
+        base.Init(mobileAds);
+        if (IMissionsManager.TryGetInstance is not KivoMissionsManager missions) return;
+        _missionsManager = missions;
+        missions.NewMissionEvent += OnNewMissionEvent;
+        if (missions.IsInitialized) _isSkipMissionEnabled = missions.HaskippableMissions();
+        else missions.MissionsInitializedEvent += OnMissionsInitialized;
+    }
+
+    public override void Release()
+    {
+        if (_missionsManager is { } missions)
+        {
+            missions.NewMissionEvent -= OnNewMissionEvent;
+            missions.MissionsInitializedEvent -= OnMissionsInitialized;
+        }
+        (_missionsManager, _isSkipMissionEnabled) = (null, false);
+        base.Release();
+    }
+
+    protected override bool IsLoadingConditionsMeet() => _isSkipMissionEnabled && base.IsLoadingConditionsMeet();
+
+    private void OnMissionsInitialized() => Follow(_missionsManager?.HaskippableMissions() == true);
+
+    private void OnNewMissionEvent(IMission mission) =>
+        Follow(_missionsManager is { } missions && (missions.IsMissionSkippable(mission) || missions.HaskippableMissions()));
+
+    private void Follow(bool isSkippable)
+    {
+        _isSkipMissionEnabled = isSkippable;
+        if (isSkippable) TryRegisterAdsForLoading();
+    }
+}

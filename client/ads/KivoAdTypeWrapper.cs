@@ -1,0 +1,116 @@
+using Zorvik.Common.Ads;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Catalogs.AdsSettings;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tutorial;
+using MainMenuMode = Zorvik.Common.MainMenu.MainMenu;
+
+namespace Ads;
+
+/// <summary>Keeps adverts of one kind ready, there where they are offered, and only while the player could watch one.</summary>
+public class KivoAdTypeWrapper(KivoAdType adType)
+{
+    private readonly List<MobileAdWrapper> _adsList = [];
+    private MobileAdsAPI? _mobileAds;
+    private KivoPlayerProfile? _playerProfile;
+    private Type? _currentGameMode;
+
+    public KivoAdType KivoAdType => adType;
+
+    /// <summary>Those of the main menu are fetched anew as soon as one was closed.</summary>
+    public bool NeedReload => GameModeWatched == typeof(MainMenuMode);
+
+    private static KivoAdsSettingsDescription? Settings => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAdsSettings;
+
+    private bool IsInterstitial => adType == KivoAdType.SingleInterstitial;
+
+    private Type GameModeWatched => adType switch
+    {
+        KivoAdType.BoostDuelRewards => typeof(DuelRaceMode),
+        KivoAdType.SingleInterstitial => typeof(SingleRaceMode),
+        _ => typeof(MainMenuMode),
+    };
+
+    /// <summary>Without a player of this game nothing is ever fetched.</summary>
+    public virtual void Init(MobileAdsAPI mobileAds)
+    {
+        Release();
+        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile player)
+        {
+            Logger.LogError(GetType().Name, "Failed to cast player profile.");
+            return;
+        }
+        _playerProfile = player;
+        if (Settings is not { } settings) return;
+        _mobileAds = mobileAds;
+        (string unit, int count) = adType switch
+        {
+            KivoAdType.MainMenu => (AdsGlobalSettings.MAIN_MENU_UNIT_ID, settings.MainMenuAdMaxLoaded),
+            KivoAdType.BoostDuelRewards => (AdsGlobalSettings.BOOST_DUEL_UNIT_ID, settings.BoostDuelRewardsAdMaxLoaded),
+            KivoAdType.DailyGift => (AdsGlobalSettings.DAILY_GIFT_UNIT_ID, settings.DailyGiftAdMaxLoaded),
+            KivoAdType.SkipChallenge => (AdsGlobalSettings.SKIP_CHALLENGE_UNIT_ID, settings.SkipChallengeAdMaxLoaded),
+            KivoAdType.SingleInterstitial => (AdsGlobalSettings.INTERSTITIAL_SINGLE_UNIT_ID, settings.InterstitialAdsMaxLoaded),
+            _ => throw new NotImplementedException($"{adType}"),
+        };
+        for (int i = 0; i < count; i++) _adsList.Add(new MobileAdWrapper(unit, adType, IsInterstitial ? AdsAPI.AdType.Interstitial : AdsAPI.AdType.Rewarded));
+        if (!NeedReload) return;
+        player.PlayerProfileUpdatedEvent += OnPlayerProfileUpdate;
+        if (adType != KivoAdType.SkipChallenge && TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent += OnOnboardingTutorialFinished;
+    }
+
+    /// <summary>Nothing is fetched any more, and what was fetched is given back.</summary>
+    public virtual void Release()
+    {
+        if (_playerProfile is { } player) player.PlayerProfileUpdatedEvent -= OnPlayerProfileUpdate;
+        if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
+        foreach (MobileAdWrapper ad in _adsList) ad.Destroy();
+        _adsList.Clear();
+        (_mobileAds, _playerProfile) = (null, null);
+    }
+
+    public bool CanShowAd() => GetFirstLoadedWrapper(out _);
+    public bool IsAdLoading() => _adsList.Exists(static ad => ad.IsLoading);
+
+    public bool GetFirstLoadedWrapper(out MobileAdWrapper? loaded)
+    {
+        loaded = _adsList.Find(static ad => ad.CanBeShown);
+        return loaded is not null;
+    }
+
+    /// <summary>The player may watch one now. Each sign-in brings new records of that.</summary>
+    public bool IsPlacementAvailableServerSide() =>
+        IsInterstitial ? _playerProfile?.AreInterstitialAdsEnabled() == true : _playerProfile?.AdsProfile.GetAdData(adType)?.IsAvailable() == true;
+
+    public void OnGameModeStarted(IGameMode gameMode)
+    {
+        _currentGameMode = gameMode.GetType();
+        TryRegisterAdsForLoading();
+    }
+
+    /// <summary>Interstitials are fetched whatever the player has chosen: whether one is shown is decided there.</summary>
+    public void TryRegisterAdsForLoading()
+    {
+        if ((IsInterstitial || IsPlacementAvailableServerSide()) && IsLoadingConditionsMeet()) LoadAds(_adsList.Count);
+    }
+
+    /// <summary>What is there or on its way is left alone.</summary>
+    public void LoadAds(int count)
+    {
+        foreach (MobileAdWrapper ad in _adsList.Where(static ad => !ad.CanBeShown && !ad.IsLoading).Take(count).ToArray()) _mobileAds?.AddWrapperForLoading(ad);
+    }
+
+    /// <summary>Newcomers aren't offered any.</summary>
+    protected virtual bool IsLoadingConditionsMeet() =>
+        !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) && (_currentGameMode is null || _currentGameMode == GameModeWatched);
+
+    private void OnPlayerProfileUpdate(KivoPlayerProfile player) => TryRegisterAdsForLoading();
+
+    private void OnOnboardingTutorialFinished()
+    {
+        if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
+        TryRegisterAdsForLoading();
+    }
+}

@@ -1,0 +1,28 @@
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Analytics;
+
+public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) : IAppAnalyticsService(analyticsManager), IGameServiceAPI
+{
+    /// <summary>The service remembers who comes before it is ready for more.</summary>
+    public void PlayerSessionOpened(PlayerData playerData, string userId)
+    {
+        SetAllUserProperties(playerData, userId);
+        Service?.LogEvent(NameOf(AppAnalyticsWord.Login), new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds });
+    }
+
+    /// <summary>By his id on the server: his login is his password.</summary>
+    public void SendNewPlayerEvent(PlayerData playerData) => Send(AppAnalyticsWord.SignUp, new EventProperties { [Keys.Login.AuthLogin.Value] = playerData.UserId });
+
+    public void PlayerSessionClosed(PlayerData playerData, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration) =>
+        Send(GameService.SessionAggregationEvent, new EventProperties
+        {
+            [GameService.SessionTimeInDealer] = (long)dealerDuration,
+            [GameService.SessionTimeInRace] = (long)raceDuration,
+            [GameService.SessionTimeInPerfShop] = (long)perfShopDuration,
+            [GameService.SessionTime] = (long)sessionTime,
+            [GameService.BalanceResourcePointsLast] = (long)playerData.ResourcePoints,
+            [GameService.BalanceKivoTicketsLast] = (long)playerData.KivoTickets,
+            [GameService.BalanceXpLast] = (long)playerData.XP,
+        });
+}

@@ -1,0 +1,54 @@
+using Zorvik.Kivo.Analytics;
+using Word = Analytics.AppAnalyticsWord;
+
+namespace Analytics;
+
+public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) : IAppAnalyticsService(analyticsManager), IShopServiceAPI, IKivoShopServiceAPI
+{
+    private const string ReferenceCurrency = "USD";
+
+    public void CurrencyChanged(PlayerData playerData, string source, Consumable currency, int amount)
+    {
+        if (amount != 0)
+            Send(amount > 0 ? Word.EarnVirtualCurrency : Word.SpendVirtualCurrency,
+                Describe((Word.Source, source), (Word.VirtualCurrencyName, $"{currency}"), (Word.Value, (long)amount)));
+    }
+
+    /// <summary>Only worth a line for developers.</summary>
+    public void RewardsReceived(PlayerData playerData, AnalyticsTransactionParameters parameters)
+    {
+        if (AnalyticsManager.DebugMode) Logger.Log(GetType().Name, $"{nameof(RewardsReceived)}: Provider: {parameters.ProviderType}");
+    }
+
+    public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => TryConfirmPurchase(playerData, purchaseData);
+
+    public void TryConfirmPurchase(PlayerData playerData, PurchaseData purchaseData)
+    {
+        bool isMoney = purchaseData.CurrencyType == CurrencyType.RealMoney;
+        Send(isMoney ? Word.Purchase : Word.SpendVirtualCurrency, Describe(
+            isMoney ? (Word.Currency, purchaseData.ISOCurrency) : (Word.VirtualCurrencyName, $"{purchaseData.CurrencyType}"),
+            (Word.Value, purchaseData.Price), (Word.ItemName, purchaseData.ProductName), (Word.ItemId, purchaseData.ProductUID)));
+    }
+
+    /// <summary>Of several currencies on one side the first counts, or dollars.</summary>
+    public void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters)
+    {
+        EventProperties properties = Describe((Word.ItemId, parameters.MainProductID), (Word.ItemName, parameters.AdditionalProductName), (Word.Source, parameters.ProviderType.Value));
+        (properties[AppAnalyticsParameters.RaceType], properties[AppAnalyticsParameters.PurchaseContext]) = (parameters.RaceType.Value, parameters.StoreContext.Value);
+        if (parameters.ProductReceived.VirtualCurrencies is { Count: > 0 } received)
+            (properties[NameOf(Word.VirtualCurrencyName)], properties[NameOf(Word.Value)]) = (received.First().Key, (long)received.First().Value);
+        if (parameters.ProductSpent.RealCurrencies is { Count: > 0 } spent)
+        {
+            string currency = spent.ContainsKey(ReferenceCurrency) ? ReferenceCurrency : spent.First().Key;
+            (properties[NameOf(Word.Currency)], properties[NameOf(Word.Price)]) = (currency, spent[currency]);
+        }
+        Send(Word.Purchase, properties);
+    }
+
+    private EventProperties Describe(params ReadOnlySpan<(Word Word, object Value)> values)
+    {
+        var properties = new EventProperties();
+        foreach ((Word word, object value) in values) properties[NameOf(word)] = value;
+        return properties;
+    }
+}

@@ -1,0 +1,77 @@
+namespace Analytics;
+
+/// <inheritdoc/>
+public sealed class EngagementUserService(AnalyticsManager analyticsManager) : EngagementService(analyticsManager)
+{
+    /// <summary>Nobody answers, so nobody is told.</summary>
+    public static void EngagePlayer(string decisionPoint, Action<bool, EventProperties?, string>? callback, EventProperties? parameters) =>
+        EngagementRequest.Engage(decisionPoint, callback, parameters);
+
+    public void Reward(PlayerData playerData, AnalyticsRewardsParameters parameters)
+    {
+    }
+
+    public void TutorialStep(PlayerData playerData, AnalyticsTutorialParameters parameters)
+    {
+    }
+
+    public void Achievement(PlayerData playerData, AnalyticsAchievementParameters parameters)
+    {
+    }
+
+    public void LevelUp(PlayerData playerData, AnalyticsRewardsParameters parameters)
+    {
+    }
+
+    public void DiscoverZone(PlayerData playerData, AnalyticsDiscoverZoneParameters parameters)
+    {
+    }
+
+    public void UserProgression(PlayerData playerData, AnalyticsRaceProgressionParameters parameters)
+    {
+    }
+
+    public void UserSocialConnection(PlayerData playerData, AnalyticsSocialConnectionParameters parameters)
+    {
+    }
+
+    public void SocialInteraction(PlayerData playerData, AnalyticsSocialInteractionParameters parameters)
+    {
+    }
+
+    public void UserSocialInformation(PlayerData playerData, AnalyticsSocialInformationParameters parameters)
+    {
+    }
+
+    public void UserNotificationQuestion(PlayerData playerData, AnalyticsNotificationQuestionParameters parameters)
+    {
+    }
+
+    public void UserRateUsQuestion(PlayerData playerData, AnalyticsRateUsQuestionParameters parameters)
+    {
+    }
+
+    public void UserMessageOpened(PlayerData playerData, AnalyticsUserMessageParameters parameters)
+    {
+    }
+}
+
+/// <summary>A question what to offer the player at a certain moment. It never leaves the game.</summary>
+public sealed class EngagementRequest(string decisionPoint, Action<bool, EventProperties?, string>? callback, EventProperties? parameters)
+{
+    /// <summary>Told whether there was an answer, what it holds, and a message for the player.</summary>
+    public Action<bool, EventProperties?, string>? Callback { get; set; } = callback;
+    public string DecisionPoint { get; set; } = decisionPoint;
+    public EventProperties? Parameters { get; set; } = parameters;
+
+    public static void Engage(string decisionPoint, Action<bool, EventProperties?, string>? callback, EventProperties? parameters) =>
+        new EngagementRequest(decisionPoint, callback, parameters).Execute();
+
+    public void Execute()
+    {
+    }
+
+    /// <param name="response">None when there was no answer.</param>
+    public void OnRequestEngagement(EventProperties? response) => Callback.Alive?.Invoke(
+        response is not null, response?.GetValueOrDefault("parameters") as EventProperties, response?.GetValueOrDefault("message") as string ?? "");
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.MainMenu;
+
+namespace Zorvik.Kivo.GrandPrix.UI;
+
+/// <summary>One race of a grand prix in a plain list: what it asks for, what was reached, and the way to its start.</summary>
+public sealed class GrandPrixRaceSelectorItem : Component
+{
+    private const int RankForGold = 1, RankForSilver = 2, RankForBronze = 3;
+
+    [Authored] internal Label _raceTitleText = null!, _raceObjectiveText = null!;
+    [Authored(Optional = true)] internal Image? _raceStatusImage, _tireType, _weatherType;
+    [Authored(Optional = true)] internal Label? _temperatureText;
+
+    /// <summary>The place that each cup takes.</summary>
+    [Authored] internal Label _rankForGold = null!, _rankForSilver = null!, _rankForBronze = null!;
+    [Authored] internal Label _playerTimeText = null!, _resultsQualityText = null!, _notRacedYetText = null!;
+    [Authored] internal Image _cupImage = null!;
+    [Authored] internal string _defaultObjectiveText = "Get ahead of your opponents";
+
+    private KivoRace? _race;
+
+    public void Initialize(KivoRace? race)
+    {
+        if (race is null) return;
+        _race = race;
+        SetRaceTitle($"{race.Segment}", 1, race.LapCount);
+        SetObjectiveText(_defaultObjectiveText);
+        SetRaceRanksObjectivesText(RankForBronze, RankForSilver, RankForGold);
+        ShowNoRacedYetText();
+        HidePlayerResults();
+    }
+
+    /// <param name="startLap">From 1, which isn't told.</param>
+    public void SetRaceTitle(string segmentName, int startLap, int numberOfLaps)
+    {
+        SceneObject.Name = segmentName + "Item";
+        _raceTitleText.Text = startLap == 1 ? $"{segmentName} ({numberOfLaps} Lap{(numberOfLaps < 2 ? "" : "s")})" : $"{segmentName} (Lap {startLap} to {startLap + numberOfLaps})";
+    }
+
+    public void SetRaceRanksObjectivesText(int bronze, int silver, int gold) =>
+        (_rankForBronze.Text, _rankForSilver.Text, _rankForGold.Text) = ($"P{bronze} = ", $"P{silver} = ", $"P{gold} = ");
+
+    public void SetObjectiveText(string objectiveText) => _raceObjectiveText.Text = objectiveText;
+
+    public void SetRaceStatus(Color color)
+    {
+        if (_raceStatusImage != null) _raceStatusImage!.Color = color;
+    }
+
+    public void SetTires(Sprite? tireSprite)
+    {
+        if (_tireType != null) _tireType!.Sprite = tireSprite;
+    }
+
+    public void SetWeather(Sprite? weatherSprite)
+    {
+        if (_weatherType != null) _weatherType!.Sprite = weatherSprite;
+    }
+
+    public void SetTemperature(string temperature)
+    {
+        if (_temperatureText != null) _temperatureText!.Text = $"TRACK: {temperature}°";
+    }
+
+    public void ShowNoRacedYetText() => _notRacedYetText.SceneObject.SetActive(true);
+    public void HideNoRacedYetText() => _notRacedYetText.SceneObject.SetActive(false);
+    public void HidePlayerResults() => ShowPlayerResults(false);
+
+    public void ShowCupAndText(int playerRank, float playerTimeInSeconds, RewardQuality quality)
+    {
+        Color32 color = _cupImage.Color = GPEventHelper.GetRewardQualityColor(quality);
+        _playerTimeText.Text = string.Create(CultureInfo.CurrentCulture, $"P{playerRank}. ({playerTimeInSeconds})");
+        _resultsQualityText.Text = $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}>{quality}</color>";
+        ShowPlayerResults(true);
+    }
+
+    // Bound to the button.
+    public void OnPlayButtonPressed() => PlaySelectedRace();
+
+    public void PlaySelectedRace()
+    {
+        if (_race is { } race) MainMenuRaceSelector.TryGetInstance?.StartSelectedRace(race.UniqueID);
+    }
+
+    public void Show() => SceneObject.SetActive(true);
+    public void Hide() => SceneObject.SetActive(false);
+    public void Destroy() => Destroy(SceneObject);
+
+    protected override void OnDestroy() => _race = null;
+
+    private void ShowPlayerResults(bool isShown)
+    {
+        _playerTimeText.SceneObject.SetActive(isShown);
+        _resultsQualityText.SceneObject.SetActive(isShown);
+        _cupImage.Enabled = isShown;
+    }
+}

@@ -1,0 +1,139 @@
+using Ads;
+using Database;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Tests.Ads;
+
+/// <summary>Adverts of a network that is made up here.</summary>
+public sealed class MobileAdsTests : GameTest
+{
+    private const string Duel = "incentiveBoostDuelRewards", Menu = "incentiveMainMenu";
+
+    private readonly Network _network = new();
+    private readonly List<string> _told = [];
+    private readonly MobileAdsAPI _ads;
+
+    public MobileAdsTests()
+    {
+        KivoGameSettingsCatalog settings = DataAsset.Create<KivoGameSettingsCatalog>();
+        settings.SetDescription(new KivoGameSettingsDescription(1));
+        new SceneObject("database").AddComponent<DatabaseManager>().Catalogs.Add(settings);
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game.Enabled = false;
+        var player = new KivoPlayerProfile();
+        player.AdsProfile.SetFromJSON(JSONNode.Parse(Servers.Players.Newcomer().ToJsonString()));
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
+        AdsManager manager = new SceneObject("ads").AddComponent<AdsManager>();
+        manager.Use(_network);
+        _ads = AdsManager.GetAdsAPI<MobileAdsAPI>()!;
+        _ads.Start();
+        _ads.OnGameModeStarted(new SceneObject("duel").AddComponent<DuelRaceMode>());
+    }
+
+    [Fact]
+    public void AnAdvertIsFetchedWhereItIsOfferedAndAnswersWhatBecameOfIt()
+    {
+        Ad ad = Assert.Single(_network.Ads);
+        Assert.Equal(("boost-duel", true, false, false), (ad.Unit, _ads.IsAdLoading(Duel), _ads.CanShowAd(Duel), _ads.IsAdLoading(Menu)));
+        ad.Happen(MobileAdEvent.Loaded);
+        Assert.Equal((false, true), (_ads.IsAdLoading(Duel), _ads.CanShowAd(Duel)));
+
+        Show(Duel);
+        Show(Duel);
+        Assert.Equal(["Failed"], _told);
+        ad.Happen(MobileAdEvent.Opening);
+        ad.Happen(MobileAdEvent.RewardEarned);
+        ad.Happen(MobileAdEvent.Closed);
+        Assert.Equal(["Failed", "Finished", "Finished"], _told);
+        Assert.Equal((false, false, false), (_ads.IsShowingAds(), _ads.CanShowAd(Duel), _ads.IsAdLoading(Duel)));
+        Show(Duel);
+        Show("elsewhere");
+        Assert.Equal(["Failed", "Failed"], _told[3..]);
+    }
+
+    [Fact]
+    public void WhatCantBeFetchedIsTriedAgainAndDisturbsNothing()
+    {
+        _network.Ads[0].Happen(MobileAdEvent.FailedToLoad);
+        Assert.False(_ads.IsAdLoading(Duel));
+        _ads.OnGameModeStarted(new SceneObject("duel").AddComponent<DuelRaceMode>());
+        // Another wish for what is on its way changes nothing.
+        _ads.OnGameModeStarted(new SceneObject("duel").AddComponent<DuelRaceMode>());
+        Assert.Equal(2, _network.Ads.Count);
+        _network.Ads[1].Happen(MobileAdEvent.Loaded);
+        Show(Duel);
+        _network.Ads[0].Happen(MobileAdEvent.FailedToLoad);
+        Assert.Equal((true, 0), (_ads.IsShowingAds(), _told.Count));
+        _network.Ads[1].Happen(MobileAdEvent.FailedToShow);
+        Assert.Equal((false, "Failed"), (_ads.IsShowingAds(), Assert.Single(_told)));
+    }
+
+    [Fact]
+    public void TheEarlierManagerSpacesAdvertsOverTheDay()
+    {
+        var settings = DataAsset.Create<GameSettings.GameSettingsCatalog>();
+        settings.SetDescription(new GameSettings.GameSettingsDescription(1) { MaxAdsPerDay = 3, MinTimeBeforeNextAd = 60, MaxTimeBeforeNextAd = 60 });
+        DatabaseManager.Instance.Catalogs.Add(settings);
+        StoredPrefsHelper.SetString(AdsGameplayManager.PreviousAdDateKey, "yesterday");
+        StoredPrefsHelper.SetInt(AdsGameplayManager.AdsCountKey, 2);
+        var manager = new SceneObject("earlier").AddComponent<AdsGameplayManager>();
+        StepFrames(1);
+        manager.OnAdsPlaying(AdsAPI.Result.Skipped, null);
+        DateTime before = DateTime.Now;
+        manager.OnAdsPlaying(AdsAPI.Result.Finished, result => _told.Add($"{result}"));
+        Assert.True(StoredPrefsHelper.TryGetInt(AdsGameplayManager.AdsCountKey, out int count) && StoredPrefsHelper.TryGetString(AdsGameplayManager.NextAdDateKey, out _));
+        StoredPrefsHelper.TryGetString(AdsGameplayManager.NextAdDateKey, out string next);
+        Assert.Equal((1, "Finished"), (count, _told[0]));
+        Assert.InRange((DateTime.FromBinary(long.Parse(next)) - before).TotalSeconds, 0.0, 62.0);
+        manager.ShowAds("EndRace", result => _told.Add($"{result}"));
+        Assert.Equal((false, "Failed"), (manager.CanShowAd(AdsAPI.AdType.Rewarded), _told[1]));
+    }
+
+    private void Show(string placement) => _ads.ShowAds(placement, result => _told.Add($"{result}"));
+
+    private sealed class Network : IMobileAds
+    {
+        public List<Ad> Ads { get; } = [];
+
+        public void Initialize(bool isTestMode)
+        {
+        }
+
+        public void SetAppVolume(float normalizedValue)
+        {
+        }
+
+        public IMobileAd Create(string unitID, AdsAPI.AdType type, Action<MobileAdEvent> happened)
+        {
+            Ads.Add(new Ad(unitID, happened));
+            return Ads[^1];
+        }
+    }
+
+    private sealed class Ad(string unit, Action<MobileAdEvent> happened) : IMobileAd
+    {
+        public string Unit => unit;
+        public bool IsLoaded { get; private set; }
+
+        public void Happen(MobileAdEvent what)
+        {
+            IsLoaded |= what == MobileAdEvent.Loaded;
+            happened(what);
+        }
+
+        public void Load()
+        {
+        }
+
+        public void Show()
+        {
+        }
+
+        public void Destroy()
+        {
+        }
+    }
+}

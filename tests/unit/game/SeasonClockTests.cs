@@ -1,0 +1,104 @@
+using System.Text.Json.Nodes;
+using SeasonalContent;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static GameManager;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>A season from its first days to the next one, with a clock that game and services share.</summary>
+public sealed class SeasonClockTests : ShippedGameTest
+{
+    protected override bool IsForDevelopers => true;
+
+    [Fact]
+    public void ASeasonIsDrivenEndsAndPaysAndTheNextOneOpens()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        GPEventSeasonDescription[] seasons = [.. GPEventManager.Instance.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
+            .Where(static season => season.UseSeasonPass && season.AgentsOngoing.UtcStart > DateTime.UtcNow).Take(2)];
+        (GPEventSeasonDescription first, GPEventSeasonDescription next) = (seasons[0], seasons[1]);
+        MoveClock(first.AgentsOngoing.UtcStart.AddDays(1), tickets: 100);
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(["OPEN", "SOON"], [ShowState(first), ShowState(next)]);
+
+        // Taking part costs something once, and points bring some of it back.
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        menu.OpenPage(MainMenuPage.Event);
+        GPEventMainMenuPanel page = menu.GPEventPanel!;
+        var grandPrix = GPEventHelper.GetEventDescription<GPEventDescription>(first.GPEventDescriptionUIDs[0])!;
+        page.OpenGrandPrix(grandPrix);
+        int price = GPEventHelper.GetEntryCost(first);
+        Assert.True(price > 0);
+        Scenes.FindComponent<GPEventUISeriesSubPanel>()!._qualifSerie.OnPlaySerieButtonClicked();
+        GPEventJoinPopup.Instance.ConfirmButton();
+        Await(() => GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is not null, "a place in the grand prix");
+        Assert.Equal(100f - price, Wallet.KivoTickets);
+        GoIntoSession();
+        AwaitMode(DunvikGameModes.GrandPrix);
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
+        Await(() => session.IsRaceStarted, "the start");
+        session.HasCrossedEndLine = true;
+        session.SendScoreRequest(session.GetObjectiveValue() - 1f, 0f);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.True(GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is { Points: > 0 });
+
+        // Away for a month, after many more races. The prize has waited, and comes once.
+        MoveClock(next.AgentsOngoing.UtcStart.AddDays(2), points: 200_000);
+        float before = 0f;
+        for (int i = 0; i < 2; i++)
+        {
+            Launch(termsAreAccepted: true);
+            AwaitMode(DunvikGameModes.MainMenu);
+            Assert.Equal(["OVER", "OPEN"], [ShowState(first), ShowState(next)]);
+            if (i == 0) before = Wallet.KivoTickets;
+            var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
+            int shown = 0;
+            popup.HidePopupEvent += () => shown += popup.IsOpen ? 0 : 1;
+            StepFrames(120);
+            for (int taps = 0; taps < 100 && (popup.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing || KivoXpLevelUpRewardsWidget.Instance.IsDisplaying); taps++)
+            {
+                InputDriver.Tap(Key.Return);
+                StepFrames(20);
+            }
+            StepFrames(60);
+            Assert.Equal((1 - i, before + 50f), (shown, Wallet.KivoTickets));
+            Assert.True(GPEventHelper.GetEventSeasonProfile(first.UniqueID)!.Closed);
+        }
+    }
+
+    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+
+    private static string ShowState(GPEventSeasonDescription season)
+    {
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        return season.IsOpen(now) ? "OPEN" : now < season.AgentsOngoing.UtcStart ? "SOON" : "OVER";
+    }
+
+    /// <summary>Until the next start nobody knows of it.</summary>
+    /// <param name="points">For each grand prix that was driven.</param>
+    private void MoveClock(DateTime date, int tickets = 0, int points = 0)
+    {
+        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
+        string account = KivoPlayerProfile.Current!.ServerUID;
+        database.Transact(opened =>
+        {
+            JsonObject player = Players.Read(opened, account);
+            player[Keys.Offset.Value] = (long)(date - DateTime.UtcNow).TotalMilliseconds;
+            if (tickets > 0) player[Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value] = tickets;
+            foreach (JsonNode? profile in player[Keys.Player.SeasonalContentProfiles.Value] as JsonArray ?? [])
+                if (profile![Keys.GPEvents.BestPoints.Value] is not null) profile[Keys.GPEvents.BestPoints.Value] = points;
+            return Players.Write(opened, account, player);
+        });
+    }
+}

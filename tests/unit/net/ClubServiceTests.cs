@@ -1,0 +1,172 @@
+using System.Diagnostics;
+using System.Net.Http;
+using System.Text;
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>The club as other machines reach it.</summary>
+public sealed class ClubServiceTests : IAsyncDisposable
+{
+    private const string Code = "ABCDEFGHJKLM";
+
+    private static readonly byte[] _picture = [0x89, (byte)'P', (byte)'N', (byte)'G', 1, 2, 3];
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("kivo-club-").FullName;
+    private ServiceHost _host = null!;
+    private OpenServer _server = null!;
+    private HttpMessageInvoker _client = null!;
+    private int _lastRequest;
+
+    public ClubServiceTests() => Open();
+
+    [Fact]
+    public void MembersSeeEachOther()
+    {
+        string ada = SignIn(Code, "ADA", isNew: true, _picture)!, ben = SignIn("BBBBBBBBBBBB", "<b>noob</b>", isNew: true, new byte[400_000])!;
+        Assert.Equal(ada, SignIn(Code, "ADA", isNew: true, _picture));
+        JsonObject friend = Assert.Single(Ask(ben, "GET", "me/friends?limit=5000")["data"]!.AsArray())!.AsObject();
+        Assert.Equal("ADA", (string?)friend["name"]);
+        string link = (string)Ask(ben, "GET", $"{friend["id"]}/picture?type=square&redirect=false")["data"]!["url"]!;
+        Assert.Equal(_picture, Send(new HttpRequestMessage(HttpMethod.Get, link)));
+        Assert.StartsWith("Driver", (string)Ask(ada, "GET", "me/friends")["data"]![0]!["name"]!);
+        Assert.Equal("true", Ask(ben, "GET", "me/picture")["data"]!["is_silhouette"]!.ToString());
+        Assert.Equal("granted", (string?)Ask(ada, "GET", "me/permissions")["data"]![0]!["status"]);
+
+        foreach (string token in (string[])["", ada[..^1] + "x", ada[..24], $"{friend["id"]}{ben[24..]}"])
+            Assert.Equal(ClubProtocol.Unknown, (int)Ask(token, "GET", "me")[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
+        foreach (string nonsense in (string[])["", "me/feed", "../../backend.db", "me/friends/all"])
+            Assert.NotNull(Ask(ada, "GET", nonsense)[ClubProtocol.Error]);
+    }
+
+    [Fact]
+    public async Task WrongCodesCostOnlyTheTimeOfWhoTypesThem()
+    {
+        SignIn(Code, "ADA", isNew: true, []);
+        long start = Stopwatch.GetTimestamp();
+        // One address has no more than some connections.
+        await Parallel.ForAsync(0, 40, new ParallelOptions { MaxDegreeOfParallelism = 20 }, async (i, _) =>
+            await Task.Run(() => Assert.Null(SignIn(i % 2 == 0 ? $"{i:000000000000}" : "short", "EVE", isNew: false, []))));
+        Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds > 4.0, "a guess costs time");
+        start = Stopwatch.GetTimestamp();
+        Assert.NotNull(SignIn(Code, "ADA", isNew: false, []));
+        Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 2.0, "a member doesn't wait");
+    }
+
+    [Fact]
+    public async Task AFurtherLoginOutlivesDamage()
+    {
+        foreach (string login in (string[])["ada", "ben"]) Answer(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, login);
+        (string ada, string adaId) = SignInPlayer("ada");
+        (string ben, _) = SignInPlayer("ben");
+        string member = SignIn(Code, "ADA", isNew: true, [])!;
+        Assert.Equal(adaId, IdOf(Connect(ada, member, mode: 0)));
+        JsonObject asked = Connect(ben, member, mode: 0);
+        Assert.Equal((adaId, ""), (IdOf(asked), (string?)asked[Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]));
+        Assert.Null(asked[Keys.Socials.AuthLoginToUse.Value]);
+        string login1 = (string)Connect(ben, member, mode: 1)[Keys.Socials.AuthLoginToUse.Value]!;
+        Assert.Null(Answer(Event(ben, "forged", mode: 1), "")[BackendProtocol.ScriptData]);
+
+        // Each device has a login of its own, and whoever reads the file learns none of them.
+        Assert.Equal((adaId, adaId), (SignInPlayer(login1).Id, SignInPlayer("ada").Id));
+        await Close();
+        string file = Path.Combine(_folder, "backend.db"), stored = Encoding.Latin1.GetString(File.ReadAllBytes(file));
+        Assert.DoesNotContain(login1, stored);
+        Assert.DoesNotContain(Code, stored);
+        byte[] damaged = File.ReadAllBytes(file);
+        damaged.AsSpan(0, 8192).Clear();
+        File.WriteAllBytes(file, damaged);
+        Open();
+        Assert.Equal((adaId, adaId), (SignInPlayer(login1).Id, SignInPlayer("ada").Id));
+        member = SignIn(Code, "ADA", isNew: false, [])!;
+        (ben, string benId) = SignInPlayer("ben");
+        Assert.Equal(adaId, IdOf(Connect(ben, member, mode: 0)));
+
+        // Whoever takes the membership away has it, until he gives it back.
+        Assert.Equal(benId, IdOf(Connect(ben, member, mode: 2)));
+        (ada, _) = SignInPlayer("ada");
+        Assert.Equal(benId, IdOf(Connect(ada, member, mode: 0)));
+        Answer(new JsonObject { [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection, [BackendProtocol.Session] = ben, [BackendProtocol.SystemId] = "FB" }, "");
+        Assert.Equal(adaId, IdOf(Connect(ada, member, mode: 0)));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Close();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private void Open()
+    {
+        _host = GameServices.CreateHost(_folder, new GameRules { Identity = new IdentityRules { MaxNicknameLength = 16, ForbiddenParts = ["NOOB"] } });
+        _server = OpenServer.Start(_host, _folder, 0);
+        _client = new HttpMessageInvoker(new JoinedServer(_server.Invitation with { Host = "localhost" }, new HttpClientHandler()));
+    }
+
+    private async Task Close()
+    {
+        _client.Dispose();
+        await _server.DisposeAsync();
+        _host.Dispose();
+    }
+
+    private string? SignIn(string code, string name, bool isNew, byte[] picture)
+    {
+        var form = new WebForm();
+        form.AddField(ClubProtocol.Code, code);
+        form.AddField(ClubProtocol.Name, name);
+        if (isNew) form.AddField(ClubProtocol.IsNew, "true");
+        if (picture.Length > 0) form.AddBinary(ClubProtocol.Picture, picture);
+        return (string?)Post(ClubProtocol.Path, form)[ClubProtocol.Token];
+    }
+
+    private JsonObject Ask(string token, string method, string path)
+    {
+        var form = new WebForm();
+        form.AddField(ClubProtocol.Token, token);
+        form.AddField(ClubProtocol.Method, method);
+        form.AddField(ClubProtocol.Question, path);
+        return Post(ClubProtocol.Path, form);
+    }
+
+    private (string Session, string Id) SignInPlayer(string login)
+    {
+        JsonObject answer = Answer(new() { [BackendProtocol.Kind] = BackendProtocol.Authentication }, login);
+        return ((string)answer[BackendProtocol.Session]!, (string)answer[BackendProtocol.UserId]!);
+    }
+
+    private JsonObject Connect(string session, string member, int mode) => Answer(Event(session, member, mode), "")[BackendProtocol.ScriptData]!.AsObject();
+
+    private static string? IdOf(JsonObject answer) => (string?)answer[Keys.JsonKey.Value]![Keys.UID.Value];
+
+    private JsonObject Event(string session, string member, int mode) => new()
+    {
+        [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = session, [BackendProtocol.EventKey] = Keys.Socials.SocialConnectEventKey.Value,
+        [BackendProtocol.Attributes] = new JsonObject
+        {
+            [Keys.Socials.SocialType.Value] = "FB", [Keys.Socials.SwitchMode.Value] = mode, [Keys.Socials.AccessToken.Value] = member,
+        },
+    };
+
+    private JsonObject Answer(JsonObject asked, string login)
+    {
+        asked[BackendProtocol.RequestId] = $"{++_lastRequest}";
+        if (login.Length > 0) (asked[BackendProtocol.UserName], asked[BackendProtocol.Password]) = (login, login);
+        var form = new WebForm();
+        form.AddField(BackendProtocol.Field, asked.ToJsonString());
+        return Post(BackendProtocol.Path, form);
+    }
+
+    private JsonObject Post(string path, WebForm form)
+    {
+        var request = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path) { Content = new ByteArrayContent(form.Body) };
+        foreach ((string name, string value) in form.Headers) request.Content.Headers.TryAddWithoutValidation(name, value);
+        return JsonNode.Parse(Send(request))!.AsObject();
+    }
+
+    private byte[] Send(HttpRequestMessage request) =>
+        _client.SendAsync(request, CancellationToken.None).GetAwaiter().GetResult().Content.ReadAsByteArrayAsync().GetAwaiter().GetResult();
+}
