@@ -43,7 +43,9 @@ internal sealed partial class MapRecords : IStartCatalog
     /// <summary>The cars that the dealer sells.</summary>
     private static IEnumerable<TeamPlan> SoldTeams => SeriesTeams.All.Take(DealerCars);
 
-    public static IDatabaseData BuildData()
+    public static IDatabaseData BuildData() => Build().GetDatabaseData();
+
+    internal static MapElementCatalog Build()
     {
         var map = new MapElementCatalog();
         foreach (Course course in _courses.Value) AddCourse(map, course, SeriesIds.MapPackRaces);
@@ -55,7 +57,7 @@ internal sealed partial class MapRecords : IStartCatalog
         AddCareer(map);
         AddSharedScreen(map);
         AddContests(map);
-        return map.GetDatabaseData();
+        return map;
     }
 
     /// <summary>With a race that anybody may choose.</summary>
