@@ -205,6 +205,41 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.Equal(content, ghosts![0].File!.BytesContent!);
     }
 
+    [Fact]
+    public void WhoMakesThingsUpIsRefusedAndTheNextQuestionWorks()
+    {
+        new SceneObject("Files").AddComponent<FileManager>();
+        var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        Host.Noted += notes.Enqueue;
+        Assert.True(SignIn());
+        Client.AuthSecret = "forged";
+        Assert.False(Ask());
+        Assert.Contains("wrong secret", Assert.Single(notes));
+        Assert.True(Ask());
+
+        // His own money, which nobody tells but the services.
+        int points = PointsOf(Player.ServerUID);
+        _career.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 99999f, silent: true, raiseEvent: false);
+        var request = Find<QuorPlayerProfileService>().CreateRequest<QuorUploadPlayerWalletRestRequest>();
+        request.AttachPlayerProfile(_career);
+        Assert.False(Hear<bool>(heard =>
+        {
+            request.ResponseEvent = heard;
+            request.Perform();
+        }));
+        Assert.Equal((2, points), (notes.Count, PointsOf(Player.ServerUID)));
+
+        var endless = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = new byte[1_000_000] };
+        Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f, endless)));
+        Service.Change([Player.ServerUID], static players => players[0].Data["nickname"] = "<b>Ada</b>");
+        Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f));
+        var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
+        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
+        Assert.DoesNotContain('<', Assert.Single(board.GetRaceLeaderBoard(FirstRace)!.RankFields).Nickname);
+
+        bool Ask() => Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard));
+    }
+
     [Theory]
     [InlineData(200f, 50, -50)]
     [InlineData(220f, -50, 50)]

@@ -3,50 +3,9 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>Which pictures the icons on the world map bear.</summary>
-public static class DaridIconParameters
+// In each list the first record that fits is taken.
+public static partial class DaridIconParameters
 {
-    /// <summary>The pictures of a button that may be locked.</summary>
-    [Storable]
-    public class SpriteInfosLockable
-    {
-        [Authored(Optional = true)] internal Sprite? _normal, _pressed, _locked, _lockedPressed;
-
-        public Sprite? Normal => _normal;
-        public Sprite? Pressed => _pressed;
-        public Sprite? Locked => _locked;
-        public Sprite? LockedPressed => _lockedPressed;
-    }
-
-    /// <summary>For the championships of a class, a sub-class or one vehicle, or for all others.</summary>
-    public class ChampInfos : SpriteInfosLockable
-    {
-        public enum ChampionshipIconType
-        {
-            Normal = 0,
-            Class = 1,
-            Vehicle = 2,
-            SubClass = 3,
-        }
-
-        [Authored] internal ChampionshipIconType _type;
-        [Authored] internal Class _vehicleClass;
-        [Authored] internal SubClass _vehicleSubClass;
-        [Authored] internal int _vehicleId;
-    }
-
-    public sealed class ChampPvPInfos : ChampInfos;
-
-    public sealed class ChampSoloInfos : ChampInfos;
-
-    /// <summary>For races, which know no single vehicles.</summary>
-    public sealed class RaceInfos : SpriteInfosLockable
-    {
-        [Authored] internal ChampInfos.ChampionshipIconType _type;
-        [Authored] internal Class _vehicleClass;
-        [Authored] internal SubClass _vehicleSubClass;
-    }
-
     /// <summary>Finds the pictures by the cars that an event allows.</summary>
     [Storable]
     public class IconInfos<T> where T : ChampInfos
@@ -101,4 +60,59 @@ public static class DaridIconParameters
     public sealed class IconInfosChampPvP : IconInfos<ChampPvPInfos>;
 
     public sealed class IconInfosChampSolo : IconInfos<ChampSoloInfos>;
+
+    [Storable]
+    public sealed class GameModeInfos
+    {
+        [Authored] internal List<GameModeSpriteInfos> _spriteInfos = [];
+
+        public List<GameModeSpriteInfos> SpriteInfos => _spriteInfos;
+
+        public GameModeSpriteInfos? GetInfos(MapElementType type) => _spriteInfos.Find(entry => entry._mapElementType == type);
+        public GameModeSpriteInfos? GetInfos(RaceModeType type) => _spriteInfos.Find(entry => entry._raceModeType == type);
+    }
+
+    [Storable]
+    public sealed class DailySoloInfos
+    {
+        [Authored] internal List<DailySoloSpriteInfos> _dailySpriteInfos = [];
+
+        // Shared by all rarities.
+        [Authored(Optional = true)] internal Sprite? _unrevealed, _unrevealedPressed, _unrevealedOutScreen, _unrevealedOutScreenPressed;
+        [Authored(Optional = true)] internal Sprite? _locked, _lockedPressed, _lockedOutScreen, _lockedOutScreenPressed;
+        [Authored(Optional = true)] internal Sprite? _shortcutUnrevealed, _shortcutUnrevealedPressed, _shortcutLocked, _shortcutLockedPressed;
+
+        public List<DailySoloSpriteInfos> DailySpriteInfos => _dailySpriteInfos;
+        public Sprite? Unrevealed => _unrevealed;
+        public Sprite? UnrevealedPressed => _unrevealedPressed;
+        public Sprite? UnrevealedOutScreen => _unrevealedOutScreen;
+        public Sprite? UnrevealedOutScreenPressed => _unrevealedOutScreenPressed;
+        public Sprite? Locked => _locked;
+        public Sprite? LockedPressed => _lockedPressed;
+        public Sprite? LockedOutScreen => _lockedOutScreen;
+        public Sprite? LockedOutScreenPressed => _lockedOutScreenPressed;
+        public Sprite? ShortcutUnrevealed => _shortcutUnrevealed;
+        public Sprite? ShortcutUnrevealedPressed => _shortcutUnrevealedPressed;
+        public Sprite? ShortcutLocked => _shortcutLocked;
+        public Sprite? ShortcutLockedPressed => _shortcutLockedPressed;
+
+        public DailySoloSpriteInfos? GetInfos(DailyEventRarity rarity) => _dailySpriteInfos.Find(entry => entry._rarity == rarity);
+    }
+
+    [Storable]
+    public sealed class VehicleDealerInfos
+    {
+        [Authored] internal List<VehicleDealerSpriteInfos> _spriteInfos = [];
+
+        public List<VehicleDealerSpriteInfos> SpriteInfos => _spriteInfos;
+
+        public VehicleDealerSpriteInfos? GetInfos(Class vehicleClass) =>
+            _spriteInfos.Find(entry => entry._type == VehicleDealerSpriteInfos.IconType.Class && entry._vehicleClass == vehicleClass);
+
+        public VehicleDealerSpriteInfos? GetInfos(SubClass vehicleSubClass) =>
+            _spriteInfos.Find(entry => entry._type == VehicleDealerSpriteInfos.IconType.SubClass && entry._vehicleSubClass == vehicleSubClass);
+
+        public VehicleDealerSpriteInfos? GetInfos(int constructorId) =>
+            _spriteInfos.Find(entry => entry._type == VehicleDealerSpriteInfos.IconType.Constructor && entry._vehicleConstructor == constructorId);
+    }
 }
