@@ -82,10 +82,14 @@ public sealed class SharedMenuTests : ShippedGameTest
         Menu.Close();
         Assert.True(InputManager.HasOnePlayer);
 
-        // Whoever races alone afterwards has all devices, and a race as it is in its list.
+        // Whoever races alone afterwards has all devices, and a race as it is in its list. The menu for several stays closed.
         BeginSingleRace("Larkmoor", SegmentType.RaceStart);
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled);
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(5);
+        Assert.False(Menu.SceneObject.ActiveSelf);
     }
 
     [Fact]
