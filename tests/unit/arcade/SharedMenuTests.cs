@@ -81,16 +81,21 @@ public sealed class SharedMenuTests : ShippedGameTest
         }
         GetPanel<ChampionshipPodiumPanel>().OnValidation();
         Menu.Close();
+        MainMenuData left = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
         Assert.True(InputManager.HasOnePlayer);
 
         // Whoever races alone afterwards has all devices, and a race as it is in its list. The menu for several stays closed.
         BeginSingleRace("Larkmoor", SegmentType.RaceStart);
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled);
+        Assert.NotNull(left.ChampionshipRankings);
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(5);
         Assert.False(Menu.SceneObject.ActiveSelf);
+        // What they had begun waits for them.
+        Assert.Same(left, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData);
+        Assert.NotNull(left.ChampionshipRankings);
     }
 
     [Fact]
