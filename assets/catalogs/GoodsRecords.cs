@@ -14,6 +14,9 @@ internal static class GoodsRecords
 
     private const int MostMinutes = 1000;
 
+    /// <summary>Of other events in place of the day's.</summary>
+    private const int RerollsPerDay = 10;
+
     /// <summary>All that has a price. What has none is nobody's to take.</summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
         catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
@@ -35,8 +38,15 @@ internal static class GoodsRecords
             Twins = [.. catalog.StoreDescriptions.Where(offer => offer.PromotedIAP == entry.UniqueID).Select(static offer => offer.UniqueID)
                 .Concat(entry is StoreDescription { PromotedIAP: { Length: > 0 } usual } ? [usual] : [])],
             MostOwned = isOnce ? 1 : 0,
-            MostPerDay = entry is StoreDescription && entry.HasTag(ServerTag.KivoTickets) && !isOnce ? TicketOffersPerDay : 0,
-            MostAtOnce = entry is TimeUnitDescription ? MostMinutes : 1,
+            MostPerDay = entry switch
+            {
+                StoreDescription when entry.HasTag(ServerTag.KivoTickets) && !isOnce => TicketOffersPerDay,
+                // Counted, so that the career's services know what was paid for.
+                DailyEventRetryDescription => MostMinutes,
+                DailyEventRerollDescription => RerollsPerDay,
+                _ => 0,
+            },
+            MostAtOnce = entry is TimeUnitDescription or DailyEventRetryDescription ? MostMinutes : 1,
             League = league < 0 ? null : league,
             IsLeagueOffer = entry is StoreDescription && league >= 0,
             Times = entry.IsPromo ? [.. promotions.DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry)).Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate))] : null,

@@ -11,14 +11,14 @@ internal static partial class PurchaseRecords
     /// <summary>Of every promotion.</summary>
     public const int PromotionPercentage = 30;
 
-    private const int HelmetPoints = 300;
+    private const int HelmetPoints = 600;
 
     /// <summary>With each team: a start in the garage.</summary>
     private const string TeamMoney = "kivo.team.money";
     private const int TeamMoneyPoints = 300, TeamMoneyTickets = 3;
 
-    /// <summary>The car of the last team is earned in an hour and a half, that of the first in three.</summary>
-    private const int BestCarPoints = 2700, LessPerPlace = 150;
+    /// <summary>The car of the last team is earned in an hour, and each better one takes a quarter longer: there is another one every few evenings.</summary>
+    private const float LastCarPoints = 2400f, MorePerPlace = 1.28f;
 
     public static string BundleOf(TeamPlan team) => $"kivo.car.{VehicleRecords.ModelOf(team)}";
 
@@ -73,7 +73,8 @@ internal static partial class PurchaseRecords
         }
     }
 
-    private static int WorthOf(TeamPlan team) => BestCarPoints - Array.IndexOf(SeriesTeams.All, team) * LessPerPlace;
+    private static int WorthOf(TeamPlan team) =>
+        (int)MathF.Round(LastCarPoints * MathF.Pow(MorePerPlace, SeriesTeams.All.Length - 1 - Array.IndexOf(SeriesTeams.All, team)) / TicketWorth) * TicketWorth;
 
     private static string HelmetBundle(int helmet) => $"kivo.helmet.{helmet}";
 }

@@ -72,6 +72,9 @@ internal static partial class PurchaseRecords
         AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp)._consumableState = ConsumableState.Subscription;
     }
 
+    /// <summary>For the daily events of the world map.</summary>
+    public const string EventReroll = "kivo.event.reroll", EventRetry = "kivo.event.retry";
+
     private static void AddUnits(PurchaseDescription catalog)
     {
         foreach (TimeUnitDescription.TimeUnitType type in Enum.GetValues<TimeUnitDescription.TimeUnitType>())
@@ -81,8 +84,9 @@ internal static partial class PurchaseRecords
             catalog.PurchaseModifiersDescription.PurchaseModifiers.Add(id, MakeWaits());
         }
         Add(new RewindUnitDescription(), "kivo.rewind").SetDefaultPrice(Consumable.KivoTicket, 1f);
-        Add(new DailyEventRerollDescription(), "kivo.event.reroll").SetDefaultPrice(Consumable.KivoTicket, 2f);
-        Add(new DailyEventRetryDescription(), "kivo.event.retry").SetDefaultPrice(Consumable.KivoTicket, 1f);
+        Add(new DailyEventRerollDescription(), EventReroll).SetDefaultPrice(Consumable.KivoTicket, 2f);
+        // For each minute that one doesn't wait.
+        Add(new DailyEventRetryDescription(), EventRetry).SetDefaultPrice(Consumable.KivoTicket, ResearchRecords.TicketsPerMinute);
         foreach (GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
             [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry])
             Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type).SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);

@@ -4,8 +4,8 @@ using Zorvik.Assets.Series;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// All that players can buy, win or be given. Prices follow from what an hour of racing earns: about 900 points and 7 tickets at the foot of the
-/// ladder, three times as much at its top. Areas may bring entries of their own: see <see cref="IPurchaseEntries"/>.
+/// All that players can buy, win or be given. Prices follow from what an hour of racing earns, with missions and all: about 3000 points and 30
+/// tickets. Areas may bring entries of their own: see <see cref="IPurchaseEntries"/>.
 /// </summary>
 internal static partial class PurchaseRecords
 {

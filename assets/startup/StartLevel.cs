@@ -70,14 +70,15 @@ internal sealed class StartLevel : ContentPiece
         {
             settings._pushContents =
             [
-                .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING" }.Select(static reminder =>
+                .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING", FlashEventPushHandler.NewFlashEventPushContent }.Select(static reminder =>
                     new PushContent { _pushUID = reminder, _localizedMessage = new LocalizedString($"PUSH_{reminder}") }),
                 .. Lessons.Reminders, .. GrandPrixTexts.Reminders, .. Shop.ShopTexts.Reminders,
             ];
             // A day, three days and a week.
-            (settings._shortConnectionReminder, settings._mediumConnectionReminder, settings._longConnectionReminder) = (24f, 72f, 168f);
+            (settings._shortConnectionReminderTime, settings._mediumConnectionReminderTime, settings._longConnectionReminderTime) = (24, 72, 168);
         });
         servers.AddComponent<GenericPushHandler>();
+        servers.AddComponent<FlashEventPushHandler>();
         servers.AddComponent<PlayerImageManager>();
         servers.AddComponent<SupportManager>();
         servers.AddComponent<SupportGameplayManager>();
@@ -115,6 +116,14 @@ internal sealed class StartLevel : ContentPiece
         events.AddComponent<AndroidEventsManager>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
         module._defaultBindings = ControlSheets.ForMenus(content);
+        module._bindingsRules =
+        [
+            new BindingRuleInputStyleMenuContext
+            {
+                _contextTypeName = nameof(Zorvik.Brenik.UI.MenuContextMainMenuPanelCarSelection), _deviceInputStyle = [.. Enum.GetValues<InputStyle>()],
+                _binding = ControlSheets.ForPlayersCars(content),
+            },
+        ];
 
         UiRect messages = UiKit.Box(Screen(level, "Messages", ScreenOrders.Messages), "Messages").Fill();
         messages.SceneObject.AddComponent<FullscreenMessageManager>();

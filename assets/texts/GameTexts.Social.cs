@@ -5,6 +5,8 @@ internal static partial class GameTexts
 {
     private static readonly GameText[] Posts =
     [
+        new("PUSH_NEWFLASHEVENT", "%%playerNickname%%, a new event of the day is open.", "%%playerNickname%%, un nouvel événement du jour est ouvert.",
+            "%%playerNickname%%, ein neues Ereignis des Tages ist offen.", "%%playerNickname%%, hay un nuevo evento del día.", "%%playerNickname%%, c'è un nuovo evento del giorno."),
         new("PUSH_CONNECTIONREMINDER", "%%playerNickname%%, your car is waiting on the grid.", "%%playerNickname%%, votre voiture vous attend sur la grille.",
             "%%playerNickname%%, dein Auto wartet in der Startaufstellung.", "%%playerNickname%%, tu coche te espera en la parrilla.",
             "%%playerNickname%%, la tua auto ti aspetta in griglia."),

@@ -8,7 +8,9 @@ using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Network;
 
-/// <summary>The series' requests to its backend. What the series does without fails at once, or does nothing.</summary>
+/// <summary>
+/// The series' requests to its backend, and those of the world map to the career's services. What the series does without fails at once.
+/// </summary>
 public sealed partial class KivoRequestHelper_backend : IRequestHelper
 {
     public QuorHttpRestRequestPool CreateRequestPool(IHttpRequestEmitter? requestEmitter, bool isLocal) => new();
@@ -21,7 +23,9 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null)
     {
-        callback.Alive?.Invoke(false, null);
+        if (CareerConnection.Find<QuorPlayerProfileService>() is { } service)
+            service.PerformDownloadPlayerImage(targetPlayerId, CareerConnection.Signed!, callback, delay, requestEmitter);
+        else callback.Alive?.Invoke(false, null);
     }
 
     public void PerformUnlockAchievement(
@@ -32,12 +36,15 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         else callback.Alive?.Invoke(false, achievement, null);
     }
 
+    /// <summary>The map's first question, with which the career signs in.</summary>
     public void PerformGetAvailableEvents(
         IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null,
-        IHttpRequestEmitter? requestEmitter = null)
+        IHttpRequestEmitter? requestEmitter = null) => CareerConnection.Use(career =>
     {
-        callback.Alive?.Invoke(false);
-    }
+        if (career is not null && CareerConnection.Find<QuorEventService>() is { } service)
+            service.PerformGetAvailableEvents(career, callback, delay, requestPool, requestEmitter);
+        else callback.Alive?.Invoke(false);
+    });
 
     /// <summary>The player's own record counts. The career's services hear of it with his stars.</summary>
     public void PerformDiscoverZone(
@@ -64,45 +71,54 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
 
     public void PerformGetRewards(
         IPlayerProfile profile, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null)
+        QuorHttpRestRequestPool? requestPool = null) => CareerConnection.Use(career =>
     {
-        callback.Alive?.Invoke(false, null);
-    }
+        if (career is not null && CareerConnection.Find<QuorRewardService>() is { } service) service.PerformGetRewards(career, callback, delay, requestPool);
+        else callback.Alive?.Invoke(false, null);
+    });
 
     public void PerformConsumeRewards(
         RewardList rewards, IPlayerProfile profile, Action<bool, RewardList?>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null)
     {
-        callback.Alive?.Invoke(false, null);
+        if (CareerConnection.Find<QuorRewardService>() is { } service)
+            service.PerformConsumeRewards(rewards, CareerConnection.Signed, callback, delay, requestPool);
+        else callback.Alive?.Invoke(false, null);
     }
 
     public void PerformUploadGhost(
         IPlayerProfile profile, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
         Action<QuorGhostUploadResult>? ghostCallback)
     {
+        if (CareerConnection.Find<QuorGhostManagerService>() is { } service)
+        {
+            service.PerformUploadGhost(CareerConnection.Signed!, ghost, rewardCallback, ghostCallback);
+            return;
+        }
         rewardCallback?.Invoke(QuorGhostUploadResult.Failed, null);
         ghostCallback?.Invoke(QuorGhostUploadResult.Failed);
     }
 
     public void PerformUploadGhostMultiplayer(
         IPlayerProfile profile, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
-        Action<QuorGhostUploadResult>? ghostCallback)
-    {
-        rewardCallback.Alive?.Invoke(QuorGhostUploadResult.Failed, null);
-    }
+        Action<QuorGhostUploadResult>? ghostCallback) =>
+        PerformUploadGhost(profile, ghost, rewardCallback, ghostCallback);
 
     public void PerformGetGhosts(
         QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
     {
+        if (CareerConnection.Find<QuorGhostManagerService>() is { } service)
+        {
+            service.PerformGetGhosts(ghosts, callback, ghostCallback);
+            return;
+        }
         callback?.Invoke(false, null, 0f);
         ghostCallback?.Invoke(null);
     }
 
     public void PerformGetGhostsMultiplayer(
-        QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
-    {
-        callback.Alive?.Invoke(false, null, 0f);
-    }
+        QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback) =>
+        PerformGetGhosts(ghosts, callback, ghostCallback);
 
     public void PerformGetServerState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState?>? callback)
     {
@@ -135,14 +151,13 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         callback.Alive?.Invoke(false, false, -1, null);
     }
 
-    /// <summary>Whether the player's career is signed in to its services.</summary>
-    public void PerformMultiplayerConnection(Action<bool>? callback)
+    /// <summary>Whether the player's career is signed in to its services. On the map it signs in now.</summary>
+    public void PerformMultiplayerConnection(Action<bool>? callback) => CareerConnection.Use(career =>
     {
-        bool isSigned = QuorPlayerProgressionHelper.FindProfile() is { _MultiplayerState: IPlayerProfile.MultiplayerSigningState.Signed };
         if (GameManager.TryGetInstance?.PlayerProfile is { } player)
-            player._MultiplayerState = isSigned ? IPlayerProfile.MultiplayerSigningState.Signed : IPlayerProfile.MultiplayerSigningState.FailSigned;
-        callback.Alive?.Invoke(isSigned);
-    }
+            player._MultiplayerState = career is not null ? IPlayerProfile.MultiplayerSigningState.Signed : IPlayerProfile.MultiplayerSigningState.FailSigned;
+        callback.Alive?.Invoke(career is not null);
+    });
 
     public void PerformTerminatePurchase(
         QuorPurchaseContext[] contexts, float speedUpRatio, IPlayerProfile profile,

@@ -102,6 +102,9 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         }
     }
 
+    /// <summary>The other player's leagues are no news.</summary>
+    private static void OnAccountChanged() => StoredPrefsHelper.DeleteKey(LEAGUE_INFOS_HIGHEST_LEAGUE);
+
     private void OnNotifyLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
         if (!newHighestLeague || nextLeague >= _startingLeague || Ranking is not { } ranking) return;

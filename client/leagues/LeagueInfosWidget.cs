@@ -146,6 +146,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
             news.LeagueChangedEvent += OnNotifyLeagueChanged;
             news.EliteLeagueChangedEvent += OnNotifyEliteLeagueChanged;
         }
+        if (SharingAccountManager.TryGetInstance is { } accounts) accounts.AccountChangedTrigger += OnAccountChanged;
         _followed = Ranking;
         if (_followed is { } ranking) ranking.CupsPointsChanged += UpdateProgression;
     }
@@ -157,6 +158,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
             news.LeagueChangedEvent -= OnNotifyLeagueChanged;
             news.EliteLeagueChangedEvent -= OnNotifyEliteLeagueChanged;
         }
+        if (SharingAccountManager.TryGetInstance is { } accounts) accounts.AccountChangedTrigger -= OnAccountChanged;
         if (_followed is { } ranking) ranking.CupsPointsChanged -= UpdateProgression;
         ForgetPopups();
         BackButton.TryGetInstance?.UnregisterUser(this);

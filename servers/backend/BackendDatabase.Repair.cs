@@ -25,6 +25,9 @@ public sealed partial class BackendDatabase
         new("logins", "user_name, password, account", "SELECT @0, @1, @2 WHERE @2 IN (SELECT id FROM accounts)", Accounts.IsLoginSound),
         new("links", "network, member, account", "SELECT @0, @1, @2 WHERE @2 IN (SELECT id FROM accounts)", Links.IsSound),
         new("members", "id, code, name, picture, seen", "VALUES (@0, @1, @2, @3, @4)", Club.IsSound),
+        new("careers", "account, data", "VALUES (@0, @1)", Careers.IsSound),
+        new("runs", "event, week, race, account, seconds, info, ghost, ghost_version", "VALUES (@0, @1, @2, @3, @4, @5, @6, @7)", Runs.IsSound),
+        new("challenges", "id, sender, receiver, data, ends", "VALUES (@0, @1, @2, @3, @4)", CareerChallenges.IsSound),
     ];
 
     /// <summary>When players have lost something, or may have.</summary>

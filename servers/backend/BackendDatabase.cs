@@ -24,6 +24,11 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         CREATE TABLE IF NOT EXISTS links (network TEXT NOT NULL, member TEXT NOT NULL, account TEXT NOT NULL, PRIMARY KEY (network, member));
         CREATE TABLE IF NOT EXISTS members (
             id TEXT PRIMARY KEY, code TEXT NOT NULL UNIQUE, name TEXT NOT NULL, picture TEXT NOT NULL DEFAULT '', seen BIGINT NOT NULL DEFAULT 0);
+        CREATE TABLE IF NOT EXISTS careers (account TEXT PRIMARY KEY, data TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS runs (
+            event BIGINT NOT NULL, week BIGINT NOT NULL, race BIGINT NOT NULL, account TEXT NOT NULL, seconds DOUBLE PRECISION NOT NULL, info TEXT NOT NULL,
+            ghost TEXT NOT NULL DEFAULT '', ghost_version BIGINT NOT NULL DEFAULT 0, PRIMARY KEY (event, week, race, account));
+        CREATE TABLE IF NOT EXISTS challenges (id INTEGER PRIMARY KEY, sender TEXT NOT NULL, receiver TEXT NOT NULL, data TEXT NOT NULL, ends BIGINT NOT NULL);
         """;
 
     private readonly Lock _lock = new();

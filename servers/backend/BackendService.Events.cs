@@ -41,6 +41,39 @@ public sealed partial class BackendService
         foreach (string account in accounts) _sessions.Wake(account);
     }
 
+    /// <summary>
+    /// For services beside this one: one transaction over the players whom they find, and whatever else belongs to it. The work may run twice on
+    /// fresh data, so it changes nothing else.
+    /// </summary>
+    /// <param name="work">Answers also whether the players are kept as they are now.</param>
+    /// <param name="remember">Called in the same transaction when anything was changed.</param>
+    internal T Work<T>(Func<BackendDatabase, Func<string, PlayerChange?>, (T Result, bool IsDone)> work, Action<BackendDatabase, T>? remember = null)
+    {
+        (T done, string[] told) = _database.Transact(database =>
+        {
+            var players = new Dictionary<string, PlayerChange?>();
+            var boards = new Boards(database);
+            long changes = CountChanges();
+            (T result, bool isDone) = work(database, Find);
+            if (!isDone) return (result, System.Array.Empty<string>());
+            PlayerChange[] changed = [.. players.Values.OfType<PlayerChange>()];
+            foreach (PlayerChange player in changed) Keep(database, player);
+            if (CountChanges() > changes) remember?.Invoke(database, result);
+            return (result, [.. changed.Where(static player => player.Messages.Count > 0).Select(static player => player.Account)]);
+
+            PlayerChange? Find(string account)
+            {
+                if (players.TryGetValue(account, out PlayerChange? known)) return known;
+                return players[account] = Players.Find(database, account) is { } data
+                    ? new PlayerChange(account, data) { Boards = boards, Links = new Links(database), Time = TimeOf(data) } : null;
+            }
+
+            long CountChanges() => (long)database.Row("SELECT total_changes()")![0];
+        });
+        foreach (string account in told) _sessions.Wake(account);
+        return done;
+    }
+
     private JsonObject AnswerEvent(JsonObject asked)
     {
         if (FindPlayer(asked) is not { } session) return RefuseStranger();

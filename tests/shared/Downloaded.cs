@@ -21,7 +21,8 @@ internal static class Downloaded
 
     public static void Nothing()
     {
-        if (Directory.Exists(Cache)) Directory.Delete(Cache, recursive: true);
+        foreach (string folder in (string[])[Cache, Path.Combine(Device.PersistentFolder, "DownloadableData")])
+            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>For scenes that are loaded without the game around them.</summary>

@@ -26,7 +26,8 @@ public partial class KivoServer
                 UpdateTutorialProgressionEventKey = new("PROG_UpdateTutorialProgression"),
                 UpdatePlayerInventoryEventKey = new("INV_UpdatePlayerInventory"), UpdatePreferencesEventKey = new("DATA_UpdatePreferences"),
                 UpdateMissionsProfileEventKey = new("DATA_UpdateMissionsProfile"),
-                Achievements = Key(), UnlockAchievementEventKey = new("DATA_UnlockAchievement"),
+                Achievements = Key(), AchievementsProgress = Key(), UnlockAchievementEventKey = new("DATA_UnlockAchievement"),
+                UpdateAchievementsEventKey = new("DATA_UpdateAchievements"),
                 RewardNewsletterSubscriptionEventKey = new("DATA_NewsletterSubscribed");
         }
 

@@ -69,6 +69,8 @@ internal sealed class Messages : ContentPiece
         (grid._scrollRect, grid._cellSize, grid._contentAlign) = (pages, new Vector2(PageWidth, PageHeight), ContentAlign.First);
         UiRect template = UiKit.Box(window, "Template").At(UiAnchor.MiddleCenter, 0f, 0f, PageWidth, PageHeight);
         WhatsNewItem page = UiKit.Cell<WhatsNewItem>(template);
+        // So large, it would lean out of its window.
+        template.GetComponent<Image>()!.Slant = 0f;
         page._title = UiKit.Fit(UiKit.Text(template, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 56f, -44f, PageWidth - 112f, 84f);
         page._image = UiKit.Shape(template, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -150f, PageWidth - 112f, 420f);
         page._image.KeepsShape = true;

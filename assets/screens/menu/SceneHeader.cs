@@ -7,7 +7,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The strip above the screens of a scene that isn't the main menu, such as the world map.</summary>
 internal static class SceneHeader
 {
-    private const float Height = 92f, ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f, NameWidth = 300f;
+    public const float Height = 92f;
+
+    private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f, NameWidth = 300f;
 
     public static UIHeaderMenu Add(Component screen)
     {

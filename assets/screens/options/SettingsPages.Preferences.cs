@@ -38,7 +38,7 @@ internal sealed partial class SettingsPages
         race._batterySaving = view.Switch("OPTIONS_BATTERY_SAVING");
         page.SceneObject.AddComponent<OptionPanels>()._panels = [race];
         AddPermissions(view);
-        AddAccounts(right);
+        AddAccounts(left);
 
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
     }
@@ -77,7 +77,7 @@ internal sealed partial class SettingsPages
             if (textId.Length > 0) label.Says(textId);
             ButtonClassic button = UiKit.Button(row, "").Sized(AnswerWidth, AnswerHeight);
             button.TargetGraphic!.Color = UiStyle.Line;
-            return new KivoSocialButton { _button = button, _status = UiKit.Fit(button.Words()) };
+            return new KivoSocialButton { _row = row.SceneObject, _button = button, _status = UiKit.Fit(button.Words()) };
         }
     }
 

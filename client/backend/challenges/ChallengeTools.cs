@@ -121,18 +121,22 @@ public static class ChallengeTools
         _challengesRefreshedEvent.Alive?.Invoke(success);
     }
 
-    private static void OnCreated(CreationStatus status, QuorChallengeProfile challenge)
+    /// <param name="told">None after a failure.</param>
+    private static void OnCreated(CreationStatus status, QuorChallengeProfile? told)
     {
         if (status != CreationStatus.Success) Show(status == CreationStatus.AlreadyExists ? "CHALLENGE_COULDNOTDUPLICATE" : "CHALLENGE_COULDNOTCREATE");
+        QuorChallengeProfile challenge = told!;
         _challengeCreatedEvent.Alive?.Invoke(status, challenge);
         Action<CreationStatus, QuorChallengeProfile>? waiting = _oneTimeChallengeCreatedEvent;
         _oneTimeChallengeCreatedEvent = null;
         waiting?.Invoke(status, challenge);
     }
 
-    private static void OnUpdated(bool success, QuorChallengeProfile challenge)
+    /// <param name="told">None after a failure, and when the challenge is gone.</param>
+    private static void OnUpdated(bool success, QuorChallengeProfile? told)
     {
         if (!success) Show("CHALLENGE_COULDNOTUPDATE");
+        QuorChallengeProfile challenge = told!;
         _challengeUpdatedEvent.Alive?.Invoke(success, challenge);
         Action<bool, QuorChallengeProfile>? waiting = _oneTimeChallengeUpdatedEvent;
         _oneTimeChallengeUpdatedEvent = null;

@@ -12,8 +12,8 @@ public sealed class KivoNetworkManager : INetworkManager
 {
     private const string ServerNotChosen = "The backend's default server (none is chosen yet)";
 
-    /// <summary>Of the framework's services the series has only this one.</summary>
-    [Authored] internal NetworkServiceType _networkServicesTypes = NetworkServiceType.FileManagerService;
+    /// <summary>Beside the backend, which has services of its own. Those of the world map rest until it is opened.</summary>
+    [Authored] internal NetworkServiceType _networkServicesTypes = NetworkServiceType.FileManagerService | NetworkServiceTypes.Career;
     [Authored] internal string _rootServerAddress = ServiceAddress.Root;
     [Authored] internal GSRootServerSettings _rootServerSettings = null!;
 
@@ -57,11 +57,16 @@ public sealed class KivoNetworkManager : INetworkManager
         if (ErrorListFile != null) HttpErrorHandler.LoadErrors(ErrorListFile);
     }
 
-    protected override void CreateHttpClient() => HttpClient = QuorHttpClient.SetUp(this);
+    protected override void CreateHttpClient()
+    {
+        if (QuorHttpClient.SetUp(this) is not { } client) return;
+        HttpClient = client;
+        client.BaseEndPoint = ServiceAddress.Root;
+    }
 
     protected override void CreateServices()
     {
-        if (_networkServicesTypes.HasFlag(NetworkServiceType.FileManagerService)) CreateService<QuorFileManagerService>();
+        foreach (NetworkServiceType type in NetworkServiceTypes.List(_networkServicesTypes)) NetworkServiceTypes.Create(this, type);
     }
 
     /// <summary>

@@ -35,8 +35,8 @@ public sealed class GenericPushHandler : Component
         var name = new PushReplacementStringContainer(PlayerName, NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "");
         (string Level, float Hours)[] reminders =
         [
-            ("Short", pushes.Settings.ShortConnectionReminder), ("Medium", pushes.Settings.MediumConnectionReminder),
-            ("Long", pushes.Settings.LongConnectionReminder),
+            ("Short", pushes.Settings.ShortConnectionReminderTime), ("Medium", pushes.Settings.MediumConnectionReminderTime),
+            ("Long", pushes.Settings.LongConnectionReminderTime),
         ];
         foreach ((string level, float hours) in reminders)
         {

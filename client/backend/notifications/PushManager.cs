@@ -1,3 +1,4 @@
+using Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Localization;
@@ -5,7 +6,7 @@ using Zorvik.Localization;
 namespace Zorvik.Notifications;
 
 /// <summary>Reminds the player of what happens in the game at its time, once he has allowed it.</summary>
-public sealed class PushManager : Singleton<PushManager>
+public sealed partial class PushManager : Singleton<PushManager>
 {
     private const string SubtitleLocalizedIdentifier = "PUSH_ANDROIDPUSHSUBTITLE", NOTIFICATIONS_AGREED = "NotificationsAgreed";
 
@@ -54,12 +55,15 @@ public sealed class PushManager : Singleton<PushManager>
 
     protected override void OnFirstFrame()
     {
+        WatchPrompts();
         if (GameManager.TryGetInstance is not { } game || game.PlayerProfile?.IsSigned() == true) GenerateToken();
         else if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.ConnectionHandler += OnConnectionEstablished;
     }
 
     protected override void OnDestroy()
     {
+        foreach (PushPromptCondition condition in _settings?.Watched ?? []) condition.DisconnectFromObservable();
+        _tokenGeneratedEvent = default;
         if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.ConnectionHandler -= OnConnectionEstablished;
         base.OnDestroy();
     }
@@ -81,5 +85,6 @@ public sealed class PushManager : Singleton<PushManager>
         }
         else Logger.Log(nameof(PushManager), "NOTIFICATION ASK FAILED");
         _tokenGeneratedEvent.Alive?.Invoke(isSuccess);
+        SendPushPromptAnalytics(GetContext(_promptCondition), YesNoResponse.Yes, isSuccess ? YesNoResponse.Yes : YesNoResponse.No);
     });
 }

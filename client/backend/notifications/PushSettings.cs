@@ -16,17 +16,77 @@ public sealed class PushContent
 /// <summary>Of what the game reminds players, and when.</summary>
 public sealed class PushSettings : DataAsset
 {
+    [Authored] internal List<JobPushPromptCondition> _jobPushPrompts = [];
+    [Authored] internal List<PvPEventPushPromptCondition> _pvpEventPushPrompts = [];
+    [Authored] internal FirstRepairPromptCondition _firstRepairPrompt = new();
+    [Authored] internal List<SpecificPushPrompt> _specificPrompts = [];
+
+    /// <summary>After so many good moments the player is asked, once for each number.</summary>
+    [Authored] internal List<int> _opportunitiesSteps = [];
     [Authored] internal List<PushContent> _pushContents = [];
 
-    // Hours after the player was there last.
-    [Authored] internal float _shortConnectionReminder = 1f, _mediumConnectionReminder = 2f, _longConnectionReminder = 3f;
+    // Hours before a championship ends or begins. With less left, a reminder is no longer worth it.
+    [Authored] internal int _championshipEndsSoonHoursDelta = 1, _championshipEndsHoursDelta = 2, _championshipStartSoonHoursDelta = 1;
+    [Authored] internal int _championshipEndsSoonCancelHoursDelta = 2, _championshipEndsCancelHoursDelta = 3;
 
+    // Hours after the player was there last.
+    [Authored] internal int _shortConnectionReminderTime = 1, _mediumConnectionReminderTime = 2, _longConnectionReminderTime = 3;
+    [Authored] internal LeaguePushSettings _leaguePushSettings = new();
+    [Authored] internal EsportsPushSettings _esportsPushSettings = new();
+
+    public IReadOnlyList<JobPushPromptCondition> JobPushPrompts => _jobPushPrompts;
+    public IReadOnlyList<PvPEventPushPromptCondition> PvpEventPushPrompts => _pvpEventPushPrompts;
+    public FirstRepairPromptCondition FirstRepairPrompt => _firstRepairPrompt;
+    public IReadOnlyList<SpecificPushPrompt> SpecificPrompts => _specificPrompts;
+    public IReadOnlyList<int> OpportunitiesSteps => _opportunitiesSteps;
     public IReadOnlyList<PushContent> PushContents => _pushContents;
-    public float ShortConnectionReminder => _shortConnectionReminder;
-    public float MediumConnectionReminder => _mediumConnectionReminder;
-    public float LongConnectionReminder => _longConnectionReminder;
+    public LeaguePushSettings LeaguePushSettings => _leaguePushSettings;
+    public EsportsPushSettings EsportsPushSettings => _esportsPushSettings;
+    public int ChampionshipEndsSoonHoursDelta => _championshipEndsSoonHoursDelta;
+    public int ChampionshipEndsHoursDelta => _championshipEndsHoursDelta;
+    public int ChampionshipEndsSoonCancelHoursDelta => _championshipEndsSoonCancelHoursDelta;
+    public int ChampionshipEndsCancelHoursDelta => _championshipEndsCancelHoursDelta;
+    public int ChampionshipStartSoonHoursDelta => _championshipStartSoonHoursDelta;
+    public int ShortConnectionReminderTime => _shortConnectionReminderTime;
+    public int MediumConnectionReminderTime => _mediumConnectionReminderTime;
+    public int LongConnectionReminderTime => _longConnectionReminderTime;
+
+    /// <summary>Those that are always waited for.</summary>
+    internal IEnumerable<PushPromptCondition> Watched => [.. _jobPushPrompts, .. _pvpEventPushPrompts, _firstRepairPrompt];
 
     public PushContent? GetPushContent(string pushUID) => _pushContents.Find(content => content.PushUID == pushUID);
+
+    /// <summary>For tools: a new name gets an empty text.</summary>
+    public void AddNewPush(string pushUID)
+    {
+        if (GetPushContent(pushUID) is null) _pushContents.Add(new PushContent { _pushUID = pushUID });
+    }
+}
+
+/// <summary>When players hear that a season of the leagues ends.</summary>
+[Storable]
+public sealed class LeaguePushSettings
+{
+    [Authored] internal float _pushHoursBeforeSeasonEnd = 12f;
+
+    public float PushHoursBeforeSeasonEnd => _pushHoursBeforeSeasonEnd;
+}
+
+/// <summary>When players hear of the series' tournaments.</summary>
+[Storable]
+public sealed class EsportsPushSettings
+{
+    [Authored] internal float _preregistrationMinutesDelay = 5f;
+
+    // Days.
+    [Authored] internal int _eventEndsIn14DaysDelay = 14, _eventEndsIn7DaysDelay = 7, _eventEndsIn3DaysDelay = 3, _eventEndsIn2DaysDelay = 2, _eventEndsIn1DayDelay = 1;
+
+    public float PreregistrationMinutesDelay => _preregistrationMinutesDelay;
+    public int EventEndsIn14DaysDelay => _eventEndsIn14DaysDelay;
+    public int EventEndsIn7DaysDelay => _eventEndsIn7DaysDelay;
+    public int EventEndsIn3DaysDelay => _eventEndsIn3DaysDelay;
+    public int EventEndsIn2DaysDelay => _eventEndsIn2DaysDelay;
+    public int EventEndsIn1DayDelay => _eventEndsIn1DayDelay;
 }
 
 /// <summary>Texts that take the places of others.</summary>

@@ -71,7 +71,7 @@ public partial class DownloadableDataManager
         {
             AddRef(operation, asyncResource);
             Join(operation, silent, canCancel);
-            while (!operation.IsDone || operation is { IsBlocking: true, ErrorOnDownloading: true, IsGivenUp: false }) yield return null;
+            while (!operation.IsDone || operation is { IsBlocking: true, ErrorOnDownloading: true, IsGivenUp: false } && IsHeld(operation)) yield return null;
         }
 
         if (asyncResource is not null && operation is { Downloaded: true, HasRequest: true })
@@ -79,7 +79,7 @@ public partial class DownloadableDataManager
             yield return operation.OpenBundle();
             operation.FillAsyncResourceBundle(asyncResource);
         }
-        Finish(key, operation);
+        if (IsHeld(operation)) Finish(key, operation);
     }
 
     /// <summary>Waits until a resource's bundle is on the device, and hands it over if it had to be fetched.</summary>
@@ -164,6 +164,10 @@ public partial class DownloadableDataManager
 
     private static string KeyOf(DownloadableDataTag tag) => tag.Name.ToLowerInvariant();
 
+    /// <summary>Nobody has called everything off meanwhile.</summary>
+    private bool IsHeld(DownloadableDataOperation operation) =>
+        ReferenceEquals(_downloadDataOperations.GetValueOrDefault(KeyOf(operation.DownloadableDataTag)), operation);
+
     private static void AddRef(DownloadableDataOperation operation, AsyncResource? resource)
     {
         if (resource is { FilePath.Length: > 0 }) operation.AddRef(resource.FilePath);
@@ -200,6 +204,7 @@ public partial class DownloadableDataManager
                 yield break;
             }
             yield return (float)Math.Min(pause, left);
+            if (!IsHeld(operation)) yield break;
             operation.Reset();
             if (!_parallelOperations.IsRunning) _parallelOperations.Reset();
             _parallelOperations.RemoveOperation(operation);
@@ -215,7 +220,6 @@ public partial class DownloadableDataManager
 
     private void Finish(string key, DownloadableDataOperation operation)
     {
-        if (!ReferenceEquals(_downloadDataOperations.GetValueOrDefault(key), operation)) return;
         if (operation is { CanCancel: true, Silent: false, ErrorOnDownloading: true })
         {
             _listTagsError.Add(operation.DownloadableDataTag);

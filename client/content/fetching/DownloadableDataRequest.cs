@@ -48,6 +48,8 @@ public sealed class DownloadableDataRequest : IDisposable
     /// <summary>When something last came, on the real clock.</summary>
     internal double LastNews => _watch.LastNews;
 
+    public override string ToString() => _assetBundleName;
+
     public static DownloadableDataRequest Create(string assetBundleName, string uri, ContentHash hash, uint crc) => new(assetBundleName, uri, hash, crc);
 
     /// <summary>In bytes; 0 as long as nobody has said.</summary>

@@ -153,7 +153,7 @@ public partial class OdrManager
         {
             if (assetBundlePath.Length > 0) operation.AddRef(assetBundlePath);
             Join(operation, priority, silent, canCancel);
-            while (!operation.IsDone || operation is { IsBlocking: true, ErrorOnDownloading: true }) yield return null;
+            while (!operation.IsDone || operation is { IsBlocking: true, ErrorOnDownloading: true } && IsHeld(operation)) yield return null;
         }
         else
         {
@@ -170,6 +170,7 @@ public partial class OdrManager
             while (operation is { IsBlocking: true, ErrorOnDownloading: true })
             {
                 yield return SecondsBetweenTries;
+                if (!IsHeld(operation)) yield break;
                 operation.Reset();
                 if (!_odrOperations.IsRunning) _odrOperations.Reset();
                 _odrOperations.RemoveOperation(operation);
@@ -179,7 +180,7 @@ public partial class OdrManager
             if (operation is { ErrorOnDownloading: false, Aborted: false }) _odrTagsDownloaded.AddOdrTagsDownloadedData(tag.Name);
         }
 
-        if (!ReferenceEquals(_requests.GetValueOrDefault(key), operation)) yield break;
+        if (!IsHeld(operation)) yield break;
         if (operation is { CanCancel: true, Silent: false, ErrorOnDownloading: true, Aborted: false })
         {
             _listOdrTagsError.Add(tag);
@@ -190,6 +191,9 @@ public partial class OdrManager
         operation.Dispose();
         _requests.Remove(key);
     }
+
+    /// <summary>Nobody has called everything off meanwhile.</summary>
+    private bool IsHeld(OdrOperation operation) => ReferenceEquals(_requests.GetValueOrDefault(operation.OdrTag.Name.ToLowerInvariant()), operation);
 
     /// <summary>The one who wants it most decides.</summary>
     private static void Join(OdrOperation operation, float priority, bool silent, bool canCancel)

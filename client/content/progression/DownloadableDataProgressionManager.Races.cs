@@ -15,7 +15,7 @@ public partial class DownloadableDataProgressionManager
     private int _requests;
 
     /// <summary>The player is being asked, or watches a download.</summary>
-    protected bool IsBusy => _requests > 0;
+    public bool IsBusy => _requests > 0;
 
     private static DownloadableDataParallelAsyncOperations? Operations => Data?.ParallelOperations;
 

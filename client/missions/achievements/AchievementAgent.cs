@@ -1,3 +1,4 @@
+using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
 namespace Zorvik.Achievements;
@@ -79,4 +80,7 @@ public abstract class AchievementAgent
 public interface IAchievementManager
 {
     bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode);
+
+    /// <summary>Progress belongs to the player, whichever device he plays on.</summary>
+    void KeepProgress(IPlayerProfile playerProfile, Action<bool> callback);
 }

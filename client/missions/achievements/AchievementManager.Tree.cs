@@ -20,17 +20,13 @@ public sealed partial class AchievementManager
         List<Achievement> active = catalog.Achievements.FindAll(static achievement => achievement.IsActive);
         foreach (Achievement achievement in active)
         {
-            if (player.GetAchievement(achievement.CommonId) is { } known)
-            {
-                known.RestoreFromStoredPrefs();
-                // What the services have paid for was reached, wherever that was.
-                if (known.Unlocked) known.Completed = true;
-                continue;
-            }
-            var record = new QuorAchievementProfile(achievement.CommonId);
-            record._CleanHidden(achievement.Hidden);
-            player.Achievements.Add(record);
+            QuorAchievementProfile? record = player.GetAchievement(achievement.CommonId);
+            if (record is null) player.Achievements.Add(record = new QuorAchievementProfile(achievement.CommonId));
+            record.Owner = player.ServerUID;
+            if (!record.Completed && !record.Unlocked) record._CleanHidden(achievement.Hidden);
             record.RestoreFromStoredPrefs();
+            // What the services have paid for was reached, wherever that was.
+            if (record.Unlocked || IsAchievementComplete(achievement, record)) record.Completed = true;
         }
         _achievements.Clear();
         SortAchievements(active);

@@ -24,6 +24,9 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
     private readonly List<AchievementAgent> _currentAgents = [];
     private IAchievementManager _internal = new KivoAchievementManager();
     private IPlayerProfile? _playerProfile;
+
+    /// <summary>The services don't know it yet.</summary>
+    private bool _hasNewProgress;
     private Listeners<Action<Achievement, QuorAchievementProfile>> _achievementProgressEvent, _achievementCompleteEvent;
     private Listeners<Action<bool, Achievement, QuorAchievementProfile?, RewardList?>> _achievementConsumedEvent;
     private Listeners<Action<Achievement, Achievement>> _achievementChildRevealedEvent;
@@ -151,6 +154,9 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
     {
         foreach (AchievementAgent agent in _currentAgents)
             if (!agent.PermanentAgent && _internal.IsAgentOperational(agent, gameMode)) StopAchievementAgent(agent);
+        if (!_hasNewProgress || _playerProfile is not { } player) return;
+        _hasNewProgress = false;
+        _internal.KeepProgress(player, success => _hasNewProgress |= !success);
     }
 
     private void StopAchievementAgent(AchievementAgent agent)
@@ -168,6 +174,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
     {
         _achievementProgressEvent.Alive?.Invoke(achievement, record);
         record.CurrentProgression += increment;
+        _hasNewProgress = true;
         if (record.Completed || !IsAchievementComplete(achievement, record)) return;
         (record.Completed, record.Hidden) = (true, false);
         if (GetAgent(achievement) is { } agent) StopAchievementAgent(agent);

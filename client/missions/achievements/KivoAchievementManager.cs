@@ -1,4 +1,7 @@
 using Zorvik.Achievements;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
 
 namespace Zorvik.Kivo.Achievements;
 
@@ -11,4 +14,10 @@ public sealed class KivoAchievementManager : IAchievementManager
         RaceModeType.Duel => agent.GameModeAllowed.HasFlag(GameModeAllowed.Duel),
         _ => false,
     };
+
+    public void KeepProgress(IPlayerProfile playerProfile, Action<bool> callback)
+    {
+        if (playerProfile is KivoPlayerProfile player && GSManager.TryGetInstance is { } services) services.AddRequest(new GSUpdateAchievementsRequest(player, callback));
+        else callback(false);
+    }
 }

@@ -6,12 +6,15 @@ namespace Zorvik.Achievements;
 /// <summary>How far the player is with an achievement. The device keeps it too.</summary>
 public sealed class QuorAchievementProfile(string uid = "", bool unlocked = false) : ISavable
 {
-    private const string StoredUnlocked = "unlocked", StoredCompleted = "completed";
+    private const string StoredUnlocked = "unlocked", StoredCompleted = "completed", Progression = "_progression", Completion = "_completed", Hiding = "_hidden";
 
     private int _currentProgression;
     private bool _completed, _hidden;
 
     public string UID { get; set; } = uid;
+
+    /// <summary>The public id of the player, for several may share a device.</summary>
+    public string Owner { get; set; } = "";
     public bool Unlocked { get; set; } = unlocked;
     public bool ShouldBeDisplayed { get; set; } = true;
     public int CurrentProgression { get => _currentProgression; set => Keep(ref _currentProgression, value); }
@@ -21,18 +24,31 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
     /// <summary>Nothing is stored.</summary>
     public void _CleanHidden(bool hidden) => _hidden = hidden;
 
+    private string StoredName => Owner + UID;
+
     public void SaveToStoredPrefs()
     {
-        StoredPrefsHelper.SetInt(UID + "_progression", _currentProgression);
-        StoredPrefsHelper.SetBool(UID + "_completed", _completed);
-        StoredPrefsHelper.SetBool(UID + "_hidden", _hidden);
+        StoredPrefsHelper.SetInt(StoredName + Progression, _currentProgression);
+        StoredPrefsHelper.SetBool(StoredName + Completion, _completed);
+        StoredPrefsHelper.SetBool(StoredName + Hiding, _hidden);
     }
 
+    /// <summary>What the services have told may be more.</summary>
     public void RestoreFromStoredPrefs()
     {
-        if (StoredPrefsHelper.TryGetInt(UID + "_progression", out int progression)) _currentProgression = progression;
-        if (StoredPrefsHelper.TryGetBool(UID + "_completed", out bool completed)) _completed = completed;
-        if (StoredPrefsHelper.TryGetBool(UID + "_hidden", out bool hidden)) _hidden = hidden;
+        Restore(StoredName);
+        // Stored before players were told apart: it belongs to who comes first.
+        if (Owner.Length == 0 || !StoredPrefsHelper.TryGetInt(UID + Progression, out _)) return;
+        Restore(UID);
+        foreach (string former in (ReadOnlySpan<string>)[Progression, Completion, Hiding]) StoredPrefsHelper.DeleteKey(UID + former);
+        SaveToStoredPrefs();
+    }
+
+    private void Restore(string name)
+    {
+        if (StoredPrefsHelper.TryGetInt(name + Progression, out int progression)) _currentProgression = Math.Max(_currentProgression, progression);
+        if (StoredPrefsHelper.TryGetBool(name + Completion, out bool completed)) _completed |= completed;
+        if (StoredPrefsHelper.TryGetBool(name + Hiding, out bool hidden)) _hidden = hidden;
     }
 
     public JSONNode SaveToJSON(Savegame.Savegame.Param? param) => new JSONClass

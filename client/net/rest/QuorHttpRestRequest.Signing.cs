@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text;
 using Zorvik.Network;
 
@@ -24,7 +23,7 @@ public partial class QuorHttpRestRequest
 
     public virtual void GenerateTimeStamp() => SetCookie(QuorServer.Parameters.GeneralParamAuthTimeStamp.Value, Client.GenerateTimeStamp());
 
-    /// <summary>SHA-1 over the secret, the path behind the root, the login, the token and the data; 40 digits in upper case.</summary>
+    /// <summary>Empty when something is missing.</summary>
     public string ComputeSign(string? url, byte[]? data, string? authSecret, string? authLogin, string? authToken)
     {
         if (url is null || data is null || authSecret is null || authLogin is null || authToken is null)
@@ -32,7 +31,7 @@ public partial class QuorHttpRestRequest
             Logger.LogError(GetType().Name, "Cannot compute sign because one of the parameters is null.");
             return "";
         }
-        return Convert.ToHexString(SHA1.HashData([.. Encoding.UTF8.GetBytes(authSecret + url + authLogin + authToken), .. data]));
+        return RestSignature.Compute(authSecret, url, authLogin, authToken, data);
     }
 
     /// <summary>Whether the reply carries the client's token, where it must.</summary>

@@ -118,9 +118,13 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
         if (request != this) Logger.LogError(GetType().Name, "Receive an OnHttpComplete from a request different than me.");
         if (request.Response.IsSuccess() && !CheckTokenValidity(request))
             request.Response.SetError(WrongToken, request.MessageOf(WrongToken));
+        if (IsExpected(request.Response.ErrorCode)) return false;
         request.HandleError();
         return request.Response.IsFailed();
     }
+
+    /// <summary>A "no" that belongs to the game: whoever asked hears it, and nobody else.</summary>
+    protected virtual bool IsExpected(uint errorCode) => false;
 
     public virtual void OnHttpComplete(HttpRequest request) => _OnHttpComplete(request.Response, request.Response.IsSuccess());
 

@@ -2,24 +2,6 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>The REST services that a scene may ask for.</summary>
-[Flags]
-public enum NetworkServiceType
-{
-    None = 0,
-    PlayerProfileService = 1,
-    ServerInfoService = 2,
-    FileManagerService = 4,
-    PurchaseService = 8,
-    GhostManagerService = 16,
-    EventService = 32,
-    GameElementService = 64,
-    ChallengeService = 128,
-    RewardsService = 256,
-    AchievementsService = 512,
-    SeasonalService = 1024,
-}
-
 /// <summary>
 /// The framework's network manager: two sets of servers, of which the second takes over for good when the first can't serve.
 /// </summary>
@@ -148,17 +130,11 @@ public class QuorNetworkManager : INetworkManager
 
     protected override void CreateServices()
     {
-        foreach (NetworkServiceType type in Enum.GetValues<NetworkServiceType>())
-            if (type != NetworkServiceType.None && _networkServicesTypes.HasFlag(type)) CreateService(type);
+        foreach (NetworkServiceType type in NetworkServiceTypes.List(_networkServicesTypes)) CreateService(type);
     }
 
     /// <summary>Makes the service that a flag stands for.</summary>
-    protected virtual void CreateService(NetworkServiceType type)
-    {
-        if (type == NetworkServiceType.ServerInfoService) CreateService<QuorServerService>();
-        else if (type == NetworkServiceType.FileManagerService) CreateService<QuorFileManagerService>();
-        else Logger.LogError(GetType().Name, $"This game has no {type}");
-    }
+    protected virtual void CreateService(NetworkServiceType type) => NetworkServiceTypes.Create(this, type);
 
     private QuorNetworkServerProfile _InstantiateServerProfile()
     {

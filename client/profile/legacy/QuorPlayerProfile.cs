@@ -238,6 +238,17 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _dirtyFieldsFlags.Data ^= captured.Data;
     }
 
+    /// <summary>The services have the player object as it is now. Cars, stars and challenges travel by themselves.</summary>
+    public void _FieldsSent()
+    {
+        // The same marks tell the file that there is something to write.
+        QuorPlayerProgressionHelper.SaveProfile();
+        base._ResetDirtyFlags();
+        foreach (IProfile section in (ReadOnlySpan<IProfile>)[_settingsProfile, AutoLevelProfile, FlashEventsProfile, TargetingProfile]) section._CleanDirty();
+        GodFathers.CleanDirty();
+        _dirtyFieldsFlags.Clear();
+    }
+
     private void CleanAll()
     {
         base._ResetDirtyFlags();

@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 
 /// <summary>What screens need to know of daily events.</summary>
-public static class FlashEventTools
+public static partial class FlashEventTools
 {
     private static FlashEventRarityColors? _colors;
 

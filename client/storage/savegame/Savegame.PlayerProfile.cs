@@ -31,6 +31,7 @@ public static partial class Savegame
         if (result != SaveResult.Success) return result;
         profile._ResetDirtyFlags();
         Logger.Log(nameof(Savegame), "Player profile SAVED.");
+        global::Network.CareerConnection.SendProgress();
         return result;
 
         SaveResult Save() => SaveJSON(ToJSON(profile), PlayerProfileFile);

@@ -115,6 +115,8 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
             (dot.Transform.LocalPosition, dot.Transform.LocalScale, dot.Sprite) = (Vector3.Zero, Vector3.One, _inactiveDot);
             _pageDots.Add(dot);
         }
+        // A single page needs none.
+        _pageDots[0].SceneObject.SetActive(PageCount > 1);
         (_lastActiveDot, _currentPageIndex) = (_pageDots[0], 0);
         _lastActiveDot.Sprite = _activeDot;
     }

@@ -1,6 +1,7 @@
 using System.Collections;
 using MessageBoard;
 using Transitions;
+using Zorvik.DownloadableData;
 using Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>What the player is told first when several things want the screen.</summary>
@@ -49,7 +50,8 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 
     private static bool IsScreenFree => TransitionManager.TryGetInstance is not { IsInTransition: true }
         && ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: true }
-        && PopupManager.TryGetInstance is not { CurrentPopupWidget: not null };
+        && PopupManager.TryGetInstance is not { CurrentPopupWidget: not null }
+        && DownloadableDataProgressionManager.TryGetInstance is not { IsBusy: true };
 
     public void Enqueue(IModalWindow window, int frameDelay)
     {

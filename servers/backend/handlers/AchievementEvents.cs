@@ -8,6 +8,7 @@ namespace Zorvik.Servers;
 internal sealed class AchievementEvents : IServiceArea
 {
     private const string Forbidden = "forbidden";
+    private const long MostSteps = 1_000_000;
 
     private AchievementRules _rules = new();
     private Rewards _rewards = null!;
@@ -16,6 +17,17 @@ internal sealed class AchievementEvents : IServiceArea
     {
         (_rules, _rewards) = (parts.Rules.Of<AchievementRules>(), parts.Rewards);
         backend.On(Keys.Player.UnlockAchievementEventKey, Unlock);
+        backend.On(Keys.Player.UpdateAchievementsEventKey, KeepProgress, tellsPlayer: false);
+    }
+
+    /// <summary>Nothing that was reached is taken back: another device may know less.</summary>
+    private JsonObject KeepProgress(PlayerEvent asked)
+    {
+        if (asked.Attributes[Keys.Player.AchievementsProgress.Value] is not JsonObject told) return asked.Refuse(Keys.Player.AchievementsProgress.Value);
+        if (asked.Data[Keys.Player.AchievementsProgress.Value] is not JsonObject known) asked.Data[Keys.Player.AchievementsProgress.Value] = known = [];
+        foreach (string id in _rules.Rewards.Keys)
+            if (told[id] is { } steps && Math.Clamp(Told.Long(steps), 0, MostSteps) is var reached && reached > Told.Long(known[id])) known[id] = reached;
+        return [];
     }
 
     private JsonObject Unlock(PlayerEvent asked)

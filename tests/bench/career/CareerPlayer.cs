@@ -9,11 +9,17 @@ namespace Zorvik.Benchmarks;
 /// <summary>Plays at the real services, but drives no race: each one ends as it is told to.</summary>
 internal sealed class CareerPlayer : IDisposable
 {
+    /// <summary>In points.</summary>
+    private const int TicketWorth = 100;
+
     private readonly ServiceHost _host = new();
     private readonly HttpMessageInvoker _client;
     private readonly BackendService _backend;
     private readonly DuelService _duels;
     private readonly CareerTime _time = new();
+
+    /// <summary>Neither bought again nor asked for again.</summary>
+    private readonly HashSet<string> _known = [];
     private readonly string _session, _account;
     private DateTimeOffset _lastNews;
 
@@ -68,6 +74,35 @@ internal sealed class CareerPlayer : IDisposable
         LongestWait = Now - _lastNews > LongestWait ? Now - _lastNews : LongestWait;
         _lastNews = Now;
     }
+
+    /// <summary>How often he has bought each kind of thing, and after how much play first.</summary>
+    public Dictionary<string, (int Count, TimeSpan First)> Bought { get; } = [];
+
+    public void Note(string thing) => Bought[thing] = Bought.TryGetValue(thing, out (int Count, TimeSpan First) known) ? (known.Count + 1, known.First) : (1, Played);
+
+    public bool CanPay(GoodsRules goods) => goods.Prices.TrueForAll(price => Balance(price.Currency == (int)Consumable.KivoTicket ? Keys.Wallet.KivoTickets : Keys.Wallet.ResourcePoints) >= price.Value);
+
+    /// <summary>False for what the services don't sell to him.</summary>
+    public bool Buy(string id) => Do(Keys.Purchase.PerformPurchaseEventKey, new JsonObject { [Keys.UID.Value] = id });
+
+    /// <summary>The cheapest that he hasn't got. What lies together with other things is for later.</summary>
+    public bool BuyNext(string kind, string name)
+    {
+        foreach ((string id, GoodsRules goods) in Rules.Rewards.Goods.Where(entry => !_known.Contains(entry.Key) && entry.Value.Times is null && entry.Value.League is null && IsOf(entry.Value, kind))
+            .OrderBy(static entry => entry.Value.Prices[0].Value * (entry.Value.Prices[0].Currency == (int)Consumable.KivoTicket ? TicketWorth : 1)).ToArray())
+        {
+            if (!CanPay(goods)) continue;
+            _known.Add(id);
+            if (!Buy(id)) continue;
+            Note(name);
+            Enjoy();
+            return true;
+        }
+        return false;
+    }
+
+    private static bool IsOf(GoodsRules goods, string kind) =>
+        goods.Category == kind || goods.Content.Items is { Count: 1 } items && items.TryGetValue(kind, out List<string>? things) && things.Count == 1;
 
     /// <param name="sectorsWon">Of three.</param>
     /// <param name="lesson">The step of the tutorial; -1 for none.</param>

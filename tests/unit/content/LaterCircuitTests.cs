@@ -1,14 +1,17 @@
 using Database;
+using SDL;
 using Zorvik.Assets.Catalogs;
 using Zorvik.DownloadableData;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Tests.Game;
 using Zorvik.TrackCommon;
+using Zorvik.Kivo.Single.UI;
 using Zorvik.UI.DownloadableData;
 using static GameManager;
 
@@ -61,6 +64,65 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Race(Asked);
         Assert.Null(Page);
         AwaitMode(DunvikGameModes.Single);
+    }
+
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("pad")]
+    [InlineData("mouse")]
+    public void OneDeviceIsEnoughToAnswer(string device)
+    {
+        Launch(termsAreAccepted: true);
+        if (device == "pad") InputDriver.PlugIn(1);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        OpenSingleRacePage();
+        if (device != "mouse") Press(device, isBack: true, static () => Scenes.FindComponent<SinglePlayerMenuPanel>()!);
+        if (Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf) Press(device, isBack: true, static () => Scenes.FindComponent<SinglePlayerMenuPanel>()!);
+        StepFrames(60);
+        Race(Asked);
+        AwaitQuestion();
+        StepFrames(30);
+        Press(device, isBack: true, static () => Page!._buttonCrossCancel!);
+        Await(static () => Page is null, "the menu");
+        // One press closes one thing.
+        Assert.False(Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf);
+        StepFrames(30);
+        Race(Asked);
+        AwaitQuestion();
+        StepFrames(30);
+        Press(device, isBack: false, static () => Page!._question[0].GetComponentInChildren<Button>()!);
+        AwaitMode(DunvikGameModes.Single);
+    }
+
+    private static void Press(string device, bool isBack, Func<Component> button)
+    {
+        if (device == "keys")
+        {
+            Key key = isBack ? Key.Escape : Key.Return;
+            InputDriver.Press(key);
+            StepFrames(4);
+            InputDriver.Release(key);
+        }
+        else if (device == "pad")
+        {
+            SDL_GamepadButton control = isBack ? SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST : SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH;
+            InputDriver.Press(1, control);
+            StepFrames(4);
+            InputDriver.Release(1, control);
+        }
+        else
+        {
+            Span<Vector3> corners = stackalloc Vector3[4];
+            ((UiRect)button().Transform).GetWorldCorners(corners);
+            Vector2 place = (corners[0] + corners[2]) * 0.5f;
+            InputDriver.MoveMouse(place);
+            StepFrames(2);
+            InputDriver.PressMouse(place);
+            StepFrames(3);
+            InputDriver.ReleaseMouse(place);
+        }
+        StepFrames(5);
     }
 
     [Fact]

@@ -191,7 +191,7 @@ public sealed class ShopPageTests : ShippedGameTest
     [Fact]
     public void ATeamSellsItsCarAndItsHelmetsAlone()
     {
-        OpenShop(tickets: 100, points: 0);
+        OpenShop(tickets: 400, points: 0);
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
         Await(() => teams.IsListInitialized, "the teams");

@@ -158,29 +158,32 @@ public sealed class EventBoardTests : GameTest
 
         public void Answer(string? json) => _answer(json is null ? null : Parse(json));
 
-        public override void PerformGetEventBoard(EventBoard board, IBoardAsyncCallback callback)
+        public override void PerformGetEventBoard(EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
         {
             Asked.Add($"event {board.EventId} {board.Instance}".TrimEnd());
-            _answer = json => callback.Call(json is not null && board.SetFromJSON(json), board);
+            _answer = json => callback!.Call(json is not null && board.SetFromJSON(json), board);
         }
 
-        public override void PerformGetFriendsEventboard(Friend[] friends, EventBoard board, IBoardAsyncCallback callback)
+        public override void PerformGetFriendsEventboard(
+            Friend[]? friends, EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
         {
-            Asked.Add($"friends of {friends[0].Name}");
-            _answer = json => callback.Call(board.SetFromJSON(json), board);
+            Asked.Add($"friends of {friends![0].Name}");
+            _answer = json => callback!.Call(board.SetFromJSON(json), board);
         }
 
-        public override void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback callback) =>
-            _answer = json => callback.Call(board.SetFromJSON(json), board);
+        public override void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback? callback,
+            TimeSpan? delay, IHttpRequestEmitter? requestEmitter) =>
+            _answer = json => callback!.Call(board.SetFromJSON(json), board);
 
-        public override void PerformGetRankingBoard(Dictionary<int, string> instances, RankingBoardAsyncCallback callback)
+        public override void PerformGetRankingBoard(
+            Dictionary<int, string> instances, RankingBoardAsyncCallback? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
         {
             Asked.Add($"ranking {string.Join(' ', instances.OrderBy(static each => each.Key).Select(static each => $"{each.Key}={each.Value}"))}");
             var ranking = new RankingBoard();
             _answer = json =>
             {
                 ranking.SetFromJSON(json);
-                callback.Call(true, ranking);
+                callback!.Call(true, ranking);
             };
         }
     }

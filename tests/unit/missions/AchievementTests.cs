@@ -77,6 +77,28 @@ public sealed class AchievementTests : SignedInTest
         Assert.False(Ask(new GSUnlockAchievementRequest(new Achievement { CommonId = "NONE" }, Player, null)));
     }
 
+    [Fact]
+    public void ProgressBelongsToThePlayer()
+    {
+        _manager.OnConnectionEstablished(Player, isSigned: true);
+        QuorAchievementProfile record = _manager.GetAchievementProfile("RACES_5")!;
+        record.CurrentProgression = 12;
+        Assert.True(Ask(new GSUpdateAchievementsRequest(Player, null)));
+        // Somebody else here has none of it.
+        string own = Player.ServerUID;
+        Player.Achievements.Clear();
+        Player.ServerUID = "somebody else";
+        _manager.RefreshAchievements();
+        Assert.Equal(0, _manager.GetAchievementProfile("RACES_5")!.CurrentProgression);
+        // The player himself has it on another device.
+        Player.ServerUID = own;
+        Player.Achievements.Clear();
+        Preferences.DeleteAll();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        _manager.RefreshAchievements();
+        Assert.Equal((12, AchievementState.Complete), (_manager.GetAchievementProfile("RACES_5")!.CurrentProgression, _manager.GetAchievementState(Find("RACES_5"))));
+    }
+
     private void StartAgents()
     {
         var mode = new SceneObject("Menu").AddComponent<Zorvik.Common.MainMenu.MainMenu>();

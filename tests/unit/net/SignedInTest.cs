@@ -21,6 +21,7 @@ public abstract class SignedInTest : NetTest
         Host.Failed += (_, error) => _failures.Add(error);
         Service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")), rules, Time, forDevelopers: true);
         Service.AddTo(Host);
+        new CareerService(Service, database, rules, Time, Path.Combine(DataFolder, "server", "ghosts")).AddTo(Host);
         WebTransfer.DefaultHandler = new GameServices(Host, new HttpClientHandler()).Handler;
         Backend = new SceneObject("Backend").AddComponent<GSManager>();
         Backend.StartBackend(new BackendServerSettings());

@@ -141,6 +141,6 @@ public sealed class EarlierPlayerTests : GameTest
     private sealed class Players : QuorPlayerProfileService
     {
         public override void PerformDownloadPlayerProfile(string targetPlayerId, QuorPlayerProfile.ProfileFlag profiles, SocialType socialType,
-            QuorPlayerProfile asker, Action<bool, QuorPlayerProfile?> callback) => callback(true, new QuorPlayerProfile { AuthLogin = "ben" });
+            QuorPlayerProfile player, Action<bool, QuorPlayerProfile?>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter) => callback!(true, new QuorPlayerProfile { AuthLogin = "ben" });
     }
 }

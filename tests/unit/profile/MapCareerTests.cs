@@ -214,7 +214,7 @@ public sealed class MapCareerTests : GameTest
         contest.EndDate = ZorvikTime.UtcNow.AddSeconds(-1);
         Look();
         Assert.Equal("-20", news.Take());
-        Map.MapClouds.Lift(2);
+        Map.MapClouds.NotifyDisappeared(2);
         Assert.Equal("+32", news.Take());
 
         void Look() => typeof(NewEventsManager).GetMethod("OnGameModeStarted", BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(manager, [map]);
@@ -298,23 +298,27 @@ public sealed class ChallengeTests : GameTest
     {
         public string Asked { get; private set; } = "";
 
-        public override void PerformGetChallenges(QuorPlayerProfile player, Action<bool> callback) => callback(true);
+        public override void PerformGetChallenges(
+            QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter) => callback!(true);
 
         public override void PerformCreateChallenge(
-            QuorPlayerProfile player, QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile> callback) => callback(CreationStatus.Success, challenge);
+            QuorPlayerProfile player, QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile?>? callback,
+            TimeSpan? delay, IHttpRequestEmitter? requestEmitter) => callback!(CreationStatus.Success, challenge);
 
         public override void PerformUpdateChallenge(
-            QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState newState, Action<bool, QuorChallengeProfile> callback)
+            QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState newState, Action<bool, QuorChallengeProfile?>? callback,
+            TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
         {
             Asked = $"{newState} {challenge.RoundLeft}";
-            callback(true, challenge);
+            callback!(true, challenge);
         }
 
         public override void PerformFinishChallenge(
-            QuorPlayerProfile player, QuorChallengeProfile challenge, float bestSenderTime, Action<bool, RewardList?> callback)
+            QuorPlayerProfile player, QuorChallengeProfile challenge, float bestSenderTime, Action<bool, RewardList?>? callback,
+            TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
         {
             Asked = $"finished {bestSenderTime:0}";
-            callback(true, null);
+            callback!(true, null);
         }
     }
 

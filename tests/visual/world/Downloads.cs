@@ -16,7 +16,7 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game with services that send circuits slowly: DOWNLOADS_SPEED says how many kilobytes a second. It asks for a race on a circuit that
-/// isn't there. DOWNLOADS says what is done then, and at which second: "3:yes 6:meanwhile 9:show 12:cancel"; "s" saves a picture in DOWNLOADS_PICTURES, "break" ends the line.
+/// isn't there. DOWNLOADS says what is done then, and at which second: "3:yes 6:meanwhile 9:show 12:cancel"; "s" saves a picture in DOWNLOADS_PICTURES, "break" ends the line, "mend" brings it back, "tell" tells of a circuit that has come, and "fra" speaks French.
 /// </summary>
 public sealed class Downloads : VisualScene
 {
@@ -67,6 +67,8 @@ public sealed class Downloads : VisualScene
                     case "break": _isBroken = true; break;
                     case "mend": _isBroken = false; break;
                     case "race": Race(); break;
+                    case "eng" or "fra" or "ger" or "spa" or "ita": Localization.LanguageManager.Instance.ChangeLanguage(parts[1], save: false); break;
+                    case "tell": WhatsNew.WhatsNewManager.Instance.ForceDisplayNewContent("circuits#hollowsound"); break;
                     case "wait": break;
                     default:
                         yield return WaitEndOfFrame.Instance;

@@ -3,6 +3,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json.Nodes;
 using Database;
+using Zorvik.Assets.Series;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
@@ -22,7 +23,7 @@ namespace Zorvik.Visual.World;
 /// Two whole games on this machine find each other and race a duel, driven by themselves. This one starts the other. After the finish it
 /// tells how far its car was from where the other game showed it, and what both games and the services say of the duel. With a folder in
 /// TWO_GAMES_PICTURES both save pictures there, race one lap, and end by themselves. TWO_GAMES_LINE=25 puts so many milliseconds between each of
-/// them and the services, and loses a packet in a hundred.
+/// them and the services, and loses a packet in a hundred. TWO_GAMES_CIRCUIT="Skarfjall" names a circuit that neither of them has yet.
 /// </summary>
 public sealed class TwoGames : VisualScene
 {
@@ -33,6 +34,8 @@ public sealed class TwoGames : VisualScene
 
     private static readonly string? _pictures = Environment.GetEnvironmentVariable("TWO_GAMES_PICTURES");
 
+    private static readonly string? _circuit = Environment.GetEnvironmentVariable("TWO_GAMES_CIRCUIT");
+
     private static string _notes = Environment.GetEnvironmentVariable(Notes) ?? "";
 
     public override string Shows => "a duel of two whole games on this machine, and how well they agree";
@@ -41,6 +44,7 @@ public sealed class TwoGames : VisualScene
     public override void Build()
     {
         Learner.KnowsAll();
+        if (_circuit is not null) Downloaded.Nothing();
         Action end = _invitation is null ? Host() : Join(_invitation);
         if (Environment.GetEnvironmentVariable("TWO_GAMES_LINE") is { } milliseconds)
             BackendRTComponent.Gate = new SlowLine(BackendRTComponent.Gate!, double.Parse(milliseconds, CultureInfo.InvariantCulture) / 1000.0, 0.01);
@@ -62,7 +66,13 @@ public sealed class TwoGames : VisualScene
     {
         string data = Directory.CreateTempSubdirectory("kivo-duel-").FullName;
         _notes = Path.Combine(data, "notes");
-        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
+        var rules = GameRules.Read(Device.ReadOnlyFolder);
+        if (_circuit is not null)
+        {
+            int race = SeriesIds.DuelRaces + SeriesCircuits.All.Single(static plan => plan.LevelName == _circuit).Id;
+            rules = rules with { Duels = rules.Duels! with { Races = [new DuelRaces(int.MaxValue, [race])] } };
+        }
+        ServiceHost host = GameServices.CreateHost(data, rules);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         OpenServer server = OpenServer.Start(host, data, port: 0);
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);

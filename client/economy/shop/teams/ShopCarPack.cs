@@ -103,6 +103,7 @@ public sealed class ShopCarPack : IPromotableShopPack
         if (result != PurchaseResult.Success) return;
         RnDHelpers.RefreshMainMenuPartNotifications();
         KivoCustomizationHelpers.OnVehiclePurchased();
+        Support.SupportGameplayManager.TryGetInstance?.UpdateOwnedCarsProperties();
         UpdateBoughtStatus();
     }
 }

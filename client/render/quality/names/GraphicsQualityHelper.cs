@@ -14,7 +14,10 @@ public static class GraphicsQualityHelper
 
     public static string ComputeQualityProfiledSceneName(string rawSceneName)
     {
-        string name = rawSceneName + Formatting.ScenesSuffix;
+        string suffix = Formatting.ScenesSuffix;
+        // To look for a scene opens its file.
+        if (suffix.Length == 0) return rawSceneName;
+        string name = rawSceneName + suffix;
         return Scenes.Exists(name) || LevelList.Instance.IsEnabled(name) ? name : rawSceneName;
     }
 

@@ -13,6 +13,9 @@ public sealed class KivoSocialButton
     [Authored] internal Button _button = null!;
     [Authored] internal Label _status = null!;
 
+    /// <summary>The line with the account's name, when it has one.</summary>
+    [Authored(Optional = true)] internal SceneObject? _row;
+
     /// <summary>Takes presses. It doesn't while the account is being connected.</summary>
     public bool Enabled { get; private set; }
 
@@ -46,5 +49,9 @@ public sealed class KivoSocialButton
         _button.Interactable = interactable;
     }
 
-    public void SetButtonActive(bool active) => _button.SceneObject.SetActive(active);
+    public void SetButtonActive(bool active)
+    {
+        _button.SceneObject.SetActive(active);
+        if (_row != null) _row!.SetActive(active);
+    }
 }

@@ -1,0 +1,68 @@
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Network;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.Assets.Catalogs;
+
+/// <summary>Makes what the services know of the career from the world map's own records.</summary>
+internal sealed class CareerServiceRules : IAreaRules
+{
+    private const int EventsPerDay = 3;
+
+    private static readonly RewardPack _race = new() { ResourcePoints = 40, Experience = 20 };
+
+    public static object BuildRules()
+    {
+        MapElementCatalog map = MapRecords.Build();
+        DailyEventsConfiguration days = map.DailyEventsConfiguration;
+        Event[] events = [.. map.ConstructMapElementEventsArray()];
+        League[] leagues = map.ConstructLeaguesArray();
+        return new CareerRules
+        {
+            NewPlayer = new QuorPlayerProfile().ToJSONString(ignoreDirty: true).ToString(),
+            Zones = [.. map.ConstructZonesArray().Select(zone => new CareerZone(zone.UniqueID, zone.ZoneId, zone.StarCountToUnlock,
+                zone.EventList.Where(map.IsChampionshipSolo).ToDictionary(static id => id, id => map.FindChampionshipSolo(id)!.RacesUIDs.ToList())))],
+            Races = map.ConstructRacesArray().OfType<MapRace>().ToDictionary(static race => race.UniqueID, Describe),
+            Race = _race,
+            Daily = new DailyEventRules
+            {
+                Stars = days.StarsBeforeDailyEvents, Count = EventsPerDay, CoolDownMinutes = days.CooldownDuration,
+                Retry = PurchaseRecords.EventRetry, Reroll = PurchaseRecords.EventReroll,
+                Races = [.. days.FirstDailyEvents.Select(static each => each.RaceId)
+                    .Union(SeriesCircuits.All.SelectMany(static circuit => new[] { SeriesIds.MapPackRaces + circuit.Id, SeriesIds.MapTimedRaces + circuit.Id })).Where(map.ContainsRace)],
+                Rarities = days.RarityConfiguration.ConvertAll(static each => new DailyRarity(each.Rarity.ToString(), each.PickingChance,
+                    Pack(each.RewardsRandomizer.Rewards.ConvertAll(static reward => reward.Reward)))),
+            },
+            Districts = [.. map.ConstructDistrictPvPArray().Select(static district => new CareerDistrict(district.UniqueID, district.StarMin, district.StarMax, [.. district.EventList]))],
+            Contests = [.. events.Where(static each => each.Type == MapElementType.EventPvP).OfType<EventPvP>().Select(static contest => Describe(contest, day: 0))],
+            League = new CareerLeagueRules
+            {
+                Stars = map.LeagueConfiguration?.StarsNeeded ?? 0,
+                Levels = [.. leagues.Select(static league => new CareerLeague(league.Level.ToString(), league.UpPoints, league.DownPoints, Pack(league.Rewards)))],
+                Contests = [.. leagues.Take(1).SelectMany(static league => league._competitions).SelectMany(static competition => competition.Events, static (competition, id) => (competition, id))
+                    .Select(each => Describe((EventPvP)map.FindMapElementEvent(each.id)!, each.competition.StartDay))],
+            },
+        };
+    }
+
+    private static CareerRace Describe(MapRace race)
+    {
+        // A lap the other way round is as long.
+        CircuitPlan circuit = Array.Find(SeriesCircuits.All, circuit => race._trackId == SeriesIds.Circuits + circuit.Id || race._trackId == SeriesIds.MapReversedTracks + circuit.Id)!;
+        return new CareerRace(race._trackId, race.GetGameMode(RaceData.RaceModeModifier.None).ToString(),
+            (float)circuit.LeastLap.TotalSeconds * race.LapCount, circuit.LapRecord * race.LapCount);
+    }
+
+    private static CareerContest Describe(EventPvP contest, int day) => new(contest.UniqueID, day, contest.DayActivated, [.. contest.RacesUIDs],
+    [
+        .. contest.FinalRewards!.RewardRules.Select(static rule => new RankReward(rule.MinRank, Pack(rule.Rewards))),
+        new RankReward(int.MaxValue, Pack(contest.FinalRewards.DefaultRewards.Rewards)),
+    ]);
+
+    private static RewardPack Pack(List<Reward> rewards) => new()
+    {
+        ResourcePoints = rewards.Where(static reward => reward.Type == Consumable.ResourcePoint).Sum(static reward => reward.Value),
+        KivoTickets = rewards.Where(static reward => reward.Type == Consumable.KivoTicket).Sum(static reward => reward.Value),
+    };
+}

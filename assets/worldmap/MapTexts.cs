@@ -1,0 +1,51 @@
+using MessageBoard;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using static MessageBoard.DialogButtonResult;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>What the world map says beside its names.</summary>
+internal sealed class MapTexts : IScreenTexts
+{
+    public static GameText[] Texts =>
+    [
+        new("MAP_TITLE", "World map", "Carte du monde", "Weltkarte", "Mapa del mundo", "Mappa del mondo"),
+        new("MAP_DAILY_OPEN", "Today's event", "Épreuve du jour", "Heute", "Evento de hoy", "Evento di oggi"),
+        new("MAP_DAILY_LOCKED", "Not yet open", "Pas encore ouvert", "Noch gesperrt", "Aún cerrado", "Non ancora aperto"),
+        new("MAP_DAILY_COOLDOWN", "Soon again", "Bientôt de retour", "Bald wieder", "Pronto de nuevo", "Presto di nuovo"),
+        new("CHOOSERACE_NORACE", "There is no race here yet.", "Il n'y a pas encore de course ici.", "Hier gibt es noch kein Rennen.", "Aquí todavía no hay carrera.",
+            "Qui non c'è ancora nessuna gara."),
+        new("CHAMPIONSHIP_FINISHED", "%%championshipName%% is over.", "%%championshipName%% est terminé.", "%%championshipName%% ist vorbei.",
+            "%%championshipName%% ha terminado.", "%%championshipName%% è finito."),
+        new("CHAMPIONSHIP_NOTAVAILABLE", "%%championshipName%% hasn't begun yet.", "%%championshipName%% n'a pas encore commencé.",
+            "%%championshipName%% hat noch nicht begonnen.", "%%championshipName%% aún no ha empezado.", "%%championshipName%% non è ancora iniziato."),
+        new("CHAMPIONSHIP_REGISTER", "You take part in %%championshipName%%. Good luck!", "Vous participez à %%championshipName%%. Bonne chance !",
+            "Du bist bei %%championshipName%% dabei. Viel Glück!", "Participas en %%championshipName%%. ¡Suerte!", "Partecipi a %%championshipName%%. Buona fortuna!"),
+        new("CHAMPIONSHIP_REGISTERTICKET", "You take part in %%championshipName%%. Each race costs a ticket.",
+            "Vous participez à %%championshipName%%. Chaque course coûte un ticket.", "Du bist bei %%championshipName%% dabei. Jedes Rennen kostet ein Ticket.",
+            "Participas en %%championshipName%%. Cada carrera cuesta un tique.", "Partecipi a %%championshipName%%. Ogni gara costa un biglietto."),
+        new("REWARD_SHOWREWARDTIP", "You get:\n%%rewardList%%", "Vous recevez :\n%%rewardList%%", "Du bekommst:\n%%rewardList%%", "Recibes:\n%%rewardList%%",
+            "Ricevi:\n%%rewardList%%"),
+        new("MENUMAPNEWSTUFF_CARDEALERTITLE", "A car dealer", "Un concessionnaire", "Ein Autohändler", "Un concesionario", "Un concessionario"),
+        new("MENUMAPNEWSTUFF_CARDEALERBODY", "He sells cars of class %%carCategory%%.", "Il vend des voitures de classe %%carCategory%%.",
+            "Er verkauft Autos der Klasse %%carCategory%%.", "Vende coches de clase %%carCategory%%.", "Vende auto di classe %%carCategory%%."),
+        new("MENUMAPNEWSTUFF_NEWCHAMPSTITLE", "New championships", "Nouveaux championnats", "Neue Meisterschaften", "Nuevos campeonatos", "Nuovi campionati"),
+        new("MENUMAPNEWSTUFF_NEWCHAMPSTITLESINGULAR", "A new championship", "Un nouveau championnat", "Eine neue Meisterschaft", "Un nuevo campeonato",
+            "Un nuovo campionato"),
+        new("MENUMAPNEWSTUFF_CHAMPIONSHIPBODY", "For cars of class %%carCategory%%.", "Pour les voitures de classe %%carCategory%%.", "Für Autos der Klasse %%carCategory%%.",
+            "Para coches de clase %%carCategory%%.", "Per auto di classe %%carCategory%%."),
+        new("MENUMAPNEWSTUFF_CHAMPIONSHIPBODYPLURAL", "%%count%% championships for cars of class %%carCategory%%.",
+            "%%count%% championnats pour les voitures de classe %%carCategory%%.", "%%count%% Meisterschaften für Autos der Klasse %%carCategory%%.",
+            "%%count%% campeonatos para coches de clase %%carCategory%%.", "%%count%% campionati per auto di classe %%carCategory%%."),
+        new("MENUMAPNEWSTUFF_NEWCHAMPSDESC", "%%count%% championships wait for you here.", "%%count%% championnats vous attendent ici.",
+            "%%count%% Meisterschaften warten hier auf dich.", "Aquí te esperan %%count%% campeonatos.", "Qui ti aspettano %%count%% campionati."),
+        new("MENUMAPNEWSTUFF_NEWCHAMPSDESCSINGULAR", "A championship waits for you here.", "Un championnat vous attend ici.", "Hier wartet eine Meisterschaft auf dich.",
+            "Aquí te espera un campeonato.", "Qui ti aspetta un campionato."),
+    ];
+
+    public static IEnumerable<MessageBoardDialog> Questions =>
+        from name in new[] { "CHOOSERACE_NORACE", "CHAMPIONSHIP_FINISHED", "CHAMPIONSHIP_NOTAVAILABLE", "CHAMPIONSHIP_REGISTER", "CHAMPIONSHIP_REGISTERTICKET", "REWARD_SHOWREWARDTIP" }
+        select Dialogs.Make(name, name, [(Confirm, "COMMON_CONFIRM")], "MAP_TITLE", BodyIcon.Info);
+}

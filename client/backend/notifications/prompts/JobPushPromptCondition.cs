@@ -1,0 +1,58 @@
+using Jobs;
+using Zorvik.Localization;
+
+namespace Zorvik.Notifications;
+
+/// <summary>A long job has begun.</summary>
+public sealed class JobPushPromptCondition : PushPromptCondition
+{
+    [Authored] internal float _jobMinTime;
+    [Authored] internal JobType _jobType;
+    [Authored] internal ConstructionTypes _constructionType;
+
+    private IJob? _job;
+
+    public enum ConstructionTypes
+    {
+        None = 0,
+        BuildingConstruction = 1,
+        BuildingUpgrade = 2,
+        ExtensionConstruction = 3,
+    }
+
+    /// <summary>Seconds. A job that is over sooner is worth no question.</summary>
+    public float JobMinTime { get => _jobMinTime; set => _jobMinTime = value; }
+    public JobType JobType { get => _jobType; set => _jobType = value; }
+    public ConstructionTypes ConstructionType { get => _constructionType; set => _constructionType = value; }
+
+    public override void ConnectToObservable(Action<PushPromptCondition, bool> conditionFulfilledEvent)
+    {
+        base.ConnectToObservable(conditionFulfilledEvent);
+        if (JobsManager.TryGetInstance is { } jobs) jobs.JobAdded += OnJobAdded;
+    }
+
+    public override void DisconnectFromObservable()
+    {
+        base.DisconnectFromObservable();
+        if (JobsManager.TryGetInstance is { } jobs) jobs.JobAdded -= OnJobAdded;
+        if (_job is { } watched) watched.StateChanged -= OnJobStateChanged;
+        _job = null;
+    }
+
+    public override List<(string, string)> RetrieveReplacementStrings() =>
+        [(Time, LocalizationTools.FormatDDHHMMSS(_job?.RemainingDuration ?? 0f, LocalizationTools.TimeSeparator.Space)), OwnName];
+
+    private void OnJobAdded(IJob job)
+    {
+        if (job.ProfileCommon?.JobType != _jobType) return;
+        _job = job;
+        job.StateChanged += OnJobStateChanged;
+    }
+
+    private void OnJobStateChanged(IJob job, JobState state)
+    {
+        if (state != JobState.Processing || _jobType != JobType.Recreative || job.RemainingDuration < _jobMinTime) return;
+        Fulfill();
+        job.StateChanged -= OnJobStateChanged;
+    }
+}

@@ -1,0 +1,64 @@
+using Zorvik.Kivo.Leaderboards;
+
+namespace Zorvik.Notifications;
+
+/// <summary>A moment in which the player may want to be reminded, and so is asked whether he may be.</summary>
+[Storable]
+public abstract class PushPromptCondition
+{
+    protected const string Time = "%%time%%";
+
+    private const string PlayerName = "%%playerNickname%%";
+
+    [Authored(Optional = true)] internal string _promptUID = "", _dialogUID = "";
+
+    private Action<PushPromptCondition, bool>? _promptConditionFulfilledEvent;
+
+    public string PromptUID { get => _promptUID; set => _promptUID = value; }
+
+    /// <summary>The question.</summary>
+    public string DialogUID { get => _dialogUID; set => _dialogUID = value; }
+
+    protected static (string, string) OwnName => (PlayerName, NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "");
+
+    /// <param name="conditionFulfilledEvent">Hears as well whether to ask in any case.</param>
+    public virtual void ConnectToObservable(Action<PushPromptCondition, bool> conditionFulfilledEvent) =>
+        _promptConditionFulfilledEvent = conditionFulfilledEvent;
+
+    public virtual void DisconnectFromObservable() => _promptConditionFulfilledEvent = null;
+
+    /// <summary>Placeholders of the question, each with its text.</summary>
+    public abstract List<(string Reserved, string Replacement)> RetrieveReplacementStrings();
+
+    protected void Fulfill() => _promptConditionFulfilledEvent?.Invoke(this, false);
+}
+
+/// <summary>The player has fallen behind on a board of players.</summary>
+public sealed class PvPEventPushPromptCondition : PushPromptCondition
+{
+    public override void ConnectToObservable(Action<PushPromptCondition, bool> conditionFulfilledEvent)
+    {
+        base.ConnectToObservable(conditionFulfilledEvent);
+        IBoard.BoardLostRank += OnRankLost;
+    }
+
+    public override void DisconnectFromObservable()
+    {
+        base.DisconnectFromObservable();
+        IBoard.BoardLostRank -= OnRankLost;
+    }
+
+    public override List<(string, string)> RetrieveReplacementStrings() => [OwnName];
+
+    private void OnRankLost(IBoard eventBoard, int previousRank, int newRank) => Fulfill();
+}
+
+/// <summary>A screen asks for it by its name.</summary>
+public sealed class SpecificPushPrompt : PushPromptCondition
+{
+    private List<(string, string)> _replacementStrings = [];
+
+    public void SetReplacementStrings(List<(string, string)> replacementStrings) => _replacementStrings = replacementStrings;
+
+    public override List<(string, string)> RetrieveReplacementStrings() => _replacementStrings;
+}

@@ -1,0 +1,25 @@
+using Zorvik.Achievements;
+using Zorvik.Kivo.Player;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Network;
+
+/// <summary>Stores how far the player is with his achievements.</summary>
+public sealed class GSUpdateAchievementsRequest(KivoPlayerProfile player, Action<bool>? callback) : IGSRequest
+{
+    public override HttpTimeOut Timeout => HttpTimeOut.Short;
+
+    /// <summary>The next race tells it once more.</summary>
+    public override bool HandleError() => true;
+
+    protected override void SendRequest()
+    {
+        var progress = new JSONClass();
+        foreach (QuorAchievementProfile record in player.Achievements.Where(static record => record.CurrentProgression > 0)) progress[record.UID] = record.CurrentProgression;
+        SendEvent(Keys.Player.UpdateAchievementsEventKey.Value, new JSONClass { [Keys.Player.AchievementsProgress.Value] = progress });
+    }
+
+    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+
+    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+}

@@ -1,0 +1,35 @@
+using Vehicle;
+using Event = Zorvik.Brenik.Catalogs.MapElement.Event;
+
+/// <summary>The colours of the map's events and races, by the cars that may enter. Classes stand in ascending order.</summary>
+public sealed class EventColorDatabase : DataAsset
+{
+    private static readonly Class[] _classes = Enum.GetValues<Class>();
+    private static readonly SubClass[] _subClasses = Enum.GetValues<SubClass>();
+
+    [Authored] internal Color[] _eventClassColors = new Color[_classes.Length], _raceClassColors = new Color[_classes.Length];
+    [Authored] internal Color[] _eventSubClassColors = new Color[_subClasses.Length], _raceSubClassColors = new Color[_subClasses.Length];
+
+    public Color GetColorForEvent(Event newEvent) => Find(newEvent, _eventClassColors, _eventSubClassColors);
+    public Color GetColorForRace(Event newEvent) => Find(newEvent, _raceClassColors, _raceSubClassColors);
+
+    /// <summary>What is listed first counts. White is for everybody.</summary>
+    private static Color Find(Event shown, Color[] classes, Color[] subClasses)
+    {
+        if (shown.VehicleClasses is { Count: > 0 } allowed) return classes[Array.IndexOf(_classes, allowed.GetByte(0))];
+        if (shown.VehicleSubClasses is { Count: > 0 } fast) return subClasses[Array.IndexOf(_subClasses, fast.GetByte(0))];
+        return shown.VehicleDescriptions is [var car, ..] && DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(car) is { } description
+            ? subClasses[Array.IndexOf(_subClasses, description.GameplayDescription.SubClass)] : Color.White;
+    }
+}
+
+/// <summary>For those who try the map out: events and stars that nobody has earned.</summary>
+public sealed class EventManager : Component
+{
+    [Authored(Optional = true)] internal DataAsset? _debugAvailableEvent;
+    [Authored] internal bool _useDebugEvents, _useDebugStars;
+
+    public DataAsset? DebugAvailableEvent { get => _debugAvailableEvent; set => _debugAvailableEvent = value; }
+    public bool UseDebugEvents { get => _useDebugEvents; set => _useDebugEvents = value; }
+    public bool UseDebugStars { get => _useDebugStars; set => _useDebugStars = value; }
+}

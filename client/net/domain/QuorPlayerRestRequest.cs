@@ -1,0 +1,52 @@
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>A signed request about a player. What it reads, or has sent, ends up in his profile.</summary>
+public abstract class QuorPlayerRestRequest<TPlayer>(
+    QuorHttpRestRequest.ReadState readWriteState, HttpTimeOut httpTimeOut, string endPoint, string? action,
+    QuorHttpRestRequest.Security secureRequest = QuorHttpRestRequest.Security.All)
+    : QuorServiceRestRequest(readWriteState, secureRequest, httpTimeOut) where TPlayer : class
+{
+    public TPlayer? PlayerProfile { get; set; }
+
+    /// <summary>None for the few services that are known by their path alone.</summary>
+    protected virtual string? Action => action;
+
+    public virtual void AttachPlayerProfile(TPlayer playerProfile) => PlayerProfile = playerProfile;
+
+    /// <summary>The services have begun anew: the career signs in again when it next needs them.</summary>
+    protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.Unauthorized;
+
+    public override bool Perform(QuorHttpRestRequestPool? requestPool)
+    {
+        (_baseEndPoint, _endPoint, _servletAction) = (ClientRoot, endPoint, Action);
+        if (Action is { } name) AddField(QuorServer.Actions.Action, name);
+        return base.Perform(requestPool);
+    }
+
+    /// <summary>Alone, and not with others.</summary>
+    protected bool Send() => Perform((QuorHttpRestRequestPool?)null);
+
+    /// <summary>For a request that lacks what it needs: nothing is sent, and whoever asked hears it.</summary>
+    protected bool Refuse(string complaint)
+    {
+        Logger.LogError(GetType().Name, complaint);
+        RegisterError(HttpStatus.BadRequest);
+        ResponseEvent?.Invoke(false);
+        return false;
+    }
+
+    /// <summary>Answers none for a reply that isn't JSON.</summary>
+    protected static JSONNode? Parse(HttpResponse response) => string.IsNullOrEmpty(response.Content) ? null : JSONNode.Parse(response.Content);
+
+    /// <summary>What a reply holds for the player. None, with a line in the log, when there is no such thing or no player.</summary>
+    protected JSONNode? Find(HttpResponse response, Server.Parameter key)
+    {
+        if (Parse(response) is not { } data) return null;
+        if (PlayerProfile is null) Logger.LogError(GetType().Name, "Cannot update null player profile.");
+        else if (data[key.Value] is { } found) return found;
+        else Logger.LogError(GetType().Name, "Cannot update player profile as there are missing informations in JSON response.");
+        return null;
+    }
+}

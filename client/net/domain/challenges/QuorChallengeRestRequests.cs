@@ -1,0 +1,141 @@
+using System.Collections;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+using static QuorChallengeProfile;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>A question about challenges. Each reply tells all that the player has open.</summary>
+public abstract class QuorChallengeRestRequest(QuorHttpRestRequest.ReadState readWriteState, string action)
+    : QuorPlayerRestRequest<QuorPlayerProfile>(readWriteState, HttpTimeOut.Short, QuorServer.EndPoints.ChallengeEndPoint, action)
+{
+    private protected bool Refresh(JSONNode? data)
+    {
+        if (data?[Keys.Challenges.Value] is { } told) return PlayerProfile!.SetChallengesFromJSON(told.AsArray);
+        PlayerProfile!.Challenges.Clear();
+        return true;
+    }
+
+    private protected static JSONNode Describe(QuorChallengeProfile challenge, ChallengeState state)
+    {
+        JSONNode json = challenge.ToJSONString(ignoreDirty: true);
+        json[Keys.State.Value] = state.ToString();
+        return json;
+    }
+
+    /// <summary>
+    /// The services move the stakes. What the player sees of it meanwhile counts until they tell his money again.
+    /// </summary>
+    private protected static void Show(QuorChallengeProfile challenge, int sign) =>
+        GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.ApplyAdditiveCurrency(challenge.Currency, sign * challenge.Amount, CurrencyProvider.Challenge, silent: false);
+}
+
+public sealed class QuorGetChallengesRestRequest() : QuorChallengeRestRequest(ReadState.Read, QuorServer.Actions.GetChallengesAction)
+{
+    protected override bool Read(HttpResponse response) => Refresh(Parse(response));
+}
+
+/// <summary>Challenges another player. Whoever does so pays his stake.</summary>
+public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(ReadState.Write, QuorServer.Actions.CreateChallengeAction)
+{
+    private const uint AlreadyExists = 10021;
+
+    /// <summary>First the one that is sent, then the services' own.</summary>
+    public QuorChallengeProfile? Challenge { get; private set; }
+
+    public CreationStatus Status => Response.ErrorCode == AlreadyExists ? CreationStatus.AlreadyExists
+        : Response.IsSuccess() ? CreationStatus.Success : CreationStatus.Failure;
+
+    protected override bool IsExpected(uint errorCode) => errorCode == AlreadyExists || base.IsExpected(errorCode);
+
+    public bool Perform(QuorChallengeProfile challenge)
+    {
+        Challenge = challenge;
+        SetParameter(Keys.Challenge.Value, challenge.ToJSONString(ignoreDirty: true));
+        return Send();
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (!Refresh(Parse(response))) return false;
+        QuorChallengeProfile sent = Challenge!;
+        // Whoever was found in another network has his own id here.
+        Challenge = PlayerProfile!.GetSimilarChallenge(sent) ?? (sent.ReceiverSocialApi == Social.SocialType.Dunvik ? null
+            : PlayerProfile.Challenges.FindLast(told => told.Sender == sent.Sender && told.RacesUIDs.SequenceEqual(sent.RacesUIDs) && told.Amount == sent.Amount));
+        if (Challenge is null) return false;
+        Show(Challenge, -1);
+        return true;
+    }
+}
+
+/// <summary>Accepts or refuses a challenge, or hands the turn over. Whoever accepts pays his stake.</summary>
+public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(ReadState.Write, QuorServer.Actions.UpdateChallengeAction)
+{
+    private ChallengeState _newState, _oldState;
+
+    /// <summary>The services' own; none for one that was cancelled.</summary>
+    public QuorChallengeProfile? Challenge { get; private set; }
+    public bool IsSender => PlayerProfile?.AuthLogin == Challenge?.Sender;
+    public bool IsReceiver => !IsSender;
+
+    public bool Perform(QuorChallengeProfile challenge, ChallengeState newState)
+    {
+        (Challenge, _oldState, _newState) = (challenge, challenge.State, newState);
+        SetParameter(Keys.Challenge.Value, Describe(challenge, newState));
+        return Send();
+    }
+
+    /// <summary>Both stakes.</summary>
+    public void ApplyChallengeWin()
+    {
+        if (Challenge is { } won) Show(won, 2);
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        QuorChallengeProfile asked = Challenge!;
+        bool isSender = IsSender;
+        if (!Refresh(Parse(response))) return false;
+        if (_newState == ChallengeState.Cancelled)
+        {
+            if (_oldState == ChallengeState.Pending && isSender) Show(asked, 1);
+            Challenge = null;
+            return true;
+        }
+        Challenge = PlayerProfile!.GetSimilarChallenge(asked);
+        if (Challenge is null) return false;
+        if (_oldState == ChallengeState.Pending && !isSender) Show(Challenge, -1);
+        Challenge.State = _newState;
+        return true;
+    }
+}
+
+/// <summary>The last round was driven. The better time wins both stakes.</summary>
+public sealed class QuorFinishChallengeRestRequest() : QuorChallengeRestRequest(ReadState.Write, QuorServer.Actions.UpdateChallengeAction)
+{
+    /// <summary>Empty for who has lost.</summary>
+    public RewardListChallenge? Rewards { get; private set; }
+
+    public bool Perform(QuorChallengeProfile challenge, float bestSenderTime)
+    {
+        SetParameters(new Hashtable { [Keys.Challenge.Value] = Describe(challenge, ChallengeState.Finished), [Keys.BestSenderTime.Value] = bestSenderTime });
+        return Send();
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        JSONNode? data = Parse(response);
+        bool areRead = Refresh(data);
+        if (data?[Keys.Rewards.Value] is not { } told)
+        {
+            Logger.LogError(GetType().Name, "Challenge rewards are not handled yet by server.");
+            return false;
+        }
+        Rewards = new RewardListChallenge();
+        if (!Rewards.SetFromJSON(told)) return false;
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player) Rewards.ApplyRewardsToProfile(player, silent: false);
+        Rewards.AlreadyConsumed = true;
+        return areRead;
+    }
+}

@@ -1,0 +1,62 @@
+using Zorvik.Network;
+using static QuorChallengeProfile;
+
+namespace Network;
+
+/// <summary>Where players of the world map challenge each other. The services hold the stakes.</summary>
+public class QuorChallengeService : QuorDomainService
+{
+    private const string NotLoggedIn = "Cannot perform request if player is not logged in.";
+
+    public virtual void PerformGetChallenges(
+        QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (!HasCallback(callback) || !MayAsk(player, NotLoggedIn, isOffline => callback!(isOffline))) return;
+        var request = Create<QuorGetChallengesRestRequest>(callback, "Fail to get challenges.", delay, requestEmitter);
+        request.AttachPlayerProfile(player);
+        request.Perform();
+    }
+
+    /// <param name="callback">Told of the challenge as the services have it.</param>
+    public virtual void PerformCreateChallenge(QuorPlayerProfile player, QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile?>? callback,
+        TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (!HasCallback(callback) || !MayAsk(player, NotLoggedIn, _ => callback!(CreationStatus.Failure, null))) return;
+        var request = Create<QuorCreateChallengeRestRequest>((request, _) =>
+        {
+            if (request.Status == CreationStatus.Failure) Logger.LogWarning(GetType().Name, "Fail to create challenge.");
+            callback.Alive?.Invoke(request.Status, request.Challenge);
+        }, "", delay, requestEmitter);
+        request.AttachPlayerProfile(player);
+        request.Perform(challenge);
+    }
+
+    /// <inheritdoc cref="PerformCreateChallenge"/>
+    public virtual void PerformUpdateChallenge(QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState newState,
+        Action<bool, QuorChallengeProfile?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (!HasCallback(callback) || !MayAsk(player, NotLoggedIn, isOffline => callback!(isOffline, null))) return;
+        var request = Create<QuorUpdateChallengeRestRequest>(
+            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Challenge), "Fail to update challenge.", delay, requestEmitter);
+        request.AttachPlayerProfile(player);
+        request.Perform(challenge, newState);
+    }
+
+    /// <param name="bestSenderTime">Seconds.</param>
+    /// <param name="callback">Told what the winner gets.</param>
+    public virtual void PerformFinishChallenge(QuorPlayerProfile player, QuorChallengeProfile challenge, float bestSenderTime,
+        Action<bool, RewardList?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (!HasCallback(callback) || !MayAsk(player, NotLoggedIn, isOffline => callback!(isOffline, null))) return;
+        var request = Create<QuorFinishChallengeRestRequest>(
+            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards), "Fail to finish challenge.", delay, requestEmitter);
+        request.AttachPlayerProfile(player);
+        request.Perform(challenge, bestSenderTime);
+    }
+
+    private bool HasCallback(Delegate? callback)
+    {
+        if (callback is null) Logger.LogWarning(GetType().Name, "You need to set a callback for the request to be executed.");
+        return callback is not null;
+    }
+}

@@ -1,0 +1,121 @@
+using System.Collections;
+using System.Globalization;
+using Social;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>A question for a board, which reads the reply by itself.</summary>
+public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
+    QuorHttpRestRequest.ReadState.Read, httpTimeOut, QuorServer.EndPoints.RankingEndPoint, action) where TBoard : class
+{
+    private protected TBoard? Board { get; private set; }
+
+    public override bool Perform() => Board is not null ? Send() : Refuse("Cannot perform request with no leader boards attached.");
+
+    /// <summary>The first one stays.</summary>
+    private protected bool TryAttach(TBoard? board, string complaint)
+    {
+        if (Board is not null) Logger.LogWarning(GetType().Name, complaint);
+        else if (board is not null)
+        {
+            Board = board;
+            return true;
+        }
+        return false;
+    }
+}
+
+/// <summary>The times of each race of an event.</summary>
+public sealed class QuorGetEventBoardRestRequest() : QuorBoardRestRequest<EventBoard>(HttpTimeOut.Long, QuorServer.Actions.GetLeaderBoardAction)
+{
+    public EventBoard? EventBoard => Board;
+
+    public void AttachEventBoard(EventBoard? eventBoard)
+    {
+        if (!TryAttach(eventBoard, "An event board is already attached.")) return;
+        var parameters = new Hashtable();
+        eventBoard!.AddParameters(parameters);
+        SetParameters(parameters);
+    }
+
+    protected override bool Read(HttpResponse response) => Parse(response) is { } data && Board!.SetFromJSON(data);
+}
+
+/// <summary>The same, of the player's friends alone.</summary>
+public sealed class QuorGetFriendsEventBoardRestRequest()
+    : QuorBoardRestRequest<EventBoard>(HttpTimeOut.Normal, QuorServer.Actions.GetFriendsEventBoardAction)
+{
+    public EventBoard? EventBoard => Board;
+
+    public void AttachInfo(Friend[] friends, EventBoard eventBoard)
+    {
+        if (!TryAttach(eventBoard, "An event board is already attached.")) return;
+        SetParameters(new Hashtable
+        {
+            [Keys.CacheID.Value] = eventBoard.CacheID, [Keys.Event.Value] = eventBoard.EventId, [Keys.GameMode.Value] = eventBoard.GameMode,
+            [Keys.Friends.Value] = Friend.Serialize(friends),
+        });
+    }
+
+    protected override bool Read(HttpResponse response) => Parse(response) is { } data && Board!.SetFromJSON(data);
+}
+
+/// <summary>Parts of a league's board, or how the last season has ended.</summary>
+public sealed class QuorGetLeagueBoardRestRequest() : QuorBoardRestRequest<LeagueBoard>(HttpTimeOut.Long, QuorServer.Actions.GetLeagueTopRanked)
+{
+    public LeagueBoard? LeagueBoard => Board;
+
+    protected override string Action =>
+        Board is { IsSeasonHistory: true } ? QuorServer.Actions.GetLeaderBoardSeasonHistory : QuorServer.Actions.GetLeagueTopRanked;
+
+    public void AttachBoard(LeagueBoard? leagueBoard, List<ILeagueBoardRequest> requests)
+    {
+        if (TryAttach(leagueBoard, "An board is already attached."))
+            SetParameters(GetParameters(leagueBoard!, new JSONArray(requests.Select(static request => request.ToJSONString()))));
+    }
+
+    public Hashtable GetParameters(LeagueBoard leagueBoard, JSONArray rangesArrayJson)
+    {
+        var parameters = new Hashtable { [Keys.Groups.Value] = rangesArrayJson };
+        if (leagueBoard.IsWithinLeague) parameters[Keys.League.Value] = leagueBoard.LeagueLevel;
+        return parameters;
+    }
+
+    protected override bool Read(HttpResponse response) => Parse(response) is { } data && Board!.SetFromJSON(data);
+}
+
+/// <summary>Where the player stands in several events.</summary>
+public sealed class QuorGetRankingBoardRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Read, HttpTimeOut.Normal, QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetRankingBoardAction)
+{
+    /// <summary>None before it has come.</summary>
+    public RankingBoard? RankingBoard { get; private set; }
+
+    /// <param name="instances">By the numbers of the events.</param>
+    public void AttachInstances(Dictionary<int, string> instances) => SetParameters(new Hashtable
+    {
+        [Keys.Events.Value] = new JSONArray(instances.Select(static each => new JSONClass
+        {
+            [Keys.Event.Value] = each.Key.ToString(CultureInfo.InvariantCulture), [Keys.Instance.Value] = each.Value,
+        })),
+        [Keys.Platform.Value] = (int)Device.Platform,
+    });
+
+    public override bool Perform()
+    {
+        if (ResponseEvent is not null) return Send();
+        Logger.LogError(GetType().Name, "Cannot perform request with null OnRankingEvent or ranking board.");
+        return false;
+    }
+
+    public bool ReadRankingData(JSONNode rankingData, RankingBoard rankingBoard)
+    {
+        if (rankingData.HasKey(Keys.RankingBoard.Value)) return rankingBoard.SetFromJSON(rankingData);
+        Logger.LogError(GetType().Name, "Cannot update ranking board as there are missing informations in JSON response.");
+        return false;
+    }
+
+    protected override bool Read(HttpResponse response) => Parse(response) is { } data && ReadRankingData(data, RankingBoard = new RankingBoard());
+}

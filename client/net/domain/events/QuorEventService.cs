@@ -1,0 +1,68 @@
+using Social;
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>Where the boards and the events of the world map come from.</summary>
+public partial class QuorEventService : QuorDomainService
+{
+    private const string NoCallback = "Cannot perform request if callback is null.";
+
+    /// <summary>None where nobody runs them.</summary>
+    public static QuorEventService? Current => INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorEventService>() : null;
+
+    // Each fills the board, and answers whether it could.
+
+    public virtual void PerformGetEventBoard(
+        EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (!MayAskForBoard(callback, () => callback!.Call(false, board))) return;
+        var request = Create<QuorGetEventBoardRestRequest>((request, isSuccess) => callback!.Call(isSuccess, request.EventBoard), "", delay, requestEmitter);
+        request.AttachEventBoard(board);
+        request.Perform();
+    }
+
+    /// <param name="friends">An empty list is a question too: the player stands there alone.</param>
+    public virtual void PerformGetFriendsEventboard(
+        Friend[]? friends, EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (friends is null || callback is null)
+        {
+            Logger.LogError(GetType().Name, "Cannot perform request if callback is null or no friends in array.");
+            callback?.Call(false, null);
+            return;
+        }
+        if (!MayAskForBoard(callback, () => callback.Call(false, board))) return;
+        var request = Create<QuorGetFriendsEventBoardRestRequest>((request, isSuccess) => callback.Call(isSuccess, request.EventBoard), "", delay, requestEmitter);
+        request.AttachInfo(friends, board);
+        request.Perform();
+    }
+
+    public virtual void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback? callback,
+        TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (!MayAskForBoard(callback, () => callback!.Call(false, board))) return;
+        var request = Create<QuorGetLeagueBoardRestRequest>((request, isSuccess) => callback!.Call(isSuccess, request.LeagueBoard), "", delay, requestEmitter);
+        request.AttachBoard(board, requests);
+        request.Perform();
+    }
+
+    /// <param name="instances">By the numbers of the events.</param>
+    public virtual void PerformGetRankingBoard(
+        Dictionary<int, string> instances, RankingBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (!MayAskForBoard(callback, () => callback!.Call(false, null))) return;
+        var request = Create<QuorGetRankingBoardRestRequest>(
+            (request, isSuccess) => callback!.Call(isSuccess, isSuccess ? request.RankingBoard : null), "", delay, requestEmitter);
+        request.AttachInstances(instances);
+        request.Perform();
+    }
+
+    /// <summary>Boards are for whoever is signed in. Nobody else's question would be answered.</summary>
+    private bool MayAskForBoard(object? callback, Action refuse)
+    {
+        if (callback is null) Logger.LogWarning(GetType().Name, NoCallback);
+        else if (!HasSession) refuse();
+        return callback is not null && HasSession;
+    }
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>Asks what is open to the player, at his time of day.</summary>
+public abstract class QuorGetEventsRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
+    QuorHttpRestRequest.ReadState.Read, HttpTimeOut.Long, QuorServer.EndPoints.EventEndPoint, action)
+{
+    /// <summary>None unless they were told.</summary>
+    public JSONArray? DailyEvents { get; private set; }
+
+    public override bool Perform(QuorHttpRestRequestPool? requestPool)
+    {
+        DateTime now = DateTime.Now;
+        SetParameter(new JSONClass
+        {
+            [Keys.Date.Value] = now.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture),
+            [Keys.UtcOffset.Value] = JSONNode.Text(TimeZoneInfo.Local.GetUtcOffset(now).TotalHours),
+        });
+        return base.Perform(requestPool);
+    }
+
+    protected sealed override bool Read(HttpResponse response) => Parse(response) is { } data && ReadData(data);
+
+    protected abstract bool ReadData(JSONNode data);
+
+    private protected bool ReadDailyEvents(JSONNode data)
+    {
+        DailyEvents = data[Keys.DailyEvents.Value] as JSONArray;
+        return data.HasKey(Keys.DailyEvents.Value);
+    }
+}
+
+public sealed class QuorGetAvailableEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailableEventsAction)
+{
+    protected override bool ReadData(JSONNode data)
+    {
+        ReadDailyEvents(data);
+        return data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.SetAvailableEventsFromJSON(told);
+    }
+}
+
+/// <summary>Parts of the map.</summary>
+public sealed class QuorGetAvailablePVEEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailablePVEEventsAction)
+{
+    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetPVEFromJSON(told);
+}
+
+/// <summary>Contests against other players.</summary>
+public sealed class QuorGetAvailablePVPEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailablePVPEventsAction)
+{
+    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetPVPFromJSON(told);
+}
+
+public sealed class QuorGetAvailableLeagueEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailableLeagueEventsAction)
+{
+    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetLeagueFromJSON(told);
+}
+
+public sealed class QuorGetAvailableDailyEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailableDailyEventsAction)
+{
+    protected override bool ReadData(JSONNode data) => ReadDailyEvents(data);
+}

@@ -1,0 +1,69 @@
+using System.Collections;
+using System.Globalization;
+using Social;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>Fetches what another player shows of his career. A part that can't be read leaves the others.</summary>
+public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Read, HttpTimeOut.Long, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerProfileAction)
+{
+    private string _targetPlayerLogin = "";
+    private SocialType _socialApi;
+
+    /// <summary>None before it has come.</summary>
+    public QuorPlayerProfile? TargetPlayerProfile { get; private set; }
+
+    /// <param name="targetPlayerLogin">His public id, or his name in another network.</param>
+    public bool Perform(string targetPlayerLogin, QuorPlayerProfile.ProfileFlag profiles, SocialType socialApi)
+    {
+        (_targetPlayerLogin, _socialApi) = (targetPlayerLogin, socialApi);
+        SetParameters(new Hashtable
+        {
+            [Keys.LogAuthLogin.Value] = targetPlayerLogin, [Keys.SocialApi.Value] = socialApi.ToString(),
+            [Keys.PlayerProfiles.Value] = ((int)profiles).ToString(CultureInfo.InvariantCulture),
+        });
+        return Send();
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (Parse(response) is not { } data || data[Keys.LogQuorPlayer.Value] is not { } own || data[Keys.Wallets.Value] is not { } wallets) return false;
+        var player = TargetPlayerProfile = new QuorPlayerProfile();
+        player.SetFromJSON(own);
+        if (data[Keys.Vehicles.Value] is { } cars) player.SetVehiclesFromJSON(cars);
+        if (data[Keys.JobProfile.Value] is { } jobs) player.SetJobProfilesFromJSON(jobs);
+        if (data[Keys.PlayerProgression.Value] is { } progression) player.SetProgressionFromJSON(progression.AsArray);
+        if (data[Keys.AvailableEvents.Value]?[Keys.Leagues.Value] is { } league) player.MapProfile.LeagueProfile.SetFromJSON(league);
+        player.SetWalletsFromJSON(wallets);
+        player.SetSocialUserId(_targetPlayerLogin, _socialApi);
+        return true;
+    }
+}
+
+/// <summary>Fetches the cars that the services keep with the career.</summary>
+public sealed class QuorDownloadPlayerVehiclesRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.GetPlayerVehiclesAction)
+{
+    protected override bool Read(HttpResponse response) => Find(response, Keys.Vehicles) is { } cars && PlayerProfile!.SetVehiclesFromJSON(cars);
+}
+
+/// <summary>Fetches the jobs that are done on those cars.</summary>
+public sealed class QuorDownloadPlayerJobsRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.GetPlayerJobsAction)
+{
+    protected override bool Read(HttpResponse response) => Find(response, Keys.JobProfile) is { } jobs && PlayerProfile!.SetJobProfilesFromJSON(jobs);
+}
+
+/// <summary>Asks for the workshop, of which nothing is kept any more.</summary>
+public sealed class QuorDownloadPlayerPerformanceShopRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.GetPlayerPerformanceShopAction);
+
+/// <summary>Fetches what the player has bought for his career.</summary>
+public sealed class QuorDownloadPlayerInventoryRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerInventoryAction)
+{
+    protected override bool Read(HttpResponse response) => Find(response, Keys.Inventory) is { } inventory && PlayerProfile!.InventoryProfile.SetFromJSON(inventory);
+}

@@ -1,0 +1,61 @@
+using Zorvik.Common.Player;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>Sends the player's own picture.</summary>
+public sealed class QuorUploadPlayerImageRestRequest() : QuorPlayerRestRequest<IPlayerProfile>(
+    ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerImageAction)
+{
+    /// <summary>The file is named by the player's public id.</summary>
+    public void AttachPlayerProfile(IPlayerProfile playerProfile, Texture image)
+    {
+        AttachPlayerProfile(playerProfile);
+        string name = playerProfile is QuorPlayerProfile career ? career.AuthLogin : playerProfile.ServerUID;
+        AddBinaryData(Keys.Image.Value, image.EncodePng(), $"{name}.png", "image/png");
+    }
+}
+
+/// <summary>Asks where a player's picture lies. Who has none has an empty link.</summary>
+public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerImageAction)
+{
+    public string TargetPlayerImageLink { get; private set; } = "";
+
+    public bool Perform(string targetPlayerLogin)
+    {
+        SetParameter(Keys.LogAuthLogin.Value, targetPlayerLogin!);
+        return Send();
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (Parse(response) is not { } data) return true;
+        TargetPlayerImageLink = data[Keys.Image.Value].AsText;
+        if (PlayerProfile is { } player) player.AvatarUrl = TargetPlayerImageLink;
+        return true;
+    }
+}
+
+/// <summary>Fetches a picture. What can't be decoded is none.</summary>
+public sealed class QuorDownloadPlayerImageRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Long)
+{
+    private const int MostBytes = 1024 * 1024;
+
+    public override int MostReplyBytes => MostBytes;
+    public QuorPlayerProfile? PlayerProfile { get; private set; }
+    public Texture? TargetPlayerImage { get; private set; }
+
+    public void AttachPlayerProfile(QuorPlayerProfile playerProfile) => PlayerProfile = playerProfile;
+
+    public bool Perform(string imageUrl) => Perform(imageUrl, "");
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (response.BytesContent is not { Length: > 0 } file) return true;
+        var image = new Texture(1, 1);
+        if (image.ReadImage(file)) TargetPlayerImage = image;
+        return true;
+    }
+}

@@ -1,0 +1,103 @@
+using Social;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+
+namespace Network;
+
+// Who plays too, what others are called, and what they look like.
+public partial class QuorPlayerProfileService
+{
+    public void PerformUploadPlayerSocialProfile(QuorPlayerProfile player, SocialType socialType, string userId, Action<bool>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
+        Upload<QuorUploadSocialProfileRestRequest>(player, "social", isNeeded: true, callback, delay, requestPool,
+            request => request.AttachSocialProfile(player, socialType, userId));
+
+    public void PerformCheckSocialStatus(
+        IPlayerProfile player, SocialType socialType, string userId, Action<bool, QuorSocialStatus?>? callback, TimeSpan? delay = null)
+    {
+        if (!MayAsk(player, "Cannot check social status for a non signed in player. Try logging in before.",
+            isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new QuorSocialStatusFree() : null))) return;
+        var request = Create<QuorCheckSocialStatusRestRequest>(
+            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.SocialStatus), "Fail to Check social status.", delay);
+        request.AttachSocialProfile(player, socialType, userId);
+        request.Perform(null);
+    }
+
+    public void PerformDissociateSocialAccount(IPlayerProfile player, SocialType socialType, string socialId, Action<bool>? callback, TimeSpan? delay = null)
+    {
+        if (!MayAsk(player, "Cannot dissociate social account for a non signed in player. Try logging in before.",
+            isOffline => callback.Alive?.Invoke(isOffline))) return;
+        var request = Create<QuorDissociateSocialAccountRestRequest>(callback, "Fail to dissociate social account.", delay);
+        request.AttachSocialProfile(player, socialType, socialId);
+        request.Perform(null);
+    }
+
+    /// <param name="callback">Told who of them plays, and who doesn't.</param>
+    public void PerformGetConnectedFriends(IPlayerProfile player, Friend[] friends, Action<bool, Friend[]?, Friend[]?>? callback,
+        TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (!MayAsk(player, "Cannot get connected friends for a non signed in player. Try logging in before.",
+            isOffline => callback.Alive?.Invoke(isOffline, isOffline ? friends : null, isOffline ? [] : null))) return;
+        var request = Create<QuorGetConnectedFriendsRestRequest>(
+            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.ConnectedFriends, request.UnconnectedFriends), "", delay, requestEmitter);
+        request.AttachPlayerProfile(player);
+        request.Perform(friends);
+    }
+
+    public void PerformGetNicknames(QuorPlayerProfile player, List<PlayerNickname> playersLogin, Action<bool, List<PlayerNickname>>? callback,
+        TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (!MayAsk(player, "Cannot get players nicknames for a non signed in player. Try logging in before.",
+            isOffline => callback.Alive?.Invoke(isOffline, []))) return;
+        var request = Create<QuorGetPlayersNicknameRestRequest>(
+            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.PlayerNicknames), "", delay, requestEmitter);
+        request.AttachPlayerProfile(player);
+        request.Perform(playersLogin);
+    }
+
+    public void PerformUploadPlayerImage(IPlayerProfile player, Texture? image, Action<bool>? callback, TimeSpan? delay = null)
+    {
+        const string refusal = "Cannot upload social for a non signed in player or a null image. Try logging in before.";
+        if (!MayAsk(player, refusal, isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (image == null)
+        {
+            Logger.LogError(GetType().Name, refusal);
+            callback.Alive?.Invoke(false);
+            return;
+        }
+        var request = Create<QuorUploadPlayerImageRestRequest>(callback, "Fail to upload player's image.", delay);
+        request.AttachPlayerProfile(player, image!);
+        request.Perform(null);
+    }
+
+    /// <param name="targetPlayerId">His public id.</param>
+    /// <param name="callback">Told of success without a picture when the player has none.</param>
+    public void PerformDownloadPlayerImage(
+        string targetPlayerId, QuorPlayerProfile player, Action<bool, Texture?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (!MayAsk(player, "Cannot download image with a non signed in player. Try logging in before.",
+            isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new Texture(2, 2) : null))) return;
+        var request = Create<QuorGetPlayerImageLinkRestRequest>((request, isSuccess) =>
+        {
+            if (!isSuccess) callback.Alive?.Invoke(IsOfflineAllowed, null);
+            else if (request.TargetPlayerImageLink.Length == 0) callback.Alive?.Invoke(true, null);
+            else DownloadPlayerImage(request.TargetPlayerImageLink, player, callback, requestEmitter);
+        }, "Fail to download player's image link.", delay, requestEmitter);
+        request.AttachPlayerProfile(player);
+        request.Perform(targetPlayerId);
+    }
+
+    private void DownloadPlayerImage(string imageUrl, QuorPlayerProfile player, Action<bool, Texture?>? callback, IHttpRequestEmitter? requestEmitter)
+    {
+        if (!IsBelowServices(imageUrl))
+        {
+            Logger.LogWarning(GetType().Name, "A picture's link leads away from the services");
+            callback.Alive?.Invoke(false, null);
+            return;
+        }
+        var request = Create<QuorDownloadPlayerImageRestRequest>(
+            (request, isSuccess) => callback.Alive?.Invoke(isSuccess || IsOfflineAllowed, request.TargetPlayerImage), "Fail to download player's image.", null, requestEmitter);
+        request.AttachPlayerProfile(player);
+        request.Perform(imageUrl);
+    }
+}

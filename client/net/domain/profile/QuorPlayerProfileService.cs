@@ -1,0 +1,82 @@
+using Zorvik.Common.Player;
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>Signs the career's record in and out, and exchanges it with the services, part by part.</summary>
+public partial class QuorPlayerProfileService : QuorDomainService
+{
+    private Listeners<Action> _disconnectionHandler;
+
+    /// <summary>The services have heard that the player leaves, or can't be told.</summary>
+    public event Action _DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
+
+    private QuorHttpClient Client => (QuorHttpClient)HttpClient!;
+
+    /// <summary>The record's state tells how it went.</summary>
+    public void PerformLogin(QuorPlayerProfile player, ServerSettings? serverSettings, TimeSpan? delay = null, Action<bool>? callback = null)
+    {
+        QuorLoginRestRequest request = PrepareLogin<QuorLoginRestRequest>(player, serverSettings, delay);
+        request.LoginEvent = (request, isSuccess) =>
+        {
+            OnLoginResponse(request, isSuccess, isMultiplayerOnly: false);
+            callback?.Invoke(isSuccess);
+        };
+        request.Perform();
+    }
+
+    /// <summary>For who is known by a token of another service.</summary>
+    public void PerformMultiplayerLogin(QuorPlayerProfile player, ServerSettings? serverSettings, string authToken, TimeSpan? delay = null)
+    {
+        QuorMultiplayerLoginRestRequest request = PrepareLogin<QuorMultiplayerLoginRestRequest>(player, serverSettings, delay);
+        request.LoginEvent = (request, isSuccess) => OnLoginResponse(request, isSuccess, isMultiplayerOnly: true);
+        request.AuthToken = authToken;
+        request.Perform();
+    }
+
+    /// <summary>The player is signed out at once, whatever the services say.</summary>
+    public void PerformLogout(QuorPlayerProfile player, TimeSpan? delay = null)
+    {
+        var request = CreateRequest<QuorLogoutRestRequest>(delay);
+        request.LogoutEvent = OnLogoutResponse;
+        request.AttachPlayerProfile(player);
+        request.Perform();
+        _LogoutClient(player);
+    }
+
+    private T PrepareLogin<T>(QuorPlayerProfile player, ServerSettings? serverSettings, TimeSpan? delay) where T : QuorLoginRestRequest, new()
+    {
+        Client.GenerateNewSecret();
+        player._AuthSecret = Client.AuthSecret!;
+        var request = CreateRequest<T>(delay);
+        request.AttachPlayerProfile(player, serverSettings);
+        request.Name = "Login request";
+        return request;
+    }
+
+    private void OnLoginResponse(QuorLoginRestRequest request, bool isSuccess, bool isMultiplayerOnly)
+    {
+        QuorPlayerProfile player = request.PlayerProfile!;
+        player._MultiplayerState = isSuccess ? IPlayerProfile.MultiplayerSigningState.Signed : IPlayerProfile.MultiplayerSigningState.FailSigned;
+        if (!isMultiplayerOnly) player._State = isSuccess ? SigninState.Signed : SigninState.FailSigned;
+        if (isSuccess) LogDebug($"User connected : {player.Nickname} with Auth : {player.AuthLogin}");
+        else Logger.LogWarning(GetType().Name, "Fail to log user");
+        Client._State = player._State;
+        DestroyRequest(request);
+    }
+
+    private void OnLogoutResponse(QuorLogoutRestRequest request, bool isSuccess)
+    {
+        if (isSuccess) LogDebug($"User logout :{request.PlayerProfile!.AuthLogin}");
+        else Logger.LogWarning(GetType().Name, "Fail to log out user on server. Log out on client is done anyway.");
+        DestroyRequest(request);
+        _disconnectionHandler.Alive?.Invoke();
+    }
+
+    private void _LogoutClient(IPlayerProfile playerProfile)
+    {
+        (Client.AuthLogin, Client.AuthSecret, Client.AuthToken, playerProfile._AuthSecret) = ("", "", "", "");
+        Client._State = playerProfile._State = SigninState.NotSigned;
+        playerProfile._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
+    }
+}

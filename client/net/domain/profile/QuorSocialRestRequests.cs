@@ -1,0 +1,124 @@
+using System.Collections;
+using Social;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>How another player is called.</summary>
+/// <param name="UserId">In that network.</param>
+/// <param name="SubstituteNickname">Made up, for who has chosen none.</param>
+public readonly record struct PlayerNickname(SocialType SocialType, string UserId, string Nickname = "", string SubstituteNickname = "");
+
+/// <summary>Asks which of the player's friends play too.</summary>
+public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest<IPlayerProfile>(
+    ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetConnectedFriendsAction)
+{
+    private readonly List<Friend> _connectedFriends = [], _unconnectedFriends = [];
+    private Friend[] _friends = [];
+
+    public Friend[] ConnectedFriends => [.. _connectedFriends];
+    public Friend[] UnconnectedFriends => [.. _unconnectedFriends];
+
+    public bool Perform(Friend[] friends)
+    {
+        _friends = friends;
+        SetParameter(Keys.Friends.Value, Friend.Serialize(friends));
+        return Send();
+    }
+
+    /// <summary>A reply for who tries things out without services: all of them play.</summary>
+    public JSONNode GetDebugData() => new JSONClass
+    {
+        [Keys.Friends.Value] = new JSONArray(_friends.Select(static friend => new JSONClass
+        {
+            [Keys.UserId.Value] = friend.UserId, [Keys.SocialApi.Value] = friend.ApiType.ToString(), [Keys.Connected.Value] = "true",
+            [Keys.GeneralParamAuthTimeStamp.Value] = ZorvikTime.UtcNow.ToString(INetworkManager.DateFormat, System.Globalization.CultureInfo.InvariantCulture),
+        })),
+    };
+
+    /// <summary>Whoever wasn't asked for is nobody's friend.</summary>
+    protected override bool Read(HttpResponse response)
+    {
+        if (Parse(response)?[Keys.Friends.Value] is not { } told) return false;
+        foreach (JSONNode? entry in told.AsArray)
+        {
+            if (entry?[Keys.UserId.Value] is not { } id || entry[Keys.SocialApi.Value] is not { } network || entry[Keys.Connected.Value] is not { } connected) return false;
+            if (Array.Find(_friends, friend => friend.UserId == id.AsText && friend.ApiType.ToString().Equals(network.AsText, StringComparison.OrdinalIgnoreCase)) is { } friend)
+                (connected.AsBool ? _connectedFriends : _unconnectedFriends).Add(friend);
+        }
+        return true;
+    }
+}
+
+/// <summary>Asks what players from other networks are called here.</summary>
+public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetNicknamesAction)
+{
+    public List<PlayerNickname> PlayerNicknames { get; } = [];
+
+    /// <param name="playersLogin">Only network and id count.</param>
+    public bool Perform(List<PlayerNickname> playersLogin)
+    {
+        SetParameter(Keys.PlayerProfiles.Value, new JSONArray(playersLogin.Select(static player => new JSONClass
+        {
+            [Keys.SocialApi.Value] = player.SocialType.ToString(), [Keys.UserId.Value] = player.UserId,
+        })));
+        return Send();
+    }
+
+    /// <summary>Networks that this game doesn't know are left out.</summary>
+    protected override bool Read(HttpResponse response)
+    {
+        PlayerNicknames.Clear();
+        if (Parse(response)?[Keys.PlayerProfiles.Value] is not { } told) return false;
+        foreach (JSONNode? entry in told.AsArray)
+        {
+            if (entry?[Keys.SocialApi.Value] is not { } network || entry[Keys.UserId.Value] is not { } id
+                || entry[Keys.PlayerNickname.Value] is not { } name || entry[Keys.SubstituteNickname.Value] is not { } substitute) return false;
+            if (Enum.TryParse(network.AsText, ignoreCase: true, out SocialType type) && Enum.IsDefined(type))
+                PlayerNicknames.Add(new PlayerNickname(type, id.AsText, name.AsText, substitute.AsText));
+        }
+        return true;
+    }
+}
+
+/// <summary>A question about the player's account in another network.</summary>
+public abstract class QuorSocialAccountRestRequest<TPlayer>(QuorHttpRestRequest.ReadState readWriteState, string action)
+    : QuorPlayerRestRequest<TPlayer>(readWriteState, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, action) where TPlayer : class
+{
+    public void AttachSocialProfile(TPlayer playerProfile, SocialType socialType, string userId)
+    {
+        AttachPlayerProfile(playerProfile);
+        SetParameters(new Hashtable { [Keys.SocialApi.Value] = socialType.ToString(), [Keys.UserId.Value] = userId });
+    }
+}
+
+/// <summary>Asks to whom such an account belongs.</summary>
+public sealed class QuorCheckSocialStatusRestRequest()
+    : QuorSocialAccountRestRequest<IPlayerProfile>(ReadState.Read, QuorServer.Actions.CheckSocialStatusAction)
+{
+    private QuorSocialStatus? _socialStatus;
+
+    /// <summary>Also when only a part of it could be read.</summary>
+    public QuorSocialStatus? SocialStatus => _socialStatus;
+
+    /// <summary>A reply for who tries things out without services.</summary>
+    public static string GetDebugString() => """{"0x252":"PreviousUserIdDifferent","0x94":"Facebook","0x105":"6516516"}""";
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (PlayerProfile is not null) return Parse(response) is { } data && QuorSocialStatusFactory.TryReadStatus(data, out _socialStatus);
+        Logger.LogError(nameof(QuorCheckSocialStatusRestRequest), "Cannot parse check social status.");
+        return false;
+    }
+}
+
+/// <summary>Takes the account from the player.</summary>
+public sealed class QuorDissociateSocialAccountRestRequest()
+    : QuorSocialAccountRestRequest<IPlayerProfile>(ReadState.Write, QuorServer.Actions.DissociateSocialAccountAction);
+
+/// <summary>Gives it to him.</summary>
+public sealed class QuorUploadSocialProfileRestRequest()
+    : QuorSocialAccountRestRequest<QuorPlayerProfile>(ReadState.Write, QuorServer.Actions.SetPlayerSocialProfileAction);

@@ -1,0 +1,262 @@
+using System.Collections;
+using System.Globalization;
+using QuorProfile;
+using SeasonalContent;
+using Zorvik.Network;
+using BitArray = Zorvik.Common.BitArray;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>Sends the player's own fields. What changes on the way stays marked, and a failure keeps all marks.</summary>
+public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerProfileAction)
+{
+    private string _sent = "";
+
+    /// <param name="ignoreDirty">Sends what hasn't changed as well.</param>
+    public void AttachPlayerProfile(QuorPlayerProfile playerProfile, bool ignoreDirty)
+    {
+        AttachPlayerProfile(playerProfile);
+        _sent = Describe(playerProfile);
+        SetParameters(new Hashtable { [Keys.LogQuorPlayer.Value] = playerProfile.ToJSONString(ignoreDirty) });
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        PlayerProfile!.IsDefaultProfile = false;
+        if (Describe(PlayerProfile) == _sent) PlayerProfile._FieldsSent();
+        return true;
+    }
+
+    private static string Describe(QuorPlayerProfile player) => player.ToJSONString(ignoreDirty: true).ToString();
+}
+
+/// <summary>Sends a part of whoever has cars: the player, or an event that lends him some.</summary>
+public abstract class QuorUploadOwnerRestRequest(HttpTimeOut httpTimeOut, string endPoint, string action)
+    : QuorPlayerRestRequest<IQuorJobsOwnerProfile>(QuorHttpRestRequest.ReadState.Write, httpTimeOut, endPoint, action)
+{
+    public IQuorJobsOwnerProfile? OwnerProfile => PlayerProfile;
+
+    protected bool IgnoreDirty { get; private set; }
+
+    /// <param name="ignoreDirty">Sends what hasn't changed as well.</param>
+    public void AttachOwnerProfile(IQuorJobsOwnerProfile ownerProfile, bool ignoreDirty)
+    {
+        (PlayerProfile, IgnoreDirty) = (ownerProfile, ignoreDirty);
+        Hashtable parameters = BuildParameters(ownerProfile);
+        foreach (DictionaryEntry extra in GetExtraParameters()) parameters[extra.Key] = extra.Value;
+        SetParameters(parameters);
+    }
+
+    protected abstract Hashtable BuildParameters(IQuorJobsOwnerProfile owner);
+
+    protected virtual Hashtable GetExtraParameters() => [];
+
+    /// <summary>Names the event that lends the cars.</summary>
+    protected Hashtable NameEvent() => PlayerProfile is not QuorCarEventProfile lender ? []
+        : new Hashtable { [Keys.SeasonalContentDescriptionUID.Value] = lender.DescriptionUID.ToString(CultureInfo.InvariantCulture) };
+}
+
+/// <summary>Sends the cars: all of them, or those that have changed.</summary>
+public abstract class QuorUploadPlayerVehiclesRestRequest() : QuorUploadOwnerRestRequest(
+    HttpTimeOut.Short, QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.SetPlayerVehiclesAction)
+{
+    private string _sent = "";
+
+    protected override string Action => IgnoreDirty ? QuorServer.Actions.SetPlayerVehiclesAction : QuorServer.Actions.UpdatePlayerVehiclesAction;
+
+    protected override Hashtable BuildParameters(IQuorJobsOwnerProfile owner)
+    {
+        JSONArray cars = owner.VehiclesToJSONString(IgnoreDirty);
+        _sent = cars.ToString();
+        return new Hashtable { [Keys.Vehicles.Value] = cars };
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        OwnerProfile!.IsDefaultVehicleProfile = false;
+        // A car that was changed on the way is still to be sent.
+        if (OwnerProfile.VehiclesToJSONString(IgnoreDirty).ToString() == _sent) OwnerProfile.VehiclePostUpload();
+        return true;
+    }
+}
+
+public sealed class QuorUploadPlayerRegularVehiclesRestRequest : QuorUploadPlayerVehiclesRestRequest;
+
+public sealed class QuorUploadPlayerEventVehiclesRestRequest : QuorUploadPlayerVehiclesRestRequest
+{
+    protected override Hashtable GetExtraParameters() => NameEvent();
+}
+
+/// <summary>Sends the jobs that are done on the cars.</summary>
+public abstract class QuorUploadPlayerJobsRestRequest() : QuorUploadOwnerRestRequest(
+    HttpTimeOut.Short, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.SetPlayerJobsAction)
+{
+    private string _sent = "";
+
+    protected override Hashtable BuildParameters(IQuorJobsOwnerProfile owner)
+    {
+        JSONArray jobs = owner.JobsToJSONString();
+        _sent = jobs.ToString();
+        return new Hashtable { [Keys.JobProfile.Value] = jobs };
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (OwnerProfile!.JobsToJSONString().ToString() == _sent) OwnerProfile.CleanDirtyJobs();
+        return true;
+    }
+}
+
+public sealed class QuorUploadPlayerRegularJobsRestRequest : QuorUploadPlayerJobsRestRequest;
+
+public sealed class QuorUploadPlayerEventJobsRestRequest : QuorUploadPlayerJobsRestRequest
+{
+    protected override Hashtable GetExtraParameters() => NameEvent();
+}
+
+/// <summary>Sends the workshop, of which nothing is left: an empty object.</summary>
+public abstract class QuorUploadPlayerPerformanceShopRestRequest() : QuorUploadOwnerRestRequest(
+    HttpTimeOut.Normal, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.SetPlayerPerformanceShopAction)
+{
+    protected override Hashtable BuildParameters(IQuorJobsOwnerProfile owner) =>
+        new() { [Keys.PlayerPerformanceShop.Value] = owner.PerformanceShopToJSONString(IgnoreDirty) ?? new JSONClass() };
+
+    protected override bool Read(HttpResponse response)
+    {
+        OwnerProfile!.IsDefaultPerformanceShopProfile = false;
+        OwnerProfile.CleanDirtyPerformanceShop();
+        return true;
+    }
+}
+
+public sealed class QuorUploadPlayerRegularPerformanceShopRestRequest : QuorUploadPlayerPerformanceShopRestRequest;
+
+public sealed class QuorUploadPlayerEventPerformanceShopRestRequest : QuorUploadPlayerPerformanceShopRestRequest
+{
+    protected override Hashtable GetExtraParameters() => NameEvent();
+}
+
+/// <summary>Sends how far the player is in what is there for a time only.</summary>
+public sealed class QuorUploadPlayerSeasonalContentRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.SeasonalEventEndPoint, QuorServer.Actions.SetSeasonalEventAction)
+{
+    private List<(ISeasonalContentProfile Content, string Text)> _sent = [];
+
+    public override void AttachPlayerProfile(QuorPlayerProfile playerProfile)
+    {
+        base.AttachPlayerProfile(playerProfile);
+        ISeasonalContentProfile[] contents = [.. playerProfile.SeasonalContentProfiles, .. playerProfile.CarEvents];
+        _sent = [.. contents.Select(static content => (content, $"{content.ToJSONString(ignoreDirty: true)}"))];
+        SetParameter(Keys.SeasonalContentProfiles.Value, new JSONArray(contents.Select(static content => content.ToJSONString(ignoreDirty: true))));
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        foreach ((ISeasonalContentProfile content, string text) in _sent)
+            if ($"{content.ToJSONString(ignoreDirty: true)}" == text) content._CleanDirty();
+        return true;
+    }
+}
+
+/// <summary>Sends the stars and the zones that the player has discovered.</summary>
+public sealed class QuorUploadPlayerProgressionRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerProgressionAction)
+{
+    private string _sent = "";
+
+    public override void AttachPlayerProfile(QuorPlayerProfile playerProfile)
+    {
+        base.AttachPlayerProfile(playerProfile);
+        JSONArray progression = playerProfile.ProgressionToJSONString();
+        _sent = progression.ToString();
+        SetParameter(Keys.PlayerProgression.Value, progression);
+    }
+
+    /// <summary>Stars that were won on the way are still to be sent.</summary>
+    protected override bool Read(HttpResponse response)
+    {
+        if (PlayerProfile!.ProgressionToJSONString().ToString() == _sent) PlayerProfile._ProgressSent();
+        return true;
+    }
+}
+
+/// <summary>Sends what the player has bought since the last time. A failure keeps it marked.</summary>
+public sealed class QuorAddPlayerInventoryRestRequest() : QuorUploadInventoryRestRequest(QuorServer.Actions.AddPlayerInventoryAction, ignoreDirty: false);
+
+/// <summary>Sends all that the player has bought.</summary>
+public sealed class QuorUploadPlayerInventoryRestRequest() : QuorUploadInventoryRestRequest(QuorServer.Actions.SetPlayerInventoryAction, ignoreDirty: true);
+
+/// <summary>Sends things that the player has bought.</summary>
+public abstract class QuorUploadInventoryRestRequest(string action, bool ignoreDirty) : QuorPlayerRestRequest<QuorPlayerProfile>(
+    QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, action)
+{
+    private QuorInventoryItem[] _sent = [];
+
+    public override void AttachPlayerProfile(QuorPlayerProfile playerProfile)
+    {
+        base.AttachPlayerProfile(playerProfile);
+        _sent = [.. playerProfile.InventoryProfile.Items.Where(static item => item.IsDirty)];
+        SetParameter(Keys.Inventory.Value, playerProfile.InventoryProfile.ToJSONString(ignoreDirty) ?? new JSONClass());
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        foreach (QuorInventoryItem item in _sent) item.IsDirty = false;
+        return true;
+    }
+}
+
+/// <summary>Would send what the player has of each currency. Services that count it themselves don't take it.</summary>
+public sealed class QuorUploadPlayerWalletRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerWalletAction)
+{
+    private readonly BitArray _dirtyFields = new();
+
+    public BitArray DirtyFields => _dirtyFields;
+
+    public override void AttachPlayerProfile(QuorPlayerProfile playerProfile)
+    {
+        base.AttachPlayerProfile(playerProfile);
+        _dirtyFields.Data = playerProfile.DirtyFieldsFlags.Data;
+        SetParameter(Keys.Wallets.Value, playerProfile.WalletProfile.ToJSONString(ignoreDirty: true));
+    }
+}
+
+/// <summary>Sends what the player's own game knows of his league.</summary>
+public sealed class QuorUploadLeagueProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.LeagueEndPoint, QuorServer.Actions.SetLeagueProfileAction)
+{
+    public override void AttachPlayerProfile(QuorPlayerProfile playerProfile)
+    {
+        base.AttachPlayerProfile(playerProfile);
+        SetParameter(Keys.Leagues.Value, playerProfile.MapProfile.LeagueProfile.ToJSONString(ignoreDirty: true));
+    }
+}
+
+/// <summary>Lets the services forget parts of the career. Only then the preferences of this machine go too.</summary>
+public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.ResetPlayerProfileAction)
+{
+    public QuorPlayerProfile.ProfileFlag Profiles { get; set; }
+
+    public bool Perform(QuorPlayerProfile.ProfileFlag profiles, QuorHttpRestRequestPool? requestPool)
+    {
+        Profiles = profiles;
+        SetParameter(Keys.PlayerProfiles.Value, ((int)profiles).ToString(CultureInfo.InvariantCulture)!);
+        return Perform(requestPool);
+    }
+
+    /// <summary>Whoever is forgotten has no token any more that the reply could carry.</summary>
+    public override void OnHttpUploadProgress(HttpRequest request, float progress)
+    {
+        if (Profiles.HasFlag(QuorPlayerProfile.ProfileFlag.Profile)) _secureRequest = Security.None;
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        StoredPrefsHelper.ResetAll();
+        return true;
+    }
+}

@@ -1,0 +1,67 @@
+using Zorvik.Common.Player;
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>Where rewards wait until the player has collected them.</summary>
+public class QuorRewardService : QuorDomainService
+{
+    private const string NothingToConsume = "Cannot perform request if callback or player profile is null";
+
+    /// <summary>Those of this device stay beside them.</summary>
+    public void PerformGetRewards(
+        IPlayerProfile? player, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (player is null)
+        {
+            Logger.LogWarning(GetType().Name, "Cannot perform request if player profile is null");
+            callback.Alive?.Invoke(false, null);
+            return;
+        }
+        var request = Create<QuorGetRewardsRestRequest>(
+            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards), "Fail to get rewards for the event.", delay);
+        request.AttachPlayerProfile(player);
+        request.Perform(requestPool);
+    }
+
+    /// <summary>The services pay what is on the list. Whoever asked shows it.</summary>
+    public void PerformConsumeRewards(RewardList? rewards, IPlayerProfile? player, Action<bool, RewardList?>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (rewards is null || player is null)
+        {
+            Logger.LogWarning(GetType().Name, NothingToConsume);
+            callback.Alive?.Invoke(false, null);
+            return;
+        }
+        if (rewards.AlreadyConsumed)
+        {
+            callback.Alive?.Invoke(true, rewards);
+            return;
+        }
+        var request = Create<QuorConsumeRewardsRestRequest>((_, isSuccess) =>
+        {
+            if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to consume rewards : {rewards}");
+            callback.Alive?.Invoke(isSuccess, rewards);
+        }, "", delay);
+        request.AttachPlayerProfile(player);
+        request.Perform(rewards, requestPool);
+    }
+
+    public void PerformTutorialRewards(QuorPlayerProfile? player, Action<bool, RewardListTutorial?>? callback, TimeSpan? delay = null)
+    {
+        if (player is null)
+        {
+            Logger.LogWarning(GetType().Name, NothingToConsume);
+            callback.Alive?.Invoke(false, null);
+            return;
+        }
+        var request = Create<QuorApplyTutorialRewardsRestRequest>((request, isSuccess) =>
+        {
+            if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to consume rewards : {request.Rewards}");
+            callback.Alive?.Invoke(isSuccess, request.Rewards);
+        }, "", delay);
+        request.AttachPlayerProfile(player);
+        request.Perform(requestPool: null);
+    }
+}

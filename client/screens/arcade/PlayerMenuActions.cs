@@ -1,0 +1,53 @@
+using Zorvik.Inputs;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>The keys of one player, where several choose at the same time.</summary>
+internal static class PlayerMenuActions
+{
+    private static StandaloneActionSetBindings? _usual;
+
+    /// <param name="context">The screen, which may have keys of its own.</param>
+    public static StandaloneActionSet Create(InputDevice device, MenuContext? context)
+    {
+        ZorvikStandaloneInputModule? module = ZorvikStandaloneInputModule.Module();
+        StandaloneActionSetBindings bindings = module?.GetBinding(context, (device as EngineInputDevice)?.Profile)
+            ?? (_usual ??= DataAsset.Create<StandaloneActionSetBindings>());
+        StandaloneActionSet actions = StandaloneActionSet.CreateActionSet(bindings, module?.HoldDuration ?? 0f, module?.LongHoldDuration ?? 0f, device);
+        // What is held now was pressed for somebody else.
+        actions.ClearInputState();
+        return actions;
+    }
+
+    /// <summary>Pressed in this frame, by him alone. Nobody else hears it then.</summary>
+    public static bool Take(PlayerAction action)
+    {
+        if (!action.Enabled || !action.WasPressed || InputManager.IsPressUsed(action)) return false;
+        InputManager.UsePress(action);
+        return true;
+    }
+
+    /// <summary>Controllers count in the order in which they were plugged in.</summary>
+    public static string NameOf(InputDevice? device)
+    {
+        if (device is null) return "";
+        if (device is KeyboardInputDevice) return LocalizationTools.GetText("MENUMULTIPLAYER_KEYBOARD");
+        int number = 1;
+        foreach (InputDevice other in InputManager.AttachedDevices)
+        {
+            if (ReferenceEquals(other, device)) break;
+            if (other is not KeyboardInputDevice) number++;
+        }
+        return $"{LocalizationTools.GetText("MENUMULTIPLAYER_PAD")} {number}";
+    }
+
+    public static void NameKeysOf(InputDevice? device, LocalizedRichText? text)
+    {
+        if (text == null) return;
+        foreach (TextReplacer? replacer in text!.TextReplacerList)
+            if (replacer != null) replacer!.InputDevice = device;
+        text.UpdateText();
+    }
+}

@@ -1,0 +1,29 @@
+using Zorvik.Common.Player;
+using Zorvik.Notifications;
+
+/// <summary>Reminds the player of the next daily event, from the world map on.</summary>
+public sealed class FlashEventPushHandler : Component
+{
+    public const string NewFlashEventPushContent = "NEWFLASHEVENT", NewFlashEventPushKey = "NewFlashEvent";
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+    }
+
+    private static void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is not Map.Map || QuorPlayerProgressionHelper.GetProfile() is not { } player || PushManager.TryGetInstance is not { } reminders) return;
+        // A login opens the account: the reminder goes by the public id.
+        reminders.CancelPush(NewFlashEventPushKey, player.ServerUID);
+        DateTime now = ZorvikTime.UtcNow;
+        if (FlashEventTools.GetCurrentFlashEvents().Where(each => each.StartDate > now).MinBy(static each => each.StartDate) is not { } next) return;
+        var name = new PushReplacementStringContainer("%%playerNickname%%", NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "");
+        reminders.Push(NewFlashEventPushContent, (int)(next.StartDate - now).TotalSeconds, NewFlashEventPushKey, player.ServerUID, name);
+    }
+}

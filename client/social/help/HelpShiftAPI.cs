@@ -1,0 +1,204 @@
+using System.Globalization;
+using Analytics;
+using Social;
+using SocialGameplay;
+using Zorvik.Common.Player;
+using Zorvik.Common.Tools;
+using Zorvik.GameManagement;
+using Zorvik.Graphics;
+using Zorvik.Notifications;
+
+namespace Support;
+
+/// <summary>The way to one help desk.</summary>
+public abstract class SupportAPI(SupportManager supportManager)
+{
+    protected SupportManager Manager => supportManager;
+    protected bool IsInitialized { get; set; }
+
+    public abstract void Initialize(string callbackObjectName);
+    public abstract void SetLanguage(string countryCode);
+
+    public virtual void Destroy()
+    {
+    }
+}
+
+/// <summary>Names by which the help desk may choose players.</summary>
+public static class HelpShiftCampaignsKeys
+{
+    public const string SERVER = "server", VIP = "vip_status", PROGRESSION_TO_NEXT_LEAGUE = "cups_percentage_to_next_league", LEAGUE_TIER = "league_tier_classic",
+        ELITE_LEAGUE_TIER = "league_tier_elite", RESOURCE_POINTS = "resource_points", HOLIDAY_PASS = "holiday_pass", ESPORT_MISSIONS_COUNT = "esport_missions_count";
+
+    public static bool IsKeyAllowed(string key) => key is SERVER or VIP or PROGRESSION_TO_NEXT_LEAGUE or LEAGUE_TIER or ELITE_LEAGUE_TIER or RESOURCE_POINTS
+        or HOLIDAY_PASS or ESPORT_MISSIONS_COUNT;
+}
+
+/// <summary>Tells the help desk who the player is, and opens its screens. The player's login stays here: he is known by his public id.</summary>
+/// <param name="platform">Null where there is no such help desk.</param>
+public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPlatform? platform = null) : SupportAPI(supportManager)
+{
+    private const double EXPIRY_DURATION_IN_DAYS = 30.0;
+    private const string DefaultLanguage = "en", ContactKey = "enableContactUs", ContactAfterReading = "after_viewing_faqs", TagsKey = "hs-tags", NoLogin = "No Login";
+    private const string DateFormat = "yyyy/MM/dd HH:mm:ss.fff";
+
+    // The game's code for a language, and the help desk's.
+    private static readonly Dictionary<string, string> countryCodeTranpositions = new()
+    {
+        ["eng"] = "en", ["fra"] = "fr", ["ger"] = "de", ["spa"] = "es", ["ita"] = "it", ["rus"] = "ru", ["jpn"] = "ja",
+        ["bra"] = "pt_BR", ["prt"] = "pt_BR", ["kor"] = "ko", ["ara"] = "ar", ["zhs"] = "zh", ["zht"] = "zh-hant", ["tur"] = "tr",
+    };
+
+    private bool _loggedIn, _isInboxCleaned, _hasWarned;
+    private Listeners<Action<int>> _updateUnreadMessagesCount;
+
+    public event Action<int> UpdateUnreadMessagesCount { add => _updateUnreadMessagesCount.Add(value); remove => _updateUnreadMessagesCount.Remove(value); }
+
+    /// <summary>None when nobody writes to players.</summary>
+    public IHelpDeskCampaigns? Campaigns => platform?.Campaigns;
+
+    private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
+
+    public bool IsSupported() => platform is not null;
+
+    public static string TranslateLanguage(string countryCode) => countryCodeTranpositions.GetValueOrDefault(countryCode, DefaultLanguage);
+
+    /// <summary>Waits for the player, if need be.</summary>
+    public override void Initialize(string callbackObjectName)
+    {
+        if (IsInitialized) return;
+        if (GameManager.TryGetInstance is { PlayerProfile: null } game)
+        {
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnProfileInitialized;
+            return;
+        }
+        if (platform is not null)
+        {
+            var configuration = new Dictionary<string, object?> { [ContactKey] = ContactAfterReading, ["showConversationResolutionQuestion"] = "no" };
+            if (SupportGameplayManager.TryGetInstance is { DebugMode: true }) configuration["enableLogging"] = "yes";
+            AddHelpshiftMetaDatas(configuration);
+            platform.InstallSDK(configuration, callbackObjectName);
+            _loggedIn = false;
+            platform.RequestUnreadMessages();
+        }
+        DeleteObsoleteMessages(-1);
+        IsInitialized = true;
+    }
+
+    public override void SetLanguage(string countryCode) => platform?.SetLanguage(TranslateLanguage(countryCode));
+
+    /// <param name="identifier">The player's public id.</param>
+    public void Login(string identifier, string nickname)
+    {
+        Initialize("");
+        if (!_loggedIn) platform?.Login(identifier, nickname);
+        _loggedIn = true;
+    }
+
+    public void ShowFAQ(Dictionary<string, object?> userParameters)
+    {
+        Prepare();
+        userParameters[ContactKey] = ContactAfterReading;
+        platform?.ShowFAQ(userParameters);
+    }
+
+    public void ShowSingleFAQ(string section, Dictionary<string, object?> userParameters)
+    {
+        Prepare();
+        userParameters[ContactKey] = ContactAfterReading;
+        if (platform is null) Logger.LogWarning(nameof(HelpShiftAPI), "HelpShift not supported, Abort!");
+        else platform.ShowSingleFAQ(section, userParameters);
+    }
+
+    public void ShowConversation(Dictionary<string, object?> userParameters)
+    {
+        Prepare();
+        platform?.ShowConversation(userParameters);
+    }
+
+    public void RequestUnreadMessagesCount()
+    {
+        if (Campaigns is { } campaigns) campaigns.RequestUnreadMessagesCount();
+        else WarnOnce();
+    }
+
+    /// <summary>Deletes old messages that nobody has given an end.</summary>
+    /// <param name="debugOffsetInSeconds">For developers: everything older than that, each time. Below zero, what is older than a month, once.</param>
+    public void DeleteObsoleteMessages(int debugOffsetInSeconds)
+    {
+        if (platform is null || (debugOffsetInSeconds < 0 && _isInboxCleaned)) return;
+        Logger.Log(nameof(HelpShiftAPI), "DeleteObsoleteMessages - Start process");
+        // The help desk counts local time as if it were universal.
+        DateTime reference = debugOffsetInSeconds < 0 ? DateTime.Now.AddDays(-EXPIRY_DURATION_IN_DAYS) : DateTime.Now;
+        double latest = (reference - DateTime.UnixEpoch).TotalSeconds - debugOffsetInSeconds;
+        foreach (HelpDeskMessage message in platform.ReadInbox().Where(message => !message.HasExpiry && message.CreatedAt < latest).ToArray())
+        {
+            Logger.Log(nameof(DeleteObsoleteMessages), message);
+            platform.DeleteMessage(message.Identifier);
+        }
+        _isInboxCleaned = true;
+    }
+
+    public void AddCampaignsProperty<T>(string propertyName, T value) where T : notnull
+    {
+        if (!HelpShiftCampaignsKeys.IsKeyAllowed(propertyName))
+            Logger.LogWarning(nameof(HelpShiftAPI), $"The key {propertyName} is not allowed to be set in HelpShift Campaign !");
+        else if (Campaigns is not { } campaigns) WarnOnce();
+        else if (value is int or string or bool or DateTime) campaigns.AddProperty(propertyName, value);
+        else Logger.LogWarning(nameof(HelpShiftAPI), $"type {value.GetType().Name} is not allowed for HelpShiftCampaign Property");
+    }
+
+    /// <summary>Whatever their names.</summary>
+    public void AddCampaignsProperties(Dictionary<string, object> parameters)
+    {
+        if (Campaigns is { } campaigns) campaigns.AddProperties(parameters);
+        else WarnOnce();
+    }
+
+    /// <summary>What support wants to know of whoever writes.</summary>
+    public void AddHelpshiftMetaDatas(Dictionary<string, object?> userParameters)
+    {
+        if (Player is not { } player) return;
+        userParameters["serverUID"] = player.ServerUID;
+        userParameters["creationDate"] = player._CreationDate.ToString(DateFormat, CultureInfo.InvariantCulture);
+        userParameters["lastLoginDate"] = player._LastLoginDate.ToString(DateFormat, CultureInfo.InvariantCulture);
+        userParameters["socialsignin"] = string.Concat(Enum.GetValues<SocialType>()
+            .Select(static network => $"{network}_{(SocialGameplayManager.TryGetInstance?.IsConnected(network) == true ? "Y/" : "N/")}"));
+        userParameters["numberofsessions"] = AnalyticsManager.TryGetInstance?.SessionCount.ToString(CultureInfo.InvariantCulture) ?? "";
+        userParameters["language"] = player.Language;
+        userParameters["notificationsenabled"] = PushManager.NotifAgreed ? "Y" : "N";
+        userParameters[TagsKey] = MakeTags(player).ToArray();
+        if (SupportGameplayManager.TryGetInstance is { DebugMode: true })
+            Logger.Log(nameof(HelpShiftAPI), BasicLogger.LogDictionnaryAsString(userParameters));
+        platform?.SetMetadata(userParameters);
+    }
+
+    private static IEnumerable<string> MakeTags(IPlayerProfile player)
+    {
+        if (player.IsVIP) yield return "vip";
+        yield return $"android-{GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode.ToString().ToLowerInvariant()}";
+        int days = (int)player.GetTimeSinceCreation().TotalDays;
+        if (days <= 1) yield return "day_one";
+        else if (days <= 7) yield return "2-7_player";
+        else if (days <= 14) yield return "8-14_player";
+    }
+
+    private void Prepare()
+    {
+        if (!_loggedIn) Login(NoLogin, "");
+    }
+
+    /// <summary>Much of the game tells what it does, all the time.</summary>
+    private void WarnOnce()
+    {
+        if (!_hasWarned) Logger.Log(nameof(HelpShiftAPI), "There is no help desk that writes to players");
+        _hasWarned = true;
+    }
+
+    private void OnProfileInitialized(IPlayerProfile? profile, bool isPlayerSigned)
+    {
+        if (!isPlayerSigned) return;
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= OnProfileInitialized;
+        Initialize("");
+    }
+}

@@ -1,0 +1,34 @@
+namespace Support;
+
+/// <summary>A help desk that answers inside the game. No desktop has one; then all who ask for it go without.</summary>
+public interface IHelpShiftApiPlatform
+{
+    IHelpDeskCampaigns Campaigns { get; }
+
+    /// <param name="callbackObjectName">The object that hears of answers. Empty for none.</param>
+    void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName);
+
+    void Login(string identifier, string name);
+    void SetMetadata(Dictionary<string, object?> metadata);
+    void SetLanguage(string code);
+    void ShowFAQ(Dictionary<string, object?> parameters);
+    void ShowSingleFAQ(string section, Dictionary<string, object?> parameters);
+    void ShowConversation(Dictionary<string, object?> parameters);
+    void RequestUnreadMessages();
+    IReadOnlyList<HelpDeskMessage> ReadInbox();
+    void DeleteMessage(string identifier);
+}
+
+/// <summary>What the help desk writes to players unasked, and by what it chooses them.</summary>
+public interface IHelpDeskCampaigns
+{
+    void ShowInbox(Dictionary<string, object> configuration);
+    void RequestUnreadMessagesCount();
+
+    /// <param name="value">A whole number, a text, a flag or a date.</param>
+    void AddProperty(string name, object value);
+    void AddProperties(Dictionary<string, object> parameters);
+}
+
+/// <param name="CreatedAt">Seconds since 1970.</param>
+public sealed record HelpDeskMessage(string Identifier, string Title, double CreatedAt, bool HasExpiry);

@@ -1,0 +1,189 @@
+using System.Collections;
+using Purchase;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Graphics;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+using Zorvik.Network;
+using static Support.HelpShiftCampaignsKeys;
+using MenuMode = Zorvik.Common.MainMenu.MainMenu;
+
+namespace Support;
+
+/// <summary>
+/// Ties the player to the help desk: who he is, what he has reached, and what it has written to him. Without one the game sends him to its own
+/// pages, and nobody writes to him.
+/// </summary>
+public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
+{
+    private const int DebugTier = 101, DebugPercentage = 1000;
+
+    /// <summary>Real seconds between two questions for new messages.</summary>
+    [Authored] internal float _campaignsAnswerCheckDelay = 10f;
+    [Authored] internal bool _debugMode;
+
+    private bool _isManagerInitialized;
+    private int _notificationCount;
+    private Routine? _hsCheckMessageRoutine;
+    private Listeners<Action<int>> _updateUnreadMessagesCount;
+
+    /// <summary>How many messages the player hasn't read: when the main menu begins, and at each change.</summary>
+    public event Action<int> UpdateUnreadMessagesCount
+    {
+        add => _updateUnreadMessagesCount.Add(value);
+        remove => _updateUnreadMessagesCount.Remove(value);
+    }
+
+    public HelpShiftAPI? HelpshiftAPI => SupportManager.TryGetInstance?.GetAvailableSupportAPI<HelpShiftAPI>();
+    public bool DebugMode => _debugMode;
+
+    /// <summary>Somebody answers mails.</summary>
+    public static bool HasAddress => ExternalLinksHelper.GetSupportEmail().Length > 0;
+
+    private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
+
+    /// <summary>Without a help desk that answers inside the game, the player writes a mail. It begins with what support asks first.</summary>
+    public static void ShowConversation()
+    {
+        if (TryGetInstance is { _isManagerInitialized: true, HelpshiftAPI: { } desk } && desk.IsSupported())
+        {
+            var player = new Dictionary<string, object?>();
+            desk.AddHelpshiftMetaDatas(player);
+            desk.ShowConversation(player);
+            return;
+        }
+        if (!HasAddress) return;
+        string about = $"{Player?.ServerUID}, {GameManager.TryGetInstance?.ServerSettings?.BuildVersion}, {GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode}";
+        Device.OpenLink($"mailto:{ExternalLinksHelper.GetSupportEmail()}?body={Uri.EscapeDataString(about)}");
+    }
+
+    /// <summary>The help desk counts.</summary>
+    public static void didReceiveUnreadMessagesCount(int count) => TryGetInstance?.Receive(count);
+
+    public void ShowFAQ()
+    {
+        if (_isManagerInitialized) SupportManager.TryGetInstance?.ShowFAQ(showInBrowser: false);
+    }
+
+    /// <summary>The player has bought a car.</summary>
+    public void UpdateOwnedCarsProperties() => HelpshiftAPI?.AddCampaignsProperties(PurchaseHelper.GetOfficialCarsOwned());
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (Player?.IsSigned() == true) InitializeManager();
+        else if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnConnectionEstablished;
+        if (LanguageManager.TryGetInstance is not { } languages) return;
+        languages.LanguageChangedEvent += OnLanguageChanged;
+        OnLanguageChanged(languages.SelectedLanguageCode);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
+        }
+        if (Player is KivoPlayerProfile driver)
+        {
+            driver.Ranking.CupsPointsChanged -= UpdateRankingProperties;
+            driver.PlayerWalletChanged -= UpdateWalletProperties;
+        }
+        base.OnDestroy();
+    }
+
+    private void OnConnectionEstablished(IPlayerProfile? profile, bool isSigned)
+    {
+        if (isSigned) InitializeManager();
+    }
+
+    private void InitializeManager()
+    {
+        if (_isManagerInitialized) return;
+        _isManagerInitialized = true;
+        HelpshiftAPI?.Login(Player?.ServerUID ?? "", "");
+        AddCampaignsProperties();
+        GameManager.Instance.GameModeStarted += OnGameModeStarted;
+        GameManager.Instance.GameModeStopped += OnGameModeStopped;
+    }
+
+    private void OnLanguageChanged(string countryCode) => HelpshiftAPI?.SetLanguage(countryCode);
+
+    /// <summary>Nothing is counted for a help desk that chooses nobody.</summary>
+    private void AddCampaignsProperties()
+    {
+        if (HelpshiftAPI is not { } desk) return;
+        desk.AddCampaignsProperty(SERVER, INetworkManager.HasInstance ? INetworkManager.CurrentServerName : "");
+        if (desk.Campaigns is null) return;
+        if (Player?.IsVIP == true) desk.AddCampaignsProperty(VIP, "yes");
+        if (Player is not KivoPlayerProfile driver) return;
+        driver.Ranking.CupsPointsChanged += UpdateRankingProperties;
+        driver.PlayerWalletChanged += UpdateWalletProperties;
+        UpdateRankingProperties(driver.Ranking.CupsPoints);
+        UpdateWalletProperties(driver.WalletProfile.ResourcePoints, driver.WalletProfile.KivoTickets, driver.WalletProfile.XP, 0f, 0f, silent: true);
+        desk.AddCampaignsProperty(HOLIDAY_PASS, driver.ChristmasPassProfile.IsChristmasPassOwned());
+        desk.AddCampaignsProperty(ESPORT_MISSIONS_COUNT, driver.ESportProfile.GetCompletedMissionsCount());
+    }
+
+    private void UpdateRankingProperties(int cupsPoints)
+    {
+        if (HelpshiftAPI is not { } desk || Player is not KivoPlayerProfile driver) return;
+        (int league, int elite, int percentage) = (driver.Ranking.LeagueTier, driver.Ranking.EliteLeagueTier, 0);
+        if (_debugMode) (league, elite, percentage) = (DebugTier, DebugTier, DebugPercentage);
+        else
+        {
+            KivoLeagueCatalog? leagues = DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
+            ILeagueElement? reached = league == leagues?.Configuration?.EliteLeagueIndex
+                ? leagues.Description?.GetEliteLeague(elite, clampEliteLeagueIndex: true) : leagues?.Description?.GetLeague(league, clampLeagueIndex: true);
+            if (reached is null) Logger.LogError(nameof(SupportGameplayManager), "Can not set league progression as returned league is null");
+            else percentage = (int)(reached.GetProgressionPercentage(driver.Ranking.CupsPoints) * 100f);
+        }
+        desk.AddCampaignsProperty(LEAGUE_TIER, league);
+        desk.AddCampaignsProperty(ELITE_LEAGUE_TIER, elite);
+        desk.AddCampaignsProperty(PROGRESSION_TO_NEXT_LEAGUE, percentage);
+    }
+
+    private void UpdateWalletProperties(float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent) =>
+        HelpshiftAPI?.AddCampaignsProperty(HelpShiftCampaignsKeys.RESOURCE_POINTS, (int)resourcePoints);
+
+    private void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (gameMode is not MenuMode) return;
+        _updateUnreadMessagesCount.Alive?.Invoke(_notificationCount);
+        _hsCheckMessageRoutine ??= StartRoutine(CheckForStaffAnswers());
+    }
+
+    private void OnGameModeStopped(IGameMode gameMode)
+    {
+        _hsCheckMessageRoutine?.Stop();
+        _hsCheckMessageRoutine = null;
+    }
+
+    private IEnumerator CheckForStaffAnswers()
+    {
+        while (HelpshiftAPI?.Campaigns is { } campaigns)
+        {
+            campaigns.RequestUnreadMessagesCount();
+            yield return new WaitSeconds(_campaignsAnswerCheckDelay, real: true);
+        }
+    }
+
+    private void Receive(int count)
+    {
+        if (count == _notificationCount) return;
+        _notificationCount = count;
+        _updateUnreadMessagesCount.Alive?.Invoke(count);
+    }
+}

@@ -1,0 +1,204 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Players challenge each other for a stake, which lies here until one of them has won. One open challenge for each pair and set of races.</summary>
+internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, WaitingRewards rewards)
+{
+    private const uint AlreadyExists = 10021, CannotPay = 402;
+    private const int MostRaces = 8, MostRounds = 9, HighestStake = 100_000, MostOpen = 20;
+    private const string Pending = "Pending", SenderTurn = "SenderTurn", ReceiverTurn = "ReceiverTurn", Cancelled = "Cancelled", Finished = "Finished";
+
+    /// <summary>By account and race.</summary>
+    private const string Times = "times";
+
+    private static readonly TimeSpan _open = TimeSpan.FromDays(1);
+
+    public void AddTo(CareerService career)
+    {
+        const string path = QuorServer.EndPoints.ChallengeEndPoint;
+        career.On(path, QuorServer.Actions.GetChallengesAction, Show);
+        career.On(path, QuorServer.Actions.CreateChallengeAction, Create);
+        career.On(path, QuorServer.Actions.UpdateChallengeAction, Update);
+    }
+
+    /// <summary>Whether a row of the table can be what was written.</summary>
+    internal static bool IsSound(object[] row) =>
+        row is [long, string { Length: > 0 }, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
+
+    /// <summary>The player has driven a race on which he is challenged.</summary>
+    public void Follow(CareerEvent asked, int race, string time)
+    {
+        if (!rules.Races.TryGetValue(race, out CareerRace? driven) || !double.TryParse(time, CultureInfo.InvariantCulture, out double seconds) || seconds < driven.LeastSeconds) return;
+        string account = asked.Player.Account;
+        foreach (Challenge open in List(asked, account))
+        {
+            if (Told.Text(open.Data[Keys.State.Value]) != (open.Sender == account ? SenderTurn : ReceiverTurn) || !RacesOf(open.Data).Contains(race)) continue;
+            if (open.Data[Times] is not JsonObject times) open.Data[Times] = times = [];
+            if (times[account] is not JsonObject own) times[account] = own = [];
+            if (own[$"{race}"] is not { } best || Number(best) > seconds) own[$"{race}"] = seconds;
+            Keep(asked, open);
+        }
+    }
+
+    private JsonObject Show(CareerEvent asked) => new()
+    {
+        [Keys.Challenges.Value] = new JsonArray([.. List(asked, asked.Player.Account).Select(open => (JsonNode)Describe(asked, open))]),
+    };
+
+    private JsonObject Create(CareerEvent asked)
+    {
+        string sender = asked.Player.Account;
+        if (asked.Object(Keys.Challenge) is not { } told || Stake.Read(told) is not { } stake || stake.Amount is < 0 or > HighestStake) return asked.Refuse();
+        int[] races = RacesOf(told);
+        int rounds = Told.Int(told[Keys.RoundCount.Value]);
+        string network = Told.Text(told[Keys.ReceiverSocialApi.Value]);
+        if (races.Length is 0 or > MostRaces || !races.All(rules.Races.ContainsKey) || rounds is < 1 or > MostRounds) return asked.Refuse();
+        if (CareerProfiles.FindAccount(asked, network, Told.Text(told[Keys.Receiver.Value])) is not { } receiver || receiver == sender) return asked.Refuse(404);
+        List<Challenge> open = List(asked, sender);
+        if (open.Count >= MostOpen || open.Exists(each => (each.Sender == receiver || each.Receiver == receiver) && RacesOf(each.Data).Order().SequenceEqual(races.Order())))
+            return asked.Refuse(AlreadyExists);
+        if (!Wallets.TryPay(asked.Player, stake.Currency, stake.Amount)) return asked.Refuse(CannotPay);
+        asked.Database.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES (@sender, @receiver, @data, @ends)",
+            ("sender", sender), ("receiver", receiver), ("ends", asked.Time.Add(_open).ToUnixTimeMilliseconds()), ("data", new JsonObject
+            {
+                [Keys.State.Value] = Pending, [Keys.Races.Value] = new JsonArray([.. races.Select(static race => (JsonNode)race)]), [Keys.RoundCount.Value] = rounds,
+                [Keys.RoundLeft.Value] = rounds, [Keys.Currency.Value] = stake.Name, [Keys.Amount.Value] = stake.Amount,
+            }.ToJsonString()));
+        return Show(asked);
+    }
+
+    private JsonObject Update(CareerEvent asked)
+    {
+        if (asked.Object(Keys.Challenge) is not { } told) return asked.Refuse();
+        string account = asked.Player.Account, wanted = Told.Text(told[Keys.State.Value]);
+        if (List(asked, account).Find(open => open.Id == Told.Int(told[Keys.UID.Value])) is not { } challenge) return asked.Refuse(404);
+        bool isSender = challenge.Sender == account;
+        string state = Told.Text(challenge.Data[Keys.State.Value]);
+        Stake stake = Stake.Read(challenge.Data)!;
+        switch (state, wanted, isSender)
+        {
+            case (Pending, Cancelled, _):
+                // His own game shows him what he gets back.
+                if (isSender) Wallets.Add(asked.Player, stake.Currency, stake.Amount);
+                else GiveBack(asked, challenge.Sender, stake);
+                End(asked, challenge);
+                return Show(asked);
+            case (SenderTurn or ReceiverTurn, Cancelled, _):
+                // Whoever gives up has lost.
+                Award(asked, challenge, isSender ? challenge.Receiver : challenge.Sender, stake, difference: 0.0);
+                End(asked, challenge);
+                return Show(asked);
+            case (Pending, SenderTurn or ReceiverTurn, false):
+                if (!Wallets.TryPay(asked.Player, stake.Currency, stake.Amount)) return asked.Refuse(CannotPay);
+                break;
+            case (SenderTurn, ReceiverTurn, true):
+                challenge.Data[Keys.RoundLeft.Value] = Math.Max(1, Told.Int(challenge.Data[Keys.RoundLeft.Value]) - 1);
+                break;
+            case (ReceiverTurn, SenderTurn, false):
+                break;
+            case (SenderTurn, Finished, true):
+                return Finish(asked, challenge, stake);
+            default:
+                return asked.Refuse(409);
+        }
+        challenge.Data[Keys.State.Value] = wanted;
+        Keep(asked, challenge);
+        return Show(asked);
+    }
+
+    /// <summary>The better time wins. Who hasn't driven has lost.</summary>
+    private JsonObject Finish(CareerEvent asked, Challenge challenge, Stake stake)
+    {
+        double own = TimeOf(challenge, challenge.Sender), other = TimeOf(challenge, challenge.Receiver);
+        // The last run may still be on its way.
+        if (double.TryParse(asked.Text(Keys.BestSenderTime), CultureInfo.InvariantCulture, out double told) && RacesOf(challenge.Data) is [var race]
+            && told >= rules.Races[race].LeastSeconds) own = Math.Min(own, told);
+        bool isWon = own <= other;
+        double difference = double.IsFinite(own) && double.IsFinite(other) ? other - own : 0.0;
+        JsonObject list = isWon ? rewards.Pay(asked, stake.Both, WaitingRewards.Challenge, Tell(asked, challenge, challenge.Receiver, difference))
+            : Rewards.Describe(new RewardPack(), "", WaitingRewards.Challenge);
+        if (!isWon)
+        {
+            foreach ((string key, JsonNode? value) in Tell(asked, challenge, challenge.Receiver, difference)) list[key] = value?.DeepClone();
+            Award(asked, challenge, challenge.Receiver, stake, -difference);
+        }
+        End(asked, challenge);
+        JsonObject answer = Show(asked);
+        answer[Keys.Rewards.Value] = list;
+        return answer;
+    }
+
+    private static void Award(CareerEvent asked, Challenge challenge, string winner, Stake stake, double difference) => WaitingRewards.Add(
+        asked.CareerOf(winner), stake.Both, WaitingRewards.Challenge, Tell(asked, challenge, winner == challenge.Sender ? challenge.Receiver : challenge.Sender, difference));
+
+    private static JsonObject Tell(CareerEvent asked, Challenge challenge, string opponent, double difference) => new()
+    {
+        [Keys.Event.Value] = challenge.Id, [Keys.OpponentNickname.Value] = NameOf(asked, opponent), [Keys.TimesDifference.Value] = Math.Round(difference, 3),
+        [Keys.Races.Value] = challenge.Data[Keys.Races.Value]!.DeepClone(),
+    };
+
+    private void GiveBack(CareerEvent asked, string account, Stake stake)
+    {
+        if (asked.FindPlayer(account) is { } player) wallets.Reward(player, stake.Currency, stake.Amount);
+    }
+
+    /// <summary>Those that have run out end here: all stakes go back.</summary>
+    private List<Challenge> List(CareerEvent asked, string account)
+    {
+        List<Challenge> all = asked.Database.Rows("SELECT id, sender, receiver, data, ends FROM challenges WHERE sender = @id OR receiver = @id ORDER BY id", ("id", account))
+            .ConvertAll(static row => IsSound(row) ? new Challenge((int)(long)row[0], (string)row[1], (string)row[2], Players.Parse(row[3])!, (long)row[4])
+                : throw new InvalidDataException("No sense in a challenge"));
+        foreach (Challenge old in all.FindAll(open => open.Ends < asked.Time.ToUnixTimeMilliseconds()))
+        {
+            all.Remove(old);
+            Stake stake = Stake.Read(old.Data)!;
+            GiveBack(asked, old.Sender, stake);
+            if (Told.Text(old.Data[Keys.State.Value]) != Pending) GiveBack(asked, old.Receiver, stake);
+            End(asked, old);
+        }
+        return all;
+    }
+
+    private static void Keep(CareerEvent asked, Challenge challenge) =>
+        asked.Database.Run("UPDATE challenges SET data = @data WHERE id = @id", ("data", challenge.Data.ToJsonString()), ("id", challenge.Id));
+
+    private static void End(CareerEvent asked, Challenge challenge) => asked.Database.Run("DELETE FROM challenges WHERE id = @id", ("id", challenge.Id));
+
+    private static JsonObject Describe(CareerEvent asked, Challenge open)
+    {
+        var told = (JsonObject)open.Data.DeepClone();
+        told.Remove(Times);
+        (told[Keys.UID.Value], told[Keys.Instance.Value]) = (open.Id, "");
+        (told[Keys.Sender.Value], told[Keys.SenderNickname.Value]) = (open.Sender, NameOf(asked, open.Sender));
+        (told[Keys.Receiver.Value], told[Keys.ReceiverNickname.Value]) = (open.Receiver, NameOf(asked, open.Receiver));
+        told[Keys.EndDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(open.Ends));
+        return told;
+    }
+
+    private static double TimeOf(Challenge challenge, string account) => RacesOf(challenge.Data)
+        .Sum(race => challenge.Data[Times]?[account]?[$"{race}"] is { } time ? Number(time) : double.PositiveInfinity);
+
+    private static int[] RacesOf(JsonObject challenge) => [.. (challenge[Keys.Races.Value] as JsonArray ?? []).Select(Told.Int)];
+    private static string NameOf(CareerEvent asked, string account) => asked.FindPlayer(account) is { } player ? CareerContests.NameOf(player) : "";
+    private static double Number(JsonNode number) => double.TryParse(number.ToString(), CultureInfo.InvariantCulture, out double value) ? value : double.PositiveInfinity;
+
+    private sealed record Challenge(int Id, string Sender, string Receiver, JsonObject Data, long Ends);
+
+    /// <param name="Name">As games call the currency.</param>
+    private sealed record Stake(string Name, Server.Parameter Currency, int Amount)
+    {
+        public RewardPack Both => Currency == Series.Wallet.KivoTickets ? new RewardPack { KivoTickets = 2 * Amount } : new RewardPack { ResourcePoints = 2 * Amount };
+
+        public static Stake? Read(JsonObject told) => Told.Text(told[Keys.Currency.Value]) switch
+        {
+            "KivoTicket" => new Stake("KivoTicket", Series.Wallet.KivoTickets, Told.Int(told[Keys.Amount.Value])),
+            "ResourcePoint" => new Stake("ResourcePoint", Series.Wallet.ResourcePoints, Told.Int(told[Keys.Amount.Value])),
+            _ => null,
+        };
+    }
+}

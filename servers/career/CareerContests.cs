@@ -1,0 +1,221 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>What is open on the map, the boards of its races, and what runs bring.</summary>
+internal sealed class CareerContests(CareerRules rules, DailyEvents daily, CareerLeagues leagues, CareerPilots pilots, WaitingRewards rewards)
+{
+    private const uint IsOver = 10023;
+
+    /// <summary>Rows of one race, and letters of what is told of a run.</summary>
+    private const int MostRows = 50, LongestRun = 16 * 1024, MostEvents = 64;
+
+    /// <summary>How much less a place brings than the one before.</summary>
+    private const double PointsExponent = 2.0 / 7.0;
+
+    // What is kept of a career.
+    private const string LastPaid = "paid", LastContests = "contests";
+
+    public void AddTo(CareerService career)
+    {
+        const string events = QuorServer.EndPoints.EventEndPoint, ranking = QuorServer.EndPoints.RankingEndPoint;
+        career.On(events, QuorServer.Actions.GetAvailableEventsAction, asked => new JsonObject
+        {
+            [Keys.AvailableEvents.Value] = new JsonObject { [Keys.PvE.Value] = ShowZones(asked), [Keys.PvP.Value] = ShowDistricts(asked), [Keys.Leagues.Value] = leagues.Show(asked, asked.Player.Account) },
+            [Keys.DailyEvents.Value] = daily.Show(asked),
+        });
+        career.On(events, QuorServer.Actions.GetAvailablePVEEventsAction, asked => Open(Keys.PvE, ShowZones(asked)));
+        career.On(events, QuorServer.Actions.GetAvailablePVPEventsAction, asked => Open(Keys.PvP, ShowDistricts(asked)));
+        career.On(events, QuorServer.Actions.GetAvailableLeagueEventsAction, asked => Open(Keys.Leagues, leagues.Show(asked, asked.Player.Account)));
+        career.On(events, QuorServer.Actions.GetEventPlayerVehicle, asked => FindBoardWeek(asked, asked.Int(Keys.Event)) is { } week
+            && Runs.Find(asked.Database, asked.Int(Keys.Event), week, asked.Int(Keys.Race), asked.Text(Keys.LogAuthLogin)) is { } run
+                ? run.Info[Keys.VehicleProfile.Value]?.DeepClone() as JsonObject ?? [] : []);
+        career.On(ranking, QuorServer.Actions.GetLeaderBoardAction, asked => ShowBoard(asked, only: null));
+        career.On(ranking, QuorServer.Actions.GetFriendsEventBoardAction, asked =>
+            ShowBoard(asked, [.. CareerProfiles.FindAccounts(asked, asked.Array(Keys.Friends)), asked.Player.Account]));
+        career.On(ranking, QuorServer.Actions.GetRankingBoardAction, ShowRanks);
+        career.On(ranking, QuorServer.Actions.GetInstantRewards, PayRun);
+
+        static JsonObject Open(Server.Parameter key, JsonNode told) => new() { [Keys.AvailableEvents.Value] = new JsonObject { [key.Value] = told } };
+    }
+
+    public static string NameOf(PlayerChange player) => PlayerNameLetters.Keep(Told.Text(player.Data[Series.Player.Nickname.Value]));
+    public static string FlagOf(PlayerChange player) => Told.Text(player.Data[Series.Player.FlagCountryCode.Value]);
+
+    public static JsonObject Describe(CareerContest contest, int week, bool isRegistered)
+    {
+        DateTimeOffset begin = CareerCalendar.BeginOfWeek(week).AddDays(contest.Day);
+        return new JsonObject
+        {
+            [Keys.Event.Value] = contest.Id, [Keys.StartDate.Value] = CareerEvent.Write(begin), [Keys.EndDate.Value] = CareerEvent.Write(begin.AddDays(contest.Days)),
+            [Keys.Registered.Value] = isRegistered, [Keys.Instance.Value] = $"{week}",
+        };
+    }
+
+    /// <summary>Notes a run for the boards. Answers null for one that can't be: nobody drives like that, or the contest is over.</summary>
+    public Run? Note(CareerEvent asked, JsonObject told, out uint refusal)
+    {
+        (int id, int race) = (Told.Int(told[Keys.Event.Value]), Told.Int(told[Keys.Race.Value]));
+        bool isTime = double.TryParse(Told.Text(told[Keys.Time.Value]), System.Globalization.CultureInfo.InvariantCulture, out double seconds);
+        refusal = IsOver;
+        if (!rules.Races.TryGetValue(race, out CareerRace? driven)) return null;
+        refusal = 400;
+        if (!isTime || !(seconds >= driven.LeastSeconds && seconds < 86_400.0) || told.ToJsonString().Length > LongestRun) return null;
+        refusal = 0;
+        if (FindBoardWeek(asked, id) is not { } week) return null;
+        refusal = IsOver;
+        if (!IsOpen(asked, id, week)) return null;
+        refusal = 0;
+        string account = asked.Player.Account;
+        Run? best = Runs.Find(asked.Database, id, week, race, account);
+        var run = new Run(id, week, race, account, seconds, new JsonObject
+        {
+            [Keys.VehicleID.Value] = Told.Int(told[Keys.Vehicle.Value]), [Keys.VehicleIP.Value] = Told.Text(told[Keys.VehicleIP.Value]),
+            [Keys.VehicleProfile.Value] = (told[Keys.VehicleProfile.Value] as JsonObject)?.DeepClone(),
+        }, best?.Ghost ?? "", best?.GhostVersion ?? 0);
+        if (best is not null && best.Seconds <= seconds) return best;
+        Runs.Keep(asked.Database, run);
+        if (leagues.IsRanked(id)) leagues.Follow(asked);
+        return run;
+    }
+
+    /// <summary>Contests have a board for each week, championships one that stays. Null for what has none.</summary>
+    public int? FindBoardWeek(CareerEvent asked, int id) => rules.Contests.Exists(contest => contest.Id == id) || leagues.IsRanked(id) ? CareerCalendar.WeekOf(asked.Time)
+        : rules.Zones.Exists(zone => zone.Championships.ContainsKey(id)) ? 0 : null;
+
+    private bool IsOpen(CareerEvent asked, int id, int week)
+    {
+        if ((rules.League.Contests.Find(each => each.Id == id) ?? rules.Contests.Find(each => each.Id == id)) is not { } contest) return true;
+        DateTimeOffset begin = CareerCalendar.BeginOfWeek(week).AddDays(contest.Day);
+        return asked.Time >= begin && asked.Time < begin.AddDays(contest.Days);
+    }
+
+    private JsonArray ShowZones(CareerEvent asked)
+    {
+        int stars = CareerProfiles.CountStars(asked.Career);
+        return [.. rules.Zones.Where(zone => zone.Stars <= stars).Select(static zone => (JsonNode)new JsonObject { [Keys.UID.Value] = zone.Id, [Keys.ZoneId.Value] = zone.ZoneId })];
+    }
+
+    /// <summary>One contest a week for players with about as many stars. What the last one has brought waits now.</summary>
+    private JsonArray ShowDistricts(CareerEvent asked)
+    {
+        int stars = CareerProfiles.CountStars(asked.Career), week = CareerCalendar.WeekOf(asked.Time);
+        EndContests(asked, week);
+        return [.. rules.Districts.Where(district => stars >= district.LeastStars && stars <= district.MostStars && district.Contests.Count > 0).Select(district => (JsonNode)new JsonObject
+        {
+            [Keys.UID.Value] = district.Id,
+            [Keys.Events.Value] = new JsonArray(Describe(rules.Contests.Find(contest => contest.Id == district.Contests[week % district.Contests.Count])!, week, isRegistered: true)),
+        })];
+    }
+
+    private void EndContests(CareerEvent asked, int week)
+    {
+        int last = Told.Int(asked.Career[LastContests]);
+        if (last == week) return;
+        asked.Career[LastContests] = week;
+        if (last == 0) return;
+        foreach (CareerContest contest in rules.Contests)
+        {
+            List<string> order = Rank(asked, contest.Id, last);
+            int rank = order.IndexOf(asked.Player.Account) + 1;
+            if (rank == 0) continue;
+            WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final,
+                new JsonObject { [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank });
+        }
+    }
+
+    /// <param name="only">All, when there are none.</param>
+    private JsonObject ShowBoard(CareerEvent asked, HashSet<string>? only)
+    {
+        int id = asked.Int(Keys.Event);
+        if (FindBoardWeek(asked, id) is not { } week) return asked.Refuse(404);
+        var boards = new JsonArray();
+        foreach (IGrouping<int, Row> race in List(asked, id, week, withDrivers: only is null).GroupBy(static row => row.Race))
+        {
+            List<Row> rows = [.. race.Where(row => only?.Contains(row.Account) != false)];
+            // The best ones, and the player himself wherever he stands.
+            int own = rows.FindIndex(row => row.Account == asked.Player.Account);
+            IEnumerable<Row> shown = own < MostRows ? rows.Take(MostRows) : [.. rows.Take(MostRows - 1), rows[own]];
+            boards.Add((JsonNode)new JsonObject { [Keys.Race.Value] = race.Key, [Keys.LeaderBoard.Value] = new JsonArray([.. shown.Select(static row => (JsonNode)row.Show())]) });
+        }
+        var board = new JsonObject
+        {
+            [Keys.LeaderBoards.Value] = boards, [Keys.HasLimitDate.Value] = true,
+            [Keys.ExpirationDate.Value] = CareerEvent.Write(week == 0 ? asked.Time.AddDays(1) : CareerCalendar.BeginOfWeek(week + 1)),
+        };
+        if (leagues.IsRanked(id)) board[Keys.EventBoard.Value] = new JsonObject { [Keys.LeaderBoard.Value] = ShowPoints(asked, id, week) };
+        return board;
+    }
+
+    private JsonArray ShowPoints(CareerEvent asked, int id, int week)
+    {
+        List<Row> rows = List(asked, id, week, withDrivers: true);
+        return [.. Count(rows).Take(MostRows).Select(each =>
+        {
+            JsonObject row = rows.Find(row => row.Account == each.Account)!.Show();
+            (row[Keys.Value.Value], row[Keys.Points.Value]) = (each.Points, each.Points);
+            return (JsonNode)row;
+        })];
+    }
+
+    private JsonObject ShowRanks(CareerEvent asked) => new()
+    {
+        [Keys.RankingBoard.Value] = new JsonArray([.. (asked.Array(Keys.Events) ?? []).OfType<JsonObject>().Take(MostEvents).Select(entry => Told.Int(entry[Keys.Event.Value]))
+            .Select(id => (Id: id, Week: FindBoardWeek(asked, id))).Where(static each => each.Week is not null).Select(each => (JsonNode)new JsonObject
+            {
+                [Keys.Event.Value] = each.Id, [Keys.CacheID.Value] = "", [Keys.Rank.Value] = Rank(asked, each.Id, each.Week!.Value).IndexOf(asked.Player.Account) is var place and >= 0 ? place + 1 : -1,
+                [Keys.ExpirationDate.Value] = CareerEvent.Write(each.Week == 0 ? asked.Time.AddDays(1) : CareerCalendar.BeginOfWeek(each.Week.Value + 1)),
+            })]),
+    };
+
+    /// <summary>Who leads an event: places count as they do in the game.</summary>
+    private List<string> Rank(CareerEvent asked, int id, int week) => [.. Count(List(asked, id, week, withDrivers: true)).Select(static each => each.Account)];
+
+    private static IEnumerable<(string Account, double Points)> Count(List<Row> rows) => rows.GroupBy(static row => row.Race)
+        .SelectMany(static race => race.Select(static (row, place) => (row.Account, Points: 1.0 / Math.Pow(place + 1, PointsExponent))))
+        .GroupBy(static each => each.Account).Select(static each => (each.Key, Math.Round(100.0 * each.Sum(static one => one.Points), 1)))
+        .OrderByDescending(static each => each.Item2);
+
+    /// <summary>By race, the fastest first.</summary>
+    private List<Row> List(CareerEvent asked, int id, int week, bool withDrivers)
+    {
+        List<Row> rows = [.. Runs.List(asked.Database, id, week).Select(run => (Run: run, Player: asked.FindPlayer(run.Account))).Where(static each => each.Player is not null)
+            .Select(static each => new Row(each.Run.Race, each.Run.Account, NameOf(each.Player!), FlagOf(each.Player!), each.Run.Seconds, each.Run.Info))];
+        if (withDrivers && (rules.Contests.Find(each => each.Id == id) ?? rules.League.Contests.Find(each => each.Id == id)) is { } contest)
+            rows.AddRange(contest.Races.SelectMany(race => pilots.Drive(week, race, rules.Races[race]).Select(each => new Row(race, CareerPilots.NameOf(each.Pilot),
+                each.Pilot.Nickname, each.Pilot.FlagCountryCode, each.Seconds, new JsonObject { [Keys.VehicleID.Value] = each.Pilot.ModelDescUID }))));
+        return [.. rows.OrderBy(static row => row.Race).ThenBy(static row => row.Seconds)];
+    }
+
+    /// <summary>Nobody has driven two races in less time than one takes.</summary>
+    private JsonObject PayRun(CareerEvent asked)
+    {
+        if (asked.Object(Keys.GhostInfo) is not { } run || !rules.Races.TryGetValue(Told.Int(run[Keys.Race.Value]), out CareerRace? race)) return asked.Refuse();
+        long now = asked.Time.ToUnixTimeMilliseconds();
+        if (now - Told.Long(asked.Career[LastPaid]) < race.LeastSeconds * 1000f) return new JsonObject { [Keys.Rewards.Value] = new JsonArray() };
+        asked.Career[LastPaid] = now;
+        int rivals = Math.Clamp(Told.Int(run[Keys.Count.Value]), 0, 30), rank = Math.Clamp(Told.Int(run[Keys.Rank.Value]), 1, rivals + 1);
+        // The last one gets a quarter, and so does who drives alone.
+        double share = rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals;
+        var pack = new RewardPack { ResourcePoints = (int)(rules.Race.ResourcePoints * share), Experience = (int)(rules.Race.Experience * share) };
+        return new JsonObject
+        {
+            [Keys.Rewards.Value] = new JsonArray(rewards.Pay(asked, pack, WaitingRewards.Race, new JsonObject
+            {
+                [Keys.Event.Value] = Told.Int(run[Keys.Event.Value]), [Keys.Race.Value] = Told.Int(run[Keys.Race.Value]), [Keys.Star.Value] = 0,
+            })),
+        };
+    }
+
+    private sealed record Row(int Race, string Account, string Name, string Flag, double Seconds, JsonObject Car)
+    {
+        public JsonObject Show() => new()
+        {
+            [Keys.LogAuthLogin.Value] = Account, [Keys.PlayerNickname.Value] = Name, [Keys.FlagCountryCode.Value] = Flag, [Keys.Value.Value] = Seconds,
+            [Keys.VehicleID.Value] = Told.Int(Car[Keys.VehicleID.Value]), [Keys.VehicleIP.Value] = Told.Text(Car[Keys.VehicleIP.Value]),
+        };
+    }
+}

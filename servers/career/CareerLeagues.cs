@@ -1,0 +1,165 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>
+/// The leagues of the map. A season is a week, and points come from the times of its contests: whoever has enough climbs when it ends. Who stays
+/// away loses nothing.
+/// </summary>
+internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots)
+{
+    /// <summary>For the pace of the best drivers in one contest. Nobody gets anything for more than so many times that.</summary>
+    private const double MostPoints = 100.0, SlowestPace = 1.4;
+
+    // What is kept of a player's league.
+    private const string Kept = "league", Week = "week", Level = "level", Legend = "legend", Best = "best", Previous = "previous", Games = "games";
+
+    private readonly CareerLeagueRules _league = rules.League;
+
+    public void AddTo(CareerService career)
+    {
+        career.On(QuorServer.EndPoints.LeagueEndPoint, QuorServer.Actions.ActivateLeagueProfile, asked =>
+        {
+            if (CareerProfiles.CountStars(asked.Career) < _league.Stars) return asked.Refuse(403);
+            if (Find(asked.Career) is null) asked.Career[Kept] = new JsonObject { [Week] = CareerCalendar.WeekOf(asked.Time), [Level] = 0 };
+            return [];
+        });
+        // All who are in the league may enter its contests.
+        career.On(QuorServer.EndPoints.SwitchLeagueRegistrationEndPoint, "", asked => Find(asked.Career) is null || !_league.Contests.Exists(contest => contest.Id == asked.Int(Keys.Event))
+            ? asked.Refuse(403) : new JsonObject { [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = Show(asked, asked.Player.Account) } });
+        career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeagueTopRanked, asked => ShowBoard(asked, CareerCalendar.WeekOf(asked.Time)));
+        career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeaderBoardSeasonHistory, asked => ShowBoard(asked, CareerCalendar.WeekOf(asked.Time) - 1));
+    }
+
+    public bool IsRanked(int contest) => _league.Contests.Exists(each => each.Id == contest);
+
+    /// <summary>Where a player stands. His own season ends here when its week is over.</summary>
+    public JsonObject Show(CareerEvent asked, string account)
+    {
+        JsonObject career = asked.CareerOf(account);
+        int week = CareerCalendar.WeekOf(asked.Time);
+        if (account == asked.Player.Account) EndSeason(asked, career, account, week);
+        JsonObject? state = Find(career);
+        double points = state is null ? 0.0 : CountPoints(asked.Database, account, week);
+        List<Row> rows = List(asked, week, NameOf(state));
+        return new JsonObject
+        {
+            [Keys.League.Value] = NameOf(state), [Keys.Active.Value] = state is not null, [Keys.TotalGamePlayed.Value] = Told.Int(state?[Games]),
+            [Keys.Points.Value] = points, [Keys.MaximumPoints.Value] = Math.Max(points, Number(state?[Best])),
+            [Keys.SkillVariance.Value] = 0, [Keys.SkillPoints.Value] = 0, [Keys.LegendPoints.Value] = Number(state?[Legend]),
+            [Keys.PreviousSeasonPoints.Value] = Number(state?[Previous]),
+            [Keys.Rank.Value] = rows.FindIndex(row => row.Account == account) is var place and >= 0 ? place + 1 : -1, [Keys.Count.Value] = rows.Count,
+            [Keys.StartDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfWeek(week)), [Keys.EndDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfWeek(week + 1)),
+            [Keys.Events.Value] = new JsonArray([.. _league.Contests.Select(contest =>
+                (JsonNode)CareerContests.Describe(contest, week, isRegistered: state is not null))]),
+        };
+    }
+
+    /// <summary>The player has driven in a contest that counts.</summary>
+    public void Follow(CareerEvent asked)
+    {
+        if (Find(asked.Career) is not { } state) return;
+        int week = CareerCalendar.WeekOf(asked.Time);
+        EndSeason(asked, asked.Career, asked.Player.Account, week);
+        state[Games] = Told.Int(state[Games]) + 1;
+        long points = (long)CountPoints(asked.Database, asked.Player.Account, week);
+        asked.Player.Post(BoardOf(week, NameOf(state)), points);
+    }
+
+    /// <summary>What a player's best runs of the week have brought.</summary>
+    private double CountPoints(BackendDatabase database, string account, int week) => Math.Round(_league.Contests.Sum(contest => contest.Races.Max(race =>
+        Runs.Find(database, contest.Id, week, race, account) is { } run ? PointsOf(run.Seconds, rules.Races[race]) : 0.0)));
+
+    private static double PointsOf(double seconds, CareerRace race) =>
+        MostPoints * Math.Clamp((SlowestPace - seconds / race.BestSeconds) / (SlowestPace - 1.0), 0.0, 1.0);
+
+    private void EndSeason(CareerEvent asked, JsonObject career, string account, int week)
+    {
+        if (Find(career) is not { } state || Told.Int(state[Week]) is var season && season >= week) return;
+        double points = CountPoints(asked.Database, account, season);
+        string name = NameOf(state);
+        int level = Told.Int(state[Level]), last = _league.Levels.Count - 1;
+        CareerLeague league = _league.Levels[level];
+        (state[Week], state[Previous], state[Best]) = (week, points, Math.Max(points, Number(state[Best])));
+        if (points == 0.0) return;
+        int next = Math.Clamp(points >= league.UpPoints ? level + 1 : points < league.DownPoints ? level - 1 : level, 0, last);
+        state[Level] = next;
+        if (level == last) state[Legend] = Number(state[Legend]) + points;
+        int rank = List(asked, season, name).FindIndex(row => row.Account == account) + 1;
+        WaitingRewards.Add(career, league.Reward, WaitingRewards.League, new JsonObject
+        {
+            [Keys.Points.Value] = points, [Keys.League.Value] = _league.Levels[next].Name, [Keys.PreviousLeague.Value] = name, [Keys.Rank.Value] = rank,
+            [Keys.StartDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfWeek(season)), [Keys.EndDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfWeek(season + 1)),
+            [Keys.LegendPoints.Value] = Number(state[Legend]), [Keys.PreviousSeasonPoints.Value] = points,
+        });
+    }
+
+    private JsonObject ShowBoard(CareerEvent asked, int week)
+    {
+        string league = asked.Text(Keys.League);
+        List<Row> rows = List(asked, week, league);
+        return new JsonObject
+        {
+            [Keys.Groups.Value] = new JsonArray([.. (asked.Array(Keys.Groups) ?? []).OfType<JsonObject>().Take(8).Select(wanted => (JsonNode)ShowGroup(asked, rows, wanted))]),
+        };
+    }
+
+    private static JsonObject ShowGroup(CareerEvent asked, List<Row> rows, JsonObject wanted)
+    {
+        const int most = 100;
+        int own = rows.FindIndex(row => row.Account == asked.Player.Account), count = Math.Clamp(Told.Int(wanted[Keys.Count.Value]), 0, most);
+        IEnumerable<int> places = Enumerable.Range(0, rows.Count);
+        if (wanted[Keys.Friends.Value] is JsonArray friends)
+        {
+            HashSet<string> accounts = [.. CareerProfiles.FindAccounts(asked, friends), asked.Player.Account];
+            places = places.Where(place => accounts.Contains(rows[place].Account)).Take(most);
+        }
+        else
+        {
+            // Ranks count from 1 to those who ask.
+            int first = wanted.ContainsKey(Keys.Start.Value) ? Math.Max(0, Told.Int(wanted[Keys.Start.Value]) - 1) : Math.Max(0, own - count / 2);
+            int behind = wanted.ContainsKey(Keys.End.Value) ? Math.Min(Told.Int(wanted[Keys.End.Value]), first + most) : first + count;
+            places = places.Skip(first).Take(Math.Max(0, behind - first));
+        }
+        int[] shown = [.. places];
+        return new JsonObject
+        {
+            [Keys.Start.Value] = shown.Length == 0 ? 0 : shown[0] + 1, [Keys.End.Value] = shown.Length == 0 ? 0 : shown[^1] + 1,
+            [Keys.IsPlayerInLeaderBoard.Value] = shown.Contains(own),
+            [Keys.LeaderBoard.Value] = new JsonArray([.. shown.Select(place => (JsonNode)rows[place].Show(place + 1))]),
+        };
+    }
+
+    /// <summary>The best first.</summary>
+    /// <param name="league">Empty for all.</param>
+    private List<Row> List(CareerEvent asked, int week, string league)
+    {
+        const int most = 1000;
+        List<Row> rows = [.. (league.Length > 0 ? [league] : _league.Levels.Select(static each => each.Name)).SelectMany(name => asked.Database.Rows(
+            "SELECT account, points FROM scores WHERE board = @board ORDER BY points DESC, account LIMIT @most", ("board", BoardOf(week, name)), ("most", most))
+            .Select(row => (Account: (string)row[0], Points: (long)row[1], Player: asked.FindPlayer((string)row[0]))).Where(static row => row.Player is not null)
+            .Select(row => new Row(row.Account, CareerContests.NameOf(row.Player!), CareerContests.FlagOf(row.Player!), row.Points, name)))];
+        double passed = Math.Clamp((asked.Time - CareerCalendar.BeginOfWeek(week)).TotalDays / 7.0, 0.0, 1.0);
+        string level = league.Length > 0 ? league : _league.Levels.FirstOrDefault()?.Name ?? "";
+        rows.AddRange(pilots.Compete(week, passed, MostPoints * _league.Contests.Count).Select(each =>
+            new Row(CareerPilots.NameOf(each.Pilot), each.Pilot.Nickname, each.Pilot.FlagCountryCode, each.Points, level)));
+        return [.. rows.OrderByDescending(static row => row.Points)];
+    }
+
+    private string NameOf(JsonObject? state) => _league.Levels.ElementAtOrDefault(Told.Int(state?[Level]))?.Name ?? "Starter";
+
+    private static string BoardOf(int week, string league) => $"career {week} {league}";
+    private static JsonObject? Find(JsonObject career) => career[Kept] as JsonObject;
+    private static double Number(JsonNode? number) => double.TryParse(number?.ToString(), System.Globalization.CultureInfo.InvariantCulture, out double value) ? value : 0.0;
+
+    private sealed record Row(string Account, string Name, string Flag, double Points, string League)
+    {
+        public JsonObject Show(int rank) => new()
+        {
+            [Keys.LogAuthLogin.Value] = Account, [Keys.PlayerNickname.Value] = Name, [Keys.FlagCountryCode.Value] = Flag, [Keys.Value.Value] = Points,
+            [Keys.League.Value] = League, [Keys.MaximumPoints.Value] = Points, [Keys.Rank.Value] = rank,
+        };
+    }
+}

@@ -1,0 +1,36 @@
+using Zorvik.Network;
+
+namespace Zorvik.Servers;
+
+/// <summary>
+/// Drivers of the series on the map's boards, so that nobody stands there alone. Their times follow from week and race, and could all have been
+/// driven.
+/// </summary>
+internal sealed class CareerPilots(GameRules game)
+{
+    private const int Most = 12;
+
+    // Of what the best drivers need.
+    private const double Best = 1.01, Worst = 1.14;
+
+    private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(Most)];
+
+    /// <summary>No account has such a name.</summary>
+    public static string NameOf(DuelPilot pilot) => $"driver-{pilot.ShortName}";
+
+    public IEnumerable<(DuelPilot Pilot, double Seconds)> Drive(int week, int race, CareerRace rules) =>
+        _pilots.Select((pilot, place) => (pilot, rules.BestSeconds * (Best + (Worst - Best) * Weakness(pilot, place, week, race))));
+
+    /// <summary>In the league, from the first day of the week to the last.</summary>
+    public IEnumerable<(DuelPilot Pilot, double Points)> Compete(int week, double passed, double most) =>
+        _pilots.Select((pilot, place) => (pilot, Math.Round(most * passed * (1.0 - Weakness(pilot, place, week, 0)))));
+
+    /// <summary>From 0 to 1: half of it stays the same.</summary>
+    private double Weakness(DuelPilot pilot, int place, int week, int race)
+    {
+        uint hash = 2166136261;
+        foreach (char letter in $"{week} {race} {pilot.ShortName}") hash = (hash ^ letter) * 16777619;
+        hash = (hash ^ (hash >> 15)) * 2246822519;
+        return (place / (double)Math.Max(1, _pilots.Length - 1) + (hash ^ (hash >> 13)) / (double)uint.MaxValue) * 0.5;
+    }
+}

@@ -1,0 +1,177 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>
+/// Answers what games ask about the career on the world map. Each question is signed, and asked again it gets the same answer: nothing is paid
+/// twice.
+/// </summary>
+internal sealed class CareerService
+{
+    public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
+
+    // Refusals by the game's own codes.
+    private const uint Unauthorized = 401, Closed = 1015;
+    private const int LongestSecret = 64, LongestStamp = 64, MostAtTheDoor = 2;
+
+    private readonly BackendService _backend;
+    private readonly Accounts _accounts;
+    private readonly TimeProvider _time;
+    private readonly CareerSessions _sessions = new();
+    private readonly Dictionary<string, CareerHandler> _handlers = [];
+
+    // Checking a password keeps a processor busy, and the host wants to race.
+    private readonly SemaphoreSlim _door = new(MostAtTheDoor);
+    private readonly CareerProfiles _profiles;
+    private readonly CareerGhosts _ghosts;
+    private ServiceHost _host = null!;
+
+    /// <param name="folder">For the recordings of runs.</param>
+    public CareerService(BackendService backend, BackendDatabase database, GameRules rules, TimeProvider time, string folder)
+    {
+        (_backend, _accounts, _time) = (backend, new Accounts(database, time), time);
+        var career = rules.Of<CareerRules>();
+        var gifts = new Rewards(rules);
+        var rewards = new WaitingRewards(gifts);
+        var pilots = new CareerPilots(rules);
+        var leagues = new CareerLeagues(career, pilots);
+        var daily = new DailyEvents(career, rewards);
+        var contests = new CareerContests(career, daily, leagues, pilots, rewards);
+        var challenges = new CareerChallenges(career, new Wallets(gifts), rewards);
+        _ghosts = new CareerGhosts(folder, contests, challenges);
+        _profiles = new CareerProfiles(career, leagues);
+        _profiles.AddTo(this);
+        rewards.AddTo(this);
+        leagues.AddTo(this);
+        daily.AddTo(this);
+        contests.AddTo(this);
+        challenges.AddTo(this);
+    }
+
+    /// <param name="endPoint">Of <see cref="QuorServer.EndPoints"/>.</param>
+    /// <param name="action">Of <see cref="QuorServer.Actions"/>; empty where the path says enough.</param>
+    public void On(string endPoint, string action, CareerHandler answer) => _handlers.Add(PathOf(endPoint, action), answer);
+
+    public void AddTo(ServiceHost host)
+    {
+        _host = host;
+        _ghosts.AddTo(this, host);
+        foreach (string endPoint in _handlers.Keys.Select(static path => $"/{path.Split('/')[1]}").Append(QuorServer.EndPoints.AuthLoginEndPoint).Distinct().ToArray())
+            host.Add(endPoint, Answer);
+    }
+
+    private static string PathOf(string endPoint, string action) => action.Length == 0 ? endPoint : $"{endPoint}/{action}";
+
+    private async Task<ServiceReply> Answer(ServiceRequest request, CancellationToken abort)
+    {
+        string path = request.Path.TrimEnd('/');
+        if (path == PathOf(QuorServer.EndPoints.AuthLoginEndPoint, QuorServer.Actions.AuthLoginAction)) return await SignIn(request, abort);
+        if (FindSession(request, path, out bool isForged) is not { } session)
+            return isForged ? Refuse(Unauthorized, $"Somebody signs {path} with a wrong secret") : ServiceReply.Refusal(Unauthorized);
+        if (path == PathOf(QuorServer.EndPoints.AuthLogoutEndPoint, QuorServer.Actions.AuthLogoutAction))
+        {
+            _sessions.Close(session);
+            return ServiceReply.Json(new JsonObject());
+        }
+        if (!_handlers.TryGetValue(path, out CareerHandler? handler)) return Refuse(404, $"The career knows nothing of {Shorten(path)}");
+        if (ReadParameters(request) is not { } parameters) return Refuse(400, $"{path} came with parameters that make no sense");
+        ServiceReply reply = Answer(handler, session.Account, request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, ""), parameters, request.Files);
+        if (reply.ErrorCode == 400) return Refuse(400, $"{path} asks for what can't be");
+        return reply with { Cookies = new() { [Keys.LogAuthToken.Value] = session.Token } };
+    }
+
+    /// <summary>One transaction over the career, its player, whoever else takes part, and the answer.</summary>
+    private ServiceReply Answer(CareerHandler handler, string account, string stamp, JsonObject parameters, IReadOnlyDictionary<string, PostedFile> files)
+    {
+        string id = $"career {stamp}";
+        return _backend.Work((database, find) =>
+        {
+            if (PlayerAnswers.Find(database, account, id) is { } given) return (ServiceReply.Json(given), false);
+            if (find(account) is not { } player) return (ServiceReply.Refusal(Unauthorized), false);
+            var asked = new CareerEvent(database, player, parameters) { Files = files, FindPlayer = find };
+            JsonObject answer = handler(asked);
+            if (asked.Refusal != 0) return (ServiceReply.Refusal(asked.Refusal), false);
+            asked.Keep();
+            return (ServiceReply.Json(answer), true);
+        }, (database, reply) => PlayerAnswers.Keep(database, account, id, (JsonObject)JsonNode.Parse(reply.Body)!, _time.GetUtcNow()));
+    }
+
+    /// <summary>Only here the player's login travels. From now on he is known by his public id.</summary>
+    private async Task<ServiceReply> SignIn(ServiceRequest request, CancellationToken abort)
+    {
+        if (ReadParameters(request) is not { } told) return Refuse(400, "A career signs in with parameters that make no sense");
+        string login = Told.Text(told[Keys.LogAuthPassword.Value]), secret = Told.Text(told[Keys.LogAuthSecret.Value]);
+        if (login.Length == 0 || secret.Length is 0 or > LongestSecret) return ServiceReply.Refusal(Unauthorized);
+        string? error;
+        Account? account;
+        if (!request.IsOwn) await _door.WaitAsync(abort);
+        try
+        {
+            error = _accounts.SignIn(login, login, out account);
+        }
+        finally
+        {
+            if (!request.IsOwn) _door.Release();
+        }
+        if (error == BackendProtocol.Banned) return ServiceReply.Refusal(Closed);
+        string name = Told.Text(told[Keys.LogAuthLogin.Value]);
+        if (error is not null || account is null || name.Length > 0 && name != account.Id) return ServiceReply.Refusal(Unauthorized);
+        CareerSession session = _sessions.Open(account.Id, secret);
+        JsonObject answer = _backend.Work((database, find) =>
+        {
+            var asked = new CareerEvent(database, find(account.Id)!, told) { FindPlayer = find };
+            JsonObject answer = _profiles.Tell(asked, account);
+            asked.Keep();
+            return (answer, true);
+        });
+        answer[Keys.LogAuthToken.Value] = session.Token;
+        return ServiceReply.Json(answer) with
+        {
+            Cookies = new() { [Keys.LogAuthLogin.Value] = account.Id, [Keys.SupportId.Value] = account.Id[..8], [Keys.LogAuthToken.Value] = session.Token },
+        };
+    }
+
+    private CareerSession? FindSession(ServiceRequest request, string path, out bool isForged)
+    {
+        isForged = false;
+        string account = request.Cookies.GetValueOrDefault(Keys.LogAuthLogin.Value, ""), token = request.Cookies.GetValueOrDefault(Keys.LogAuthToken.Value, "");
+        if (request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, "").Length is 0 or > LongestStamp
+            || _sessions.Find(account, token) is not { } session) return null;
+        string sign = RestSignature.Compute(session.Secret, path, account, token, SignedData(request));
+        isForged = !CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes(sign), Encoding.UTF8.GetBytes(request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthSign.Value, "")));
+        return isForged ? null : session;
+    }
+
+    /// <summary>The files, or without any the values of the fields, both by order of their keys.</summary>
+    private static byte[] SignedData(ServiceRequest request) => request.Files.Count > 0
+        ? [.. request.Files.OrderBy(static file => file.Key, StringComparer.InvariantCulture).SelectMany(static file => file.Value.Content)]
+        : Encoding.UTF8.GetBytes(string.Concat(request.Fields.OrderBy(static field => field.Key, StringComparer.InvariantCulture).Select(static field => field.Value)));
+
+    private static JsonObject? ReadParameters(ServiceRequest request)
+    {
+        string text = request.Fields.GetValueOrDefault(Keys.Parameter.Value, "{}");
+        try
+        {
+            return text.Length > RequestLimits.QuestionLength ? null : JsonNode.Parse(text) as JsonObject;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Games don't ask like this, so whoever runs the services hears of it.</summary>
+    private ServiceReply Refuse(uint code, string line)
+    {
+        _host.Note(line);
+        return ServiceReply.Refusal(code);
+    }
+
+    private static string Shorten(string path) => string.Concat(path.Where(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '/').Take(LongestStamp));
+}

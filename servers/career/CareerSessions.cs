@@ -1,0 +1,22 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+
+namespace Zorvik.Servers;
+
+/// <summary>A player whose career is signed in.</summary>
+/// <param name="Secret">His game signs its questions with it.</param>
+internal sealed record CareerSession(string Token, string Secret, string Account);
+
+/// <summary>Those of the careers: the game's own session goes on beside them.</summary>
+internal sealed class CareerSessions
+{
+    private readonly ConcurrentDictionary<string, CareerSession> _byAccount = new();
+
+    public CareerSession Open(string account, string secret) =>
+        _byAccount[account] = new CareerSession(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), secret, account);
+
+    public CareerSession? Find(string account, string token) =>
+        _byAccount.TryGetValue(account, out CareerSession? session) && session.Token == token ? session : null;
+
+    public void Close(CareerSession session) => _byAccount.TryRemove(new(session.Account, session));
+}

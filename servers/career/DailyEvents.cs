@@ -1,0 +1,140 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Events that are there for a day, others for each player. They stay the same until it is over, and each pays once.</summary>
+internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
+{
+    private const uint IsOver = 10023;
+
+    /// <summary>Numbers that nothing else on the map has.</summary>
+    private const int FirstNumber = 90_000_000, NumbersPerDay = 100;
+
+    // What is kept of each, by its number.
+    private const string Kept = "daily", Started = "started", CoolDown = "coolDown";
+
+    /// <summary>How often the player has paid for others, by the first number of the day.</summary>
+    private const string Draws = "draws";
+
+    public void AddTo(CareerService career)
+    {
+        const string path = QuorServer.EndPoints.EventEndPoint;
+        career.On(path, QuorServer.Actions.GetAvailableDailyEventsAction, asked => new JsonObject { [Keys.DailyEvents.Value] = Show(asked) });
+        career.On(path, QuorServer.Actions.StartDailyEvent, Start);
+        career.On(path, QuorServer.Actions.CompleteDailyEvent, Complete);
+        career.On(path, QuorServer.Actions.RetryDailyEvent, Retry);
+    }
+
+    /// <summary>None before the player has some stars.</summary>
+    public JsonArray Show(CareerEvent asked)
+    {
+        if (CareerProfiles.CountStars(asked.Career) < rules.Daily.Stars || rules.Daily.Races.Count == 0) return [];
+        if (TryUse(asked, rules.Daily.Reroll)) StateOf(asked, FirstOf(asked))[Draws] = CountDraws(asked) + 1;
+        return [.. Enumerable.Range(CountDraws(asked) * rules.Daily.Count, rules.Daily.Count)
+            .Select(place => (JsonNode)Show(asked, Draw(asked.Player.Account, CareerCalendar.DayOf(asked.Time), place)))];
+    }
+
+    private JsonObject Start(CareerEvent asked)
+    {
+        if (Find(asked, Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
+        JsonObject state = StateOf(asked, today.Id);
+        if (Told.Long(state[CoolDown]) > Now(asked) || state.ContainsKey(Keys.Complete.Value)) return asked.Refuse(IsOver);
+        state[Started] = Now(asked);
+        state[CoolDown] = Now(asked) + (long)(rules.Daily.CoolDownMinutes * 60_000.0);
+        return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
+    }
+
+    /// <summary>Whoever says that he has won needs at least the time that nobody can beat.</summary>
+    private JsonObject Complete(CareerEvent asked)
+    {
+        if (Find(asked, Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
+        JsonObject state = StateOf(asked, today.Id);
+        if (!asked.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
+            return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
+        if (!state.ContainsKey(Started) || state.ContainsKey(Keys.Complete.Value)
+            || Now(asked) - Told.Long(state[Started]) < rules.Races[today.Race].LeastSeconds * 1000f) return asked.Refuse(IsOver);
+        state[Keys.Complete.Value] = true;
+        return new JsonObject
+        {
+            [Keys.DailyEvent.Value] = Show(asked, today),
+            [Keys.Rewards.Value] = rewards.Pay(asked, today.Rarity.Reward, WaitingRewards.Complete, new JsonObject { [Keys.Event.Value] = today.Id }),
+        };
+    }
+
+    /// <summary>Whoever has paid for it needn't wait.</summary>
+    private JsonObject Retry(CareerEvent asked)
+    {
+        if (Find(asked, asked.Int(Keys.UID)) is not { } today) return asked.Refuse(IsOver);
+        JsonObject state = StateOf(asked, today.Id);
+        if (TryUse(asked, rules.Daily.Retry)) (state[Started], state[CoolDown]) = (Now(asked), Now(asked));
+        return new JsonObject { [Keys.EndDailyEventCoolDown.Value] = Write(state[CoolDown]) };
+    }
+
+    private DailyEvent? Find(CareerEvent asked, int id)
+    {
+        int place = id - FirstOf(asked);
+        return place >= 0 && place / Math.Max(1, rules.Daily.Count) == CountDraws(asked) && rules.Daily.Races.Count > 0
+            && CareerProfiles.CountStars(asked.Career) >= rules.Daily.Stars ? Draw(asked.Player.Account, CareerCalendar.DayOf(asked.Time), place) : null;
+    }
+
+    /// <summary>Whether the shop has sold it, and it wasn't used yet.</summary>
+    private static bool TryUse(CareerEvent asked, string item)
+    {
+        if (Shop.CountBought(asked.Player.Data, item) is not (> 0 and var count)) return false;
+        Shop.AddBought(asked.Player.Data, item, -count);
+        return true;
+    }
+
+    private static int FirstOf(CareerEvent asked) => FirstNumber + CareerCalendar.DayOf(asked.Time) * NumbersPerDay;
+    private static int CountDraws(CareerEvent asked) => Told.Int(asked.Career[Kept]?[$"{FirstOf(asked)}"]?[Draws]);
+
+    /// <summary>Follows from day and player alone. No two events of a day have the same race.</summary>
+    private DailyEvent Draw(string account, int day, int place)
+    {
+        var chance = new Random(BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes($"{day} {account}"))));
+        int[] races = [.. rules.Daily.Races];
+        chance.Shuffle(races);
+        DailyRarity rarity = rules.Daily.Rarities[0];
+        int seed = 0;
+        for (int i = 0; i <= place; i++)
+        {
+            double drawn = chance.NextDouble() * rules.Daily.Rarities.Sum(static each => each.Share);
+            rarity = rules.Daily.Rarities.Find(each => (drawn -= each.Share) < 0.0) ?? rules.Daily.Rarities[^1];
+            seed = chance.Next(1, int.MaxValue);
+        }
+        return new DailyEvent(FirstNumber + day * NumbersPerDay + place, races[place % races.Length], seed, rarity);
+    }
+
+    private JsonObject Show(CareerEvent asked, DailyEvent today)
+    {
+        int day = CareerCalendar.DayOf(asked.Time);
+        JsonObject? state = asked.Career[Kept]?[$"{today.Id}"] as JsonObject;
+        return new JsonObject
+        {
+            [Keys.PvP.Value] = false, [Keys.UID.Value] = today.Id, [Keys.Race.Value] = today.Race, [Keys.Seed.Value] = today.Seed,
+            [Keys.StartDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day)), [Keys.EndDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day + 1)),
+            [Keys.EndDailyEventCoolDown.Value] = Write(state?[CoolDown]), [Keys.GameMode.Value] = rules.Races[today.Race].Mode,
+            [Keys.Rarity.Value] = today.Rarity.Name, [Keys.Complete.Value] = state?.ContainsKey(Keys.Complete.Value) == true,
+            [Keys.Rewards.Value] = Rewards.Describe(today.Rarity.Reward, "", "")[Keys.Rewards.Value]!.DeepClone(),
+        };
+    }
+
+    /// <summary>Nothing is kept of other days.</summary>
+    private static JsonObject StateOf(CareerEvent asked, int id)
+    {
+        int first = FirstOf(asked);
+        if (asked.Career[Kept] is not JsonObject all) asked.Career[Kept] = all = [];
+        foreach (string old in all.Select(static each => each.Key).Where(key => !int.TryParse(key, out int known) || known < first).ToArray()) all.Remove(old);
+        if (all[$"{id}"] is not JsonObject state) all[$"{id}"] = state = [];
+        return state;
+    }
+
+    private static long Now(CareerEvent asked) => asked.Time.ToUnixTimeMilliseconds();
+    private static string Write(JsonNode? milliseconds) => CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(milliseconds)));
+
+    private sealed record DailyEvent(int Id, int Race, int Seed, DailyRarity Rarity);
+}

@@ -1,0 +1,37 @@
+using System.Text.Json.Nodes;
+
+namespace Zorvik.Servers;
+
+/// <param name="Week">Contests begin anew with each; 0 for races that are always open.</param>
+/// <param name="Seconds">The less the better.</param>
+/// <param name="Info">The car, and whatever else others see of it.</param>
+/// <param name="Ghost">The name of its recording; empty without one.</param>
+internal sealed record Run(int Event, int Week, int Race, string Account, double Seconds, JsonObject Info, string Ghost, int GhostVersion);
+
+/// <summary>The best run of each player in each race of an event.</summary>
+internal static class Runs
+{
+    private const string Columns = "event, week, race, account, seconds, info, ghost, ghost_version";
+
+    public static Run? Find(BackendDatabase database, int eventId, int week, int race, string account) => database.Row(
+        $"SELECT {Columns} FROM runs WHERE event = @event AND week = @week AND race = @race AND account = @id",
+        ("event", eventId), ("week", week), ("race", race), ("id", account)) is { } row ? Read(row) : null;
+
+    /// <summary>The fastest come first.</summary>
+    public static List<Run> List(BackendDatabase database, int eventId, int week) => database.Rows(
+        $"SELECT {Columns} FROM runs WHERE event = @event AND week = @week ORDER BY race, seconds, account", ("event", eventId), ("week", week)).ConvertAll(Read);
+
+    public static void Keep(BackendDatabase database, Run run) => database.Run($"""
+        INSERT INTO runs ({Columns}) VALUES (@event, @week, @race, @id, @seconds, @info, @ghost, @version)
+        ON CONFLICT (event, week, race, account) DO UPDATE SET seconds = @seconds, info = @info, ghost = @ghost, ghost_version = @version
+        """, ("event", run.Event), ("week", run.Week), ("race", run.Race), ("id", run.Account), ("seconds", run.Seconds), ("info", run.Info.ToJsonString()),
+        ("ghost", run.Ghost), ("version", run.GhostVersion));
+
+    /// <summary>Whether a row of the table can be what was written.</summary>
+    internal static bool IsSound(object[] row) =>
+        row is [long, long, long, string { Length: > 0 }, double, var info, string, long] && Players.Parse(info) is not null;
+
+    private static Run Read(object[] row) => IsSound(row)
+        ? new Run((int)(long)row[0], (int)(long)row[1], (int)(long)row[2], (string)row[3], (double)row[4], Players.Parse(row[5])!, (string)row[6], (int)(long)row[7])
+        : throw new InvalidDataException("No sense in a run");
+}

@@ -1,0 +1,83 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>What a player has won and not yet collected. Each list is paid once, when he does.</summary>
+internal sealed class WaitingRewards(Rewards rewards)
+{
+    /// <summary>Occasions, as the game knows them.</summary>
+    public const string Race = "Instant", Final = "Final", Complete = "Complete", Challenge = "Challenge", League = "League";
+
+    /// <summary>Nobody comes back to more.</summary>
+    private const int MostLists = 50;
+
+    public void AddTo(CareerService career)
+    {
+        const string path = QuorServer.EndPoints.RewardsEndPoint;
+        career.On(path, QuorServer.Actions.GetRewardsAction, static asked =>
+            new JsonObject { [Keys.Rewards.Value] = asked.Career[Keys.Rewards.Value]?.DeepClone() ?? new JsonArray() });
+        career.On(path, QuorServer.Actions.ConsumeRewardAction, Consume);
+    }
+
+    /// <param name="more">What only this occasion tells.</param>
+    public static void Add(JsonObject career, RewardPack pack, string occasion, JsonObject more)
+    {
+        JsonArray lists = ListOf(career);
+        JsonObject list = Describe(career, pack, occasion, more);
+        while (lists.Count >= MostLists) lists.RemoveAt(0);
+        lists.Add((JsonNode)list);
+    }
+
+    /// <summary>Paid at once, and shown to the player.</summary>
+    public JsonObject Pay(CareerEvent asked, RewardPack pack, string occasion, JsonObject more)
+    {
+        rewards.Give(asked.Player, pack, "", occasion);
+        return Describe(asked.Career, pack, occasion, more);
+    }
+
+    /// <summary>A list that isn't there any more was paid before.</summary>
+    private JsonObject Consume(CareerEvent asked)
+    {
+        if (asked.Career[Keys.Rewards.Value] is not JsonArray lists
+            || lists.FirstOrDefault(list => Told.Int(list?[Keys.UID.Value]) == asked.Int(Keys.UID)) is not { } waiting) return [];
+        lists.Remove(waiting);
+        rewards.Give(asked.Player, Read((JsonObject)waiting), "", Told.Text(waiting[Keys.RewardDeliveryType.Value]));
+        return [];
+    }
+
+    private static JsonArray ListOf(JsonObject career)
+    {
+        if (career[Keys.Rewards.Value] is not JsonArray lists) career[Keys.Rewards.Value] = lists = [];
+        return lists;
+    }
+
+    /// <summary>Each list has a number that the player hasn't had before.</summary>
+    private static JsonObject Describe(JsonObject career, RewardPack pack, string occasion, JsonObject more)
+    {
+        int id = Told.Int(career[Keys.MaxUniqueId.Value]) + 1;
+        career[Keys.MaxUniqueId.Value] = id;
+        JsonObject list = Rewards.Describe(pack, "", occasion);
+        foreach ((string key, JsonNode? value) in more) list[key] = value?.DeepClone();
+        list[Keys.UID.Value] = id;
+        return list;
+    }
+
+    private static RewardPack Read(JsonObject list)
+    {
+        var pack = new RewardPack();
+        foreach (JsonNode? reward in list[Keys.Rewards.Value] as JsonArray ?? [])
+        {
+            int amount = Told.Int(reward?[Keys.ValueList.Value]);
+            pack = Told.Text(reward?[Keys.Type.Value]) switch
+            {
+                "KivoTicket" => pack with { KivoTickets = amount },
+                "ResourcePoint" => pack with { ResourcePoints = amount },
+                "XP" => pack with { Experience = amount },
+                _ => pack,
+            };
+        }
+        return pack;
+    }
+}

@@ -1,0 +1,23 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>Reaches something remarkable at first every half an hour, and later more seldom.</summary>
+internal sealed class AchievementHabit : ICareerHabit
+{
+    private const float FirstMinutes = 30f, Growth = 1.12f;
+
+    private float _wait = FirstMinutes, _nextMinutes = FirstMinutes;
+    private int _next;
+
+    public void AfterRace(CareerPlayer player)
+    {
+        string[] all = [.. player.Rules.Of<AchievementRules>().Rewards.Keys];
+        if (_next >= all.Length || player.Played.TotalMinutes < _nextMinutes) return;
+        _wait *= Growth;
+        _nextMinutes += _wait;
+        if (player.Do(Keys.Player.UnlockAchievementEventKey, new JsonObject { [Keys.UID.Value] = all[_next++] })) player.Enjoy();
+    }
+}

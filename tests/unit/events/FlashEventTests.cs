@@ -1,0 +1,38 @@
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.Tests.Events;
+
+/// <summary>What the map's daily events cost, and how they look.</summary>
+public sealed class FlashEventTests : EngineTest
+{
+    [Theory]
+    [InlineData(-20, 1)]
+    [InlineData(30, 1)]
+    [InlineData(126, 3)]
+    public void BegunMinutesCount(int seconds, int units) => Assert.Equal(units, FlashEventTools.ComputeTimeUnits(TimeSpan.FromSeconds(seconds)));
+
+    [Fact]
+    public void TheCarsThatMayEnterGiveAnEventItsColour()
+    {
+        EventColorDatabase colors = DataAsset.Create<EventColorDatabase>();
+        (colors._eventClassColors[4], colors._eventSubClassColors[1], colors._raceSubClassColors[1]) = (Color.Red, Color.Green, Color.Blue);
+        var shown = new DailyEventSolo();
+        Assert.Equal(Color.White, colors.GetColorForEvent(shown));
+        shown.VehicleSubClasses.AddByte(SubClass.A2);
+        Assert.Equal((Color.Green, Color.Blue), (colors.GetColorForEvent(shown), colors.GetColorForRace(shown)));
+        shown.VehicleClasses.AddByte(Class.Classics);
+        Assert.Equal(Color.Red, colors.GetColorForEvent(shown));
+    }
+
+    /// <summary>Nobody runs these events here, so nobody is asked to pay.</summary>
+    [Fact]
+    public void WhoCannotTryAgainHearsOfItAtOnce()
+    {
+        List<bool> heard = [];
+        FlashEventTools.Retry(new DailyEventSolo(), heard.Add);
+        FlashEventTools.Reroll(new DailyEventSolo(), () => heard.Add(true), heard.Add);
+        Assert.Equal([false, false], heard);
+        for (int i = 0; i < 2; i++) ExpectError("Player profile cast failed");
+    }
+}

@@ -1,0 +1,292 @@
+using System.Text.Json.Nodes;
+using Database;
+using Network;
+using Social;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Race;
+using Zorvik.Servers;
+using static QuorChallengeProfile;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>The career of a player who has opened the world map, with the real services behind it.</summary>
+public sealed class CareerServiceTests : SignedInTest
+{
+    private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces;
+
+    private readonly QuorPlayerProfile _career;
+
+    public CareerServiceTests() : base(ServiceRules.BuildRules())
+    {
+        Client.BaseEndPoint = ServiceAddress.Root;
+        foreach (NetworkServiceType type in NetworkServiceTypes.List(NetworkServiceTypes.Career | NetworkServiceType.FileManagerService)) NetworkServiceTypes.Create(Manager, type);
+        MapElementCatalog map = MapRecords.Build();
+        map.RaiseLoadedEvent();
+        map.IsCatalogLoaded = true;
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(map);
+        var game = new SceneObject("Game").AddComponent<GameManager>();
+        IPlayerProfileGameContext players = game.GetGameContext<IPlayerProfileGameContext>()!;
+        players.PlayerProfile = Player;
+        _career = players.OpenCareer();
+    }
+
+    private static T Find<T>() where T : HttpRequestManager => INetworkManager.GetNetworkService<T>()!;
+
+    /// <summary>Waits for the one answer.</summary>
+    private static T Hear<T>(Action<Action<T>> ask)
+    {
+        var heard = new List<T>();
+        ask(heard.Add);
+        StepUntil(() => heard.Count > 0);
+        StepFrames(2);
+        return Assert.Single(heard);
+    }
+
+    private static bool SignIn() => Hear<bool>(static heard => CareerConnection.Use(career => heard(career is not null)));
+
+    /// <summary>Another player of these services sits down at this machine.</summary>
+    private (KivoPlayerProfile Player, QuorPlayerProfile Career) Enter(string login)
+    {
+        var player = new KivoPlayerProfile { AuthLogin = login };
+        Backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
+        StepUntil(player.IsSigned);
+        var career = new QuorPlayerProfile { AuthLogin = player.ServerUID };
+        Return(career, login);
+        return (player, career);
+    }
+
+    private static void Return(QuorPlayerProfile career, string login)
+    {
+        career._AuthPassword = login;
+        Assert.True(Hear<bool>(heard => Find<QuorPlayerProfileService>().PerformLogin(career, null, callback: heard)));
+    }
+
+    private int PointsOf(string account)
+    {
+        int points = 0;
+        Service.Change([account], players => points = (int)players[0].Data["wallet"]!["resourcePoints"]!);
+        return points;
+    }
+
+    private static QuorGhostInfo Run(string account, int eventId, int race, float seconds, IFile? recording = null) => new(
+        account, "", race, eventId, "", GameManager.DunvikGameModes.Derby, 7, 1.5f, new QuorProfile.QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 },
+        seconds, 1, 7, Platform.PC, false, false, recording, null);
+
+    private static QuorGhostUploadResult Upload(QuorPlayerProfile career, QuorGhostInfo run) =>
+        Hear<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, run, null, heard));
+
+    [Fact]
+    public void TheMapSignsInAndStarsTravel()
+    {
+        Assert.Null(CareerConnection.Signed);
+        QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 2);
+        _career._ResetDirtyFlags();
+        Assert.True(SignIn());
+        Assert.Equal((Player.ServerUID, "", Player.ServerUID), (_career.AuthLogin, _career._AuthPassword, Client.AuthLogin));
+        StepUntil(() => !_career.HasUnsentProgress);
+
+        // On another machine more was won, and less.
+        var other = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
+        Return(other, "driver");
+        Assert.Equal(2, other.Stars);
+        other.GetRaceProgression(FirstRace)!.Stars = 1;
+        other.GetRaceProgression(FirstRace + 1)!.Stars = 9;
+        other._ResetDirtyFlags();
+        Assert.True(Hear<bool>(heard => Find<QuorPlayerProfileService>().PerformUploadPlayerProgression(other, heard)));
+
+        // The first session is over. Whoever asks hears it, and the next question signs in again.
+        _career._MultiplayerState = IPlayerProfile.MultiplayerSigningState.Signed;
+        Client.AuthToken = "old";
+        Assert.False(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.Equal(5, _career.Stars);
+    }
+
+    [Fact]
+    public void TheFirstThreePlacesBringStars()
+    {
+        foreach ((int race, int rank) in ((int, int)[])[(FirstRace, 2), (FirstRace, 3), (FirstRace + 1, 4), (SeriesIds.MapPackRaces, 1)]) CareerRuns.Count(FirstCup, race, rank);
+        Assert.Equal((2, FirstRace, 2), (_career.Stars, _career.AnimStarRaceID, _career.AnimStarRaceStars));
+        CareerRuns.Count(FirstCup, FirstRace, 1);
+        Assert.Equal((3, 1), (_career.Stars, _career.AnimStarRaceStars));
+    }
+
+    [Fact]
+    public void TodaysEventsPayOnce()
+    {
+        Assert.True(SignIn());
+        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.Empty(MapElementCatalog.Current!.GetDailyEvents());
+        for (int race = 0; race < 3; race++) QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace + race, 3);
+        _career._ResetDirtyFlags();
+        CareerConnection.SendProgress();
+        StepUntil(() => !_career.HasUnsentProgress);
+        DailyEventSolo[] events = Today();
+        Assert.Equal((3, 3), (events.Length, events.DistinctBy(static each => each.Race).Count()));
+        Assert.Equal(events.Select(static each => (each.UniqueID, each.Race)), Today().Select(static each => (each.UniqueID, each.Race)));
+        Assert.True(_career.MapProfile.ContainsEvent(events[0].UniqueID));
+
+        DailyEventSolo today = Today()[0];
+        int before = PointsOf(Player.ServerUID);
+        var service = Find<QuorEventService>();
+        Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(today.EndCoolDown > Time.Now);
+        Assert.False(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
+        // Nobody wins in no time.
+        Assert.False(Complete().Success);
+        Time.Now += TimeSpan.FromMinutes(12);
+        (bool success, RewardListEvent? rewards) = Complete();
+        int points = rewards!.GetRewardsByType(Consumable.ResourcePoint)[0].Value;
+        Assert.True(success && today.Complete && points > 0);
+        Assert.False(Complete().Success);
+        Assert.Equal(before + points, PointsOf(Player.ServerUID));
+        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(rewards, Player, (isDone, _) => heard(isDone))));
+        Assert.Equal(before + points, PointsOf(Player.ServerUID));
+        Assert.True(Today()[0].Complete);
+
+        // Others for who has paid for them, and a try without a wait.
+        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
+        DailyEventSolo[] others = Today();
+        Assert.True(others.Length == 3 && !others.Any(each => each.Complete || each.Race == today.Race) && others[0].UniqueID == Today()[0].UniqueID);
+        today = Today()[0];
+        Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now);
+        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
+        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now);
+        Time.Now += TimeSpan.FromDays(1);
+        Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID || each.Complete);
+
+        DailyEventSolo[] Today()
+        {
+            Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+            return [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
+        }
+
+        (bool Success, RewardListEvent? Rewards) Complete() =>
+            Hear<(bool, RewardListEvent?)>(heard => service.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, rewards) => heard((success, rewards))));
+    }
+
+    [Fact]
+    public void PlayersOfOneHostMeetOnBoardsAndRaceEachOthersGhosts()
+    {
+        new SceneObject("Files").AddComponent<FileManager>();
+        Assert.True(SignIn());
+        byte[] content = [1, 2, 3, 250];
+        var recording = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = content };
+        Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200.5f, recording)));
+        Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 300f)));
+        // Nobody drives like that.
+        Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 20f)));
+
+        (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
+        Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
+        var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
+        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
+        Assert.Equal([(Player.ServerUID, 200.5f), (guest.ServerUID, 210f)], board.GetRaceLeaderBoard(FirstRace)!.RankFields.ConvertAll(static row => (row.Login, row.Value)));
+        var alone = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
+        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetFriendsEventboard([], alone, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
+        Assert.Equal(guest.ServerUID, Assert.Single(alone.GetRaceLeaderBoard(FirstRace)!.RankFields).Login);
+        Assert.Equal(3, Hear<QuorProfile.QuorVehicleProfile?>(heard => Find<QuorEventService>().PerformGetEventPlayerVehicle(
+            $"{FirstCup}", $"{FirstRace}", Player.ServerUID, career, (_, _, car) => heard(car)))!.ModelDescUniqueID);
+        Assert.Equal((true, 0f, Player.ServerUID), Hear<(bool, float, string?)>(heard => Find<QuorPlayerProfileService>().PerformDownloadPlayerProfile(Player.ServerUID,
+            QuorPlayerProfile.ProfileFlag.All, SocialType.Dunvik, career, (success, found) => heard((success, found?.WalletProfile.ResourcePoints ?? -1f, found?.AuthLogin)))));
+
+        var wanted = new QuorGhostRequestParamsTopRanked(new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null));
+        (bool isFound, QuorGhostFile[]? ghosts, float own) =
+            Hear<(bool, QuorGhostFile[]?, float)>(heard => Find<QuorGhostManagerService>().PerformGetGhosts(wanted, (success, found, time) => heard((success, found, time)), null));
+        Assert.Equal((true, 210f, Player.ServerUID), (isFound, own, Assert.Single(ghosts!).Info!.Login));
+        Assert.Equal(content, ghosts![0].File!.BytesContent!);
+    }
+
+    [Fact]
+    public void WhoMakesThingsUpIsRefusedAndTheNextQuestionWorks()
+    {
+        new SceneObject("Files").AddComponent<FileManager>();
+        var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        Host.Noted += notes.Enqueue;
+        Assert.True(SignIn());
+        Client.AuthSecret = "forged";
+        Assert.False(Ask());
+        Assert.Contains("wrong secret", Assert.Single(notes));
+        Assert.True(Ask());
+
+        // His own money, which nobody tells but the services.
+        int points = PointsOf(Player.ServerUID);
+        _career.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 99999f, silent: true, raiseEvent: false);
+        var request = Find<QuorPlayerProfileService>().CreateRequest<QuorUploadPlayerWalletRestRequest>();
+        request.AttachPlayerProfile(_career);
+        Assert.False(Hear<bool>(heard =>
+        {
+            request.ResponseEvent = heard;
+            request.Perform();
+        }));
+        Assert.Equal((2, points), (notes.Count, PointsOf(Player.ServerUID)));
+
+        var endless = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = new byte[1_000_000] };
+        Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f, endless)));
+        Service.Change([Player.ServerUID], static players => players[0].Data["nickname"] = "<b>Ada</b>");
+        Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f));
+        var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
+        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
+        Assert.DoesNotContain('<', Assert.Single(board.GetRaceLeaderBoard(FirstRace)!.RankFields).Nickname);
+
+        bool Ask() => Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard));
+    }
+
+    [Theory]
+    [InlineData(200f, 50, -50)]
+    [InlineData(220f, -50, 50)]
+    public void TheBetterTimeWinsBothStakes(float senderTime, int senderGain, int guestGain)
+    {
+        Assert.True(SignIn());
+        (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
+        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        Return(_career, "driver");
+        var service = Find<QuorChallengeService>();
+        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50) { Currency = Consumable.ResourcePoint };
+        Assert.Equal(CreationStatus.Success, Create(challenge));
+        Assert.Equal(CreationStatus.AlreadyExists, Create(challenge));
+        Assert.Equal(CreationStatus.Failure, Create(new QuorChallengeProfile(Player.ServerUID, "", guest.ServerUID, "", SocialType.Dunvik, [FirstRace + 1], 1, 51) { Currency = Consumable.ResourcePoint }));
+        Assert.Equal(CreationStatus.Failure, Create(new QuorChallengeProfile(Player.ServerUID, "", guest.ServerUID, "", SocialType.Dunvik, [FirstRace + 1], 1, -1) { Currency = Consumable.ResourcePoint }));
+        Assert.Equal(50, PointsOf(Player.ServerUID));
+
+        Return(career, "guest");
+        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(Update(career, ChallengeState.ReceiverTurn));
+        Assert.Equal(50, PointsOf(guest.ServerUID));
+        int race = PointsOf(guest.ServerUID);
+        Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
+        race = PointsOf(guest.ServerUID) - race;
+        Assert.True(race > 0);
+        // The same again, in no time at all.
+        Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
+        Assert.True(Update(career, ChallengeState.SenderTurn));
+
+        Return(_career, "driver");
+        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, senderTime));
+        (bool success, RewardList? rewards) = Hear<(bool, RewardList?)>(heard =>
+            service.PerformFinishChallenge(_career, _career.Challenges[0], senderTime, (success, rewards) => heard((success, rewards))));
+        Assert.Equal((true, true, senderGain > 0), (success, rewards!.AlreadyConsumed, rewards.HasSubstantialRewards()));
+        Assert.Empty(_career.Challenges);
+
+        // Whoever wasn't there collects it later, once.
+        Return(career, "guest");
+        foreach (RewardList waiting in career.Rewards.ToArray())
+            for (int i = 0; i < 2; i++) Hear<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
+        Assert.Equal((100 + race + senderGain, 100 + race + guestGain), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
+
+        CreationStatus Create(QuorChallengeProfile challenge) =>
+            Hear<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)));
+
+        bool Update(QuorPlayerProfile player, ChallengeState state) =>
+            Hear<bool>(heard => service.PerformUpdateChallenge(player, player.Challenges[0], state, (success, _) => heard(success)));
+    }
+}

@@ -1,0 +1,47 @@
+using Support;
+using Zorvik.Assets.Ui;
+
+namespace Zorvik.Visual;
+
+internal sealed class SupportDesk : GameScreen
+{
+    public override string Shows => "what a help desk would hear, and the developers' buttons that open its screens";
+
+    protected override void Show()
+    {
+        var managers = new SceneObject("Support");
+        managers.AddComponent<SupportManager>();
+        managers.AddComponent<SupportGameplayManager>();
+        var debug = managers.AddComponent<DebugSupport>();
+        VerticalLayout column = UiKit.Column(Place).At(UiAnchor.TopLeft, UiStyle.Margin, -UiStyle.Margin, 1600f, 900f);
+        HorizontalLayout buttons = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
+        UiKit.Button(buttons, "Show FAQS").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(debug.ShowFAQS);
+        UiKit.Button(buttons, "Show Conversation").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(debug.ShowConversation);
+        SupportManager.Instance.Use(new Desk(UiKit.Paragraph(column, UiStyle.Small).Sized(height: 760f)));
+        debug.ShowConversation();
+    }
+
+    /// <summary>Writes down what it is told.</summary>
+    private sealed class Desk(Label told) : IHelpShiftApiPlatform, IHelpDeskCampaigns
+    {
+        public IHelpDeskCampaigns Campaigns => this;
+
+        public void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName) => Write("install", configuration);
+        public void Login(string identifier, string name) => Write($"login {identifier} {name}", []);
+        public void SetMetadata(Dictionary<string, object?> metadata) => Write("player", metadata);
+        public void SetLanguage(string code) => Write($"language {code}", []);
+        public void ShowFAQ(Dictionary<string, object?> parameters) => Write("questions", parameters);
+        public void ShowSingleFAQ(string section, Dictionary<string, object?> parameters) => Write($"page {section}", parameters);
+        public void ShowConversation(Dictionary<string, object?> parameters) => Write("conversation", parameters);
+        public void RequestUnreadMessages() => Write("any news?", []);
+        public IReadOnlyList<HelpDeskMessage> ReadInbox() => [];
+        public void DeleteMessage(string identifier) => Write($"delete {identifier}", []);
+        public void ShowInbox(Dictionary<string, object> configuration) => Write("inbox", []);
+        public void RequestUnreadMessagesCount() => Write("how many?", []);
+        public void AddProperty(string name, object value) => Write($"{name} = {value}", []);
+        public void AddProperties(Dictionary<string, object> parameters) => Write($"{parameters.Count} more", []);
+
+        private void Write(string what, Dictionary<string, object?> values) =>
+            told.Text += $"{what}: {string.Join(", ", values.Select(static value => $"{value.Key} = {(value.Value is string[] tags ? string.Join(' ', tags) : value.Value)}"))}\n";
+    }
+}

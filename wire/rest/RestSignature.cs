@@ -1,0 +1,17 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Zorvik.Network;
+
+/// <summary>What a signed request carries: only who knows the session's secret can make it.</summary>
+public static class RestSignature
+{
+    /// <summary>SHA-1 over the secret, the path behind the root, the login, the token and the data; 40 digits in upper case.</summary>
+    public static string Compute(string secret, string path, string login, string token, ReadOnlySpan<byte> data)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA1);
+        hash.AppendData(Encoding.UTF8.GetBytes(secret + path + login + token));
+        hash.AppendData(data);
+        return Convert.ToHexString(hash.GetHashAndReset());
+    }
+}
