@@ -92,7 +92,7 @@ internal static partial class SelfCheck
             InputDriver.Tap(Key.Escape);
             Await("its end", () => isClosed);
         });
-        Try("giving up ends the race", () =>
+        Try("giving up leads back to the menu", () =>
         {
             InputDriver.Tap(Key.Escape);
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());

@@ -148,7 +148,7 @@ internal static class ArcadeCarPanel
     private static CarCameraContainer AddCamera(SceneObject stage, int player)
     {
         int layer = SceneLayers.FirstSplit + player;
-        SceneObject eye = Showroom.MakeEye(stage.Child($"Player {player + 1}", new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 0f, 0f)), nearPlane: 0.3f);
+        SceneObject eye = Showroom.MakeEye(stage.Child($"Player {player + 1}", new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 2.4f, 0f)), nearPlane: 0.3f);
         var camera = eye.GetComponent<Camera>()!;
         (camera.CullingMask, camera._background) = (1 << layer, UiStyle.Panel.WithAlpha(1f));
         eye.Has<WideView>()._angle = 36f;

@@ -61,6 +61,7 @@ internal sealed partial class ArcadeMenu : IScreenTexts
         new("MENUMULTIPLAYER_RIVALS", "Other drivers", "Autres pilotes", "Andere Fahrer", "Otros pilotos", "Altri piloti"),
         new("MENUMULTIPLAYER_RIVALS_NONE", "None", "Aucun", "Keine", "Ninguno", "Nessuno"),
         new("MENUMULTIPLAYER_COLLISIONS", "Cars can touch", "Collisions", "Autos berühren sich", "Colisiones", "Collisioni"),
+        new("MENUMULTIPLAYER_REVERSE", "The other way round", "Sens inverse", "Andersherum", "En sentido contrario", "Al contrario"),
         new("MENUMULTIPLAYER_LINE", "Racing line", "Trajectoire", "Ideallinie", "Trazada", "Traiettoria"),
     ];
 }

@@ -209,6 +209,9 @@ internal sealed partial class ArcadeMenu : IMenuArea
         panel._aiDifficulty._onIndexChanged.Bind(panel.OnAIDifficultyChanged);
         panel._collisionToggle = UiKit.Switch(Row("MENUMULTIPLAYER_COLLISIONS", out _));
         panel._collisionToggle.ValueChanged.Bind(panel.OnCollisionToggleChanged);
+        panel._reverseToggle = UiKit.Switch(Row("MENUMULTIPLAYER_REVERSE", out SceneObject reverse));
+        panel._reverseToggle.ValueChanged.Bind(panel.OnReverseToggleChanged);
+        panel._reversePanel = reverse;
         panel._showRacingLineToggle = UiKit.Switch(Row("MENUMULTIPLAYER_LINE", out _));
         panel._showRacingLineToggle.ValueChanged.Bind(panel.OnRacingLineToggleChanged);
         foreach (HorizontalNavigationSelectable picker in new[] { panel._lapCount, panel._aiDifficulty }) picker.Sized(460f, UiStyle.RowHeight);

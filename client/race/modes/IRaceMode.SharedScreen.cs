@@ -57,7 +57,21 @@ public abstract partial class IRaceMode
     private void OnInputDeviceNeeded(bool isNeeded)
     {
         if (!IsLocalMultiplayer || CurrentState != State.Active) return;
-        if (isNeeded) Zorvik.UI.MissingDeviceDialog.Show(OnGoToMainMenu);
-        else Zorvik.UI.MissingDeviceDialog.Close();
+        if (isNeeded)
+        {
+            PauseSimulation();
+            Zorvik.UI.MissingDeviceDialog.Show(Leave);
+        }
+        else
+        {
+            Zorvik.UI.MissingDeviceDialog.Close();
+            ResumeSimulation();
+        }
+
+        void Leave()
+        {
+            ResumeSimulation();
+            OnGoToMainMenu();
+        }
     }
 }

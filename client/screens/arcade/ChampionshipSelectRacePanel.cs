@@ -26,7 +26,7 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
     {
         if (Menu is not { } menu || Data is not { RunningChampionship: { } running } data) return;
         data.ConfigurationChosen = running;
-        _nextRace.Interactable = !SharedRaceStart.TryStart(menu);
+        SharedRaceStart.Start(menu);
     }
 
     protected override void InstantiateItems(LocalMultiplayerConfiguration configuration)
@@ -41,7 +41,6 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
         _nextRace.SceneObject.SetActive(isRunning);
         _nextRaceText.SceneObject.SetActive(isRunning);
         if (!isRunning) return;
-        _nextRace.Interactable = true;
         List<int> races = Data!.RunningChampionship!.Races;
         _nextRaceText.AddReplacementString(NumberPlaceholder, $"{Data.ChampionshipRacesDone + 1}");
         _nextRaceText.AddReplacementString(CountPlaceholder, $"{races.Count}");

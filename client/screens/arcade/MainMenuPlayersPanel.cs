@@ -81,8 +81,9 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
             _items.RemoveAt(i);
             isChanged = true;
         }
-        foreach (InputDevice device in InputManager.AttachedDevices)
+        for (int i = 0; i < InputManager.AttachedDevices.Count; i++)
         {
+            InputDevice device = InputManager.AttachedDevices[i];
             if (device is not EngineInputDevice || Find(device)) continue;
             PlayersDeviceItem item = Clone(_itemTemplate, _itemTemplate.Transform.Parent);
             item.SceneObject.SetActive(true);

@@ -23,8 +23,6 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     [Authored] internal SceneObject _lapPanel = null!;
     [Authored(Optional = true)] internal SceneObject? _reversePanel;
 
-    private bool _duringRaceLaunch;
-
     private static MainMenuData.RaceSettings? Settings => Data?.SettingsChosen;
 
     public override void InitializePanel(UIMainMenu parentMenu)
@@ -35,7 +33,6 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
             Logger.LogError(nameof(MainMenuSelectRaceSettingsPanel), "[MainMenuSelectRaceSettingsPanel] No Configuration found. This shouldn't happen.");
             return;
         }
-        _duringRaceLaunch = false;
         _raceName.Text = configuration.GetName();
         InitializeDefaultSettings();
         EnableAIPanel(parentMenu.PlayerCount < UIMainMenu.NbMaxPlayers);
@@ -52,9 +49,9 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     /// <summary>A championship begins with its first race.</summary>
     public void OnStartRaceButtonPressed()
     {
-        if (_duringRaceLaunch || ParentMenu is not { } menu) return;
+        if (ParentMenu is not { } menu) return;
         Data?.DropChampionshipRankings();
-        _duringRaceLaunch = SharedRaceStart.TryStart(menu);
+        SharedRaceStart.Start(menu);
     }
 
     public override void OnMenu(EventData? data)

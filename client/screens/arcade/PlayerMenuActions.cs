@@ -26,6 +26,12 @@ internal static class PlayerMenuActions
     {
         if (!action.Enabled || !action.WasPressed || InputManager.IsPressUsed(action)) return false;
         InputManager.UsePress(action);
+        UISoundManager.TryGetInstance?.PlayUIAction(action.ActionType switch
+        {
+            InputActionType.Submit => UISoundManager.UISoundAction.ActionValid,
+            InputActionType.Cancel => UISoundManager.UISoundAction.Back,
+            _ => UISoundManager.UISoundAction.Navigate,
+        });
         return true;
     }
 

@@ -1,3 +1,4 @@
+using MessageBoard;
 using RaceData;
 using SDL;
 using Vehicle;
@@ -24,19 +25,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     [Fact]
     public void PlayersChooseTheirCarsAndGoThroughAChampionship()
     {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        InputDriver.PlugIn(Pad);
-        StepFrames(60);
-        Menu.Open();
-        StepFrames(5);
-        GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
-        StepFrames(5);
-
-        // Both join, and whoever presses again leads on.
-        PressKey(Key.Return);
-        PressPad(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-        if (Menu.CurrentPanel is MainMenuPlayersPanel) PressPad(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        JoinWithPads(Pad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         StepFrames(30);
 
@@ -44,7 +33,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         UIMultiDeviceVehicleSelectorItem first = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0], second = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1];
         Await(() => first.PlayerInformations?._vehicleProfile is not null && second.PlayerInformations?._vehicleProfile is not null, "the cars");
         (int before, int others) = (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId);
-        PressPad(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         StepFrames(60);
         Assert.Equal((before + 1, others), (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId));
         // Tab leads to the garage's cars, and back.
@@ -59,7 +48,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(60);
         PressKey(Key.Return);
         Assert.Same(first, GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0]);
-        PressPad(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        PressPad(Pad);
 
         // One press was one step: the first championship is chosen, and nothing is started yet.
         ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
@@ -99,6 +88,69 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.True(DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled);
     }
 
+    [Fact]
+    public void TheOthersGoOnWithoutALostPad()
+    {
+        JoinWithPads(Pad, Pad + 1);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+        StepFrames(30);
+        MainMenuSelectCarPanel cars = GetPanel<MainMenuSelectCarPanel>();
+        Await(() => cars.VehicleSelectors.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
+        PressPad(Pad);
+        PressKey(Key.Return);
+        Assert.Equal(3, cars.VehicleSelectors.Count);
+        // The two who are ready have only waited for him.
+        InputDriver.Unplug(Pad + 1);
+        StepFrames(60);
+        Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
+
+        // A circuit with a race the other way round.
+        ArcadeSelectRacePanel races = GetPanel<MainMenuSelectRacePanel>()._arcadePanel;
+        races.GetComponentsInChildren<ArcadeRaceItem>().First(static item => item.ArcadeConfiguration!.ReverseRaceUID != Element.NoId).OnItemPressed();
+        StepFrames(5);
+        MainMenuSelectRaceSettingsPanel settings = GetPanel<MainMenuSelectRaceSettingsPanel>();
+        settings._reverseToggle!.IsOn = true;
+        settings._lapCount.CurrentIndex = 0;
+        settings.OnStartRaceButtonPressed();
+        DerbyMode race = AwaitRace();
+        Assert.Contains("Reverse", race.RuntimeData!.GameModeRawSceneName);
+        Assert.Equal(1, race.GetRace()!.LapCount);
+        Racer first = race.RetrieveRacers(ActorType.RacePlayer)[0];
+
+        // In a race everybody waits until he has plugged it in again. It is still his.
+        InputDriver.Unplug(Pad);
+        StepFrames(60);
+        Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+        float time = first.Actor!.Dynamics.Time;
+        StepFrames(60);
+        Assert.Equal(time, first.Actor.Dynamics.Time, 0.1f);
+        InputDriver.PlugIn(Pad);
+        StepFrames(60);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        StepFrames(120);
+        Assert.True(first.Actor.Dynamics.LongitudinalVelocity > 10f);
+    }
+
+    /// <summary>Everybody joins, the one with the keys too, and then one of them leads on.</summary>
+    private void JoinWithPads(params int[] pads)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        foreach (int pad in pads) InputDriver.PlugIn(pad);
+        StepFrames(60);
+        Menu.Open();
+        StepFrames(5);
+        GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
+        StepFrames(5);
+        MainMenuPlayersPanel panel = GetPanel<MainMenuPlayersPanel>();
+        // Whoever opened the panel is in already.
+        if (!panel.GetComponentsInChildren<PlayersDeviceItem>().Single(static item => item.Device is KeyboardInputDevice).IsIn) PressKey(Key.Return);
+        foreach (int pad in pads)
+            if (panel.GetComponentsInChildren<PlayersDeviceItem>().Count(static item => item.IsIn) <= pads.Length) PressPad(pad);
+        PressPad(pads[0]);
+    }
+
     private static T GetPanel<T>() where T : MainMenuPanel => Assert.IsType<T>(Menu.CurrentPanel);
 
     private static void PressKey(Key key)
@@ -109,11 +161,11 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(3);
     }
 
-    private static void PressPad(SDL_GamepadButton button)
+    private static void PressPad(int pad, SDL_GamepadButton button = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH)
     {
-        InputDriver.Press(Pad, button);
+        InputDriver.Press(pad, button);
         StepFrames(3);
-        InputDriver.Release(Pad, button);
+        InputDriver.Release(pad, button);
         StepFrames(3);
     }
 
