@@ -133,6 +133,9 @@ internal sealed class MapScene : ContentPiece
         map._chooseRaceMenu = RaceChoice.Add(screen, level, content);
 
         map._headerMenu = SceneHeader.Add(screen);
+        UiRect stars = UiKit.Box(map._headerMenu, "Stars").At(UiAnchor.MiddleCenter, 320f, 0f, 160f, SceneHeader.Height);
+        UiKit.Shape(stars, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleRight, 0f, 0f, 40f, 40f);
+        map._headerMenu._playerStars = stars.Counter(Consumable.Count).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, SceneHeader.Height);
         AddCursor(screen, map);
         var flow = screen.SceneObject.AddComponent<MapUIFlowManager>();
         (flow._headerHandler, flow._mapMenuHandler) = (map._headerMenu, menu);

@@ -45,7 +45,7 @@ public sealed partial class Map : IGameMode
     [Authored(Optional = true)] internal CursorDaridIconSelector? _cursorDaridIconSelector;
 
     private readonly List<MapInfo> _allChampSoloList = [], _champSoloList = [], _challengeMapInfoList = [];
-    private bool _canUpdate, _isChallengeSetupDisplayed;
+    private bool _canUpdate, _isViewSet, _isChallengeSetupDisplayed;
     private float _secondsToUpdate;
     private Listeners<Action> _gameModeStartedEvent, _updateEverySecondEvent;
 
@@ -131,7 +131,7 @@ public sealed partial class Map : IGameMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
-        (Current, _canUpdate) = (this, false);
+        (Current, _canUpdate, _isViewSet) = (this, false, false);
         // The career is read when the map first opens.
         GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()?.OpenCareer();
         CameraTravelManager = new CameraTravelManager(this);
@@ -185,6 +185,7 @@ public sealed partial class Map : IGameMode
     {
         if (!_canUpdate) return;
         MenuContext.MenuContextManager.Update();
+        if (!_isViewSet && _daridIconMenu.MenuContext is not null) SetFirstView();
         _secondsToUpdate -= Clock.FrameTime;
         if (_secondsToUpdate > 0f) return;
         _secondsToUpdate += Second;
