@@ -12,6 +12,7 @@ internal sealed class MapTexts : IScreenTexts
     public static GameText[] Texts =>
     [
         new("MAP_TITLE", "World map", "Carte du monde", "Weltkarte", "Mapa del mundo", "Mappa del mondo"),
+        new("MAP_ALL_STARS", "All stars won!", "Toutes les étoiles !", "Alle Sterne gewonnen!", "¡Todas las estrellas!", "Tutte le stelle!"),
         new("MAP_DAILY_OPEN", "Today's event", "Épreuve du jour", "Heute", "Evento de hoy", "Evento di oggi"),
         new("MAP_DAILY_LOCKED", "Not yet open", "Pas encore ouvert", "Noch gesperrt", "Aún cerrado", "Non ancora aperto"),
         new("MAP_DAILY_COOLDOWN", "Soon again", "Bientôt de retour", "Bald wieder", "Pronto de nuevo", "Presto di nuovo"),

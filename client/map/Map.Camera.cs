@@ -54,6 +54,8 @@ public sealed partial class Map
     {
         _isViewSet = true;
         CameraTravelManager!.StartOpening();
+        CelebrateAllStars();
+        DiscoverZones();
     }
 
     private void RecordHandOff()

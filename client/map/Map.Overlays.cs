@@ -1,3 +1,4 @@
+using Zorvik.Common.Player;
 using Zorvik.Rendering;
 using Zorvik.UI;
 
@@ -41,7 +42,7 @@ public sealed partial class Map
 
     public void ShowMapNewStuff(int zoneUniqueId)
     {
-        _newStuffMenuContainer ??= new BundledMenuContainer<UIMapNewStuffMenu>(Transform.Parent, NewStuffMenuPath, OnNewStuffInstanciated);
+        _newStuffMenuContainer ??= new BundledMenuContainer<UIMapNewStuffMenu>(_daridIconMenu.Transform.Parent, NewStuffMenuPath, OnNewStuffInstanciated);
         _newStuffZoneUniqueId = zoneUniqueId;
         _newStuffMenuContainer.LoadMenu();
     }
@@ -55,8 +56,24 @@ public sealed partial class Map
 
     public void ShowCongrats()
     {
-        _congratsMenuContainer ??= new BundledMenuContainer<UIMapCongrats>(Transform.Parent, CongratsMenuPath, OnCongratsMenuInstanciated);
+        _congratsMenuContainer ??= new BundledMenuContainer<UIMapCongrats>(_daridIconMenu.Transform.Parent, CongratsMenuPath, OnCongratsMenuInstanciated);
         _congratsMenuContainer.LoadMenu();
+    }
+
+    /// <summary>The last race has brought the last star of its championship.</summary>
+    private void CelebrateAllStars()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var race, AnimStarRaceStars: > 0 }) return;
+        MapUtils.GetChampionshipAndRaceMapInfoFromRaceID(MapInfoList, race, out MapInfo? championship, out _);
+        if (championship is null || !QuorPlayerProgressionHelper.AreChampionshipRacesFullStarred(championship.UniqueID)) return;
+        CongratsMenuInitialized += ShowUntilSeen;
+        ShowCongrats();
+
+        void ShowUntilSeen(UIMapCongrats congrats)
+        {
+            CongratsMenuInitialized -= ShowUntilSeen;
+            congrats.AnimFinished += UnloadCongrats;
+        }
     }
 
     public void UnloadCongrats()

@@ -69,6 +69,7 @@ public sealed partial class Map
             QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(zone);
             MapUtils.RefreshUnlockedZone(this);
         }
+        DiscoverZones();
     }
 
     private void StartChallenges()

@@ -10,6 +10,12 @@ public sealed partial class Map
     {
         base.OnGameModeStop();
         _canUpdate = false;
+        if (_discovering is { } showing)
+        {
+            StopRoutine(showing);
+            _discovering = null;
+            RemoveAllInteractionPreventers(this);
+        }
         (_startRaceVehicleProfile, LeagueDecor, LeagueBundleRef) = (null, null, null);
         StopRewards();
         StopChallenges();

@@ -134,6 +134,7 @@ public sealed partial class Map : IGameMode
         (Current, _canUpdate, _isViewSet) = (this, false, false);
         // The career is read when the map first opens.
         GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()?.OpenCareer();
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player) QuorPlayerProgressionHelper.UnlockZonesByStars(player);
         CameraTravelManager = new CameraTravelManager(this);
         var operations = new ParallelAsyncOperations();
         if (Debug.IgnoreRefreshEventInMap)

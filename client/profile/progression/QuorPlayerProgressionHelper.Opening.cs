@@ -96,6 +96,13 @@ public static partial class QuorPlayerProgressionHelper
         }
     }
 
+    /// <summary>The map shows them to the player when it opens next.</summary>
+    public static void UnlockZonesByStars(QuorPlayerProfile profile)
+    {
+        foreach (Zone zone in Map?.ConstructZonesList() ?? [])
+            if (IsOpen(zone) && !zone.Preview && zone.StarCountToUnlock >= 1 && profile.Stars >= zone.StarCountToUnlock) Open(profile, zone.UniqueID);
+    }
+
     private static void Open(QuorPlayerProfile player, int zoneUniqueID)
     {
         GetOrCreateQuorZone(zoneUniqueID, player.Progression);

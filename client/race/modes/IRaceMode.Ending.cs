@@ -78,6 +78,9 @@ public abstract partial class IRaceMode
     public virtual void ReplayStartedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
     public virtual void ReplayLoadedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
 
+    /// <summary>The player comes from the world map, and goes back there.</summary>
+    private protected static bool IsChosenOnMap => GameManager.Instance.StackedGameModes is [_, { ModeType: GameManager.DunvikGameModes.Map }, ..];
+
     protected void ReturnToMainMenu() => ReturnToMainMenu(MainMenuData.DefaultPanel.CampaignChoice);
 
     protected override void OnGameModeStop()

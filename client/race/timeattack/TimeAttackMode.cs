@@ -68,7 +68,8 @@ public sealed class TimeAttackMode : IRaceMode
     {
         base.OnQuit();
         KeepRecords();
-        ReturnToMainMenu();
+        if (IsChosenOnMap) GameManager.Instance.PopCurrentGameMode();
+        else ReturnToMainMenu();
     }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)

@@ -107,8 +107,8 @@ public sealed partial class UIHeaderMenu
 
     public void ShowHeaderSubMenu()
     {
-        if (!CanUse() || GameManager.TryGetInstance?.CurrentGameMode is not { } mode) return;
-        _subMenu ??= new BundledMenuContainer<UIHeaderSubMenu>(mode.Transform.Parent, SubMenuPath, OnSubMenuLoaded);
+        if (!CanUse()) return;
+        _subMenu ??= new BundledMenuContainer<UIHeaderSubMenu>(Transform.Parent, SubMenuPath, OnSubMenuLoaded);
         if (!_subMenu.ContainedMenuEnabled) _subMenu.LoadMenu();
         else _subMenu.ContainedMenu?.Show();
     }

@@ -1,11 +1,12 @@
 using System.Collections;
+using Zorvik.Common.Player;
 using Zorvik.UI;
 using static GameManager;
 using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race" or "drive" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news" or "stars" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -33,10 +34,22 @@ public sealed class WorldMap : VisualScene
         private static IEnumerator Lead()
         {
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
+            if (_step is "zone" or "news" or "stars")
+            {
+                GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
+                QuorPlayerProgressionHelper.GiveAllStars();
+                if (_step == "stars")
+                {
+                    QuorPlayerProfile career = QuorPlayerProgressionHelper.GetProfile()!;
+                    (career.AnimStarRaceID, career.AnimStarRaceStars) = (career.Progression[0].EventProfiles[0].RaceProfiles[0].RaceUniqueID, 1);
+                }
+            }
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);
             Map.Map map = Map.Map.Current!;
+            if (_step == "zone") yield return new WaitSeconds(3.6f);
+            if (_step == "news") yield return new WaitSeconds(9f);
             if (_step is "far" or "near")
             {
                 map.CameraFreeRoam!.AimAt(new Vector3(-20f, 0f, -20f), _step == "far" ? 118f : 40f, travelDuration: 0f);

@@ -26,6 +26,7 @@ public sealed class CameraTravelManager
         _map = map;
         map.CameraTravel.TravelEnded += OnTravelEnded;
         if (map.CameraDezoom is { } dezoom) dezoom.TravelEnded += OnDezoomEnded;
+        if (map.CameraNewZone is { } discovering) discovering.TravelEnded += OnDiscoveringEnded;
     }
 
     public event Action TravelStarted { add => _travelStartedEvent.Add(value); remove => _travelStartedEvent.Remove(value); }
@@ -138,6 +139,7 @@ public sealed class CameraTravelManager
             HoldBack(false);
             map.CameraTravel.Delete();
             map.CameraDezoom?.Delete();
+            map.CameraNewZone?.Delete();
         }
         (_map, _travelStartedEvent, _travelEndedEvent) = (null, default, default);
     }
@@ -168,6 +170,15 @@ public sealed class CameraTravelManager
         CameraManager.Instance.PopCamera(CameraTransition.Cut);
         _pushedCameraCount--;
         _travellingCameraList.Remove(map.CameraTravel);
+        _travelEndedEvent.Alive?.Invoke();
+    }
+
+    /// <summary>A part of the map has been reached that the player sees for the first time.</summary>
+    private void OnDiscoveringEnded()
+    {
+        if (_map is null) return;
+        CameraManager.Instance.PopCamera(CameraTransition.Cut);
+        _pushedCameraCount--;
         _travelEndedEvent.Alive?.Invoke();
     }
 

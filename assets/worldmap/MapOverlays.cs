@@ -1,0 +1,60 @@
+using Vehicle;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>What comes over the map: cards with what is new in a part of it, and congratulations for who has won all stars of a championship.</summary>
+internal sealed class MapOverlays : ContentPiece
+{
+    private const float CardWidth = 900f, CardHeight = 520f, Edge = 56f, CongratsSeconds = 3.5f;
+
+    public override void Build(ContentOutput content)
+    {
+        content.Bundle(global::Map.Map.NewStuffMenuPath, MakeNews(content).SceneObject);
+        content.Bundle(global::Map.Map.CongratsMenuPath, MakeCongratulations().SceneObject);
+    }
+
+    private static UIMapNewStuffMenu MakeNews(ContentOutput content)
+    {
+        var news = UiKit.Root<UIMapNewStuffMenu>("What is new");
+        (news._defaultBehaviourOnEnable, news._fadeDuration, news._mergeEventCategories) = (MenuEnableBehaviour.Show, UiStyle.FadeSeconds, true);
+        news._mapNewStuffDatabase = content.Data<MapNewStuffDatabase>(nameof(MapNewStuffDatabase));
+        UiKit.Shape(news, null, UiStyle.Ink.WithAlpha(0.55f), "Shade").Fill().CatchesPointers = true;
+        UiRect window = UiKit.Box(news, "Cards").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
+        ScrollRectSnap cards = news._scrollRect = window.SceneObject.AddComponent<ScrollRectSnap>();
+        (cards._snapInterval, cards._nbElement) = (CardWidth, 0);
+        window.SceneObject.AddComponent<RectMask>();
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        cards.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, CardHeight);
+        GridLayoutGroupDynamic grid = news._content = cards.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
+        (grid._scrollRect, grid._cellSize, grid._contentAlign) = (cards, new Vector2(CardWidth, CardHeight), ContentAlign.First);
+        UiRect template = UiKit.Box(window, "Card").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
+        UIMapNewStuffItem card = UiKit.Cell<UIMapNewStuffItem>(template);
+        template.GetComponent<Image>()!.Slant = 0f;
+        card._image = UiKit.Shape(template, null, Color.White, "Picture").At(UiAnchor.TopRight, -Edge, -Edge, 120f, 120f);
+        card._textTitle = UiKit.Fit(UiKit.Text(template, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -Edge, CardWidth - 2f * Edge - 140f, 84f);
+        card._textBody = UiKit.Paragraph(template, UiStyle.Heading).At(UiAnchor.TopLeft, Edge, -190f, CardWidth - 2f * Edge, 180f);
+        card._closeButton = UiKit.Button(template, "", isMain: true).At(UiAnchor.BottomRight, -Edge, 40f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
+            .Calls(card.OnCloseButton).Says("COMMON_CONFIRM").SceneObject;
+        template.SceneObject.SetActive(false);
+        grid._itemTemplate = template.SceneObject;
+        return news;
+    }
+
+    /// <summary>A large star with a line below it. Its clip brings it in and tells when it has been seen.</summary>
+    private static UIMapCongrats MakeCongratulations()
+    {
+        var congrats = UiKit.Root<UIMapCongrats>("Congratulations");
+        (congrats._defaultBehaviourOnEnable, congrats._fadeDuration, congrats._contextLess) = (MenuEnableBehaviour.Show, UiStyle.FadeSeconds, true);
+        UiKit.Shape(congrats, null, UiStyle.Ink.WithAlpha(0.55f), "Shade").Fill();
+        UiRect middle = UiKit.Box(congrats, "Middle").At(UiAnchor.MiddleCenter, 0f, 40f, 900f, 420f);
+        UiKit.Shape(middle, MapPictures.Star, Color.White, "Star").At(UiAnchor.TopCenter, 0f, 0f, 260f, 260f);
+        UiKit.Fit(UiKit.Text(middle, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 0f, 900f, 120f).Says("MAP_ALL_STARS");
+        AnimationClip clip = new ClipBuilder("All stars", congrats).Pop(middle, 0.5f);
+        clip.AddEvent(new ClipEvent(0f, nameof(UIMapCongrats.PlaySound1), 0));
+        clip.AddEvent(new ClipEvent(CongratsSeconds, nameof(UIMapCongrats.OnAnimFinished), 0));
+        congrats.SceneObject.AddComponent<ClipPlayer>().Clip = clip;
+        return congrats;
+    }
+}

@@ -1,0 +1,105 @@
+using System.Collections;
+using Zorvik.Common.Player;
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+namespace Map;
+
+// A part of the map has opened: the camera goes there, its cloud leaves, and what lies below comes up, one thing after the other.
+public sealed partial class Map
+{
+    private Routine? _discovering;
+    private bool _isDiscoverySkipped;
+
+    /// <summary>Shows each part that the player hasn't seen, once the camera has time for it.</summary>
+    private void DiscoverZones()
+    {
+        if (_discovering is null && MapInfoList.Exists(IsNewZone)) _discovering = StartRoutine(Discover());
+    }
+
+    private static bool IsNewZone(MapInfo place) => place.Type == MapInfo.MapInfoType.NewZone;
+
+    private IEnumerator Discover()
+    {
+        while (CameraTravelManager!.IsTravelling()) yield return null;
+        AddAllInteractionPreventers(this);
+        while (MapInfoList.Find(IsNewZone) is { } zone)
+        {
+            _isDiscoverySkipped = false;
+            (Vector3 from, float distance) = (_cameraFreeRoam.GetCurrentlyAimedPoint(), _cameraFreeRoam.CurrentDistance);
+            yield return Wait(_mapParameters.DiscoverZoneDelayBeforeCameraIn);
+            CameraTravelManager.MoveCamera(zone.Transform.Position, _mapParameters.TravelCamNewZoneEndDistance, _mapParameters.DiscoverZoneCameraInDuration,
+                CameraNewZone ?? _cameraTravel, forcedCameraTransform: null);
+            while (CameraTravelManager.IsTravelling() || CameraNewZone is { IsTravelling: true }) yield return null;
+            PlaySound(_soundZoneUnlock);
+            MapClouds?.FadeOutCloud(zone.UniqueID, _mapParameters.DiscoverZoneCloudFadeDuration, sendEvent: true);
+            yield return Wait(_mapParameters.DiscoverZoneDelayBeforePopBegin);
+            foreach (MapInfo place in zone.Childrens ?? [])
+            {
+                (place.IsDiscovered, place.IsZoneDiscovered, place.NoInteraction, place.CanBeVisible) = (true, true, false, true);
+                IconVisibility!.ShowIcon(place, enable: true);
+                IconVisibility.ApplyVisibility(force: true);
+                if (place.DaridIcon is { } icon) StartRoutine(PopUp(icon));
+                yield return Wait(_mapParameters.DiscoverZonePopIntervalDuration);
+            }
+            yield return Wait(_mapParameters.DiscoverZoneDelayBeforeMenu);
+            foreach (object? step in ShowNews(zone.UniqueID)) yield return step;
+            yield return Wait(_mapParameters.DiscoverZoneDelayCameraOut);
+            CameraTravelManager.MoveCamera(from, distance, _mapParameters.DiscoverZoneCameraOutDuration, _cameraTravel, forcedCameraTransform: null);
+            KeepDiscovered(zone);
+            while (CameraTravelManager.IsTravelling()) yield return null;
+        }
+        RemoveAllInteractionPreventers(this);
+        _discovering = null;
+    }
+
+    private void KeepDiscovered(MapInfo zone)
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+            Network.RequestHelper.Instance.PerformDiscoverZone(zone.UniqueID, discovered: true, player, callback: null);
+        MapInfoList.Remove(zone);
+        zone.DestroyDaridIcon();
+        Destroy(zone.SceneObject);
+        _NotifyZoneUnlockFinished(zone.UniqueID);
+    }
+
+    /// <summary>The cards stay until they have been read.</summary>
+    private IEnumerable<object?> ShowNews(int zone)
+    {
+        UIMapNewStuffMenu? news = null;
+        NewStuffMenuInitialized += Remember;
+        ShowMapNewStuff(zone);
+        for (float left = Second * 3f; news is null && left > 0f; left -= Clock.FrameTime) yield return null;
+        NewStuffMenuInitialized -= Remember;
+        while (news != null && news!.IsEnabled()) yield return null;
+        UnloadMapNewStuff();
+
+        void Remember(UIMapNewStuffMenu menu) => news = menu;
+    }
+
+    private IEnumerator PopUp(UIDaridIcon icon)
+    {
+        PlaySound(_soundIconPop);
+        Transform? sign = (icon as UIMapDaridIcon)?.ButtonNormal?.Transform;
+        float duration = _mapParameters.DiscoverZonePopScaleDuration;
+        for (float time = 0f; sign != null && time < duration; time += Clock.FrameTime)
+        {
+            float part = time / duration, scale = _mapParameters.DiscoverZonePopScaleCurve.Evaluate(part);
+            // Larger than it is to be, and back.
+            sign!.LocalScale = Vector3.One * (part < 0.6f ? Maths.Lerp(_mapParameters.DiscoverZonePopScaleBegin, _mapParameters.DiscoverZonePopScaleEnd, scale / 0.6f)
+                : Maths.Lerp(_mapParameters.DiscoverZonePopScaleEnd, 1f, (part - 0.6f) / 0.4f));
+            yield return null;
+        }
+        if (sign != null) sign!.LocalScale = Vector3.One;
+    }
+
+    /// <summary>Whoever presses anything needn't wait.</summary>
+    private IEnumerator Wait(float seconds)
+    {
+        for (float left = seconds; left > 0f && !_isDiscoverySkipped; left -= Clock.FrameTime)
+        {
+            _isDiscoverySkipped |= InputManager.MainDevice is EngineInputDevice { OneInputUsed: true };
+            yield return null;
+        }
+    }
+}
