@@ -96,7 +96,8 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     protected override void _OnGamepadConnected(InputDevice device)
     {
         base._OnGamepadConnected(device);
-        if (IsInteractable) SelectIfNone(null);
+        // An open championship chooses one of its races.
+        if (MenuContext is MapUIMenuContext && IsInteractable) SelectIfNone(null);
     }
 
     protected override void OnDestroy()

@@ -41,17 +41,13 @@ public sealed class CareerWayTests : ShippedGameTest
         ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        // He goes on where he was. The first key only takes the place of the mouse.
+        // He goes on where he was.
         AwaitTop<MenuContextChampionship>();
-        InputDriver.Tap(Key.Return);
-        StepFrames(5);
         InputDriver.Tap(Key.Return);
         AwaitRaceMenu();
         InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Derby);
     }
-
-    private static string Manager2 => $"{GameManager.Instance.CurrentGameModeType} {Map.CanClickOnMapInfo()}";
 
     private static void AwaitMap()
     {
@@ -69,8 +65,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     private static void AwaitRaceMenu()
     {
-        StepFrames(200);
-        Assert.True(Map.ChooseRaceMenu!.ButtonGo.SceneObject.ActiveInHierarchy, $"{Top?.GetType().Name} {EventSystem.Current?.Selected?.Name} {Map.ChooseRaceMenu.IsEnabled()} {Map.ChooseRaceMenu.VehicleSelectorMenu?.DisplayedVehicles.Count} {Map.ChooseRaceMenu.CurrentRace?.UniqueID} {Map.CameraTravelManager!.IsTravelling()} {Map.ChooseRaceMenu._panelLockByRace.ActiveSelf} {Map.ChooseRaceMenu._buttonGo.SceneObject.ActiveSelf} {Manager2}");
+        Await(static () => Map.ChooseRaceMenu is { } menu && menu.IsEnabled() && menu.ButtonGo.SceneObject.ActiveInHierarchy, "the race's menu");
         StepFrames(60);
         Assert.IsType<MenuContextRace>(Top);
     }
