@@ -100,11 +100,13 @@ internal sealed class RaceChoice : IScreenTexts
         filmed._presence = PostEffectPresence.Required;
         eye.SetActive(false);
         menu._raceCamera = eye;
-        UiRect view = UiKit.Box(menu._racePanel, "Course").At(UiAnchor.TopRight, -24f, -104f, 400f, 192f);
+        UiRect view = UiKit.Box(menu._racePanel, "Course").At(UiAnchor.TopRight, -24f, -104f, 430f, 268f);
         view.SceneObject.AddComponent<RawImage>();
         var picture = view.SceneObject.AddComponent<PostEffectImage>();
         (picture._camera, picture._superSamplingRatio) = (filmed, 2f);
-        (menu._trackOrientation, menu._markersWidth, menu._directionWidth, menu._shadowOffset) = (-58f, 46f, 200f, 0.06f);
+        (menu._trackOrientation, menu._trackScale, menu._markersWidth, menu._directionWidth, menu._shadowOffset) = (-58f, 1.5f, 46f, 200f, 0.06f);
+        foreach (UIRaceSubPanel below in (UIRaceSubPanel[])[menu._racePanel._timeAttackSubPanel, menu._racePanel._checkpointSubPanel, menu._racePanel._challengeSubPanel])
+            ((UiRect)below.Transform).AnchoredPosition -= new Vector2(0f, 84f);
         (menu._trackMaterial, menu._shadowMaterial) = (Look("Road", UiStyle.Text), Look("Shade", Color.Black.WithAlpha(0.45f)));
         (menu._markerMaterial, menu._directionMaterial) = (Look("Lines", UiStyle.Accent), Look("Direction", UiStyle.Gold));
 
@@ -120,7 +122,7 @@ internal sealed class RaceChoice : IScreenTexts
     private static void AddBoard(UIChooseRaceMenu menu)
     {
         menu._panelLeaderboard = MapBoard.Add(menu._racePanel);
-        ((UiRect)menu._panelLeaderboard.Transform).At(UiAnchor.BottomLeft, 48f, 24f, RaceDescription.Width - 96f, 216f);
+        ((UiRect)menu._panelLeaderboard.Transform).At(UiAnchor.BottomLeft, 48f, 24f, RaceDescription.Width - 96f, 148f);
         UiRect place = UiKit.Box(menu._racePanel.Transform.Parent!, "All rewards").Fill();
         menu._panelBackground = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().SceneObject;
         menu._panelBackground.SetActive(false);
