@@ -12,8 +12,9 @@ public sealed partial class UIHeaderMenu
 {
     public const string OptionMenuPath = "GUI/Prefabs/Common/Option/OptionMenuBundle";
 
-    private const string SocialMenuPath = "GUI/Prefabs/Social/SocialMenuBundle",
-        AchievementMenuPath = "GUI/Prefabs/Common/Achievements/Achievement_Menu/AchievementMenuBundle",
+    public const string SocialMenuPath = "GUI/Prefabs/Social/SocialMenuBundle";
+
+    private const string AchievementMenuPath = "GUI/Prefabs/Common/Achievements/Achievement_Menu/AchievementMenuBundle",
         MissionsMenuPath = "GUI/Prefabs/Missions/MissionsMenu",
         SubMenuPath = "PlatformAssets/Console/GUI/Prefabs/Map/Common/Header/HeaderSubMenuBundle";
 
@@ -154,6 +155,12 @@ public sealed partial class UIHeaderMenu
         DiscountBannerUIContainer?.Delete();
         DiscountBannerUIContainer = null;
         EndSocialConnection();
+    }
+
+    /// <summary>Where no network can be reached nobody speaks of friends.</summary>
+    private void ShowSocialButton()
+    {
+        if (_buttonSocial != null) _buttonSocial!.SceneObject.SetActive(SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(SocialType.Facebook) == true);
     }
 
     private void FollowMissions()

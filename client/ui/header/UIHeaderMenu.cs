@@ -128,6 +128,7 @@ public sealed partial class UIHeaderMenu : IMenu
             Display(player, DisplayFlags.Wallet);
         else RefreshGeneralInfo();
         FollowMissions();
+        ShowSocialButton();
     }
 
     protected override void OnDisable()
