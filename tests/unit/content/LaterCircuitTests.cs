@@ -142,6 +142,22 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Forgive();
     }
 
+    /// <summary>Players on one screen and the world map have races of their own: only the level is known to this game.</summary>
+    [Fact]
+    public void ARaceOfAnotherCatalogIsAskedForByItsLevel()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        bool? isCancelled = null;
+        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(new KivoRace(-5), Asked, null!, (cancelled, _, _, _) => isCancelled = cancelled);
+        AwaitQuestion();
+        Assert.Contains(Asked, Page!.QuestionLocalizedText!.Label!.Text);
+        Page.OnButtonDownloadPressed();
+        Await(() => isCancelled is not null, "the circuit");
+        Assert.Equal((false, true), (isCancelled, IsHere(Asked)));
+    }
+
     [Fact]
     public void WhatHasComeIsToldOnceAtTheNextStart()
     {
