@@ -54,12 +54,15 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         new("SOCIAL_ERRORRETRIEVEFRIENDS", "Your friends in the %%socialNetwork%% can't be found right now.", "Vos amis du %%socialNetwork%% sont introuvables pour l'instant.",
             "Deine Freunde im %%socialNetwork%% sind gerade nicht zu finden.", "Ahora no se encuentra a tus amigos del %%socialNetwork%%.",
             "Al momento i tuoi amici del %%socialNetwork%% non si trovano."),
+        new("SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", "Signing in takes too long. Please try again later.", "La connexion prend trop de temps. Réessayez plus tard.",
+            "Die Anmeldung dauert zu lange. Bitte versuche es später erneut.", "La conexión tarda demasiado. Inténtalo más tarde.", "L'accesso richiede troppo tempo. Riprova più tardi."),
     ];
 
     public static IEnumerable<MessageBoardDialog> Questions =>
     [
         Dialogs.Make("SOCIAL_INVITEFRIENDSDISCLAIMER", "SOCIAL_INVITEFRIENDSDISCLAIMER", [(Confirm, "SOCIAL_CONNECT"), (Cancel, "COMMON_CANCEL")], "FRIENDS_INVITE"),
         Dialogs.Make("SOCIAL_ERRORRETRIEVEFRIENDS", "SOCIAL_ERRORRETRIEVEFRIENDS", [(Confirm, "COMMON_CONFIRM")], "FRIENDS_TITLE"),
+        Dialogs.Make("SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", "SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", [(Confirm, "COMMON_CONFIRM")], "FRIENDS_TITLE"),
     ];
 
     public static void AddTo(StartParts start)

@@ -44,7 +44,7 @@ public sealed class SocialManager : Singleton<SocialManager>
     {
         base.Initialize();
         _friendsManager = new FriendsManager(this);
-        _socialAPI.AddRange([new FacebookAPI(this, new Club()), new GetSocialAPI(this)]);
+        _socialAPI.AddRange([new FacebookAPI(this, new Club()), new GameCenterAPI(this), new GooglePlayAPI(this), new GetSocialAPI(this), new TwitterAPI(this)]);
         _initializedEvent.Alive?.Invoke();
     }
 
