@@ -44,7 +44,10 @@ public sealed class FriendGameplayCard : IPlayerCardItem
         if (_socialNetwork == null) return;
         _socialNetwork!.Sprite = friend.ApiType switch
         {
-            SocialType.Facebook => _facebookIcon, SocialType.GameCenter => _gameCenterIcon, SocialType.GooglePlay => _googlePlayIcon, _ => null,
+            SocialType.Facebook => _facebookIcon,
+            SocialType.GameCenter => _gameCenterIcon,
+            SocialType.GooglePlay => _googlePlayIcon,
+            _ => null,
         };
         _socialNetwork.SceneObject.SetActive(_socialNetwork.Sprite is not null);
     }

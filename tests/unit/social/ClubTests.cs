@@ -164,6 +164,7 @@ public sealed class ClubTests : ShippedGameTest
         Window.OnNew();
         AwaitResult(Result.Success);
         Assert.False(Window.IsOpen);
+        AwaitThanks();
         Forgive();
     }
 
@@ -221,6 +222,7 @@ public sealed class ClubTests : ShippedGameTest
         Connect();
         Window.OnNew();
         AwaitResult(Result.Success);
+        AwaitThanks();
         Forgive();
 
         void PressAccount()
@@ -283,6 +285,8 @@ public sealed class ClubTests : ShippedGameTest
         Await(() => _results.Exists(static told => told != Result.DuringSaveTransfer), "the end of the connection");
         Assert.Equal(result, _results[^1]);
     }
+
+    private static void AwaitThanks() => Await(static () => !SocialRewardsManager.Instance.IsFirstConnectionToFacebook(), "the thanks");
 
     private static SharingAccountMenu AwaitChoice()
     {
