@@ -36,7 +36,7 @@ public partial class DownloadableDataProgressionManager
                 Operations?._SetError("");
                 Data?.CancelRequests(tags);
                 _downloadableDataService?.CancelDownloadingData(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-                    new DownloadableDataCancelDownloadParameters { DataTags = tags.ConvertAll(static tag => tag.Name) });
+                    new DownloadableDataCancelDownloadParameters { DataTags = tags });
             }
             if (_goToBackgroundDownloadDataTags) Operations?.SetSilent(true);
             isLeft = _cancelDownloadDataTags || _goToBackgroundDownloadDataTags;

@@ -10,12 +10,12 @@ namespace Zorvik.UI;
 // Menus that the header opens. Each lives in a bundle of its own, which is brought in when the player first asks for it.
 public sealed partial class UIHeaderMenu
 {
-    public const string OptionMenuPath = "GUI/Prefabs/Common/Option/OptionMenuBundle";
+    public const string OptionMenuPath = "GUI/Prefabs/Common/Option/OptionMenuBundle",
+        SubMenuPath = "PlatformAssets/Console/GUI/Prefabs/Map/Common/Header/HeaderSubMenuBundle";
 
     private const string SocialMenuPath = "GUI/Prefabs/Social/SocialMenuBundle",
         AchievementMenuPath = "GUI/Prefabs/Common/Achievements/Achievement_Menu/AchievementMenuBundle",
-        MissionsMenuPath = "GUI/Prefabs/Missions/MissionsMenu",
-        SubMenuPath = "PlatformAssets/Console/GUI/Prefabs/Map/Common/Header/HeaderSubMenuBundle";
+        MissionsMenuPath = "GUI/Prefabs/Missions/MissionsMenu";
 
     private HeaderMenuOpener<UISocialMenu> _social = null!;
     private HeaderMenuOpener<UIAchievementMenu> _achievements = null!;
