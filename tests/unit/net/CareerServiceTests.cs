@@ -142,6 +142,15 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.Equal(events.Select(static each => (each.UniqueID, each.Race)), Today().Select(static each => (each.UniqueID, each.Race)));
         Assert.True(_career.MapProfile.ContainsEvent(events[0].UniqueID));
 
+        // What he has chosen and uncovered stays so, wherever he plays next.
+        _career.LastSelectedVehicleId = 7;
+        _career.FlashEventsProfile.MarkAsRevealed(events[0].UniqueID);
+        Assert.True(Hear<bool>(static heard => QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, heard)));
+        var other = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
+        Return(other, "driver");
+        Assert.Equal((7, true), (other.LastSelectedVehicleId, other.FlashEventsProfile.IsRevealed(events[0].UniqueID)));
+        Return(_career, "driver");
+
         DailyEventSolo today = Today()[0];
         int before = PointsOf(Player.ServerUID);
         var service = Find<QuorEventService>();
