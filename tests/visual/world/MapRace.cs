@@ -96,6 +96,8 @@ public sealed class MapRace : VisualScene
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);
             Tell("Back on the map");
+            _isOver = _isDaily;
+            if (_isDaily) yield break;
             var board = new EventBoard(eventId, "", "", 300f, 0, 0f);
             bool isAnswered = false;
             board.DownloadBoard(new IBoardAsyncCallback((_, _, _, _) => isAnswered = true, null, null), isMultiplayer: false);
