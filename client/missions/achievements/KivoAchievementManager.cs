@@ -17,7 +17,8 @@ public sealed class KivoAchievementManager : IAchievementManager
 
     public void KeepProgress(IPlayerProfile playerProfile, Action<bool> callback)
     {
-        if (playerProfile is KivoPlayerProfile player && GSManager.TryGetInstance is { } services) services.AddRequest(new GSUpdateAchievementsRequest(player, callback));
+        // The game may be ending.
+        if (playerProfile is KivoPlayerProfile player && GSManager.TryGetInstance is { IsActiveAndEnabled: true } services) services.AddRequest(new GSUpdateAchievementsRequest(player, callback));
         else callback(false);
     }
 }
