@@ -47,7 +47,7 @@ internal static class MapIcons
         var icon = Make<UIMapDaridIconChampionship>(templates, "Championship", MapPictures.Championship, Size, out Button button);
         var glow = icon.SceneObject.Child("Glow").AddComponent<UIMapDaridIconGlow>();
         UiRect halo = UiKit.Box(glow, "Halo").At(UiAnchor.MiddleCenter, 0f, 0f, Size * 1.55f, Size * 1.55f);
-        glow._imageList = [UiKit.Shape(halo, UiShapes.Shadow, Color.White).Fill()];
+        glow._imageList = [UiKit.Shape(halo, MapPictures.Glow, Color.White).Fill()];
         (glow._glowRoot, glow._imageFader) = (halo, glow.Fader(halo));
         glow.Transform.SetAsFirstSibling();
         icon._glowPanel = glow;

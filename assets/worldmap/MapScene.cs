@@ -86,7 +86,7 @@ internal sealed class MapScene : ContentPiece
         SceneObject Eye(string name, bool sound)
         {
             SceneObject eye = level.Child(name, new Vector3(-50f, 60f, -90f), new Vector3(45f, 0f, 0f)).Off();
-            eye.With<Camera>(static camera => (camera._near, camera._far, camera._fieldOfView) = (1f, 700f, 46f))
+            eye.With<Camera>(static camera => (camera._near, camera._far, camera._fieldOfView, camera._cullingMask) = (1f, 700f, 46f, RaceChoice.MapMask))
                 .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (190f, 2048)).With<ZorvikCamera>();
             return sound ? eye.With<SoundListener>() : eye;
         }
@@ -129,8 +129,13 @@ internal sealed class MapScene : ContentPiece
         (culler._map, culler._daridIconMenu) = (map, menu);
         culler._daridIconTypeFilter = [UIMapDaridIconMenu.MapDaridIconType.RaceSolo, UIMapDaridIconMenu.MapDaridIconType.ChampionshipSolo];
         MapIcons.Add(menu, UiKit.Box(screen, "Templates"), orderer, expander);
+        map._championshipMenu = ChampionshipPanel.Add(screen, content);
+        map._chooseRaceMenu = RaceChoice.Add(screen, level, content);
 
         map._headerMenu = SceneHeader.Add(screen);
+        UiRect stars = UiKit.Box(map._headerMenu, "Stars").At(UiAnchor.MiddleCenter, 320f, 0f, 160f, SceneHeader.Height);
+        UiKit.Shape(stars, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleRight, 0f, 0f, 40f, 40f);
+        map._headerMenu._playerStars = stars.Counter(Consumable.Count).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, SceneHeader.Height);
         AddCursor(screen, map);
         var flow = screen.SceneObject.AddComponent<MapUIFlowManager>();
         (flow._headerHandler, flow._mapMenuHandler) = (map._headerMenu, menu);

@@ -85,7 +85,7 @@ public sealed partial class MainMenuData : IGameModeData
 
     /// <summary>
     /// For each player whose device is there. He drives a copy of his car whose number nobody else has: two may have chosen the same one. In a
-    /// championship it is the same copy each time.
+    /// championship he keeps that number, also in another car.
     /// </summary>
     public PlayerVehicleData[] MakePlayerVehicles()
     {
@@ -94,8 +94,16 @@ public sealed partial class MainMenuData : IGameModeData
         if (_championshipRankings is null)
             for (int i = 0; i < players.Count; i++) players[i]._seat = i;
         return [.. players.Select(player => new PlayerVehicleData(
-            GetRanking(player._seat)?._vehicleProfile ?? new QuorVehicleProfile(player._vehicleProfile!, player._seat),
-            player._inputdevice!, player._playerControls ?? new PlayerControls(TouchController.Config.UseVibration, AssistancesProfile.Mode.Novice)))];
+            FindCar(player), player._inputdevice!, player._playerControls ?? new PlayerControls(TouchController.Config.UseVibration, AssistancesProfile.Mode.Novice)))];
+    }
+
+    private QuorVehicleProfile FindCar(PlayerInformationsContainer player)
+    {
+        ChampionshipRanking? line = GetRanking(player._seat);
+        if (line is { _vehicleProfile: { } known } && known.ModelDescUniqueID == player._vehicleProfile!.ModelDescUniqueID) return known;
+        var car = new QuorVehicleProfile(player._vehicleProfile!, player._seat);
+        if (line is not null) line._vehicleProfile = car;
+        return car;
     }
 
     public void Delete()

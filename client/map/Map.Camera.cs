@@ -38,7 +38,6 @@ public sealed partial class Map
         CameraTravelManager.MoveCamera(targetPosition, targetDistance, duration, _cameraTravel, forcedCameraTransform: null);
     }
 
-    /// <summary>First the place to begin with, then back from it, and on to where the player was.</summary>
     private void StartCamera()
     {
         if (CameraFreeRoam is not { } camera) return;
@@ -48,6 +47,12 @@ public sealed partial class Map
             box.GetCorners(out Vector3 min, out Vector3 max);
             camera.SetBounds(min with { Y = 0f }, max with { Y = 0f }, AimingPolicy.ForceAim, travelDuration: 0f, initDistance: false);
         }
+    }
+
+    /// <summary>Once the map's own screens are there, as the place to begin with is selected on them.</summary>
+    private void SetFirstView()
+    {
+        _isViewSet = true;
         CameraTravelManager!.StartOpening();
     }
 

@@ -42,7 +42,7 @@ public sealed partial class Map
     protected override void OnGameModePostStop()
     {
         base.OnGameModePostStop();
-        if (CameraFreeRoam is not null) CameraManager.TryGetInstance?.PopCamera(CameraTransition.Interpolation_UpdateTarget);
+        if (CameraFreeRoam is not null && CameraManager.TryGetInstance is { TopCamera: not null } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
         CameraTravelManager?.Delete();
         (CameraTravelManager, Current) = (null, null);
     }

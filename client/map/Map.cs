@@ -22,8 +22,8 @@ public sealed partial class Map : IGameMode
 
     // Fly back when the map opens, and to a zone that has just opened.
     [Authored(Optional = true)] internal CameraTravelParabolic? _cameraDezoom, _cameraNewZone;
-    [Authored(Optional = true)] internal IMenu? _championshipMenu;
-    [Authored(Optional = true)] internal IMenu? _chooseRaceMenu;
+    [Authored(Optional = true)] internal UIChampionshipMenu? _championshipMenu;
+    [Authored(Optional = true)] internal UIChooseRaceMenu? _chooseRaceMenu;
     [Authored] internal UIMapDaridIconMenu _daridIconMenu = null!;
     [Authored(Optional = true)] internal UIHeaderMenu? _headerMenu;
     [Authored(Optional = true)] internal UIMapShortcuts? _shortcutsMenu;
@@ -45,7 +45,7 @@ public sealed partial class Map : IGameMode
     [Authored(Optional = true)] internal CursorDaridIconSelector? _cursorDaridIconSelector;
 
     private readonly List<MapInfo> _allChampSoloList = [], _champSoloList = [], _challengeMapInfoList = [];
-    private bool _canUpdate, _isChallengeSetupDisplayed;
+    private bool _canUpdate, _isViewSet, _isChallengeSetupDisplayed;
     private float _secondsToUpdate;
     private Listeners<Action> _gameModeStartedEvent, _updateEverySecondEvent;
 
@@ -67,8 +67,8 @@ public sealed partial class Map : IGameMode
     public CameraTravelParabolic CameraTravel => _cameraTravel;
     public CameraTravelParabolic? CameraDezoom => Existing(_cameraDezoom);
     public CameraTravelParabolic? CameraNewZone => Existing(_cameraNewZone);
-    public IMenu? ChampionshipMenu => Existing(_championshipMenu);
-    public IMenu? ChooseRaceMenu => Existing(_chooseRaceMenu);
+    public UIChampionshipMenu? ChampionshipMenu => Existing(_championshipMenu);
+    public UIChooseRaceMenu? ChooseRaceMenu => Existing(_chooseRaceMenu);
     public UIMapDaridIconMenu DaridIconMenu => _daridIconMenu;
     public UIHeaderMenu? HeaderMenu => Existing(_headerMenu);
     public UIMapShortcuts? ShortcutsMenu => Existing(_shortcutsMenu);
@@ -131,7 +131,7 @@ public sealed partial class Map : IGameMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
-        (Current, _canUpdate) = (this, false);
+        (Current, _canUpdate, _isViewSet) = (this, false, false);
         // The career is read when the map first opens.
         GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()?.OpenCareer();
         CameraTravelManager = new CameraTravelManager(this);
@@ -164,6 +164,8 @@ public sealed partial class Map : IGameMode
         ChallengesMenu?.Hide();
         if (!Debug.ShowAllZones) MapClouds?.ShowOrFadeAllClouds(fade: false, fadeDuration: 0f);
         HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
+        // Also when the scene has waited while a race ran.
+        _daridIconMenu.GetComponentInParent<MapUIFlowManager>(includeInactive: true)?.PushFirstLevelContexts();
         StartCamera();
         CheckReward();
         _secondsToUpdate = Second;
@@ -183,6 +185,7 @@ public sealed partial class Map : IGameMode
     {
         if (!_canUpdate) return;
         MenuContext.MenuContextManager.Update();
+        if (!_isViewSet && _daridIconMenu.MenuContext is not null) SetFirstView();
         _secondsToUpdate -= Clock.FrameTime;
         if (_secondsToUpdate > 0f) return;
         _secondsToUpdate += Second;

@@ -39,7 +39,7 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (Initialized || GameManager.TryGetInstance is not { } game) return;
         game.LoopStateChangedEvent += OnMapModeChanged;
         // The scene may have come after the mode had begun.
         if (game.CurrentGameLoopState == GameManager.GameLoopState.Running) OnMapModeChanged(game.CurrentGameLoopState, game.CurrentGameLoopState);

@@ -10,10 +10,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Where two to four players choose their cars side by side, and the stands on which those are filmed.</summary>
 internal static class ArcadeCarPanel
 {
-    /// <summary>Between two cars of a row, in metres, and a metre on the screen.</summary>
-    private const float CarDistance = 7f, UnitsPerMetre = 60f;
-
-    private const float ViewHeight = 330f, Lower = 250f;
+    private const float Lower = 250f;
 
     public static void Add(MenuParts menu, MainMenuSelectCarPanel panel, MainMenuPanel next)
     {
@@ -105,33 +102,7 @@ internal static class ArcadeCarPanel
         UiRect box = UiKit.Box(card, "Cars");
         box.Set(new Vector2(0f, 0f), Vector2.One, new Vector2(0f, (Lower + 52f - 62f) * 0.5f), new Vector2(0f, -(Lower + 52f + 62f)));
         box.SceneObject.SetActive(false);
-        var cars = box.SceneObject.AddComponent<UIVehicleSelector3D>();
-        cars._vehicleActorTemplate = menu.Content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
-        cars._vehicleSelectorParameters = menu.Content.Data<VehicleSelectorParameters>("Players' cars", static row =>
-            (row._vehicleSelectorBaseCarDistance, row._vehicleSelectorUISnapSize, row._vehicleSelectorEndTurnAngle) = (CarDistance, UnitsPerMetre, 140f));
-        UiRect view = UiKit.Box(box, "View").Fill();
-        view.SceneObject.AddComponent<RawImage>();
-        cars._postEffectImage = view.SceneObject.AddComponent<PostEffectImage>();
-        // Small pictures of thin things need it.
-        cars._postEffectImage._superSamplingRatio = 2f;
-        view.SceneObject.SetActive(false);
-
-        // As wide as a page, so that the chosen car is in the middle.
-        const float Page = CarDistance * UnitsPerMetre;
-        UiRect window = UiKit.Box(box, "Row").At(UiAnchor.MiddleCenter, 0f, 0f, Page, ViewHeight);
-        var row = cars._scrollRectCar = window.SceneObject.AddComponent<ScrollRectSnap>();
-        (row._snapInterval, row._nbElement, row.Viewport) = (Page, 0, window);
-        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
-        UiRect content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, ViewHeight);
-        row.Content = content;
-        var cells = cars._content = content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
-        (cells._scrollRect, cells._cellSize, cells._contentAlign, cells._fitContentToCellSize) = (row, new Vector2(Page, ViewHeight), ContentAlign.First, false);
-        UiRect template = UiKit.Box(window, "Car").At(UiAnchor.MiddleCenter, 0f, 0f, Page, ViewHeight);
-        var cell = template.SceneObject.AddComponent<UIVehicleSelectorItem3D>();
-        cell.Navigation = default;
-        cell._ongoingLoadingTransform = UiKit.Spinner(template, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 64f, 64f).UiRect;
-        template.SceneObject.SetActive(false);
-        cells._itemTemplate = template.SceneObject;
+        UIVehicleSelector3D cars = CarRow.Add(box, menu.Content, takesKeys: false);
         box.SceneObject.SetActive(true);
         return cars;
     }
@@ -144,19 +115,12 @@ internal static class ArcadeCarPanel
         return [left.SceneObject, right.SceneObject];
     }
 
-    /// <summary>Sees the cars of one player on a floor that no other camera sees.</summary>
+    /// <summary>Sees the cars of one player.</summary>
     private static CarCameraContainer AddCamera(SceneObject stage, int player)
     {
         int layer = SceneLayers.FirstSplit + player;
-        SceneObject eye = Showroom.MakeEye(stage.Child($"Player {player + 1}", new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 2.4f, 0f)), nearPlane: 0.3f);
-        var camera = eye.GetComponent<Camera>()!;
-        (camera.CullingMask, camera._background) = (1 << layer, UiStyle.Panel.WithAlpha(1f));
-        eye.Has<WideView>()._angle = 36f;
-        // Without effects there is no picture to show.
-        eye.GetComponent<ZorvikCamera>()!._presence = PostEffectPresence.Required;
+        SceneObject eye = CarRow.AddCamera(stage, $"Player {player + 1}", layer, angle: 36f);
         eye.SetActive(false);
-        SceneObject floor = Showroom.AddRunway(stage, width: 240f);
-        floor.Layer = layer;
         return new CarCameraContainer { _carCamera = eye.GetComponent<ZorvikCamera>()!, _cameraLayer = layer };
     }
 }

@@ -2,6 +2,7 @@ using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
 using Zorvik.Brenik.UI;
 using Zorvik.Kivo.Catalogs;
+using MainMenuBackgroundSwitcher = Zorvik.Kivo.MainMenu.UI.MainMenuBackgroundSwitcher;
 using Zorvik.UI;
 using HelpBarType = HelpBarSettings.HelpBarType;
 
@@ -23,6 +24,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         UiKit.Shape(ground, null, UiStyle.Ink, "Catcher").Fill().CatchesPointers = true;
         UiKit.Backdrop(ground);
         screen._background = ground.SceneObject;
+        screen._trackPictures = AddTrackPictures(ground);
         place.SceneObject.AddComponent<SharedScreenEntry>()._menu = screen;
 
         var main = Panel<MainMenuMainPanel>(screen, HelpBarType.DefaultMenu);
@@ -33,6 +35,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         var races = Panel<MainMenuSelectRacePanel>(screen, HelpBarType.MainMenuChooseArcadeRace);
         var settings = Panel<MainMenuSelectRaceSettingsPanel>(screen, HelpBarType.MainMenuLocalMultiplayer);
         var podium = Panel<ChampionshipPodiumPanel>(screen, HelpBarType.MainMenuChampionshipPodium);
+        races._isAboutTrack = settings._isAboutTrack = true;
         (screen._initialPanel, screen._selectRacePanel, screen._podiumPanel) = (main, races, podium);
         screen._panelFullStack = [main, kinds, classes, cars, races, settings];
         screen._raceThumbnails = screen._championshipThumbnails = new SpriteDictionary
@@ -71,6 +74,25 @@ internal sealed partial class ArcadeMenu : IMenuArea
         LocalizedRichText hint = UiKit.Text(parent, UiStyle.Small, "", color ?? UiStyle.Quiet, alignment).Says(text).Localized();
         hint._textReplacerList = [hint.SceneObject.AddComponent<TextReplacer>()];
         return hint;
+    }
+
+    private static TrackPictures AddTrackPictures(Component ground)
+    {
+        UiRect box = UiKit.Box(ground, "Circuit").Fill();
+        var pictures = box.SceneObject.AddComponent<TrackPictures>();
+        var switcher = pictures._switcher = box.SceneObject.AddComponent<MainMenuBackgroundSwitcher>();
+        (switcher._slidingAwayBackground, switcher._slidingOnBackground, switcher._mainBackground) = (Layer("Old"), Layer("New"), Layer("Present"));
+        (switcher._default, switcher._matchMaker, switcher._transitionDuration) = (UiKit.Box(box, "Usual").SceneObject, UiKit.Box(box, "Other").SceneObject, 0.25f);
+        UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
+        box.SceneObject.SetActive(false);
+        return pictures;
+
+        Image Layer(string name)
+        {
+            Image layer = UiKit.Shape(box, null, Color.White, name).Fill();
+            (layer.Covers, layer.Enabled) = (true, false);
+            return layer;
+        }
     }
 
     private static T Panel<T>(UIMainMenu screen, HelpBarType help) where T : MainMenuPanel, new()

@@ -52,6 +52,9 @@ public sealed class MapUIMenuContext : MenuContextMap
 
     protected override void _OnAlternativeMenu(EventData? data) => Map?.TryOpenPerformanceShop();
     protected override void _OnAlternativeMenu2(EventData? data) => Map?.TryOpenLeagueMenu();
+
+    /// <summary>Nothing lies below the map: the header's menu leads out of it.</summary>
+    protected override void _OnEscape(EventData? data) => _OnMenu(data);
     protected override void _OnZoom(AxisEventData data) => CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam()?.OnGamepadRequestZoom(data);
 
     protected override void _OnSecondaryMove(AxisEventData data)

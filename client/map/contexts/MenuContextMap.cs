@@ -35,10 +35,9 @@ public class MenuContextMap : GameUIMenuContext
     }
 
     /// <param name="mapInfo">None: the context's own place.</param>
-    public void MoveCameraToIcon(MapInfo? mapInfo)
-    {
-        if (Map is { } map) map.MoveCameraToMapInfoAutoOffset(null, mapInfo ?? MapInfo, map.MapParameters.TravelCamRaceEndDistance);
-    }
+    /// <returns>Whether the camera has a way to go.</returns>
+    public bool MoveCameraToIcon(MapInfo? mapInfo) =>
+        Map is { } map && map.MoveCameraToMapInfoAutoOffset(null, mapInfo ?? MapInfo, map.MapParameters.TravelCamRaceEndDistance);
 
     public virtual void OnFreeRoamUpdated()
     {
@@ -86,5 +85,19 @@ public class MenuContextMap : GameUIMenuContext
         if (Map is not { CameraFreeRoam: { } camera } map) return;
         if (allowed) camera.RemoveMotionPreventer(map, CameraFreeRoam.PreventedMotion.Any);
         else camera.AddMotionPreventer(map, CameraFreeRoam.PreventedMotion.Any);
+    }
+
+    /// <summary>Nothing of the map can be touched while the camera flies.</summary>
+    private protected void HoldTouches(bool isHeld)
+    {
+        if (Map is not { } map) return;
+        foreach (Preventer<object> locked in (ReadOnlySpan<Preventer<object>>)[map.LockTouchPreventer, map.LockClickMapInfoPreventer, map.LockPinchPreventer])
+            if (isHeld) locked.Add(this);
+            else locked.Remove(this);
+    }
+
+    private protected void AllowIcons(bool allowed)
+    {
+        if (Map?.DaridIconMenu is { } icons && icons != null) icons.IsInteractable = allowed;
     }
 }

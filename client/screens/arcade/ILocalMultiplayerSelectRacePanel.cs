@@ -22,6 +22,7 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
             _currentItem = value;
             _itemName.Text = value?.Configuration?.GetName() ?? "";
             SaveConfiguration(value);
+            if (value?.Configuration is { } chosen && Menu?._trackPictures is { } pictures && pictures != null) pictures.Show(chosen.ThumbnailSpriteIdentifier);
         }
     }
 

@@ -6,8 +6,6 @@ namespace Zorvik.Brenik.UI;
 /// <summary>The world map, or races on one screen.</summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
-    private const string MapScene = "Map";
-
     /// <summary>Shown once the game has a map.</summary>
     [Authored] internal ButtonClassic _campaign = null!;
     [Authored] internal ButtonClassic _multiplayer = null!;
@@ -32,7 +30,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     {
         if (GameManager.TryGetInstance is not { CurrentGameMode: Zorvik.Common.MainMenu.MainMenu } game) return;
         if (Data is { } data) data.IsLeft = true;
-        game.PushGameMode(MapScene, DunvikGameModes.Map, null);
+        game.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
     }
 
     public void OnLocalMultiplayerButtonPressed() => ParentMenu?.ShowMenuPanel(_firstMultiplayerMenuPanel);

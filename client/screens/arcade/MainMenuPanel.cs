@@ -15,6 +15,9 @@ public abstract class MainMenuPanel : BaseUIHandler
 
     [Authored] internal HelpBarSettings.HelpBarType _helpbarType;
 
+    /// <summary>The circuit that is chosen is seen behind it.</summary>
+    [Authored] internal bool _isAboutTrack;
+
     /// <summary>Tells whether it is about one race or a championship.</summary>
     [Authored(Optional = true)] internal Label? _categorySubTitle;
 

@@ -95,6 +95,8 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
     private static void CreatePlayerInformations(int players)
     {
         if (Data is not { } data || data.PlayerInformations?.Length == players) return;
+        // Others can't go on with a championship.
+        data.DropChampionshipRankings();
         MainMenuData.PlayerInformationsContainer?[] before = data.PlayerInformations ?? [];
         data.PlayerInformations = [.. Enumerable.Range(0, players).Select(i => before.ElementAtOrDefault(i) is { } known
             ? new MainMenuData.PlayerInformationsContainer

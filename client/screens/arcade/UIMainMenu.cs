@@ -27,6 +27,7 @@ public sealed class UIMainMenu : BaseUIHandler
     /// <summary>The way to a race, from the first panel on.</summary>
     [Authored] internal List<MainMenuPanel> _panelFullStack = [];
     [Authored] internal ChampionshipPodiumPanel _podiumPanel = null!;
+    [Authored(Optional = true)] internal TrackPictures? _trackPictures;
     [Authored] internal SpriteDictionary _raceThumbnails = new(), _championshipThumbnails = new();
     [Authored] internal bool _debugMode;
 
@@ -102,6 +103,7 @@ public sealed class UIMainMenu : BaseUIHandler
         _currentPanel = panel;
         panel.Show();
         AddPanelToStack(panel);
+        if (_trackPictures != null) _trackPictures!.SceneObject.SetActive(panel._isAboutTrack);
         panel.InitializePanel(this);
         if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) panel.RefreshSelection();
         _onPanelChangedEvent.Alive?.Invoke(panel);

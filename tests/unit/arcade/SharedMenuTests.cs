@@ -1,4 +1,5 @@
 using MessageBoard;
+using QuorProfile;
 using RaceData;
 using SDL;
 using Vehicle;
@@ -80,12 +81,27 @@ public sealed class SharedMenuTests : ShippedGameTest
         }
         GetPanel<ChampionshipPodiumPanel>().OnValidation();
         Menu.Close();
+        MainMenuData left = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
         Assert.True(InputManager.HasOnePlayer);
 
-        // Whoever races alone afterwards has all devices, and a race as it is in its list.
+        // Whoever races alone afterwards has all devices, and a race as it is in its list. The menu for several stays closed.
         BeginSingleRace("Larkmoor", SegmentType.RaceStart);
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled);
+        Assert.NotNull(left.ChampionshipRankings);
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(5);
+        Assert.False(Menu.SceneObject.ActiveSelf);
+        // What they had begun waits for them.
+        Assert.Same(left, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData);
+        Assert.NotNull(left.ChampionshipRankings);
+
+        // The world map lies beside it.
+        Menu.Open();
+        StepFrames(5);
+        GetPanel<MainMenuMainPanel>()._campaign.Clicked.Invoke();
+        AwaitMode(DunvikGameModes.Map);
     }
 
     [Fact]
@@ -96,13 +112,32 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(30);
         MainMenuSelectCarPanel cars = GetPanel<MainMenuSelectCarPanel>();
         Await(() => cars.VehicleSelectors.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
+        // Both in the same moment.
+        InputDriver.Press(Key.Return);
         PressPad(Pad);
-        PressKey(Key.Return);
-        Assert.Equal(3, cars.VehicleSelectors.Count);
+        InputDriver.Release(Key.Return);
+        StepFrames(3);
+        Assert.Equal(2, cars.VehicleSelectors.Count(static selector => selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated));
         // The two who are ready have only waited for him.
         InputDriver.Unplug(Pad + 1);
-        StepFrames(60);
+        Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
         Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
+
+        // One press leads back by one step, and there everybody finds his car again. Who was ready only chooses once more.
+        QuorVehicleProfile?[] chosen = [.. Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile)];
+        PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+        cars = GetPanel<MainMenuSelectCarPanel>();
+        StepFrames(60);
+        PressKey(Key.Return);
+        PressKey(Key.Escape);
+        Assert.Equal(UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection, GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1].CurrentMenuState);
+        PressKey(Key.Escape);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+        StepFrames(60);
+        PressKey(Key.Return);
+        PressPad(Pad);
+        GetPanel<MainMenuSelectRacePanel>();
+        Assert.Equal(chosen, Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile));
 
         // A circuit with a race the other way round.
         ArcadeSelectRacePanel races = GetPanel<MainMenuSelectRacePanel>()._arcadePanel;
@@ -117,19 +152,56 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal(1, race.GetRace()!.LapCount);
         Racer first = race.RetrieveRacers(ActorType.RacePlayer)[0];
 
+        // Anybody may pause, and anybody may go on.
+        PressKey(Key.Escape);
+        Await(() => Manager.IsPaused(), "the pause");
+        StepFrames(30);
+        PressPad(Pad);
+        Await(() => !Manager.IsPaused(), "the end of the pause");
+
         // In a race everybody waits until he has plugged it in again. It is still his.
         InputDriver.Unplug(Pad);
-        StepFrames(60);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the question");
         Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
         float time = first.Actor!.Dynamics.Time;
         StepFrames(60);
         Assert.Equal(time, first.Actor.Dynamics.Time, 0.1f);
         InputDriver.PlugIn(Pad);
-        StepFrames(60);
-        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(120);
         Assert.True(first.Actor.Dynamics.LongitudinalVelocity > 10f);
+    }
+
+    [Fact]
+    public void ARowOffersOnlyWhatAnEventAllows()
+    {
+        JoinWithPads(Pad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+        UIVehicleSelector row = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0].VehicleSelector;
+        List<QuorVehicleProfile> cars = [.. row.DisplayedVehicles];
+        QuorVehicleProfile wish = cars[3];
+        Assert.Equal(cars.Count, Show(new ChampionshipSolo()));
+        Assert.Same(wish, row.SelectedProfile);
+        Assert.Equal(1, Show(new ChampionshipSolo { _vehicleDescriptions = [wish.ModelDescUniqueID] }));
+        Assert.Equal(cars.Count(car => car.DescUniqueID == wish.DescUniqueID), Show(new ChampionshipSolo { _vehicleDescriptions = [wish.DescUniqueID] }));
+        Assert.Equal(0, Show(MakeClass(Class.D)));
+        Assert.Null(row.SelectedProfile);
+        Assert.Equal(cars.Count, Show(MakeClass(Class.A)));
+
+        int Show(Event race)
+        {
+            row.Display(null, [.. cars], RoadType.Normal, wish, useDefaultSelectedModelInstead: false, UIVehicleSelectorFilter.FromMapEvent(race), false, false);
+            StepFrames(2);
+            return row.DisplayedVehicles.Count;
+        }
+
+        static Event MakeClass(Class of)
+        {
+            var race = new ChampionshipSolo();
+            race._vehicleClasses.AddByte(of);
+            return race;
+        }
     }
 
     /// <summary>Everybody joins, the one with the keys too, and then one of them leads on.</summary>
@@ -138,7 +210,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         foreach (int pad in pads) InputDriver.PlugIn(pad);
-        StepFrames(60);
+        Await(() => InputManager.AttachedDevices.Count == pads.Length + 1, "the pads");
         Menu.Open();
         StepFrames(5);
         GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();

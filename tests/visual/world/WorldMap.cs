@@ -5,7 +5,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near" or "championship" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race" or "drive" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -42,10 +42,22 @@ public sealed class WorldMap : VisualScene
                 map.CameraFreeRoam!.AimAt(new Vector3(-20f, 0f, -20f), _step == "far" ? 118f : 40f, travelDuration: 0f);
                 yield return new WaitSeconds(1.5f);
             }
-            if (_step == "championship")
+            if (_step is "championship" or "race" or "drive")
             {
-                map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!.DaridIcon!.ButtonPressed();
-                yield return new WaitSeconds(4f);
+                Map.MapInfo championship = map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!;
+                championship.DaridIcon!.ButtonPressed();
+                yield return new WaitSeconds(_step == "championship" ? 3f : 2f);
+                if (_step != "championship")
+                {
+                    championship.Childrens![0].DaridIcon!.ButtonPressed();
+                    yield return new WaitSeconds(4f);
+                }
+                if (_step == "drive")
+                {
+                    map.ChooseRaceMenu!.ButtonGoPressed();
+                    while (!IsOpen<IRaceMode>()) yield return null;
+                    yield return new WaitSeconds(3f);
+                }
             }
             _isReady = true;
         }
