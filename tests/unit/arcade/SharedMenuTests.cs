@@ -96,6 +96,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         // What they had begun waits for them.
         Assert.Same(left, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData);
         Assert.NotNull(left.ChampionshipRankings);
+
+        // The world map lies beside it.
+        Menu.Open();
+        StepFrames(5);
+        GetPanel<MainMenuMainPanel>()._campaign.Clicked.Invoke();
+        AwaitMode(DunvikGameModes.Map);
     }
 
     [Fact]
@@ -106,9 +112,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(30);
         MainMenuSelectCarPanel cars = GetPanel<MainMenuSelectCarPanel>();
         Await(() => cars.VehicleSelectors.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
+        // Both in the same moment.
+        InputDriver.Press(Key.Return);
         PressPad(Pad);
-        PressKey(Key.Return);
-        Assert.Equal(3, cars.VehicleSelectors.Count);
+        InputDriver.Release(Key.Return);
+        StepFrames(3);
+        Assert.Equal(2, cars.VehicleSelectors.Count(static selector => selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated));
         // The two who are ready have only waited for him.
         InputDriver.Unplug(Pad + 1);
         Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
