@@ -92,14 +92,12 @@ internal static partial class SelfCheck
             InputDriver.Tap(Key.Escape);
             Await("its end", () => isClosed);
         });
-        Try("giving up ends the race", () =>
+        Try("giving up leads back to the menu", () =>
         {
             InputDriver.Tap(Key.Escape);
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
             Press("PAUSE_GIVE_UP");
-            Await("the end", () => GameManager.Instance.CurrentGameMode is IRaceMode { IsFinished: true });
-            RunFor(0.5);
-            Keep("race-end");
+            AwaitMode(DunvikGameModes.MainMenu);
         });
     }
 

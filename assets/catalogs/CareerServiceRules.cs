@@ -10,7 +10,7 @@ internal sealed class CareerServiceRules : IAreaRules
 {
     private const int EventsPerDay = 3;
 
-    private static readonly RewardPack _race = new() { ResourcePoints = 40, Experience = 20 };
+    private static readonly RewardPack _race = new() { ResourcePoints = 60, Experience = 25 };
 
     public static object BuildRules()
     {

@@ -38,18 +38,23 @@ internal sealed partial class MapRecords
     /// <summary>Only for the dealer's cars, so it lies beside the way.</summary>
     private const int GuestCup = 5;
 
+    /// <summary>What the dealer sells, as cars that can be owned.</summary>
+    public static IEnumerable<int> SoldCars => SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id);
+
+    public static IReadOnlyList<Zone> MakeZones() =>
+    [
+        .. _regions.Select(static region => new Zone
+        {
+            _uniqueID = SeriesIds.MapZones + region.Id, _zoneId = region.Id + 1, _starCountToUnlock = region.Stars, _position = new(region.X, 0f, region.Z),
+            _eventList = [.. _cups.Where(cup => cup.Zone == region.Id).Select(static cup => SeriesIds.MapChampionships + cup.Id)],
+            _levelList = region.Id == 0 ? [Dealer] : [],
+            _cameraDiscoverPosition = new(region.X, 70f, region.Z - 55f), _cameraDiscoverRotation = new(52f, 0f, 0f),
+        }),
+    ];
+
     private static void AddCareer(MapElementCatalog map)
     {
-        foreach (Region region in _regions)
-        {
-            map.AddZone(new Zone
-            {
-                _uniqueID = SeriesIds.MapZones + region.Id, _zoneId = region.Id + 1, _starCountToUnlock = region.Stars, _position = new(region.X, 0f, region.Z),
-                _eventList = [.. _cups.Where(cup => cup.Zone == region.Id).Select(static cup => SeriesIds.MapChampionships + cup.Id)],
-                _levelList = region.Id == 0 ? [Dealer] : [],
-                _cameraDiscoverPosition = new(region.X, 70f, region.Z - 55f), _cameraDiscoverRotation = new(52f, 0f, 0f),
-            });
-        }
+        foreach (Zone zone in MakeZones()) map.AddZone(zone);
         foreach (Cup cup in _cups) AddCup(map, cup);
         map.AddElement(new ProgressionPathsConfiguration
         {

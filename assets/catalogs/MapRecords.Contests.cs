@@ -128,7 +128,7 @@ internal sealed partial class MapRecords
     private static T Describe<T>(T contest, int id, string name, List<int> races) where T : EventPvP
     {
         (contest._uniqueID, contest._name, contest._races, contest._roadType) = (id, name, races, RoadType.Circuit);
-        contest._position = _places[(races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length] + new Vector3(10f, 0f, 8f);
+        contest._position = Places[(races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length] + new Vector3(10f, 0f, 8f);
         contest._finalRewards = new RewardPool
         {
             RewardRules = [Rule(1, 250, 3), Rule(3, 160, 1), Rule(10, 90, 0)],

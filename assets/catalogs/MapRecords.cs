@@ -18,12 +18,15 @@ internal sealed partial class MapRecords : IStartCatalog
     private const int PackLaps = 3, PackRivals = 7;
 
     /// <summary>Where each circuit lies on the map, in the order of the calendar.</summary>
-    private static readonly Vector3[] _places =
+    public static readonly Vector3[] Places =
     [
         new(-62f, 0f, -52f), new(-34f, 0f, -62f), new(-58f, 0f, -14f),
         new(18f, 0f, -58f), new(54f, 0f, -30f),
         new(44f, 0f, 36f), new(-8f, 0f, 52f),
     ];
+
+    /// <summary>Where the arena of the league stands.</summary>
+    public static readonly Vector3 LeaguePlace = new(-12f, 0f, -8f);
 
     /// <summary>Found once, as many races need them.</summary>
     private static readonly Lazy<Course[]> _courses = new(static () => [.. SeriesCircuits.All.Select(static circuit =>
@@ -62,14 +65,14 @@ internal sealed partial class MapRecords : IStartCatalog
     {
         map.AddTrack(new TrackElement
         {
-            _uniqueID = course.Track, _position = _places[course.Circuit.Id], _levelName = course.Design.LevelName, _name = course.Circuit.Name, _roadType = RoadType.Circuit,
+            _uniqueID = course.Track, _position = Places[course.Circuit.Id], _levelName = course.Design.LevelName, _name = course.Circuit.Name, _roadType = RoadType.Circuit,
         });
         map.AddRace(BuildRace(firstRace + course.Circuit.Id, MapElementType.RaceDerby, course, PackLaps, 0.6f, 1f));
     }
 
     private static MapRace BuildRace(int id, MapElementType type, Course course, int laps, float worstRival, float bestRival) => new(type)
     {
-        _uniqueID = id, _position = _places[course.Circuit.Id], _trackId = course.Track, _lapCount = laps, _opponentCount = PackRivals,
+        _uniqueID = id, _position = Places[course.Circuit.Id], _trackId = course.Track, _lapCount = laps, _opponentCount = PackRivals,
         _checkpointCount = course.Sectors.Length - 1, _markerTimes = [.. course.Sectors], _climateSettings = new CircuitClimates(course.Design).ForRaces(),
         _aiSetup = RaceRecords.MakeRivals(worstRival, bestRival), _suggestedIPOverride = SeriesLeagues.IndicesOf(course.Circuit.League).Lowest,
     };

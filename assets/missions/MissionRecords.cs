@@ -93,12 +93,13 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         new(new KivoWinDuelWithTimeOffsetMission { _minTimeOffset = 3f }, "LEAD", Purse),
         new(new KivoUpgradeRnDPartMission(), "UPGRADE", Bonus),
         new(new KivoMultipleCustomizationMission { _mustChangeLiveryColor = true, _mustChangeSticker = true }, "LOOK", Tip),
+        new(new KivoOpenFreePackMission(), "FREEBOX", Tip),
     ];
 
     /// <summary>Places in the list above, in the order in which they come. Whoever learns has none; the best league plays with the next one.</summary>
     private static readonly (int[] Leagues, int[] Missions)[] _pools =
     [
-        ([5, 6, 7, 8], [0, 1, 20, 2, 3, 4, 5, 21, 6, 7, 8, 9, 10, 11]), ([1, 2, 3, 4], [12, 13, 20, 2, 15, 18, 5, 21, 14, 16, 8, 10, 17, 19, 9]),
+        ([5, 6, 7, 8], [0, 1, 20, 2, 3, 22, 4, 5, 21, 6, 7, 8, 9, 10, 11]), ([1, 2, 3, 4], [12, 13, 20, 2, 15, 18, 22, 5, 21, 14, 16, 8, 10, 17, 19, 9]),
     ];
 
     /// <summary>The first comes once, the others can be skipped.</summary>

@@ -156,8 +156,8 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
 
         UiRect pay = UiKit.Box(ways, "Pay").At(UiAnchor.MiddleRight, 0f, 0f, 96f, SmallButton);
         var pack = card._skipItemPack = pay.SceneObject.AddComponent<MissionSkipItemPack>();
-        ButtonClassic buy = UiKit.Button(pay, "").Fill().Calls(pack.OnBuyButtonClicked);
-        pack._priceText = UiKit.Fit(buy.Words()).Fill(12f, 0f, 12f);
+        ButtonClassic buy = UiKit.Button(pay, "").Fill().Calls(pack.OnInfoButtonClicked);
+        pack._price = UiKit.Fit(buy.Words()).Fill(12f, 0f, 12f);
     }
 
     private static void AddESport(EsportMissionItemUI card)

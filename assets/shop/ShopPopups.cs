@@ -1,6 +1,7 @@
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Research;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Missions.UI;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.old;
@@ -27,6 +28,7 @@ internal static class ShopPopups
         popup._contents[(int)ShopContentType.TeamPack] = popup._contents[(int)ShopContentType.NewSeasonOffer] = TeamWindow.Add(popup, stage);
         popup._contents[(int)ShopContentType.SeasonPass] = AddPass(window);
         popup._contents[(int)ShopContentType.PerformancePartsPack] = AddParts(window);
+        popup._contents[(int)ShopContentType.MissionSkip] = AddMissionSkip(window);
     }
 
     /// <summary>By how much something is cheaper, and how long still.</summary>
@@ -50,6 +52,13 @@ internal static class ShopPopups
         content._palette = ResearchLook.Palette;
         place.SceneObject.SetActive(false);
         return content;
+    }
+
+    private static MissionSkipPackContent AddMissionSkip(Component window)
+    {
+        var skip = Start<MissionSkipPackContent>(window, "Mission", 130f);
+        UiKit.Paragraph(skip, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("OFFER_SKIP_ABOUT");
+        return skip;
     }
 
     private static ShopPopupConsumablePackContent AddMoney(Component window)

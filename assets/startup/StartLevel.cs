@@ -116,6 +116,14 @@ internal sealed class StartLevel : ContentPiece
         events.AddComponent<AndroidEventsManager>();
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
         module._defaultBindings = ControlSheets.ForMenus(content);
+        module._bindingsRules =
+        [
+            new BindingRuleInputStyleMenuContext
+            {
+                _contextTypeName = nameof(Zorvik.Brenik.UI.MenuContextMainMenuPanelCarSelection), _deviceInputStyle = [.. Enum.GetValues<InputStyle>()],
+                _binding = ControlSheets.ForPlayersCars(content),
+            },
+        ];
 
         UiRect messages = UiKit.Box(Screen(level, "Messages", ScreenOrders.Messages), "Messages").Fill();
         messages.SceneObject.AddComponent<FullscreenMessageManager>();

@@ -13,6 +13,8 @@ public sealed class ProgressionPath
     public string Name => _name;
     public int Count => _championshipList.Count;
 
+    public List<int> ConstructChampionshipList() => [.. _championshipList];
+
     /// <summary>The championship at a place, the first being 0.</summary>
     public int GetChampionship(int id) => _championshipList[id];
 

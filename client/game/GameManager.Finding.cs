@@ -5,6 +5,7 @@ public sealed partial class GameManager
 {
     internal static readonly Dictionary<DunvikGameModes, Type> GameModesTypes = new()
     {
+        [DunvikGameModes.Map] = typeof(Map.Map),
         [DunvikGameModes.MainMenu] = typeof(MainMenu),
         [DunvikGameModes.VehicleDealer] = typeof(VehicleDealer),
         [DunvikGameModes.TimeAttack] = typeof(Zorvik.Race.TimeAttackMode),

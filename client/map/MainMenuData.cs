@@ -55,8 +55,14 @@ public sealed partial class MainMenuData : IGameModeData
     /// <summary>How many races of that championship are over.</summary>
     public int ChampionshipRacesDone { get; internal set; }
 
+    /// <summary>The championship that has begun. The players may look at others meanwhile.</summary>
+    public ChampionshipConfiguration? RunningChampionship { get; internal set; }
+
     /// <summary>All its races are driven.</summary>
-    public bool IsChampionshipOver => ConfigurationChosen is ChampionshipConfiguration { Races.Count: var races } && ChampionshipRacesDone >= races;
+    public bool IsChampionshipOver => RunningChampionship is { Races.Count: var races } && ChampionshipRacesDone >= races;
+
+    /// <summary>The players have gone on to something else, and will ask for their menu themselves.</summary>
+    internal bool IsLeft { get; set; }
 
     /// <summary>What all players were offered. Rivals drive the same models in the same colours.</summary>
     public QuorVehicleProfile[]? AvailableVehicles { get; set; }
@@ -74,12 +80,12 @@ public sealed partial class MainMenuData : IGameModeData
     {
         foreach (ChampionshipRanking? line in _championshipRankings ?? []) line?.Delete();
         Array.Clear(_championshipRankings ?? []);
-        (_championshipRankings, ChampionshipRacesDone) = (null, 0);
+        (_championshipRankings, RunningChampionship, ChampionshipRacesDone) = (null, null, 0);
     }
 
     /// <summary>
     /// For each player whose device is there. He drives a copy of his car whose number nobody else has: two may have chosen the same one. In a
-    /// championship it is the same copy each time.
+    /// championship he keeps that number, also in another car.
     /// </summary>
     public PlayerVehicleData[] MakePlayerVehicles()
     {
@@ -88,8 +94,16 @@ public sealed partial class MainMenuData : IGameModeData
         if (_championshipRankings is null)
             for (int i = 0; i < players.Count; i++) players[i]._seat = i;
         return [.. players.Select(player => new PlayerVehicleData(
-            GetRanking(player._seat)?._vehicleProfile ?? new QuorVehicleProfile(player._vehicleProfile!, player._seat),
-            player._inputdevice!, player._playerControls ?? new PlayerControls(TouchController.Config.UseVibration, AssistancesProfile.Mode.Novice)))];
+            FindCar(player), player._inputdevice!, player._playerControls ?? new PlayerControls(TouchController.Config.UseVibration, AssistancesProfile.Mode.Novice)))];
+    }
+
+    private QuorVehicleProfile FindCar(PlayerInformationsContainer player)
+    {
+        ChampionshipRanking? line = GetRanking(player._seat);
+        if (line is { _vehicleProfile: { } known } && known.ModelDescUniqueID == player._vehicleProfile!.ModelDescUniqueID) return known;
+        var car = new QuorVehicleProfile(player._vehicleProfile!, player._seat);
+        if (line is not null) line._vehicleProfile = car;
+        return car;
     }
 
     public void Delete()
@@ -97,7 +111,7 @@ public sealed partial class MainMenuData : IGameModeData
         foreach (Array? list in (ReadOnlySpan<Array?>)[_playerInformations, _controlsChosen, _championshipRankings])
             if (list is not null) Array.Clear(list);
         (_playerInformations, _controlsChosen, _championshipRankings) = (null, null, null);
-        (ConfigurationChosen, SettingsChosen) = (null, null);
+        (ConfigurationChosen, RunningChampionship, SettingsChosen) = (null, null, null);
     }
 
     /// <summary>How many players there are; without any, a number that no screen has.</summary>

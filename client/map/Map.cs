@@ -1,123 +1,221 @@
 using DeduzazovudIrad;
 using Zorvik.Common;
+using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Inputs;
+using Zorvik.Rendering;
 using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>
-/// The world map of the framework's earlier game, where events stand. It shows its places over a ground and lets the player move there;
-/// what a place leads to isn't built.
-/// </summary>
-public sealed class Map : IGameMode
+/// <summary>The world map: championships, a car dealer and whatever else stands there. From here the player starts races and comes back to it.</summary>
+public sealed partial class Map : IGameMode
 {
+    private const float Second = 1f;
+
+    [Authored(Optional = true)] internal Transform? _decorRoot, _decorRotatedRoot;
+    [Authored(Optional = true)] internal MapClouds? _mapClouds;
     [Authored] internal CameraFreeRoam _cameraFreeRoam = null!;
 
     /// <summary>Flies from place to place.</summary>
     [Authored] internal CameraTravelParabolic _cameraTravel = null!;
 
-    /// <summary>Flies back when the map opens.</summary>
-    [Authored(Optional = true)] internal CameraTravelParabolic? _cameraDezoom;
+    // Fly back when the map opens, and to a zone that has just opened.
+    [Authored(Optional = true)] internal CameraTravelParabolic? _cameraDezoom, _cameraNewZone;
+    [Authored(Optional = true)] internal UIChampionshipMenu? _championshipMenu;
+    [Authored(Optional = true)] internal UIChooseRaceMenu? _chooseRaceMenu;
     [Authored] internal UIMapDaridIconMenu _daridIconMenu = null!;
     [Authored(Optional = true)] internal UIHeaderMenu? _headerMenu;
-    [Authored(Optional = true)] internal BaseUIHandler? _championshipMenu;
+    [Authored(Optional = true)] internal UIMapShortcuts? _shortcutsMenu;
+    [Authored(Optional = true)] internal IMenu? _challengesMenu;
+
+    /// <summary>All places lie below it.</summary>
+    [Authored] internal Transform _mapInfoTransform = null!;
+
+    /// <summary>The camera stays over it.</summary>
+    [Authored(Optional = true)] internal EditableBox? _cameraBoundingBox;
     [Authored] internal MapParameters _mapParameters = null!;
+    [Authored(Optional = true)] internal MeshCollider? _colliderForCamera;
+    [Authored(Optional = true)] internal Transform? _sceneLight;
+    [Authored(Optional = true)] internal SoundClip? _soundIconPop, _soundZoneUnlock;
+
+    /// <summary>From one championship to the next.</summary>
+    [Authored(Optional = true)] internal Trail? _championshipPathTemplate;
     [Authored(Optional = true)] internal CursorNavigator? _cursorNavigator;
     [Authored(Optional = true)] internal CursorDaridIconSelector? _cursorDaridIconSelector;
 
-    private readonly Preventer<object> _lockTouchPreventer = new(), _lockClickMapInfoPreventer = new();
-    private bool _canUpdate;
-    private Listeners<Action> _preventerChanged;
+    private readonly List<MapInfo> _allChampSoloList = [], _champSoloList = [], _challengeMapInfoList = [];
+    private bool _canUpdate, _isViewSet, _isChallengeSetupDisplayed;
+    private float _secondsToUpdate;
+    private Listeners<Action> _gameModeStartedEvent, _updateEverySecondEvent;
 
     static Map() => GameLoop.Ended += static () => Current = null;
 
-    /// <summary>Somebody has taken or given back a lock.</summary>
-    public event Action PreventerChanged { add => _preventerChanged.Add(value); remove => _preventerChanged.Remove(value); }
+    /// <summary>It may be played on.</summary>
+    public event Action GameModeStarted { add => _gameModeStartedEvent.Add(value); remove => _gameModeStartedEvent.Remove(value); }
+
+    /// <summary>For whatever counts down.</summary>
+    public event Action UpdateEverySecondEvent { add => _updateEverySecondEvent.Add(value); remove => _updateEverySecondEvent.Remove(value); }
 
     /// <summary>The map while it is open.</summary>
     public static Map? Current { get; private set; }
 
-    public CameraFreeRoam? CameraFreeRoam => _cameraFreeRoam != null ? _cameraFreeRoam : null;
+    public Transform? DecorRoot => Existing(_decorRoot);
+    public Transform? DecorRotatedRoot => Existing(_decorRotatedRoot);
+    public MapClouds? MapClouds => Existing(_mapClouds);
+    public CameraFreeRoam? CameraFreeRoam => Existing(_cameraFreeRoam);
     public CameraTravelParabolic CameraTravel => _cameraTravel;
-    public CameraTravelParabolic? CameraDezoom => _cameraDezoom != null ? _cameraDezoom : null;
-    public CameraTravelManager? CameraTravelManager { get; private set; }
+    public CameraTravelParabolic? CameraDezoom => Existing(_cameraDezoom);
+    public CameraTravelParabolic? CameraNewZone => Existing(_cameraNewZone);
+    public UIChampionshipMenu? ChampionshipMenu => Existing(_championshipMenu);
+    public UIChooseRaceMenu? ChooseRaceMenu => Existing(_chooseRaceMenu);
     public UIMapDaridIconMenu DaridIconMenu => _daridIconMenu;
-    public UIHeaderMenu? HeaderMenu => _headerMenu != null ? _headerMenu : null;
-    public BaseUIHandler? ChampionshipMenu => _championshipMenu != null ? _championshipMenu : null;
+    public UIHeaderMenu? HeaderMenu => Existing(_headerMenu);
+    public UIMapShortcuts? ShortcutsMenu => Existing(_shortcutsMenu);
+    public IMenu? ChallengesMenu => Existing(_challengesMenu);
+    public Transform MapInfoTransform => _mapInfoTransform;
+    public EditableBox? CameraBoundingBox => Existing(_cameraBoundingBox);
     public MapParameters MapParameters => _mapParameters;
+    public MeshCollider? ColliderForCamera => Existing(_colliderForCamera);
+    public Transform? SceneLight => Existing(_sceneLight);
+    public SoundClip? SoundIconPop => _soundIconPop;
+    public SoundClip? SoundZoneUnlock => _soundZoneUnlock;
+    public CursorNavigator? CursorNavigator => Existing(_cursorNavigator);
+    public CursorDaridIconSelector? CursorDaridIconSelector => Existing(_cursorDaridIconSelector);
+
+    /// <summary>The races of a championship lie below it.</summary>
     public List<MapInfo> MapInfoList { get; } = [];
+    public List<MapInfo> ChampSoloList => _champSoloList;
+    public CameraTravelManager? CameraTravelManager { get; private set; }
+    public IconVisibility? IconVisibility { get; private set; }
 
-    /// <summary>Holds back every touch of the map.</summary>
-    public Preventer<object> LockTouchPreventer => _lockTouchPreventer;
+    /// <summary>Cameras can be sent anywhere by it.</summary>
+    public MapInfo? HotSpotCustomTravel { get; private set; }
+    public MapInfo? SelectedMapInfo { get; set; }
 
-    /// <summary>Holds back clicks on its places.</summary>
-    public Preventer<object> LockClickMapInfoPreventer => _lockClickMapInfoPreventer;
+    /// <summary>Of the event that is open.</summary>
+    public EventBoard? CurrentEventBoard { get; set; }
+    public LeagueDecor? LeagueDecor { get; set; }
+    public IAsyncRef? LeagueBundleRef { get; set; }
+    public bool DebugShowLock { get; set; }
+    public bool IsChallengePanelDisplayed => false;
 
-    /// <summary>What is new lies over the map until the player has seen it.</summary>
-    public BundledMenuContainer<UIMapNewStuffMenu>? NewStuffMenuContainer { get; set; }
-
-    public bool CanClickOnMapInfo() => _lockTouchPreventer.IsEmpty() && _lockClickMapInfoPreventer.IsEmpty();
-
-    public void HideMapNewStuff()
+    /// <summary>It takes the place of the race's menu.</summary>
+    public bool IsChallengeSetupDisplayed
     {
-        if (NewStuffMenuContainer is { ContainedMenuEnabled: true } news) news.UnloadMenu(fade: true);
+        get => _isChallengeSetupDisplayed;
+        set
+        {
+            _isChallengeSetupDisplayed = value;
+            if (value) ChooseRaceMenu?.FadeOut(destroyAfterFade: false);
+            else ChooseRaceMenu?.Show();
+        }
     }
+
+    public override SoundGroup? GetMusicAudioMixerGroup() => GameManager.TryGetInstance?.MapMixer;
+
+    public void SetLastSelectedMapInfo(MapInfo? mapInfo) => SelectedMapInfo = mapInfo;
+    public void CloseCurrentMenu() => MenuContext.MenuContextManager.PopCurrentContext(ignoreModal: false);
+
+    public void PlaySound(SoundClip? clip)
+    {
+        if (clip != null) UISoundManager.TryGetInstance?.PlayUISound(clip!);
+    }
+
+    public void HideAllTextFadeGroups()
+    {
+        foreach (MapInfo place in MapInfoList) place.DaridIcon?.TextFadeGroup?.SceneObject.SetActive(false);
+    }
+
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
-        Current = this;
-        GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>()?.OpenCareer();
+        (Current, _canUpdate, _isViewSet) = (this, false, false);
+        // The career is read when the map first opens.
+        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()?.OpenCareer();
         CameraTravelManager = new CameraTravelManager(this);
+        var operations = new ParallelAsyncOperations();
+        if (Debug.IgnoreRefreshEventInMap)
+            Logger.LogWarning(nameof(Map), "IgnoreRefreshEventInMap activated in Debug Settings : you have only custom event setted in DebugAvailableEvent");
+        else operations.AddOperation(new MapEventOperation());
+        operations.AddOperation(new MapGetRewardOperation());
+        operations.AddOperation(new MapDecorLeagueOperation(this));
+        gameModeRequiredOperations.AddOperation(operations);
+    }
+
+    protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
+    {
+        base.OnPreStartOperationsComplete(operation);
+        IconVisibility = new IconVisibility(MapInfoList, _challengeMapInfoList);
+        _daridIconMenu.InitializePools();
+        LoadAndCreateAllIcons();
     }
 
     protected override void OnGameModeStart()
     {
         base.OnGameModeStart();
-        _lockTouchPreventer.Changed += OnPreventerChanged;
-        _lockClickMapInfoPreventer.Changed += OnPreventerChanged;
-        _daridIconMenu.SceneObject.SetActive(true);
-        MenuContext.MenuContextManager.PushContext(new MenuContext(_daridIconMenu, null, MenuContext.ContextFlags.UseMenu | MenuContext.ContextFlags.UseCursorNavigation));
-        CameraManager.Instance.PushCamera(_cameraFreeRoam.Camera, CameraTransition.Cut);
-        CameraTravelManager!.SetCameraStart(null, MapInfoList.FirstOrDefault(), _mapParameters.InitCamStartDistance);
-        if (_cursorNavigator != null && _cursorDaridIconSelector != null)
+        ManageChampionshipPushes();
+        StartRewards();
+        StartInputs();
+        _daridIconMenu.Show();
+        ChooseRaceMenu?.Hide();
+        HeaderMenu?.Show();
+        ChallengesMenu?.Hide();
+        if (!Debug.ShowAllZones) MapClouds?.ShowOrFadeAllClouds(fade: false, fadeDuration: 0f);
+        HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
+        // Also when the scene has waited while a race ran.
+        _daridIconMenu.GetComponentInParent<MapUIFlowManager>(includeInactive: true)?.PushFirstLevelContexts();
+        StartCamera();
+        CheckReward();
+        _secondsToUpdate = Second;
+        StartChallenges();
+        if (!Debug.ForceOfflineMode)
+            GameManager.Instance.GetGameContext<IServerInfoGameContext>()?.PerformGetServerRootState(updateServerUrl: false, callback: null);
+        if (CursorNavigator is { } cursor && CursorDaridIconSelector is { } selector)
         {
-            _cursorDaridIconSelector!.InitAtGameModeStart();
-            _cursorNavigator!.InitAtGameModeStart();
+            selector.InitAtGameModeStart();
+            cursor.InitAtGameModeStart();
         }
-        CameraTravelManager.EndCameraStart();
         _canUpdate = true;
+        _gameModeStartedEvent.Alive?.Invoke();
     }
 
     protected override void OnFrame()
     {
-        if (_canUpdate) MenuContext.MenuContextManager.Update();
+        if (!_canUpdate) return;
+        MenuContext.MenuContextManager.Update();
+        if (!_isViewSet && _daridIconMenu.MenuContext is not null) SetFirstView();
+        _secondsToUpdate -= Clock.FrameTime;
+        if (_secondsToUpdate > 0f) return;
+        _secondsToUpdate += Second;
+        _updateEverySecondEvent.Alive?.Invoke();
     }
 
-    protected override void OnGameModeStop()
+    private void LoadAndCreateAllIcons()
     {
-        base.OnGameModeStop();
-        _canUpdate = false;
-        if (_cursorNavigator != null && _cursorDaridIconSelector != null)
+        MapBuilder.BuildMap(MapInfoList, _allChampSoloList, _champSoloList, _challengeMapInfoList, _mapInfoTransform, this);
+        foreach (MapInfo place in MapInfoList.Concat(_challengeMapInfoList)) CreateIcons(place);
+        HotSpotCustomTravel = MapBuilder.CreateHotSpot(_mapInfoTransform, this, "Travel Cam Specific", Vector3.Zero);
+        _daridIconMenu.InitializeIconParents();
+        IconVisibility!.ShowOnlyFirstIconsAndTrack();
+        IconVisibility.ApplyVisibility(force: true);
+        _updateEverySecondEvent.Alive?.Invoke();
+    }
+
+    /// <summary>The races of a championship get theirs when it is opened.</summary>
+    private void CreateIcons(MapInfo place)
+    {
+        if (place.Type is MapInfo.MapInfoType.LockedZone or MapInfo.MapInfoType.NewZone or MapInfo.MapInfoType.HotSpot) return;
+        _daridIconMenu.CreateDaridIcon(place, this);
+        foreach (MapInfo race in place.Childrens ?? [])
         {
-            _cursorDaridIconSelector!.UninitForGameModeStop();
-            _cursorNavigator!.UnInitAtGameModeStop();
+            _daridIconMenu.CreateRaceIcon(race, this);
+            if (!place.IsPvP && race.UsedRace is { } used) _daridIconMenu.CreateLineDaridIcon(place, race, used.GetVisibleNeededRacesToUnlock());
         }
-        _lockTouchPreventer.Delete();
-        _lockClickMapInfoPreventer.Delete();
-        MenuContext.MenuContextManager.RemoveAll();
-        MapInfoList.Clear();
-        _preventerChanged = default;
     }
 
-    protected override void OnGameModePostStop()
-    {
-        base.OnGameModePostStop();
-        if (CameraFreeRoam is not null) CameraManager.TryGetInstance?.PopCamera(CameraTransition.Interpolation_UpdateTarget);
-        CameraTravelManager?.Delete();
-        (CameraTravelManager, Current) = (null, null);
-    }
+    private static DunvikDebugSettings Debug => DunvikDebugManager.Instance.DebugSettings;
 
-    private void OnPreventerChanged(bool value) => _preventerChanged.Alive?.Invoke();
+    private static T? Existing<T>(T? part) where T : EngineObject => part != null ? part : null;
 }

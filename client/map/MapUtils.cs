@@ -1,63 +1,106 @@
+using Zorvik.Brenik.Catalogs;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
-using Zorvik.Localization;
 
 namespace Map;
 
-/// <summary>What the world map says about its events.</summary>
-public static class MapUtils
+/// <summary>Finds the places of the world map.</summary>
+public static partial class MapUtils
 {
-    private const string Count = "%%count%%", Date = "%%date%%";
-    private const float DaysPerYear = 365.2425f, DaysPerMonth = 30.436875f;
+    private static QuorPlayerProfile? Player => QuorPlayerProgressionHelper.GetProfile();
 
-    /// <summary>When a timed event begins or ends, or what it still needs.</summary>
-    /// <param name="eventTextDate">Only the time that is left.</param>
-    /// <param name="updateUI">There is something new to show.</param>
-    /// <param name="lockIcon">Nobody can enter it now.</param>
-    public static void GetTimeEventAvailableInfos(
-        DateTime curDate, DateTime startDate, DateTime endDate, Event? timeEvent, out string eventText, out string eventTextDate, out bool updateUI,
-        out bool lockIcon)
+    public static MapInfo? GetMapInfoShop(List<MapInfo> list) => list.Find(static place => place.Type == MapInfo.MapInfoType.DeduzazovudIrad);
+    public static MapInfo? GetMapCarDealer(List<MapInfo> mapInfolist) => mapInfolist.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer);
+
+    public static MapInfo? GetMapInfoByUniqueId(List<MapInfo> list, MapInfo.MapInfoType type, int uniqueId) =>
+        list.Find(place => place.Type == type && place.UniqueID == uniqueId);
+
+    public static MapInfo? GetMapInfoByLevelName(List<MapInfo> list, string levelName) => list.Find(place => place.LevelName == levelName);
+
+    public static MapInfo? GetMapInfoChampionshipById(Map map, int id) =>
+        GetMapInfoByUniqueId(map.MapInfoList, MapInfo.MapInfoType.Championship, id);
+
+    public static MapInfo? GetMapInfoRaceById(Map map, int id)
     {
-        (eventText, eventTextDate, updateUI, lockIcon) = ("", "", false, true);
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return;
-        if (timeEvent is null)
-        {
-            Log.Error("GetTimeEventAvailableInfos timeEvent null");
-            return;
-        }
-        updateUI = true;
-        if (curDate < startDate)
-        {
-            eventTextDate = GetRemainTimeString(curDate, startDate, useSimpleTimeCode: true);
-            eventText = LocalizationTools.GetText("CHAMPIONSHIP_ICONBEGININ").Replace(Date, eventTextDate);
-        }
-        else if (curDate > endDate) eventText = LocalizationTools.GetText("CHAMPIONSHIP_ICONFINISHED");
-        else if (player.GetTotalStars() < timeEvent.StarCountToUnlock) eventText = $"{TextIcon.LOCK} {timeEvent.StarCountToUnlock} {TextIcon.STAR}";
-        else
-        {
-            eventTextDate = GetRemainTimeString(curDate, endDate, useSimpleTimeCode: true);
-            eventText = LocalizationTools.GetText("CHAMPIONSHIP_ICONFINISHIN").Replace(Date, eventTextDate);
-            lockIcon = false;
-        }
+        foreach (MapInfo place in map.MapInfoList)
+            if (place.Childrens?.Find(child => child.Type == MapInfo.MapInfoType.Race && child.UniqueID == id) is { } race) return race;
+        return null;
     }
 
-    /// <summary>In the largest unit that fits.</summary>
-    /// <param name="useSimpleTimeCode">The last day in hours and minutes.</param>
-    public static string GetRemainTimeString(DateTime start, DateTime end, bool useSimpleTimeCode)
+    public static MapInfo? GetChampionshipSoloMapInfo(List<MapInfo> list, int uniqueId, bool searchInLockedZones)
     {
-        TimeSpan span = end - start;
-        int months = (int)(span.Days / DaysPerMonth);
-        if ((int)(span.Days / DaysPerYear) >= 2) return LocalizationTools.GetText("CHAMPIONSHIP_DATEMOREYEAR");
-        if (months >= 2) return LocalizationTools.GetText("CHAMPIONSHIP_DATEMONTHS").Replace(Count, $"{months - 1}");
-        if (span.TotalDays >= 1d) return GetTimeString(RoundUp(span.TotalDays), "CHAMPIONSHIP_DATEDAY", "CHAMPIONSHIP_DATEDAYS");
-        if (useSimpleTimeCode) return LocalizationTools.FormatDDHHMMSS((float)span.TotalSeconds, LocalizationTools.TimeSeparator.Space);
-        if (span.TotalHours >= 1d) return GetTimeString(RoundUp(span.TotalHours), "CHAMPIONSHIP_DATEHOUR", "CHAMPIONSHIP_DATEHOURS");
-        if (span.TotalMinutes >= 1d) return GetTimeString(RoundUp(span.TotalMinutes), "CHAMPIONSHIP_DATEMINUTE", "CHAMPIONSHIP_DATEMINUTES");
-        return GetTimeString(RoundUp(span.TotalSeconds), "CHAMPIONSHIP_DATESECOND", "CHAMPIONSHIP_DATESECONDS");
+        if (list.Find(IsWanted) is { } found) return found;
+        if (!searchInLockedZones) return null;
+        foreach (MapInfo place in list)
+            if (place.Type == MapInfo.MapInfoType.LockedZone && place.Childrens?.Find(IsWanted) is { } hidden) return hidden;
+        return null;
 
-        static int RoundUp(double amount) => (int)MathF.Ceiling((float)amount);
+        bool IsWanted(MapInfo place) => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: false } && place.UniqueID == uniqueId;
     }
 
-    public static string GetTimeString(int count, string locSingle, string locPlural) =>
-        LocalizationTools.GetText(count == 1 ? locSingle : locPlural).Replace(Count, $"{count}");
+    public static void GetChampionshipAndRaceMapInfoFromRaceID(List<MapInfo> list, int raceId, out MapInfo? champInfo, out MapInfo? raceInfo)
+    {
+        foreach (MapInfo place in list)
+        {
+            (champInfo, raceInfo) = (place, place.Childrens?.Find(child => child.UniqueID == raceId));
+            if (raceInfo is not null) return;
+        }
+        (champInfo, raceInfo) = (null, null);
+    }
+
+    public static MapInfo? GetRaceChampionshipMapInfo(Map map, MapInfo raceInfo) => FindParent(map, MapInfo.MapInfoType.Championship, raceInfo.UniqueID);
+    public static MapInfo? GetNewZoneContainingChampionship(Map map, int champId) => FindParent(map, MapInfo.MapInfoType.NewZone, champId);
+
+    public static MapInfo? GetFirstCarDealerMapInfoWithModel(int modelId, Map map) =>
+        VehicleHelpers.GetCarDealerListWithVehicleModel(modelId, unlocked: true, discovered: true) is [var dealer, ..]
+            ? map.MapInfoList.Find(place => place.UniqueID == dealer.UniqueID)
+            : null;
+
+    public static List<MapInfo> GetSortedMapInfosByDistanceToPoint(Vector3 pointPosition, List<MapInfo> mapInfoList)
+    {
+        List<MapInfo> sorted = [.. mapInfoList];
+        sorted.Sort(new MapInfoDistanceToPointComparer(pointPosition));
+        return sorted;
+    }
+
+    /// <summary>Of the championship that is open.</summary>
+    public static ChampionshipSolo? GetChooseRaceChampionshipSolo() =>
+        (MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextChampionship))?.UsedEvent as ChampionshipSolo;
+
+    /// <summary>The one whose menu is open.</summary>
+    public static Race? GetChooseRaceRace() =>
+        (MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextRace))?.UsedRace;
+
+    public static void SetLastClickedRaceSolo(int eventId, int raceId) => MapCamTravelAtInit.Set(MapInfo.MapInfoType.Race, raceId, eventId, isPvP: false);
+
+    private static MapInfo? FindParent(Map map, MapInfo.MapInfoType type, int childId) =>
+        map.MapInfoList.Find(place => place.Type == type && place.Childrens?.Exists(child => child.UniqueID == childId) == true);
+
+    /// <summary>The nearest comes first.</summary>
+    public sealed class MapInfoDistanceToPointComparer(Vector3 point) : IComparer<MapInfo>
+    {
+        public int Compare(MapInfo? x, MapInfo? y) =>
+            Vector3.Distance(x!.Transform.Position, point).CompareTo(Vector3.Distance(y!.Transform.Position, point));
+    }
+
+    public sealed class FloatMapInfoComparer : IComparer<(float Value, MapInfo Place)>
+    {
+        public int Compare((float Value, MapInfo Place) x, (float Value, MapInfo Place) y) => x.Value.CompareTo(y.Value);
+    }
+
+    /// <summary>By the cars that championships allow: sub-classes before classes.</summary>
+    public sealed class MapInfoClassComparer : IComparer<MapInfo>
+    {
+        public int Compare(MapInfo? x, MapInfo? y)
+        {
+            Event first = x!.UsedEvent!, second = y!.UsedEvent!;
+            bool hasFirstClass = first.VehicleClasses.Count > 0, hasSecondClass = second.VehicleClasses.Count > 0;
+            if (hasFirstClass && hasSecondClass) return first.VehicleClasses.GetByte(0).CompareTo(second.VehicleClasses.GetByte(0));
+            if (hasFirstClass && second.VehicleSubClasses.Count > 0) return 1;
+            if (hasSecondClass && first.VehicleSubClasses.Count > 0) return -1;
+            return first.VehicleSubClasses.Count == 0 || second.VehicleSubClasses.Count == 0
+                ? 0
+                : first.VehicleSubClasses.GetByte(0).CompareTo(second.VehicleSubClasses.GetByte(0));
+        }
+    }
 }

@@ -137,6 +137,8 @@ public sealed partial class BackendService
         BackendProtocol.NameChange => ChangeName(asked),
         BackendProtocol.SocialDisconnection => EndLink(asked),
         BackendProtocol.Leaderboard => AnswerAs(BackendProtocol.Leaderboard, asked),
+        // Nothing is pushed, so nothing is kept.
+        BackendProtocol.PushRegistration => FindPlayer(asked) is null ? RefuseStranger() : [],
         _ => Refuse(BackendProtocol.Kind, "UNKNOWN"),
     });
 

@@ -199,7 +199,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         asked.Career[LastPaid] = now;
         int rivals = Math.Clamp(Told.Int(run[Keys.Count.Value]), 0, 30), rank = Math.Clamp(Told.Int(run[Keys.Rank.Value]), 1, rivals + 1);
         // The last one gets a quarter, and so does who drives alone.
-        double share = rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals;
+        double share = (rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals) * race.BestSeconds / 60.0;
         var pack = new RewardPack { ResourcePoints = (int)(rules.Race.ResourcePoints * share), Experience = (int)(rules.Race.Experience * share) };
         return new JsonObject
         {

@@ -25,6 +25,9 @@ public static class BackendProtocol
     public const string Leaderboard = "leaderboard";
     public const string Session = "session";
 
+    /// <summary>The name under which a push-messaging service knows the player's device.</summary>
+    public const string PushRegistration = "pushRegistration", DeviceOS = "deviceOS", PushId = "pushId";
+
     /// <summary>The same in all tries of one request: what was done for it already is answered again, not done again.</summary>
     public const string RequestId = "requestId";
     public const string UserName = "userName";

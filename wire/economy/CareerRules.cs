@@ -22,7 +22,7 @@ public sealed record CareerRules
 
     public CareerLeagueRules League { get; init; } = new();
 
-    /// <summary>For a race against others: the winner gets all of it.</summary>
+    /// <summary>For a race against others, and each minute that the best drivers need: the winner gets all of it.</summary>
     public RewardPack Race { get; init; } = new();
 }
 

@@ -35,7 +35,8 @@ internal static class VehicleRecords
             sold.ThreeQuartersRightViewBundlePath = BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant();
             AddLivery(raced, livery, team.Name, team.ShortName);
             AddLivery(sold, livery, team.Name, team.ShortName);
-            for (int i = 0; i < SeriesIds.CarsPerTeam - 1; i++) AddModel(raced, model + i, team.Car, livery);
+            // One of each team is for everybody on one screen.
+            for (int i = 0; i < SeriesIds.CarsPerTeam - 1; i++) AddModel(raced, model + i, team.Car, livery)._availableInLocalMulti = i == 0;
             AddModel(sold, ModelOf(team), team.Car, livery)._purchasableBundleUniqueID = PurchaseRecords.BundleOf(team);
             data.Descriptions.Add(sold.UniqueID, sold);
         }

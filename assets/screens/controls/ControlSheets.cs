@@ -9,6 +9,17 @@ internal static class ControlSheets
     public static StandaloneActionSetBindings ForMenus(ContentOutput content) =>
         content.Data<StandaloneActionSetBindings>("Menus", FillMenus);
 
+    /// <summary>Where several players choose their cars, keys have to reach everything, and directions are free.</summary>
+    public static StandaloneActionSetBindings ForPlayersCars(ContentOutput content) => content.Data<StandaloneActionSetBindings>("Players' cars", static sheet =>
+    {
+        FillMenus(sheet);
+        sheet._alternativeMenu = [Action4, KeyboardProfile.Extra];
+        sheet._alternativeMenu3 = [LeftStickButton];
+        sheet._alternativeMenu2 = [Action3, KeyboardProfile.More];
+        sheet._alternativeAxisLeft = [RightStickLeft, LeftStickLeft, DPadLeft, KeyboardProfile.Left];
+        sheet._alternativeAxisRight = [RightStickRight, LeftStickRight, DPadRight, KeyboardProfile.Right];
+    });
+
     public static CarControllerActionSetBindings ForDriving(ContentOutput content) =>
         content.Data<CarControllerActionSetBindings>("Driving", FillDriving);
 

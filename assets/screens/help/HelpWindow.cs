@@ -24,7 +24,7 @@ internal sealed class HelpWindow : IStartManagers
         help._previousButton = window.Answer(help.OnPrevious).Says("COMMON_PREVIOUS");
         help._nextButton = window.Answer(help.OnNext).Says("COMMON_NEXT");
         help._defaultSelectable = window.Answer(help.Close, isMain: true).Says("COMMON_BACK").SceneObject;
-        help._general = Subject(HelpDeskSection.Count, "OPTIONS_HELP", "HELP_DRIVING", "HELP_CAR", "HELP_CAREER", "HELP_TOGETHER");
+        help._general = Subject(HelpDeskSection.Count, "OPTIONS_HELP", "HELP_DRIVING", "HELP_CAR", "HELP_CAREER", "HELP_ONE_SCREEN", "HELP_TOGETHER");
         help._subjects =
         [
             Subject(HelpDeskSection.TermsOfService, "EULA_TITLE", "HELP_TERMS_PLAYERS", "HELP_TERMS_HOSTS"),

@@ -7,7 +7,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The strip above the screens of a scene that isn't the main menu, such as the world map.</summary>
 internal static class SceneHeader
 {
-    private const float Height = 92f, ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f, NameWidth = 300f;
+    public const float Height = 92f;
+
+    private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f, NameWidth = 300f;
 
     public static UIHeaderMenu Add(Component screen)
     {
@@ -34,6 +36,8 @@ internal static class SceneHeader
         header._defaultCounter = wallet.SceneObject.AddComponent<BlankCounter>();
         header._buttonParameters = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
             .Calls(header.OnParametersButtonPressed).Says("PAUSE_PARAMETERS");
+        header._buttonSocial = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin - ButtonWidth - UiStyle.Gap, 0f, ButtonWidth, ButtonHeight)
+            .Calls(header.OnSocialButtonPressed).Says("FRIENDS_TITLE");
         strip.SceneObject.SetActive(true);
         return header;
     }

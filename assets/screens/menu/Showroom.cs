@@ -113,6 +113,25 @@ internal static class Showroom
         return room.Child("Floor").Shows(floor.Build($"Floor of {radius} m"), Matte(0.5f, 0.18f));
     }
 
+    /// <summary>A lit strip for cars side by side, which fades into the dark before and behind them.</summary>
+    internal static SceneObject AddRunway(SceneObject room, float width)
+    {
+        var floor = new MeshBuilder();
+        (float Z, float Light)[] lines = [(-9f, 0f), (-3f, 0.4f), (0f, 0.8f), (2.5f, 0.55f), (7f, 0f)];
+        for (int i = 1; i < lines.Length; i++)
+        {
+            int a = Corner(lines[i - 1], -width), b = Corner(lines[i], -width), c = Corner(lines[i], width), d = Corner(lines[i - 1], width);
+            floor.Face(a, b, c).Face(a, c, d);
+        }
+        return room.Child("Runway").Shows(floor.Build($"Runway of {width} m"), Matte(0.1f, 0f));
+
+        int Corner((float Z, float Light) line, float x)
+        {
+            floor.Color = Color.Lerp(_dark, _floor, line.Light);
+            return floor.Add(new Vector3(x, 0f, line.Z), Vector3.Up, default);
+        }
+    }
+
     /// <param name="mirrors">Its car, which has to be drawn twice for that.</param>
     internal static void AddStand(SceneObject room, float radius, bool mirrors)
     {

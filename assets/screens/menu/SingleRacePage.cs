@@ -60,6 +60,13 @@ internal sealed class SingleRacePage : IScreenTexts
         return [first.Transform, kinds.Transform, row.Transform];
     }
 
+    /// <summary>Leads to what lies beside the series, from the right end of the lowest row.</summary>
+    public static void AddMoreRaces(UIMainMenu menu, Action open)
+    {
+        Transform row = ((SinglePlayerMenuPanel)menu._singlePlayerPreviewPanel!)._playButton.Transform.Parent!;
+        UiKit.Button((UiRect)row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(open).Says("MENUMULTIPLAYER_MORERACES");
+    }
+
     private static DragIntention AddSwipe(Component picture, Vector2 direction)
     {
         var swipe = picture.SceneObject.AddComponent<DragIntention>();

@@ -1,5 +1,7 @@
+using Zorvik.Assets.Social;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
+using SocialPanel = SocialGameplay.SocialPanel;
 
 namespace Zorvik.Assets.Screens;
 
@@ -23,6 +25,10 @@ internal sealed class OptionsMenu : ContentPiece
         flags.SceneObject.SetActive(false);
         menu._panels.Add(flags);
         side.Button("PROFILE_FLAG", menu.ShowFlags);
+        // Below the others: most players have no club.
+        SocialPanel club = FriendsScreens.AddOptions(UiKit.Column(side.Column, UiStyle.Gap));
+        menu._panels.Add(club);
+        club._tab = side.Button("CLUB_NAME", menu.ShowClub);
         side.Button("COMMON_BACK", menu.OnBackPressed, isMain: true);
         menu._panelNavigationOrder = [.. menu._panels.Select(static panel => panel.Category)];
         content.Bundle(UIHeaderMenu.OptionMenuPath, menu.SceneObject);

@@ -9,7 +9,8 @@ internal sealed class RaceDescription : IScreenTexts
 {
     public const float Width = 820f, Height = 760f;
 
-    private const float Edge = 48f, Inner = Width - 2f * Edge, RewardHeight = 60f;
+    internal const float RewardHeight = 60f;
+    private const float Edge = 48f, Inner = Width - 2f * Edge;
     private const int Levels = 3;
 
     public static GameText[] Texts =>
@@ -67,8 +68,10 @@ internal sealed class RaceDescription : IScreenTexts
             gauge._rowList.Add(row);
         }
         gauge._textDifficulty = UiKit.Fit(UiKit.Text(root, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -240f, 0f, 240f, 34f);
-        UiKit.Text(root, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).Says("MAP_RACE_SUGGESTED");
-        gauge._textChampionshipIp = UiKit.Text(root, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);
+        // It is told also where nobody can say how hard the race will be.
+        UiRect suggested = UiKit.Box(panel, "Suggested index").At(UiAnchor.BottomRight, -Edge, 36f, 220f, 100f);
+        UiKit.Text(suggested, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).Says("MAP_RACE_SUGGESTED");
+        gauge._textChampionshipIp = UiKit.Text(suggested, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);
         return gauge;
     }
 
@@ -87,11 +90,11 @@ internal sealed class RaceDescription : IScreenTexts
         panel._textRewards = UiKit.Text(root, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -down, 300f, 60f).Says("MAP_RACE_REWARDS");
         panel._rewardItem1 = Reward(root).At(UiAnchor.TopLeft, 0f, -down - 66f, Inner / 2f - 8f, RewardHeight);
         panel._rewardItem2 = Reward(root).At(UiAnchor.TopRight, 0f, -down - 66f, Inner / 2f - 8f, RewardHeight);
-        panel._rewardscroll = Scroller(root, -down - 66f, out panel._rewardsContent);
+        panel._rewardscroll = Scroller(root, -down - 66f, Inner, out panel._rewardsContent);
         return panel;
     }
 
-    private static UIRewardItem Reward(Component parent)
+    internal static UIRewardItem Reward(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Reward");
         var item = ground.SceneObject.AddComponent<UIRewardItem>();
@@ -101,11 +104,11 @@ internal sealed class RaceDescription : IScreenTexts
     }
 
     /// <summary>Rewards come to rest one by one.</summary>
-    private static ScrollRectSnap Scroller(Component parent, float y, out GridLayoutGroupDynamic? rewards)
+    internal static ScrollRectSnap Scroller(Component parent, float y, float room, out GridLayoutGroupDynamic? rewards)
     {
-        const float width = Inner / 3f;
+        float width = room / 3f;
         // Pages lie around the middle of their window.
-        UiRect window = UiKit.Box(UiKit.Box(parent, "Rewards").At(UiAnchor.TopLeft, 0f, y, Inner, RewardHeight), "Pages").Fill();
+        UiRect window = UiKit.Box(UiKit.Box(parent, "Rewards").At(UiAnchor.TopLeft, 0f, y, room, RewardHeight), "Pages").Fill();
         var pages = window.SceneObject.AddComponent<ScrollRectSnap>();
         (pages._snapInterval, pages._nbElement) = (width, 0);
         window.SceneObject.AddComponent<RectMask>();

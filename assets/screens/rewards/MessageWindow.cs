@@ -58,13 +58,16 @@ internal sealed class MessageWindow : IScreenTexts
         UiRect store = UiKit.Box(root, "Store").Fill();
         CompleteRewardContent amounts = AddAmounts<CompleteRewardContent>(store, "Amounts");
         window._contentTemplates = Of<IRewardContent>(_titles.Select(title => (title.Type, (IRewardContent)amounts))
-            .Append((RewardDeliveryType.Daily, AddDay(store))).Append((RewardDeliveryType.Challenge, AddChallenge(store))));
+            .Append((RewardDeliveryType.Daily, AddDay(store))).Append((RewardDeliveryType.Challenge, AddChallenge(store)))
+            .Append((RewardDeliveryType.Social, AddAmounts<SocialRewardContent>(store, "Thanks"))));
         CompleteRewardFooter name = AddFooter<CompleteRewardFooter>(store);
         name._championshipName = FooterText(name);
         ChallengeRewardFooter track = AddFooter<ChallengeRewardFooter>(store);
         track._raceName = FooterText(track);
+        SocialRewardFooter deed = AddFooter<SocialRewardFooter>(store);
+        deed._socialAction = FooterText(deed).Localized();
         window._footerTemplates = Of<IRewardFooter>(
-            [(RewardDeliveryType.Complete, name), (RewardDeliveryType.Final, name), (RewardDeliveryType.Challenge, track), (RewardDeliveryType.Daily, AddSwitch(store))]);
+            [(RewardDeliveryType.Complete, name), (RewardDeliveryType.Final, name), (RewardDeliveryType.Challenge, track), (RewardDeliveryType.Daily, AddSwitch(store)), (RewardDeliveryType.Social, deed)]);
         return window;
     }
 

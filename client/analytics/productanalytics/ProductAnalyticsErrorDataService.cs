@@ -13,7 +13,7 @@ public sealed class ProductAnalyticsDownloadableDataService(AnalyticsManager ana
         if (parameters.DataTags is { } tags)
         {
             properties["NbTrackCancelled"] = tags.Count;
-            for (int i = 0; i < tags.Count; i++) properties[$"TrackName{i}"] = tags[i];
+            for (int i = 0; i < tags.Count; i++) properties[$"TrackName{i}"] = tags[i].Name;
         }
         Send(playerData, "cancelDownloadingData", properties);
     }
@@ -25,7 +25,7 @@ public sealed class ProductAnalyticsDownloadableDataService(AnalyticsManager ana
     public void StartDownloadingDataTag(PlayerData playerData, DownloadableDataStartDownloadingDataTagParameters parameters)
     {
         if (parameters.DataTag is { } tag)
-            Send(playerData, "startDownloadingDataTag", new EventProperties { ["BackgroundDownload"] = parameters.BackgroundDownload, ["DataTagName"] = tag });
+            Send(playerData, "startDownloadingDataTag", new EventProperties { ["BackgroundDownload"] = parameters.BackgroundDownload, ["DataTagName"] = tag.ShortName });
         else Logger.LogWarning(GetType().Name, $"{Provider} is not initialized. Please call initialization method before launching events.");
     }
 }

@@ -1,3 +1,4 @@
+using Zorvik.DownloadableData;
 using static GameManager;
 
 namespace Analytics;
@@ -11,8 +12,7 @@ public sealed class DownloadableDataInterfaceParameters
 
 public sealed class DownloadableDataStartDownloadingDataTagParameters
 {
-    /// <summary>The name of what is fetched.</summary>
-    public string? DataTag;
+    public DownloadableDataTag? DataTag;
 
     /// <summary>The player doesn't wait for it.</summary>
     public bool BackgroundDownload;
@@ -20,6 +20,6 @@ public sealed class DownloadableDataStartDownloadingDataTagParameters
 
 public sealed class DownloadableDataCancelDownloadParameters
 {
-    /// <summary>The names of what is no longer fetched.</summary>
-    public List<string>? DataTags;
+    /// <summary>What is no longer fetched.</summary>
+    public List<DownloadableDataTag>? DataTags;
 }

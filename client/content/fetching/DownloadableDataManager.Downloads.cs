@@ -53,7 +53,7 @@ public partial class DownloadableDataManager
         {
             _downloadableDataService ??= AnalyticsManager.TryGetInstance?.GetService<DownloadableDataService>();
             _downloadableDataService?.StartDownloadingDataTag(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-                new DownloadableDataStartDownloadingDataTagParameters { DataTag = tag.Name, BackgroundDownload = silent });
+                new DownloadableDataStartDownloadingDataTagParameters { DataTag = tag, BackgroundDownload = silent });
             operation = new DownloadableDataOperation(tag, silent, canCancel, waiting: !CanAddActiveOperation(silent));
             _downloadDataOperations.Add(key, operation);
             AddRef(operation, asyncResource);

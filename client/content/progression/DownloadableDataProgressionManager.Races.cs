@@ -36,7 +36,7 @@ public partial class DownloadableDataProgressionManager
                 Operations?._SetError("");
                 Data?.CancelRequests(tags);
                 _downloadableDataService?.CancelDownloadingData(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-                    new DownloadableDataCancelDownloadParameters { DataTags = tags.ConvertAll(static tag => tag.Name) });
+                    new DownloadableDataCancelDownloadParameters { DataTags = tags });
             }
             if (_goToBackgroundDownloadDataTags) Operations?.SetSilent(true);
             isLeft = _cancelDownloadDataTags || _goToBackgroundDownloadDataTags;
@@ -89,6 +89,8 @@ public partial class DownloadableDataProgressionManager
     {
         List<DownloadableDataTag> tags = [];
         AddDownloadableDataTagListFromRace(race, gameModeData, tags);
+        // The world map has races of its own, of which only the level is known.
+        if (tags.Count == 0 && FindTag(levelName) is { } tag) AddDownloadableDataTagToList(tags, tag);
         if (tags.Count == 0 || IsBusy) loadFinished(tags.Count > 0, race, levelName, gameModeData);
         else StartRaceRoutineDownloadData(tags, race, levelName, gameModeData, loadFinished);
     }

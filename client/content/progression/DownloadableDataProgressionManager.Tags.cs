@@ -56,6 +56,8 @@ public partial class DownloadableDataProgressionManager
 
     /// <summary>The default tag for a track that ships in a bundle; null for one that lies in none.</summary>
     protected static DownloadableDataTag? FindTag(ITrack? track) =>
-        track is not null && LevelList.Instance.GetLevelPath(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName), out string path)
-            ? Data?.FindDownloadableDataTagByAssetBundleFilePath(path) : null;
+        track is null ? null : FindTag(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName));
+
+    private static DownloadableDataTag? FindTag(string sceneName) =>
+        LevelList.Instance.GetLevelPath(sceneName, out string path) ? Data?.FindDownloadableDataTagByAssetBundleFilePath(path) : null;
 }

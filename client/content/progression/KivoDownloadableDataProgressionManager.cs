@@ -164,7 +164,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     private static IEnumerable<KivoRace> RacesOf(KivoRaceEvent races) => races.RacesUIDs.Select(static id => Races?.FindRace(id)).OfType<KivoRace>();
 
     private IEnumerator DownloadDataTagsFromRaceRoutine(IRace race, List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
-        AskAndDownload(tags, Races?.FindTrack(race.TrackUID), DunvikGameModes.Single, loadFinished);
+        AskAndDownload(tags, Races?.FindTrack(race.TrackUID) ?? KivoDownloadableDataManager.GetTrack(tags[0]), DunvikGameModes.Single, loadFinished);
 
     private IEnumerator DownloadDataTagsFromDuelRoutine(List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
         AskAndDownload(tags, tags.Count == 1 ? KivoDownloadableDataManager.GetTrack(tags[0]) : null, DunvikGameModes.Duel, loadFinished);

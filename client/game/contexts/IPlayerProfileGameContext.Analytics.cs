@@ -1,5 +1,6 @@
 using Analytics;
 using Social;
+using SocialGameplay;
 using Store;
 using Zorvik.Common.Player;
 using Zorvik.Graphics;
@@ -65,6 +66,7 @@ public partial class IPlayerProfileGameContext
 
     private static PlayerData Describe(IPlayerProfile player)
     {
+        SocialGameplayManager? networks = SocialGameplayManager.TryGetInstance;
         var data = new PlayerData
         {
             AnalyticsEnabled = player.AnalyticsEnabled,
@@ -79,6 +81,9 @@ public partial class IPlayerProfileGameContext
             Language = player.Language,
             Nickname = player.Nickname,
             FriendsCount = SocialManager.TryGetInstance is null ? 0 : SocialManager.FriendsManager.Friends.Count,
+            ConnectedToFacebook = networks?.IsConnected(SocialType.Facebook) == true,
+            ConnectedToGameCenter = networks?.IsConnected(SocialType.GameCenter) == true,
+            ConnectedToGooglePlay = networks?.IsConnected(SocialType.GooglePlay) == true,
             NotificationsEnabled = StoredPrefsHelper.TryGetBool("NotificationsAgreed", out bool agreed) && agreed,
         };
         return player is KivoPlayerProfile driver ? DescribeParts(DescribeCareer(data, driver), driver.RndProfile) : data;

@@ -113,9 +113,9 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     }
 
     /// <summary>All devices of a lone player count at once.</summary>
-    private static float Read(BindingSource binding, InputDevice? device)
+    private float Read(BindingSource binding, InputDevice? device)
     {
-        if (!InputManager.HasOnePlayer) return binding.GetValue(device);
+        if (!InputManager.HasOnePlayer && !Owner.HearsAll) return binding.GetValue(device);
         float value = device is { IsAttached: true } ? 0f : binding.GetValue(device);
         foreach (InputDevice other in InputManager.ReadableDevices)
         {

@@ -21,6 +21,9 @@ public class PlayerActionSet
     public InputDevice? Device { get; set; }
     public ReadOnlyCollection<PlayerAction> Actions { get; }
 
+    /// <summary>A menu for all: of several players, too, everybody's device counts.</summary>
+    public bool HearsAll { get; init; }
+
     /// <summary>The last tick in which an action changed, and what changed it.</summary>
     public ulong UpdateTick { get; private set; }
     public BindingSourceType LastInputType { get; set; }

@@ -74,9 +74,9 @@ public sealed class StandaloneActionSet : PlayerActionSet
     }
 
     public static StandaloneActionSet CreateActionSet(
-        StandaloneActionSetBindings bindings, float holdDuration, float longHoldDuration, InputDevice? inputDevice)
+        StandaloneActionSetBindings bindings, float holdDuration, float longHoldDuration, InputDevice? inputDevice, bool hearsAll = false)
     {
-        var set = new StandaloneActionSet(holdDuration, longHoldDuration, inputDevice);
+        var set = new StandaloneActionSet(holdDuration, longHoldDuration, inputDevice) { HearsAll = hearsAll };
         set.left.AddDefaultBinding(bindings._primaryLeft);
         set.right.AddDefaultBinding(bindings._primaryRight);
         set.up.AddDefaultBinding(bindings._primaryUp);

@@ -52,7 +52,7 @@ public sealed class CursorDaridIconSelector : Component
         }
         if (_currentMapInfo is { Visible: false }) _currentMapInfo = null;
         UIMapDaridIcon? current = CurrentIcon, found = FindSightClosestIcon(out float distance);
-        if (current is not null && GetSightDistanceToIconBound(current.ButtonNormal.Transform, _cursorNavigator.SightRoot.LocalPosition) > _selectMinDistance)
+        if (current is not null && GetSightDistanceToIconBound(current.ButtonNormal!.Transform, _cursorNavigator.SightRoot.LocalPosition) > _selectMinDistance)
         {
             NoSelection();
             return;
@@ -60,7 +60,7 @@ public sealed class CursorDaridIconSelector : Component
         if (found is not null && distance > (current is null ? _selectMinDistance : _selectMinDistanceShorter)) found = current;
         if (!ReferenceEquals(found, current)) ChangeSelectionIfPossible(found);
         if (CurrentIcon is not { } chosen || SelectableUIHighlighterManager.TryGetInstance is not { } highlighter) return;
-        SceneObject held = chosen.Selectable.SceneObject;
+        SceneObject held = chosen.Selectable!.SceneObject;
         if (!ReferenceEquals(highlighter.CurrentSelectableObject, held)) ChangeSelectionIfPossible(chosen);
         if (chosen.MapCursorSelection is not { } frame || frame.IsInactiveOrFadingOut()) ApplySelectionUIIfMapDaridIcon(held);
     }
@@ -78,8 +78,8 @@ public sealed class CursorDaridIconSelector : Component
                 Logger.LogWarning(nameof(CursorDaridIconSelector), $"There's no selectable on this icon : {icon.Name}, you must add one");
                 continue;
             }
-            if (!icon.SceneObject.ActiveInHierarchy || !icon.Selectable.IsInteractable() || !icon.IsBoundsOnScreen()) continue;
-            float away = GetSightDistanceToIconBound(icon.ButtonNormal.Transform, _cursorNavigator.GetSightPosition());
+            if (icon.ButtonNormal is null || !icon.SceneObject.ActiveInHierarchy || !icon.Selectable.IsInteractable() || !icon.IsBoundsOnScreen()) continue;
+            float away = GetSightDistanceToIconBound(icon.ButtonNormal!.Transform, _cursorNavigator.GetSightPosition());
             if (away < distance) (closest, distance) = (icon, away);
         }
         return closest;
@@ -129,8 +129,10 @@ public sealed class CursorDaridIconSelector : Component
         }
         if (!ReferenceEquals(newIcon.MapInfo, _currentMapInfo)) GetMapCursorSelection(_currentMapInfo)?.Unselect();
         _currentMapInfo = newIcon.MapInfo;
-        ForceSelectableToHandler(newIcon.Selectable.SceneObject);
-        ApplySelectionUIIfMapDaridIcon(newIcon.Selectable.SceneObject);
+        // The sight has found it: the world needn't move for that.
+        UIMapDaridIconSelectable.TravelOnSelect = false;
+        ForceSelectableToHandler(newIcon.Selectable!.SceneObject);
+        ApplySelectionUIIfMapDaridIcon(newIcon.Selectable!.SceneObject);
     }
 
     private void ApplySelectionUIIfMapDaridIcon(SceneObject? chosen)

@@ -24,6 +24,12 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.ZoomIn] = (Key.None, InputControlType.RightTrigger),
     };
 
+    /// <summary>Where several players choose at the same time, each with his own device, keys reach these too.</summary>
+    private static readonly Dictionary<InputActionType, Key> _playersKeys = new()
+    {
+        [InputActionType.AlternativeMenu] = Key.Tab, [InputActionType.AlternativeMenu2] = Key.LeftShift,
+    };
+
     /// <summary>One for each style of input; an empty path means that there is no sheet.</summary>
     [Authored(Optional = true)] internal string[] _spriteSheetPaths = [.. Enumerable.Repeat("", INPUT_STYLES_NB)];
 
@@ -65,7 +71,9 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     /// <summary>The picture or the name, as a tag for texts, of the control that an action is bound to.</summary>
     public string GetIconFromCommand(InputActionType commandType, InputDevice? inputDevice)
     {
-        bool isPad = ControlBindings.PlaceInUse == ControlBindings.PadPlace;
+        bool isPad = InputManager.HasOnePlayer || inputDevice is null
+            ? ControlBindings.PlaceInUse == ControlBindings.PadPlace : inputDevice is not KeyboardInputDevice;
+        if (!isPad && inputDevice is KeyboardInputDevice && _playersKeys.TryGetValue(commandType, out Key own)) return Mark(ControlNames.Of(own));
         if (_fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known))
             return isPad ? Show(known.Control, inputDevice) : Mark(ControlNames.Of(known.Key));
         if (ControlBindings.Has(commandType))

@@ -27,7 +27,7 @@ public sealed partial class ZorvikStandaloneInputModule
         if (ActionSet is { } present && ReferenceEquals(bindings, _currentBindings) && ReferenceEquals(present.Device, device)) return;
         Logger.Log(GetType().Name, $"StandaloneActionSetBindings found : {bindings.Name} for profile : {profile?.Name}");
         DestroyActionSet();
-        ActionSet = StandaloneActionSet.CreateActionSet(bindings, _holdDuration, _longHoldDuration, InputManager.MainDevice);
+        ActionSet = StandaloneActionSet.CreateActionSet(bindings, _holdDuration, _longHoldDuration, InputManager.MainDevice, hearsAll: true);
         // What is held now was pressed for somebody else.
         ActionSet.ClearInputState();
         ActionSet.OnSwipeNavigation += OnSwipe;

@@ -1,19 +1,230 @@
+using DeduzazovudIrad;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.Inputs;
 using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>A championship of the map is open.</summary>
-public sealed class MenuContextChampionship(MapInfo mapInfo, bool moveCamera, BaseUIHandler? handler, MenuContext? ownerContext)
-    : MenuContext(handler, ownerContext)
+/// <summary>A championship of the map is open: its menu lies beside the map, and of all places only its races can be pressed.</summary>
+public sealed partial class MenuContextChampionship : MenuContextMap
 {
-    public MapInfo MapInfo { get; } = mapInfo;
+    /// <summary>Icons aren't where they belong before that.</summary>
+    private const int FramesToSettle = 2;
 
-    /// <summary>The camera comes along.</summary>
-    public bool MoveCamera { get; } = moveCamera;
-}
+    private readonly bool _moveCamera;
+    private int _noHideFrameCounter;
+    private bool _travelEnded, _iconCouldBeVisible = true;
 
-/// <summary>A race of a championship is open.</summary>
-public sealed class MenuContextRace(MapInfo mapInfo, BaseUIHandler? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
-{
-    public MapInfo MapInfo { get; } = mapInfo;
+    /// <summary>It gets the icons back.</summary>
+    private MenuContext? _previousDaridIconMenuContext;
+    private MapInfo? _selectedInfo, _nextRace;
+    private UIDaridIconOrderer? _daridIconOrderer;
+
+    /// <param name="moveCamera">The camera flies there. Otherwise it is on its way already.</param>
+    public MenuContextChampionship(MapInfo mapInfo, bool moveCamera, UIChampionshipMenu? handler, MenuContext? ownerContext)
+        : base(mapInfo, handler, ownerContext)
+    {
+        _moveCamera = moveCamera;
+        if (Icons is { } icons) (_previousDaridIconMenuContext, icons.MenuContext) = (icons.MenuContext, this);
+        IsUsingTouchNavigation = IsUsingSwipeNavigation = false;
+        IsBackable = IsUsingMenu = IsUsingZoomAxis = IsUsingTabAxis = IsUsingCursorNavigation = true;
+    }
+
+    private UIMapDaridIconMenu? Icons => Map?.DaridIconMenu is { } icons && icons != null ? icons : null;
+    private UIChampionshipMenu? Menu => Handler as UIChampionshipMenu;
+    private UIMapDaridIcon? Icon => MapInfo?.DaridIcon is { } icon && icon != null ? icon : null;
+
+    public static bool IsAllChampionshipRaceNotOnScreen(MapInfo info) =>
+        (info.Childrens ?? []).TrueForAll(static race => race.DaridIcon is { } icon && icon != null && !icon.IsOnScreen());
+
+    public override void OnContextPushed()
+    {
+        FollowTexts(true);
+        Open(isReturning: false);
+        base.OnContextPushed();
+        SetupNavigation();
+    }
+
+    public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
+    {
+        FollowTexts(true);
+        if (focusInfos.FocusType != MenuContextFocusType.PopModal) Open(isReturning: true);
+        base.OnMenuHasFocus(focusInfos);
+        SetupNavigation();
+    }
+
+    public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
+    {
+        FollowTexts(false);
+        if (focusInfos.FocusType != MenuContextFocusType.ModalSet) Close(isLeaving: false);
+        HideRewards();
+        AllowCameraMotion(false);
+        AllowIcons(false);
+        base.OnMenuLostFocus(focusInfos);
+    }
+
+    public override void OnRemove()
+    {
+        FollowTexts(false);
+        _daridIconOrderer = null;
+        Close(isLeaving: true);
+        HoldTouches(false);
+        HideRewards();
+        AllowCameraMotion(false);
+        if (_previousDaridIconMenuContext is { } previous)
+            previous.LastSelectable = _selectedInfo is { } selected && MapInfo?.Childrens?.Contains(selected) != true && selected.DaridIcon is { } chosen ? chosen.SceneObject : Icon?.SceneObject;
+        AllowIcons(false);
+        GiveIconsBack();
+        EventHelpers.EventRegisteredSuccess -= OnEventRegistered;
+        base.OnRemove();
+    }
+
+    public override void OnClear()
+    {
+        FollowTexts(false);
+        _daridIconOrderer = null;
+        EventHelpers.EventRegisteredSuccess -= OnEventRegistered;
+    }
+
+    public override void Destroy()
+    {
+        OnClear();
+        GiveIconsBack();
+        base.Destroy();
+    }
+
+    public override void OnTravelEnded()
+    {
+        if (_travelEnded) return;
+        _travelEnded = true;
+        HoldTouches(false);
+        if (Menu is { } menu && menu.IsEnabled()) menu.AllowFillLeaderboard = true;
+        // It wasn't in sight when the camera left.
+        if (_nextRace is { } race && InputManager.UsesSelection && IsLastContext()) Icons?.ForceSelection(race);
+    }
+
+    /// <summary>The camera is free, and places can be pressed, unless the menu asks the player something first.</summary>
+    public void SetupGamepadNavigation()
+    {
+        if (Menu is not { BottomPanelCurrentMode: UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister } menu)
+        {
+            AllowCameraMotion(true);
+            AllowIcons(true);
+            if (_travelEnded) Icons?.SelectIfNone(Menu?.GetFirstSelectable());
+            return;
+        }
+        EventHelpers.EventRegisteredSuccess += OnEventRegistered;
+        AllowCameraMotion(false);
+        AllowIcons(false);
+        menu.RefreshSelection();
+    }
+
+    public void SetupTouchNavigation()
+    {
+        AllowCameraMotion(true);
+        AllowIcons(true);
+        if (Menu is { } menu) menu.IsInteractable = true;
+    }
+
+    public void OnEventRegistered(EventPvP eventPvP)
+    {
+        AllowCameraMotion(true);
+        AllowIcons(true);
+    }
+
+    public bool MoveCameraToChampionship(CameraFreeRoam cam, MapInfo mapInfo) =>
+        Map is { } map && map.MoveCameraToMapInfoAutoOffset(null, MapInfo, map.MapParameters.TravelCamRaceEndDistance);
+
+    /// <summary>Whether there is one.</summary>
+    public bool MoveCameraToNextRace()
+    {
+        if (Map is not { } map || MapInfo is not { } place) return false;
+        _nextRace = MapUtils.GetNextRaceSolo(place, map, allowRaceWithStars: true, returnFirstRaceIfNotFound: true);
+        return _nextRace is not null && map.MoveCameraToMapInfoAutoOffset(place, _nextRace, map.MapParameters.TravelCamChampionshipEndDistance);
+    }
+
+    /// <summary>The races are shown before the camera leaves: it may arrive at once, and chooses one of them.</summary>
+    private void Open(bool isReturning)
+    {
+        if (Map is not { IconVisibility: { } icons } map || MapInfo is not { } place) return;
+        map.CurrentEventBoard = null;
+        if (isReturning) _noHideFrameCounter = 0;
+        else
+        {
+            (_iconCouldBeVisible, _travelEnded, _noHideFrameCounter) = (place.CanBeVisible, !_moveCamera, FramesToSettle);
+            place.CanBeVisible = true;
+            HoldTouches(_moveCamera);
+        }
+        if (!place.IsDiscovered || place.IsZoneDiscovered) place.SetLinesVisible(true);
+        icons.HideAllIcons();
+        if (!place.IsDiscovered || place.IsZoneDiscovered) icons.ShowChampRaces(place, enable: true);
+        icons.ShowShop();
+        if (place.IsPvP) icons.ShowIcon(place, enable: true);
+        icons.ApplyVisibility(force: false);
+        map.EnableChampionshipPaths(false);
+
+        Menu?.Init(place, place.UsedEvent?.AsEventPvP() is { } pvp && QuorPlayerHelper.HaveRightVehiclesForEvent(pvp));
+        if (!isReturning && _moveCamera)
+        {
+            AllowIcons(true);
+            map.PlaySound(Menu?.SoundZoom);
+            if (!(place.IsPvP ? MoveCameraToChampionship(map.CameraFreeRoam!, place) : MoveCameraToNextRace())) OnTravelEnded();
+        }
+        if (Menu is not { } menu) return;
+        if (!isReturning || (IsAnythingOnScreen(place) && (!menu.IsEnabled() || menu.IsFading()))) menu.FadeIn();
+        if (place.UsedEvent?.AsTimeEvent() is not { } timed) return;
+        MapUtils.GetTimeEventAvailableInfos(ZorvikTime.UtcNow, place, timed, out string text, out _, out _, out _);
+        menu.UpdateComment(text);
+    }
+
+    /// <param name="isLeaving">All places come back. Otherwise something else lies over it for a while.</param>
+    private void Close(bool isLeaving)
+    {
+        if (isLeaving && Map is { } map && MapInfo is { } place)
+        {
+            if (!_iconCouldBeVisible) place.CanBeVisible = place.VisibilityMarker = false;
+            if (Icon?.IconOrderer is { } orderer && orderer.IsFadeOut()) map.HideAllTextFadeGroups();
+            map.IconVisibility?.ShowOnlyFirstIconsAndTrack();
+            map.IconVisibility?.ApplyVisibility(force: false);
+            map.EnableChampionshipPaths(true);
+            (map.CurrentEventBoard, map.SelectedMapInfo) = (null, null);
+            if (Icon is UIMapDaridIconChampionship icon)
+            {
+                icon.SetOpenMenuMode(false);
+                icon.ExpandAnimator?.ForceAnimExpandIfPossible();
+                icon.ShowCloseFadeGroupIfCollapsedOrCollapsing();
+            }
+        }
+        MapInfo?.SetLinesVisible(false);
+        Menu?.FadeOut(destroyAfterFade: false);
+    }
+
+    private void GiveIconsBack()
+    {
+        if (_previousDaridIconMenuContext is { } previous && Icons is { } icons && ReferenceEquals(icons.MenuContext, this)) icons.MenuContext = previous;
+        _previousDaridIconMenuContext = null;
+    }
+
+    private void SetupNavigation()
+    {
+        if (InputManager.UsesSelection) SetupGamepadNavigation();
+        else SetupTouchNavigation();
+    }
+
+    private void HideRewards()
+    {
+        if (Menu is { IsRewardListShown: true } menu) menu.HideRewardList();
+    }
+
+    private void FollowTexts(bool follows)
+    {
+        if (follows && Icon?.IconOrderer is { } orderer) _daridIconOrderer = orderer;
+        if (_daridIconOrderer is not { } followed || followed == null) return;
+        followed.TextFadeChange -= OnTextFadeChange;
+        if (follows) followed.TextFadeChange += OnTextFadeChange;
+    }
+
+    private static bool IsAnythingOnScreen(MapInfo place) =>
+        !IsAllChampionshipRaceNotOnScreen(place) || (place.UsedEvent is not ChampionshipSolo && place.DaridIcon is { } icon && icon != null && icon.IsOnScreen());
 }

@@ -1,25 +1,117 @@
 namespace Zorvik.UI;
 
-/// <summary>An icon that stays over a place of the world.</summary>
-public class UIDaridIcon : Component
+/// <summary>An icon that stays over a place of the world. On request it waits at the screen's edge while that place is out of sight.</summary>
+[FrameOrder(400)]
+public partial class UIDaridIcon : Component
 {
+    [Authored(Optional = true)] internal Label? _text;
     [Authored] internal UiRect _rootRectTransform = null!;
-    [Authored] internal Image _buttonNormal = null!;
-    [Authored] internal UIDaridIconSelectable _selectable = null!;
 
+    /// <summary>It and all below it tell how large the icon is.</summary>
+    [Authored(Optional = true)] internal UiRect? _boundingBoxRect;
+    [Authored] internal bool _autoUpdatePosition = true;
+    [Authored] internal bool _outScreenMode;
+    [Authored(Optional = true)] internal Button? _buttonNormal;
+
+    /// <summary>In place of the other one at the screen's edge.</summary>
+    [Authored(Optional = true)] internal Button? _buttonOutScreen;
+
+    /// <summary>Fades when the camera is far away.</summary>
+    [Authored(Optional = true)] internal CanvasGroup? _textFadeGroup;
+
+    /// <summary>Not shown at the screen's edge.</summary>
+    [Authored(Optional = true)] internal UiRect? _outScreenHideGroup;
+    [Authored] internal Navigation _navigation;
+
+    private UIDaridIconSelectable? _selectable;
+    private Bounds _bounds;
+    private Listeners<Action> _iconPressedEvent;
+
+    public event Action Pressed { add => _iconPressedEvent.Add(value); remove => _iconPressedEvent.Remove(value); }
+
+    public Label? Text => Existing(_text);
     public UiRect RootRectTransform => _rootRectTransform;
-    public Image ButtonNormal => _buttonNormal;
-    public UIDaridIconSelectable Selectable => _selectable;
+    public UiRect? BoundingBoxRect => Existing(_boundingBoxRect);
+    public bool AutoUpdatePosition { get => _autoUpdatePosition; set => _autoUpdatePosition = value; }
+    public bool OutScreenMode { get => _outScreenMode; set => _outScreenMode = value; }
+    public Button? ButtonNormal => Existing(_buttonNormal);
+    public Button? ButtonOutScreen => Existing(_buttonOutScreen);
+    public CanvasGroup? TextFadeGroup => Existing(_textFadeGroup);
+    public UiRect? OutScreenHideGroup => Existing(_outScreenHideGroup);
 
-    /// <summary>What it stands over.</summary>
-    public Transform? Place { get; set; }
+    /// <summary>None until a menu has taken it.</summary>
     public UIDaridIconMenu? Menu { get; set; }
+    public Transform? FollowedTransform { get; set; }
 
-    public bool IsBoundsOnScreen() => Menu is { } menu && menu.IsOnScreen(this);
-}
+    /// <summary>What keys and gamepads choose.</summary>
+    public UIDaridIconSelectable? Selectable => Existing(_selectable);
 
-/// <summary>What is pressed of such an icon.</summary>
-public class UIDaridIconSelectable : Button
-{
-    public UIDaridIcon? DaridIcon { get; set; }
+    /// <summary>Where it was added.</summary>
+    public SceneObject? ModifierRoot { get; set; }
+    public bool CanUpdate2DPosition { get; set; } = true;
+
+    /// <summary>In the world, else none.</summary>
+    public UIDaridIconCanvas3D? Canvas3d { get; set; }
+
+    public virtual void ButtonPressed() => _iconPressedEvent.Alive?.Invoke();
+
+    public Vector2 Get2DPosition() => (Vector2)Transform.LocalPosition;
+    public virtual Vector3 GetFollowed3DPosition() => FollowedTransform is { } place && place != null ? place.Position : Vector3.Zero;
+    public bool IsOnScreen() => Menu is { } menu && menu.IsPointOnScreen(Get2DPosition());
+    public bool IsBoundsOnScreen() => Menu is { } menu && menu.IsBoundsOnScreen(Get2DPosition(), (Vector2)Transform.LocalScale, _bounds);
+
+    public virtual void UpdateUI2DPosition()
+    {
+        if (!CanUpdate2DPosition || Menu is not { } menu) return;
+        Vector3 position = _outScreenMode ? GetCorrected2DPosition() : menu.GetUIPosition(GetFollowed3DPosition());
+        if (Transform.LocalPosition != position) Transform.LocalPosition = position;
+    }
+
+    // Those that can be opened do something.
+    public virtual bool AnimExpand() => false;
+    public virtual bool AnimCollapse() => false;
+
+    /// <summary>The texts of all icons begin to appear or to go.</summary>
+    public virtual void NotifyTextFade(bool fadeIn)
+    {
+    }
+
+    protected override void OnWake() => _selectable = GetComponent<UIDaridIconSelectable>();
+
+    protected override void OnFirstFrame()
+    {
+        if (BoundingBoxRect is { } box) _bounds = UITools.CalculateRelativeRectTransformBounds(Transform, box, encapsulateChildren: true);
+        Update();
+    }
+
+    protected sealed override void OnLateFrame() => Update();
+
+    /// <summary>Once a frame, after the cameras have moved.</summary>
+    protected virtual void Update()
+    {
+        if (Menu == null) return;
+        if (_autoUpdatePosition)
+        {
+            if (Canvas3d is not { } canvas) UpdateUI2DPosition();
+            else if (FollowedTransform != null) canvas.Transform.Position = FollowedTransform!.Position;
+        }
+        if (_outScreenMode) UpdateOutScreen();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Menu is { } menu) menu.RemoveIcon(this);
+        DestroyOutScreenCanvas();
+        (Menu, FollowedTransform, ModifierRoot, Canvas3d, _iconParent) = (null, null, null, null, null);
+    }
+
+    private protected static T? Existing<T>(T? part) where T : EngineObject => part != null ? part : null;
+
+    /// <summary>What lies behind the camera is seen on the side to which one has to turn.</summary>
+    protected virtual Vector3 GetCorrected2DPosition()
+    {
+        Vector3 place = GetFollowed3DPosition(), seen = Menu!.GetUIPosition(place);
+        if (Menu.WorldCamera is not { } camera) return seen;
+        return Vector3.Dot((place - camera.Transform.Position).Normalized, camera.Transform.Forward) <= 0f ? -seen : seen;
+    }
 }

@@ -1,37 +1,191 @@
+using Zorvik.Graphics;
+
 namespace Zorvik.UI;
 
-/// <summary>Holds icons over their places in the world, as the main camera sees them.</summary>
-[FrameOrder(400)]
-public class UIDaridIconMenu : BaseUIHandler
+/// <summary>Draws icons over places of the world, on the screen or in small canvases that stand there.</summary>
+public class UIDaridIconMenu : IMenu
 {
+    [Authored(Optional = true)] internal Camera? _worldCamera;
+    [Authored] internal UiRect _iconsParent = null!;
+
+    /// <summary>Kept free under a header, in canvas units.</summary>
+    [Authored] internal float _paddingTop;
+    [Authored(Optional = true)] internal Transform? _iconParent3D;
+    [Authored(Optional = true)] internal UIDaridIconCanvas3D? _canvas3D, _canvas3DNoRay;
+
     private readonly List<UIDaridIcon> _currentIcons = [];
+    private Vector2 _canvasResolution, _halfCanvasResolution, _screenSize;
+    private float _realCanvasheight, _invScreenWidth = 1f, _invScreenHeight = 1f;
+    private Listeners<Action<UIDaridIcon>> _iconAddedEvent, _iconRemovedEvent;
 
+    public event Action<UIDaridIcon> IconAdded { add => _iconAddedEvent.Add(value); remove => _iconAddedEvent.Remove(value); }
+    public event Action<UIDaridIcon> IconRemoved { add => _iconRemovedEvent.Add(value); remove => _iconRemovedEvent.Remove(value); }
+
+    public Camera? WorldCamera => _worldCamera != null ? _worldCamera : null;
+    public UiRect IconsParent => _iconsParent;
+    public float PaddingTop { get => _paddingTop; set => _paddingTop = value; }
+
+    /// <summary>As they were added.</summary>
     public IReadOnlyList<UIDaridIcon> CurrentIcons => _currentIcons;
-    public UiRect Area => (UiRect)Transform;
 
-    public void AddIcon(UIDaridIcon icon, Transform place)
-    {
-        (icon.Place, icon.Menu, icon.Selectable.DaridIcon) = (place, this, icon);
-        icon.RootRectTransform.SetParent(Transform, keepWorldPlace: false);
-        _currentIcons.Add(icon);
-    }
+    // Of a camera that roams over the world, if there is one.
+    public virtual float GetCameraDistance() => 0f;
+    public virtual float GetCameraDistanceRatio() => 0f;
 
-    public bool IsOnScreen(UIDaridIcon icon)
+    /// <summary>Icons are placed on a canvas as wide as the one that its screens are drawn for, and as high as the screen's shape makes it.</summary>
+    public void InitializeResolution(int width, int height)
     {
-        Bounds bounds = UITools.CalculateRelativeRectTransformBounds(Transform, icon.ButtonNormal.Transform);
-        return Area.Rect.Overlaps(Rect.FromMinMax(bounds.Min.X, bounds.Min.Y, bounds.Max.X, bounds.Max.Y));
-    }
-
-    protected override void OnLateFrame()
-    {
-        if (CameraManager.MainFrameCurrentCamera is not { } camera) return;
-        Vector2 size = Area.Size;
-        foreach (UIDaridIcon icon in _currentIcons)
+        if (Screen.Height < Screen.Width && width < height)
         {
-            if (icon == null || icon.Place == null) continue;
-            Vector3 seen = camera.WorldToViewportPoint(icon.Place!.Position);
-            // What lies behind the camera is put out of the picture.
-            icon.RootRectTransform.AnchoredPosition = seen.Z > 0f ? new Vector2(seen.X - 0.5f, seen.Y - 0.5f) * size : size * 2f;
+            Logger.LogWarning(nameof(UIDaridIconMenu),
+                $"Incorrect screen resolution order : {width} x {height} (real Screen values are different !) : invert it");
+            (width, height) = (height, width);
+        }
+        if (Canvas?.GetComponentInParent<CanvasScaler>(includeInactive: true) is not { } scaler)
+        {
+            Log.Error("[UIDaridIconMenu] Canvas scaler is null!");
+            return;
+        }
+        _canvasResolution = scaler.ReferenceResolution;
+        (_invScreenWidth, _invScreenHeight, _screenSize) = (1f / width, 1f / height, new Vector2(width, height));
+        _realCanvasheight = (float)height / width * _canvasResolution.X;
+        _halfCanvasResolution = new Vector2(_canvasResolution.X, _realCanvasheight) * 0.5f;
+        // The canvas itself grows sideways on a wide screen.
+        float scale = MathF.Max(1f, width * _canvasResolution.Y / (height * _canvasResolution.X));
+        Transform.LocalScale = new Vector3(scale, scale, 1f);
+    }
+
+    public override void Show()
+    {
+        InitializeResolution(Screen.Width, Screen.Height);
+        base.Show();
+    }
+
+    public override void FadeIn()
+    {
+        InitializeResolution(Screen.Width, Screen.Height);
+        base.FadeIn();
+    }
+
+    public void AddIcon(UIDaridIcon icon)
+    {
+        _currentIcons.Add(icon);
+        icon.Menu = this;
+        _iconAddedEvent.Alive?.Invoke(icon);
+    }
+
+    /// <summary>It follows its place over the screen.</summary>
+    public void AddIcon2D(UIDaridIcon icon, UiRect? forcedIconParent)
+    {
+        UiRect parent = forcedIconParent != null ? forcedIconParent! : _iconsParent;
+        icon.ModifierRoot = parent.SceneObject;
+        icon.Transform.SetParent(parent, keepWorldPlace: false);
+        AddIcon(icon);
+    }
+
+    /// <summary>It stands in the world, on a canvas of its own.</summary>
+    public void AddIcon3D(UIDaridIcon icon, Transform followedTransform, Transform? forcedIconParent, UIDaridIconCanvas3D canvas3DTemplate, float yawAngle)
+    {
+        Transform parent = forcedIconParent != null ? forcedIconParent! : _iconParent3D!;
+        icon.ModifierRoot = parent.SceneObject;
+        UIDaridIconCanvas3D canvas = Clone(canvas3DTemplate);
+        canvas.AddDaridIcon(icon, this);
+        icon.FollowedTransform = followedTransform;
+        canvas.Transform.Position = followedTransform.Position;
+        canvas.Transform.SetParent(parent);
+        canvas.YawAngle = yawAngle;
+        (icon.AutoUpdatePosition, icon.OutScreenMode, icon.CanUpdate2DPosition) = (false, false, false);
+        AddIcon(icon);
+    }
+
+    public bool RemoveIcon(UIDaridIcon icon)
+    {
+        if (!_currentIcons.Remove(icon)) return false;
+        _iconRemovedEvent.Alive?.Invoke(icon);
+        return true;
+    }
+
+    public void ChangeWorldCamera(Camera? camera)
+    {
+        if (camera == null) Logger.LogError(nameof(ChangeWorldCamera), "Camera null !!");
+        else _worldCamera = camera;
+    }
+
+    /// <summary>Where a place of the world is seen, from the middle of the canvas.</summary>
+    public Vector3 GetUIPosition(Vector3 pos3D)
+    {
+        if (WorldCamera is not { } camera)
+        {
+            Logger.LogError(nameof(GetUIPosition), "Camera null !!");
+            return Vector3.Zero;
+        }
+        Vector3 seen = camera.WorldToScreenPoint(pos3D);
+        if (seen.Z < 0f && seen.X >= 0f && seen.X <= _screenSize.X && seen.Y >= 0f && seen.Y <= _screenSize.Y)
+        {
+            // Behind the camera: far out on the side where it was projected to.
+            Vector2 centre = _screenSize * 0.5f, way = new Vector2(seen.X, seen.Y) - centre;
+            seen = centre + way.Normalized * _screenSize.X;
+        }
+        return new Vector3(_canvasResolution.X * (seen.X * _invScreenWidth - 0.5f), _realCanvasheight * (seen.Y * _invScreenHeight - 0.5f), 0f);
+    }
+
+    /// <summary>The nearest place to it at which all of an icon is on the screen.</summary>
+    public Vector3 GetUIOutScreenPosition(Vector3 pos2D, Vector2 scale, Bounds iconBounds)
+    {
+        (Vector2 min, Vector2 max) = GetRoom(scale, iconBounds);
+        return new Vector3(Limit(pos2D.X, min.X, max.X), Limit(pos2D.Y, min.Y, max.Y), pos2D.Z);
+
+        static float Limit(float value, float min, float max) => value < min ? min : value > max ? max : value;
+    }
+
+    public bool IsPointOnScreen(Vector2 pos) => IsInside(pos, GetRoom(Vector2.One, default));
+    public bool IsBoundsOnScreen(Vector2 pos, Vector2 scale, Bounds iconBounds) => IsInside(pos, GetRoom(scale, iconBounds));
+
+    /// <summary>None: only the icons of the world map can be found by a place.</summary>
+    public virtual UIDaridIcon? GetIconUnderScreenPoint(Vector2 screenPoint) => null;
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        InitializeResolution(Screen.Width, Screen.Height);
+        GraphicsQualityManager.ResolutionChangeHandle += OnResolutionChanged;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_screenSize != new Vector2(Screen.Width, Screen.Height)) InitializeResolution(Screen.Width, Screen.Height);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        GraphicsQualityManager.ResolutionChangeHandle -= OnResolutionChanged;
+        (_iconAddedEvent, _iconRemovedEvent) = (default, default);
+        RemoveIcons();
+        _worldCamera = null;
+    }
+
+    private void RemoveIcons()
+    {
+        UIDaridIcon[] icons = [.. _currentIcons];
+        _currentIcons.Clear();
+        foreach (UIDaridIcon icon in icons)
+        {
+            if (icon == null) continue;
+            _iconRemovedEvent.Alive?.Invoke(icon);
+            Destroy(icon.SceneObject);
         }
     }
+
+    /// <summary>Where the middle of an icon may be, so that nothing of it is cut off.</summary>
+    private (Vector2 Min, Vector2 Max) GetRoom(Vector2 scale, Bounds bounds)
+    {
+        Vector2 half = _halfCanvasResolution, extents = (Vector2)bounds.Extents, centre = (Vector2)bounds.Center;
+        return (scale * (extents - centre) - half, half - new Vector2(0f, _paddingTop) - scale * (extents + centre));
+    }
+
+    private static bool IsInside(Vector2 pos, (Vector2 Min, Vector2 Max) room) =>
+        pos.X >= room.Min.X && pos.X <= room.Max.X && pos.Y >= room.Min.Y && pos.Y <= room.Max.Y;
+
+    private void OnResolutionChanged(Resolution resolution) => InitializeResolution(resolution.Width, resolution.Height);
 }

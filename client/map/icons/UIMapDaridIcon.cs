@@ -1,36 +1,100 @@
 using Map;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>The icon of a place on the world map.</summary>
-public sealed class UIMapDaridIcon : UIDaridIcon
+/// <summary>The icon of a place on the world map. Its panel opens when the camera is near.</summary>
+public partial class UIMapDaridIcon : UIDaridIcon
 {
+    [Authored(Optional = true)] internal CanvasGroup? _canvasGroupMain;
+    [Authored(Optional = true)] internal Label? _text2;
+
+    /// <summary>The player's place on its leaderboard.</summary>
+    [Authored(Optional = true)] internal Label? _textRank;
+    [Authored(Optional = true)] internal UiRect? _rect2;
+
+    /// <summary>Where the badge of something new belongs.</summary>
+    [Authored(Optional = true)] internal UiRect? _rectNewContent;
+    [Authored(Optional = true)] internal AnimatorDelayer? _infoPanelAnimatorDelayer, _animatorDelayer;
+
     /// <summary>The cursor frames it.</summary>
     [Authored] internal UiRect _selectionBoundingBox = null!;
+    [Authored] internal float _selectionGlowScale = 1f;
+    [Authored(Optional = true)] internal UIDaridIconExpandAnimator? _expandAnimator;
+    [Authored(Optional = true)] internal UIDaridIconOrderer? _iconOrderer;
 
-    public UiRect SelectionBoundingBox => _selectionBoundingBox;
+    /// <summary>The menu of its place is open.</summary>
+    protected bool _openMenuMode;
+
+    public CanvasGroup? CanvasGroupMain { get => Existing(_canvasGroupMain); set => _canvasGroupMain = value; }
+    public Label? Text2 { get => Existing(_text2); set => _text2 = value; }
+    public Label? TextRank { get => Existing(_textRank); set => _textRank = value; }
+    public UiRect? Rect2 { get => Existing(_rect2); set => _rect2 = value; }
+    public UiRect? RectNewContent { get => Existing(_rectNewContent); set => _rectNewContent = value; }
+    public AnimatorDelayer? InfoPanelAnimatorDelayer { get => Existing(_infoPanelAnimatorDelayer); set => _infoPanelAnimatorDelayer = value; }
+    public AnimatorDelayer? AnimatorDelayer { get => Existing(_animatorDelayer); set => _animatorDelayer = value; }
+    public UiRect SelectionBoundingBox { get => _selectionBoundingBox; set => _selectionBoundingBox = value; }
+    public float SelectionGlowScale { get => _selectionGlowScale; set => _selectionGlowScale = value; }
+    public UIDaridIconExpandAnimator? ExpandAnimator { get => Existing(_expandAnimator); set => _expandAnimator = value; }
+    public UIDaridIconOrderer? IconOrderer { get => Existing(_iconOrderer); set => _iconOrderer = value; }
     public MapInfo? MapInfo { get; set; }
 
     /// <summary>None until the cursor was here.</summary>
     public MapCursorSelection? MapCursorSelection { get; set; }
-}
 
-/// <inheritdoc/>
-public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable;
-
-/// <summary>The icons of the world map.</summary>
-public sealed class UIMapDaridIconMenu : UIDaridIconMenu
-{
-    [Authored(Optional = true)] internal UiRect? _cursorParent;
-
-    /// <summary>The map's cursor lies in it.</summary>
-    public UiRect? CursorParent => _cursorParent != null ? _cursorParent : null;
-
-    public void AddIcon(UIMapDaridIcon icon, MapInfo place)
+    public virtual void Initialize(MapInfo mapInfo, global::Map.Map? map)
     {
-        AddIcon(icon, place.Transform);
-        (icon.MapInfo, place.DaridIcon) = (place, icon);
+        (MapInfo, mapInfo.DaridIcon) = (mapInfo, this);
+        if (Canvas3d is { } canvas) canvas.Transform.Position = mapInfo.Transform.Position;
     }
 
-    public void ForceSelection(MapInfo place) => ForceSelectable(place.DaridIcon?.Selectable.SceneObject);
+    /// <summary>Goes back to its pool: it stands for nothing until the next place takes it.</summary>
+    public void Release() => (MapInfo, FollowedTransform) = (null, null);
+
+    public virtual void SetOpenMenuMode(bool enable) => _openMenuMode = enable;
+
+    /// <summary>What is darkened while the button is held.</summary>
+    public virtual List<Image> GetButtonImages() => ButtonNormal?.Image is { } image ? [image] : [];
+    public virtual UiRect? GetButtonSclableRectTransform() => ButtonNormal?.UiRect;
+
+    public virtual void UpdateSprites()
+    {
+    }
+
+    public virtual void UpdateTexts()
+    {
+    }
+
+    public virtual void PointerDown()
+    {
+    }
+
+    public virtual void PointerUp()
+    {
+    }
+
+    public virtual void OnUpdateEverySecond()
+    {
+    }
+
+    public bool CanUseIcon() => MapInfo is { NoInteraction: false, Map: { } map } place && map.CanClickOnMapInfo(place);
+
+    /// <summary>False also when somebody else has taken the press.</summary>
+    public bool TryClickOnIcon() => CanUseIcon() && !MapInfo!.Map!._CallCustomBehaviorClickIconFunctions(MapInfo);
+
+    public MenuContext? GetContextOfSelectable() => MapInfo?.DaridIcon is { } icon && MenuContextContainer.HasInstance
+        ? MenuContext.MenuContextManager.FindContextOfSelectable(icon.SceneObject)
+        : null;
+
+    public void UpdateLastSelectedMapInfo()
+    {
+        if (MapInfo is { Map: { } map } place) map.SetLastSelectedMapInfo(place);
+    }
+
+    protected override void OnDestroy()
+    {
+        (_text2, _textRank, _rect2, _rectNewContent) = (null, null, null, null);
+        (_infoPanelAnimatorDelayer, _animatorDelayer, MapCursorSelection, _expandAnimator, _iconOrderer, MapInfo) = (null, null, null, null, null, null);
+        base.OnDestroy();
+    }
 }

@@ -15,9 +15,11 @@ public sealed class KivoAchievementManager : IAchievementManager
         _ => false,
     };
 
+    /// <summary>A game that ends can send nothing any more.</summary>
     public void KeepProgress(IPlayerProfile playerProfile, Action<bool> callback)
     {
-        if (playerProfile is KivoPlayerProfile player && GSManager.TryGetInstance is { } services) services.AddRequest(new GSUpdateAchievementsRequest(player, callback));
+        if (playerProfile is KivoPlayerProfile player && GSManager.TryGetInstance is { IsActiveAndEnabled: true } services)
+            services.AddRequest(new GSUpdateAchievementsRequest(player, callback));
         else callback(false);
     }
 }

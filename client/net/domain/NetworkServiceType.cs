@@ -55,6 +55,18 @@ public static class NetworkServiceTypes
             case NetworkServiceType.RewardsService:
                 manager.CreateService<QuorRewardService>();
                 break;
+            case NetworkServiceType.PurchaseService:
+                manager.CreateService<QuorPurchaseService>();
+                break;
+            case NetworkServiceType.GameElementService:
+                manager.CreateService<QuorGameElementService>();
+                break;
+            case NetworkServiceType.AchievementsService:
+                manager.CreateService<QuorAchievementService>();
+                break;
+            case NetworkServiceType.SeasonalService:
+                manager.CreateService<QuorSeasonalService>();
+                break;
             default:
                 Logger.LogError(manager.GetType().Name, $"This game has no {type}");
                 break;

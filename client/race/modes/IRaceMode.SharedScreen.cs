@@ -1,6 +1,7 @@
 using QuorProfile;
 using RaceData;
 using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Inputs;
 using Zorvik.Network;
 
@@ -23,6 +24,7 @@ public abstract partial class IRaceMode
     private void BeginChampionship()
     {
         if (!IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not null) return;
+        SharedScreenData.RunningChampionship = SharedScreenData.ConfigurationChosen as ChampionshipConfiguration;
         SharedScreenData.ChampionshipRankings = [.. _racers.Where(static racer => racer.Actor is not null).OrderBy(static racer => racer.Type == ActorType.RacePlayer)
             .Select(static racer => new MainMenuData.ChampionshipRanking(racer.Actor!.Profile, racer.Actor.Nickname, racer.Type == ActorType.RacePlayer))];
     }
@@ -46,7 +48,7 @@ public abstract partial class IRaceMode
         MainMenuData data = SharedScreenData is not { } chosen ? new MainMenuData() : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
             chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)
         {
-            ChampionshipRacesDone = chosen.ChampionshipRacesDone,
+            RunningChampionship = chosen.RunningChampionship, ChampionshipRacesDone = chosen.ChampionshipRacesDone,
         };
         GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu, data);
     }
@@ -55,7 +57,21 @@ public abstract partial class IRaceMode
     private void OnInputDeviceNeeded(bool isNeeded)
     {
         if (!IsLocalMultiplayer || CurrentState != State.Active) return;
-        if (isNeeded) Zorvik.UI.MissingDeviceDialog.Show(OnGoToMainMenu);
-        else Zorvik.UI.MissingDeviceDialog.Close();
+        if (isNeeded)
+        {
+            PauseSimulation();
+            Zorvik.UI.MissingDeviceDialog.Show(Leave);
+        }
+        else
+        {
+            Zorvik.UI.MissingDeviceDialog.Close();
+            ResumeSimulation();
+        }
+
+        void Leave()
+        {
+            ResumeSimulation();
+            OnGoToMainMenu();
+        }
     }
 }

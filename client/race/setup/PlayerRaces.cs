@@ -15,12 +15,16 @@ public static class PlayerRaces
     public static RaceModeData MakeData(KivoRace race, SegmentType segmentType, GameDifficulty difficulty, RaceModeDataParameters added = 0)
     {
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-        // The car that stands in his garage. Others see him in it, too.
-        int own = KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;
-        QuorVehicleProfile? vehicle = DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.FirstOrDefault(model => model.UniqueID == own)?
-            .CreateDefaultProfile(randomPaint: false) ?? DunvikDebugManager.Instance.DebugSettings.DefaultVehicleProfile?.GenerateProfile()
-            ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
+        QuorVehicleProfile? vehicle = CreateGarageCar()
+            ?? DunvikDebugManager.Instance.DebugSettings.DefaultVehicleProfile?.GenerateProfile() ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
         return new RaceModeData(catalog.FindEventFromRace(race.UniqueID), race, RaceModeModifier.None, segmentType, difficulty,
             (race.CurrentRaceModeParameters | added) & ~RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(vehicle));
+    }
+
+    /// <summary>The car that stands in his garage. Others see him in it, too, and he drives it without owning it.</summary>
+    public static QuorVehicleProfile? CreateGarageCar()
+    {
+        int own = KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;
+        return DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.FirstOrDefault(model => model.UniqueID == own)?.CreateDefaultProfile(randomPaint: false);
     }
 }

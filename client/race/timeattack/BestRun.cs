@@ -60,6 +60,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
     {
         VehicleManager cars = VehicleManager.Instance;
         cars.TryUpdateLeaderBoardManager(out bool isBest);
+        CareerRuns.SendRecorded(isBest);
         if (!isBest) return;
         cars.TrySavePlayerGhostLocally(hasRandomFileName: false, debugFolder: false);
         cars.TryApplyPlayerGhostWriterData(isPlayerBestTime: true);

@@ -69,6 +69,7 @@ internal static partial class GameShaders
         DefinePictureEffects();
         DefineRibbons();
         DefineLightmaps();
+        DefineClouds();
         Shader.Define(new ShaderSheet("Zorvik/Legacy/FX/DownSampler", "down-sampler.glsl")
         {
             Properties = [ShaderProperty.Texture("_MainTex")],

@@ -21,7 +21,7 @@ public static class MissingDeviceDialog
             _shown = null;
             leave();
         }, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
-        _shown?.AddReplacementString(DialogTextPart.Body, Devices, string.Join(", ", InputManager.ActiveDevices.Select(static device => device.Name)));
+        _shown?.AddReplacementString(DialogTextPart.Body, Devices, string.Join(", ", InputManager.ActiveDevices.Select(Zorvik.Brenik.UI.PlayerMenuActions.NameOf)));
     }
 
     public static void Close()

@@ -42,7 +42,8 @@ public sealed class MainMenuBackgroundSwitcher : Component
     {
         image.Sprite = sprite;
         image.Color = image.Color with { A = alpha };
-        image.Enabled = true;
+        // Without a picture there would be a white one.
+        image.Enabled = sprite is not null;
         return Tween.Alpha(image, 1f - alpha, _transitionDuration);
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Purchase;
+using Store;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.Player;
 using Zorvik.Localization;
@@ -113,8 +114,8 @@ public partial class MissionItemUI : Component
         _cooldownText!.Text = LocalizationTools.FormatDDHHMMSS(left > TimeSpan.Zero ? left : TimeSpan.Zero, LocalizationTools.TimeSeparator.Space);
     }
 
-    public static ItemDescription? GetSkipMissionStoreItem() => KivoMissionsManager.Instance?.DailyMissionSkipItemId is { Length: > 0 } id
-        ? DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id) : null;
+    public static QuorInGameStoreItem? GetSkipMissionStoreItem() => KivoMissionsManager.Instance?.DailyMissionSkipItemId is { Length: > 0 } id
+        && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id) is { } item ? new QuorInGameStoreItem(item, item) : null;
 
     // Bound to the card's buttons.
 
@@ -147,13 +148,11 @@ public partial class MissionItemUI : Component
     protected virtual KivoMissionsProgression.KivoCooldown? GetMissionCooldown(IMission mission) =>
         mission.MissionType == MissionType.Daily ? KivoMissionsManager.Instance?.GetMissionCooldown(mission) : null;
 
-    protected override void OnEnable() => RevertAnimation();
-
-    protected override void OnDisable()
+    protected override void OnEnable()
     {
-        if (_refresh is null) return;
+        // It was turning when it was hidden.
+        if (_refresh is not null && Mission is { } mission) RefreshMissionUI(mission);
         StopRefresh();
-        if (Mission is { } mission) RefreshMissionUI(mission);
         RevertAnimation();
     }
 

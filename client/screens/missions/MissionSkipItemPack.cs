@@ -1,15 +1,16 @@
 using Purchase;
+using Store;
+using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
 using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions.UI;
 
 /// <summary>Sells the way out of a mission of the day, on its card.</summary>
-public sealed class MissionSkipItemPack : Component
+public sealed class MissionSkipItemPack : IShopPack
 {
-    [Authored(Optional = true)] internal Label? _priceText;
-
     private MissionItemUI? _card;
-    private ItemDescription? _storeItem;
     private Listeners<Action<MissionItemUI, PurchaseResult>> _purchaseIntentEvent;
     private Listeners<Action<MissionItemUI, bool>> _purchaseCompleteEvent;
 
@@ -20,39 +21,60 @@ public sealed class MissionSkipItemPack : Component
 
     public bool IsPurchaseOngoing { get; private set; }
 
-    /// <summary>What the player wanted to be rid of when he paid. Its card may show another one by now.</summary>
+    /// <summary>What the player wanted to be rid of when he asked. Its card may show another one by now.</summary>
     public IMission? SkippedMission { get; private set; }
 
-    public void Init(ItemDescription storeItem, MissionItemUI card)
+    /// <summary>The card has room for a price only.</summary>
+    protected override bool HasTitle => false;
+
+    public void Init(IQuorStoreItem storeItem, MissionItemUI card)
     {
-        (_storeItem, _card) = (storeItem, card);
-        if (_priceText == null) return;
-        (Consumable currency, float price) = new QuorPurchaseContext(storeItem).GetPrices(disregardPurchaseHistory: true).FirstOrDefault();
-        _priceText!.Text = FormatHelper.FormatPrice(currency, price, setFreeTextifEmpty: true);
+        _card = card;
+        Init(storeItem);
     }
 
-    /// <summary>Bound to the button.</summary>
-    public void OnBuyButtonClicked()
+    /// <summary>Bound to the card's button: the player sees first what he gets.</summary>
+    public void OnInfoButtonClicked()
     {
-        if (_storeItem is not { } item || IsPurchaseOngoing) return;
-        (IsPurchaseOngoing, SkippedMission) = (true, _card?.Mission);
-        PurchaseHelper.SafePurchase(new QuorPurchaseContext(item), OnResult, OnRewardsReceived, noPremiumConfirmation: true);
+        if (IsPurchaseOngoing || StoreItem is null) return;
+        SkippedMission = _card?.Mission;
+        if (ShopPopup.TryGetInstance is { } popup) popup.Show(ShopContentType.MissionSkip, StoreItem, this);
+        else OnBuyButtonClicked();
+    }
+
+    public override void OnBuyButtonClicked()
+    {
+        if (Context is not { } thing || IsPurchaseOngoing) return;
+        (IsPurchaseOngoing, SkippedMission) = (true, SkippedMission ?? _card?.Mission);
+        ShopAnalytics.Intend(StoreItem);
+        PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
+    }
+
+    protected override void OnResult(PurchaseResult result)
+    {
+        base.OnResult(result);
+        if (result == PurchaseResult.Success && _card is { } card) _purchaseIntentEvent.Alive?.Invoke(card, result);
+    }
+
+    protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
+    {
+        base.OnRewardsReceived(success, rewards);
+        IsPurchaseOngoing = false;
+        if (_card is { } card) _purchaseCompleteEvent.Alive?.Invoke(card, success);
+        SkippedMission = null;
     }
 
     protected override void OnDestroy()
     {
-        (_card, _purchaseIntentEvent, _purchaseCompleteEvent) = (null, default, default);
+        (_card, SkippedMission, _purchaseIntentEvent, _purchaseCompleteEvent) = (null, null, default, default);
         base.OnDestroy();
     }
+}
 
-    private void OnResult(PurchaseResult result)
+/// <summary>A skipped mission needs no more words than those that the window always has for it.</summary>
+public sealed class MissionSkipPackContent : IShopPopupContent
+{
+    public override void Init(IQuorStoreItem item)
     {
-        if (result == PurchaseResult.Success && _card is { } card) _purchaseIntentEvent.Alive?.Invoke(card, result);
-    }
-
-    private void OnRewardsReceived(bool success, List<RewardList>? rewards)
-    {
-        IsPurchaseOngoing = false;
-        if (_card is { } card) _purchaseCompleteEvent.Alive?.Invoke(card, success);
     }
 }

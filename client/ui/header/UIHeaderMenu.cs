@@ -128,6 +128,7 @@ public sealed partial class UIHeaderMenu : IMenu
             Display(player, DisplayFlags.Wallet);
         else RefreshGeneralInfo();
         FollowMissions();
+        ShowSocialButton(_buttonSocial);
     }
 
     protected override void OnDisable()

@@ -6,6 +6,7 @@ namespace Zorvik.UI;
 public abstract class IRaceItem : Component
 {
     [Authored] internal Image _thumbnail = null!;
+    [Authored(Optional = true)] internal Label? _name;
 
     private Action<IRaceItem>? _itemPressedCallback;
 
@@ -14,6 +15,7 @@ public abstract class IRaceItem : Component
     public void Initialize(SpriteDictionary thumbnails, Action<IRaceItem>? itemPressedCallback, MultiplayerCategoryConfiguration configuration)
     {
         (_itemPressedCallback, Configuration) = (itemPressedCallback, configuration);
+        if (_name != null) _name!.Text = configuration.GetName();
         _thumbnail.Sprite = thumbnails.GetSpriteByKey(configuration.ThumbnailSpriteIdentifier);
     }
 

@@ -76,7 +76,7 @@ public static partial class VehicleHelpers
 
     public static int GetMaxDifficulty() => Difficulties?.GetMaxDifficulty() ?? 1;
 
-    private static Description? Find(int descriptionId) =>
+    internal static Description? Find(int descriptionId) =>
         Catalog is { } catalog && catalog.ContainsDescriptionId(descriptionId) ? catalog.FindDescription(descriptionId) : null;
 
     private static ModelInstallableStatus GetStatus(int level) =>

@@ -32,16 +32,19 @@ internal sealed class CareerPlayer : IDisposable
         _host.Failed += static (_, error) => Console.Error.WriteLine(error);
         _backend = new BackendService(database, new GameFiles(Path.Combine(folder, "files")), rules, _time);
         _backend.AddTo(_host);
+        new CareerService(_backend, database, rules, _time, Path.Combine(folder, "ghosts")).AddTo(_host);
         _duels = new DuelService(_backend, rules.Duels!, _time, new Random(1));
         _client = new HttpMessageInvoker(new GameServices(_host, new HttpClientHandler()).Handler);
         Ask(Login(BackendProtocol.Registration));
         JsonNode signedIn = Ask(Login(BackendProtocol.Authentication));
         (_session, _account) = ((string)signedIn[BackendProtocol.Session]!, (string)signedIn[BackendProtocol.UserId]!);
+        Map = new CareerMap(_client, "driver", _account);
         Do(Keys.Player.GetPlayerDataEventKey);
         _lastNews = Now;
     }
 
     public GameRules Rules { get; }
+    public CareerMap Map { get; }
 
     /// <summary>As the services have told it last.</summary>
     public JsonObject Data { get; private set; } = [];

@@ -92,7 +92,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage();
         StepFrames(30);
-        foreach (Key key in new[] { Key.RightArrow, Key.RightArrow, Key.RightArrow, Key.Return })
+        foreach (Key key in new[] { Key.RightArrow, Key.Return })
         {
             InputDriver.Tap(key);
             StepFrames(5);

@@ -6,12 +6,15 @@ using Purchase;
 using Store;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Missions.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.TargetingMessage.UI;
 using Zorvik.Kivo.UI;
+using Zorvik.Missions;
 using Zorvik.Network;
 using Zorvik.UI;
 using static GameManager;
@@ -151,10 +154,13 @@ public sealed class ShopPageTests : ShippedGameTest
         OpenShop(tickets: 100, points: 0);
         Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop)._notifyNumberObject!.ActiveSelf);
         int parts = CountParts();
+        var mission = new KivoOpenFreePackMission();
+        mission.LoadData(null);
+        mission.Activate();
         Shop.Tabs[0].GetShopTilesByType(TileType.FreeBox)[0].OnBuyButtonClicked();
         Await(() => CountParts() > parts && KivoRewardFeedbackManager.Instance.IsShowing, "the free part");
         Assert.Empty(Shop.Tabs[0].GetShopTilesByType(TileType.FreeBox));
-        Assert.Equal("-1", ShopHelpers.GetFreePackUID());
+        Assert.Equal(("-1", true), (ShopHelpers.GetFreePackUID(), mission.IsFinished()));
         EndReveal();
 
         Shop.Tabs[0].GetShopTilesByType(TileType.Special).First(static tile => tile is VIPOfferTile).OnBuyButtonClicked();
@@ -188,6 +194,24 @@ public sealed class ShopPageTests : ShippedGameTest
         Await(() => CountParts() == parts + 3, "the large gift");
         if (KivoRewardFeedbackManager.Instance.IsShowing) EndReveal();
         Assert.Equal((false, false), (door._button.Interactable, calendar._rayCastBlocker.ActiveSelf));
+    }
+
+    [Fact]
+    public void AMissionOfTheDayGivesWayForTickets()
+    {
+        OpenShop(tickets: 20, points: 0);
+        KivoMissionsManager missions = KivoMissionsManager.Instance!;
+        missions.Progression!.CompletedOneTimeMissions.AddRange(missions.MissionsSettingsData!.PredefinedMissions.Select(static mission => mission!.UniqueID));
+        missions.EndMission(1, skipped: false);
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Challenges);
+        IMission unwanted = missions.DailyMissions[0];
+        MissionItemUI card = Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.First(item => item!.Mission == unwanted)!;
+        card.SkipItemPack!.OnInfoButtonClicked();
+        StepFrames(3);
+        Assert.Equal((true, card.SkipItemPack.Price!.Text, 20), (ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy, ShopPopup.Instance.Price!.Text, Money.Tickets));
+        ShopPopup.Instance.OnButtonClicked();
+        Await(() => card.Mission != unwanted, "another mission");
+        Assert.Equal((18, false), (Money.Tickets, missions.DailyMissions.Contains(unwanted)));
     }
 
     /// <summary>He drives the car, and wears the helmet at once.</summary>

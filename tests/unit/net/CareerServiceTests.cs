@@ -1,3 +1,4 @@
+using System.Net.Http;
 using System.Text.Json.Nodes;
 using Database;
 using Network;
@@ -10,6 +11,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Zorvik.Race;
 using Zorvik.Servers;
 using static QuorChallengeProfile;
 
@@ -67,6 +69,14 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.True(Hear<bool>(heard => Find<QuorPlayerProfileService>().PerformLogin(career, null, callback: heard)));
     }
 
+    /// <summary>From now on all questions come as those of a guest on another machine do.</summary>
+    private OpenServer GoAbroad()
+    {
+        var server = OpenServer.Start(Host, Path.Combine(DataFolder, "server"), port: 0);
+        WebTransfer.DefaultHandler = new JoinedServer(server.Invitation with { Host = "localhost" }, new HttpClientHandler());
+        return server;
+    }
+
     private int PointsOf(string account)
     {
         int points = 0;
@@ -109,6 +119,15 @@ public sealed class CareerServiceTests : SignedInTest
     }
 
     [Fact]
+    public void TheFirstThreePlacesBringStars()
+    {
+        foreach ((int race, int rank) in ((int, int)[])[(FirstRace, 2), (FirstRace, 3), (FirstRace + 1, 4), (SeriesIds.MapPackRaces, 1)]) CareerRuns.Count(FirstCup, race, rank);
+        Assert.Equal((2, FirstRace, 2), (_career.Stars, _career.AnimStarRaceID, _career.AnimStarRaceStars));
+        CareerRuns.Count(FirstCup, FirstRace, 1);
+        Assert.Equal((3, 1), (_career.Stars, _career.AnimStarRaceStars));
+    }
+
+    [Fact]
     public void TodaysEventsPayOnce()
     {
         Assert.True(SignIn());
@@ -122,6 +141,15 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.Equal((3, 3), (events.Length, events.DistinctBy(static each => each.Race).Count()));
         Assert.Equal(events.Select(static each => (each.UniqueID, each.Race)), Today().Select(static each => (each.UniqueID, each.Race)));
         Assert.True(_career.MapProfile.ContainsEvent(events[0].UniqueID));
+
+        // What he has chosen and uncovered stays so, wherever he plays next.
+        _career.LastSelectedVehicleId = 7;
+        _career.FlashEventsProfile.MarkAsRevealed(events[0].UniqueID);
+        Assert.True(Hear<bool>(static heard => QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, heard)));
+        var other = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
+        Return(other, "driver");
+        Assert.Equal((7, true), (other.LastSelectedVehicleId, other.FlashEventsProfile.IsRevealed(events[0].UniqueID)));
+        Return(_career, "driver");
 
         DailyEventSolo today = Today()[0];
         int before = PointsOf(Player.ServerUID);
@@ -164,7 +192,7 @@ public sealed class CareerServiceTests : SignedInTest
     }
 
     [Fact]
-    public void PlayersOfOneHostMeetOnBoardsAndRaceEachOthersGhosts()
+    public async Task PlayersOfOneHostMeetOnBoardsAndRaceEachOthersGhosts()
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Assert.True(SignIn());
@@ -175,6 +203,7 @@ public sealed class CareerServiceTests : SignedInTest
         // Nobody drives like that.
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 20f)));
 
+        await using OpenServer server = GoAbroad();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
@@ -195,12 +224,48 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.Equal(content, ghosts![0].File!.BytesContent!);
     }
 
+    [Fact]
+    public void WhoMakesThingsUpIsRefusedAndTheNextQuestionWorks()
+    {
+        new SceneObject("Files").AddComponent<FileManager>();
+        var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        Host.Noted += notes.Enqueue;
+        Assert.True(SignIn());
+        Client.AuthSecret = "forged";
+        Assert.False(Ask());
+        Assert.Contains("wrong secret", Assert.Single(notes));
+        Assert.True(Ask());
+
+        // His own money, which nobody tells but the services.
+        int points = PointsOf(Player.ServerUID);
+        _career.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 99999f, silent: true, raiseEvent: false);
+        var request = Find<QuorPlayerProfileService>().CreateRequest<QuorUploadPlayerWalletRestRequest>();
+        request.AttachPlayerProfile(_career);
+        Assert.False(Hear<bool>(heard =>
+        {
+            request.ResponseEvent = heard;
+            request.Perform();
+        }));
+        Assert.Equal((2, points), (notes.Count, PointsOf(Player.ServerUID)));
+
+        var endless = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = new byte[1_000_000] };
+        Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f, endless)));
+        Service.Change([Player.ServerUID], static players => players[0].Data["nickname"] = "<b>Ada</b>");
+        Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f));
+        var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
+        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
+        Assert.DoesNotContain('<', Assert.Single(board.GetRaceLeaderBoard(FirstRace)!.RankFields).Nickname);
+
+        bool Ask() => Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard));
+    }
+
     [Theory]
     [InlineData(200f, 50, -50)]
     [InlineData(220f, -50, 50)]
-    public void TheBetterTimeWinsBothStakes(float senderTime, int senderGain, int guestGain)
+    public async Task TheBetterTimeWinsBothStakes(float senderTime, int senderGain, int guestGain)
     {
         Assert.True(SignIn());
+        await using OpenServer server = GoAbroad();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
         foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
         Return(_career, "driver");

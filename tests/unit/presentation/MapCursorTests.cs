@@ -3,6 +3,7 @@ using Map;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
 using Zorvik.Inputs;
+using Zorvik.GameManagement;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Presentation;
@@ -19,6 +20,8 @@ public sealed class MapCursorTests : GameTest
     public MapCursorTests()
     {
         new SceneObject("Cameras").AddComponent<CameraManager>();
+        // Nothing is to start.
+        new SceneObject("Game").AddComponent<GameManager>()._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
         SceneObject events = new("Events", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager), typeof(EventSystem));
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
         module._defaultBindings = DataAsset.Create<StandaloneActionSetBindings>();
@@ -29,7 +32,7 @@ public sealed class MapCursorTests : GameTest
         holder.SetActive(false);
         _map = holder.AddComponent<Map.Map>();
         (_map._mapParameters, _map._cameraFreeRoam, _map._cameraTravel) = (DataAsset.Create<MapParameters>(), AddCamera(), AddFlight());
-        _map._mapParameters._initCamStartDistance = 100f;
+        (_map._mapParameters._initCamStartDistance, _map._mapParameters._defautCameraInitPosition) = (100f, Vector3.Zero);
         Canvas screen = UiKit.Screen();
         screen.SceneObject.SetActive(false);
         _cursor = AddCursor(screen);
@@ -37,11 +40,16 @@ public sealed class MapCursorTests : GameTest
         _places = [AddPlace(1, Vector3.Zero), AddPlace(2, new Vector3(30f, 0f, 0f)), AddPlace(3, new Vector3(0f, 0f, 150f))];
         screen.SceneObject.SetActive(true);
         holder.SetActive(true);
+        _map.DaridIconMenu._worldCamera = _map._cameraFreeRoam.Camera;
         StepFrames(2);
         var operations = new QueuedAsyncOperations();
         _map.PreStartGameMode(null!, ref operations);
         _map.StartGameMode();
+        MenuContext.MenuContextManager.PushContext(new MapUIMenuContext(_map.DaridIconMenu, null));
         StepFrames(3);
+        // What was selected before is dropped, and the first place found.
+        Put(Vector2.Zero);
+        Put(Vector2.Zero);
     }
 
     [Fact]
@@ -64,7 +72,7 @@ public sealed class MapCursorTests : GameTest
         Put(first + way * (IconHalf + 41f));
         AssertChosen(0);
 
-        _places[0].DaridIcon!.Selectable.Interactable = false;
+        _places[0].DaridIcon!.Selectable!.Interactable = false;
         Put(second);
         Put(first);
         AssertChosen(null);
@@ -208,7 +216,8 @@ public sealed class MapCursorTests : GameTest
         UiRect sights = UiKit.Box(screen, "Sights").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
         UiRect sight = UiKit.Box(sights, "Sight").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
         sight.SceneObject.AddComponent<Selectable>();
-        menu._cursorParent = sights;
+        (menu._cursorParent, menu._iconsParent, menu._canvas) = (sights, (UiRect)menu.Transform, screen);
+        menu.SceneObject.AddComponent<UIDaridIconMenuCameraChanger>();
         var cursor = UiKit.Box(screen, "Cursor").SceneObject.AddComponent<CursorNavigator>();
         (cursor._sightRoot, cursor._cursorBaseRoot, cursor._sigthCanvas, cursor._sightFader) = (sight, (UiRect)cursor.Transform, screen, Fader(sight));
         UiRect root = UiKit.Box(screen, "Frame");
@@ -232,10 +241,13 @@ public sealed class MapCursorTests : GameTest
         var place = new SceneObject($"Place {id}").AddComponent<MapInfo>();
         (place.UniqueID, place.Transform.Position) = (id, position);
         UiRect root = UiKit.Box(_map.DaridIconMenu, place.Name).At(UiAnchor.MiddleCenter, 0f, 0f, IconHalf * 2f, IconHalf * 2f);
+        root.SceneObject.AddComponent<UIMapDaridIconSelectable>();
         var icon = root.SceneObject.AddComponent<UIMapDaridIcon>();
-        (icon._buttonNormal, icon._selectable) = (root.SceneObject.AddComponent<Image>(), root.SceneObject.AddComponent<UIMapDaridIconSelectable>());
-        (icon._rootRectTransform, icon._selectionBoundingBox) = (root, root);
-        _map.DaridIconMenu.AddIcon(icon, place);
+        icon._buttonNormal = UiKit.Box(root, "Button").Fill().SceneObject.AddComponent<Button>();
+        (icon._rootRectTransform, icon._selectionBoundingBox, icon._boundingBoxRect) = (root, root, root);
+        icon.FollowedTransform = place.Transform;
+        _map.DaridIconMenu.AddIcon2D(icon, null);
+        icon.Initialize(place, _map);
         _map.MapInfoList.Add(place);
         return place;
     }

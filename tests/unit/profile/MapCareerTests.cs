@@ -214,7 +214,7 @@ public sealed class MapCareerTests : GameTest
         contest.EndDate = ZorvikTime.UtcNow.AddSeconds(-1);
         Look();
         Assert.Equal("-20", news.Take());
-        Map.MapClouds.Lift(2);
+        Map.MapClouds.NotifyDisappeared(2);
         Assert.Equal("+32", news.Take());
 
         void Look() => typeof(NewEventsManager).GetMethod("OnGameModeStarted", BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(manager, [map]);

@@ -40,3 +40,65 @@ internal sealed class TwoSaves : GameScreen
         menu.Show();
     }
 }
+
+/// <summary>A club with members, without a host.</summary>
+internal abstract class ClubScreen : GameScreen
+{
+    private static readonly string[] _names = ["Ada Nightingale", "Ben", "Cleo <b>", "Dan Oduya", "Eve", "Finn", "Gus", "Hana Ito", "Ivo", "Jo", "Kim"];
+
+    protected static void Join(bool isMember)
+    {
+        Club.Invitation = new Zorvik.Network.ServerInvitation("192.168.1.20", 27750, new string('a', 32));
+        var managers = new SceneObject("Networks");
+        managers.SetActive(false);
+        managers.AddComponent<SocialManager>();
+        managers.AddComponent<SocialGameplayManager>();
+        managers.AddComponent<SocialRewardsManager>();
+        managers.SetActive(true);
+        if (isMember) SocialManager.FriendsManager.Integrate([.. _names.Select(static (name, i) => new Friend(SocialType.Facebook, "", $"{i}", name)
+        {
+            Image = Texture.White,
+        })]);
+    }
+}
+
+internal sealed class FriendsList : ClubScreen
+{
+    public override string Shows => "the player's friends on a host";
+
+    protected override void Show()
+    {
+        Join(isMember: true);
+        Zorvik.UI.UISocialMenu menu = FriendsScreens.Make();
+        menu.Transform.SetParent(Place.Transform, keepWorldPlace: false);
+        menu.DisplaySocialMenu(Zorvik.UI.UISocialMenu.SocialCategory.FriendList);
+        menu._socialPanels[0].SetActive(enabled: true, isPlayerConnected: true, null);
+    }
+}
+
+internal sealed class FriendsOfNobody : ClubScreen
+{
+    public override string Shows => "the way to friends, for whoever isn't in the club";
+
+    protected override void Show()
+    {
+        Join(isMember: false);
+        Zorvik.UI.UISocialMenu menu = FriendsScreens.Make();
+        menu.Transform.SetParent(Place.Transform, keepWorldPlace: false);
+        menu.DisplaySocialMenu(Zorvik.UI.UISocialMenu.SocialCategory.Invite);
+    }
+}
+
+internal sealed class WaysToInvite : ClubScreen
+{
+    public override string Shows => "how somebody is invited";
+
+    protected override void Show()
+    {
+        Join(isMember: false);
+        Zorvik.UI.UIInvitationMenu menu = FriendsScreens.MakeInvitations();
+        menu.Transform.SetParent(Place.Transform, keepWorldPlace: false);
+        menu.InitializeMenu([new InvitationProviderConfiguration { _providerDisplayName = "INVITATION_LINE" }]);
+        menu.Show();
+    }
+}

@@ -1,6 +1,7 @@
 using System.Globalization;
 using DeduzazovudIrad;
 using Purchase;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
@@ -110,6 +111,7 @@ public sealed class DailyPartTile : IShopTile
             RaiseRefreshOfDay();
             return;
         }
+        ResearchAnalytics.Intend(_part!.WorkName, CurrencyType.KivoCredits, _priceArray!.Prices[_partIndex]);
         var cost = new ConsumablesDictionary { [Consumable.KivoTicket] = _priceArray!.Prices[_partIndex] };
         if (!PurchaseHelper.HasEnoughInWallet(player.WalletProfile, cost))
         {
@@ -148,6 +150,7 @@ public sealed class DailyPartTile : IShopTile
         // The answer has no wallet.
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         player.WalletProfile.ApplyAdditiveCurrency(Consumable.KivoTicket, -_priceArray!.Prices[_partIndex], CurrencyProvider.LevelUp, silent: false);
+        ResearchAnalytics.Confirm(_part!.WorkName, CurrencyType.KivoCredits, _priceArray.Prices[_partIndex]);
         _partIndex = dailySlot.Index;
         player.ShopProfile.UpdateDailyPartSlot(_slotPosition, dailySlot);
         _partOwnedCounter++;

@@ -1,4 +1,5 @@
 using global::Network;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.VIP;
 
@@ -8,6 +9,12 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 public sealed class VIPOfferTile : SpecialOfferTile
 {
     public override bool IsValid() => VIPHelper.IsVIPEnabled() && !VIPHelper.IsPlayerVIP();
+
+    public override void OnInfoButtonClicked()
+    {
+        base.OnInfoButtonClicked();
+        ShopAnalytics.ShowVIP();
+    }
 
     /// <summary>How long it lasts, the player's data tells.</summary>
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)

@@ -1,18 +1,48 @@
+using QuorProfile;
+using Zorvik.Catalogs;
+using Zorvik.Common.Player;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Questions about events of the world map.</summary>
-public static class EventHelpers
+/// <summary>Questions about events of the world map, and the way into those against other players.</summary>
+public static partial class EventHelpers
 {
     private const int None = -1;
 
-    /// <summary>The performance index that a car should have: the race's own, or its championship's.</summary>
-    public static int GetSuggestedIP(MapRace race)
+    /// <summary>A championship against the machine has no registration.</summary>
+    public static bool IsRegisteredToEvent(int eventPvpId) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(eventPvpId)
+        && catalog.FindMapElementEvent(eventPvpId) is EventPvP eventPvP && IsRegisteredToEvent(eventPvP);
+
+    public static bool IsRegisteredToEvent(EventPvP eventPvP) =>
+        QuorPlayerProgressionHelper.GetProfile()?.MapProfile.IsRegisteredToEvent(eventPvP.UniqueID) == true;
+
+    // Ranks are reckoned before a league ends.
+
+    public static DateTime GetDelayedLeagueEndDate(QuorLeagueProfile leagueProfile) => leagueProfile.EndDate - EndDelay;
+    public static DateTime GetDelayedEventRankedEndDate(QuorEventProfile quorEvent) => quorEvent.EndDate - EndDelay;
+
+    public static DateTime GetDelayedEventRankedEndDate(int rankedEventUniqueId)
     {
-        if (race.SuggestedIPOverride != None) return race.SuggestedIPOverride;
-        if (MapElementCatalog.Current?.FindEventFromRace(race.UniqueID) is ChampionshipSolo championship) return championship.SuggestedIP;
+        if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile.GetEvent(rankedEventUniqueId) is { } found) return GetDelayedEventRankedEndDate(found);
+        Logger.LogError("GetDelayedEventRankedStartDate", $"can't find event {rankedEventUniqueId}");
+        return DateTime.MinValue;
+    }
+
+    /// <summary>The performance index that a car should have: the race's own, or its championship's.</summary>
+    public static int GetSuggestedIP(IRace race)
+    {
+        if (race is MapRace { SuggestedIPOverride: not None and var own }) return own;
+        if (race is MapRace placed && MapElementCatalog.Current?.FindEventFromRace(placed.UniqueID, excludeDailyEvent: false) is ChampionshipSolo championship)
+            return championship.SuggestedIP;
         Logger.LogError(nameof(EventHelpers), "The given race is not in a solo championship.");
         return 0;
     }
+
+    public static bool IsMultiRace(int eventId) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(eventId)
+        && catalog.FindMapElementEvent(eventId)!.ConstructVisibleRacesList().Count > 1;
+
+    public static DateTime GetCurrentDay() => DateTime.Today;
+
+    private static TimeSpan EndDelay => TimeSpan.FromMinutes(MapElementCatalog.Current?.LeagueConfiguration?.MinuteEndDelay ?? 0);
 }

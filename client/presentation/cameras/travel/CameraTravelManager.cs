@@ -14,6 +14,9 @@ public sealed class CameraTravelManager
     private Map.Map? _map;
     private bool _startInitialized;
 
+    /// <summary>Where the camera goes once it has come back from the first view.</summary>
+    private (MapInfo? Event, MapInfo? Target) _lateTravel;
+
     /// <summary>Cameras that this one has on the stack.</summary>
     private int _pushedCameraCount;
     private Listeners<Action> _travelStartedEvent, _travelEndedEvent;
@@ -79,7 +82,7 @@ public sealed class CameraTravelManager
             HoldBack(true);
             OpenChampionship(eventInfo);
             TravelAutoOffset(eventInfo, targetInfo, distance, 0f, ajustDuration: false, usedCamera: null);
-            if (targetInfo.DaridIcon is { } icon) MenuContext.MenuContextManager.SelectObject(icon.Selectable.SceneObject);
+            if (targetInfo.DaridIcon is { } icon) MenuContext.MenuContextManager.SelectObject(icon.Selectable?.SceneObject);
         }
         _startInitialized = true;
         return true;
@@ -87,15 +90,30 @@ public sealed class CameraTravelManager
 
     public bool SetCameraStart(int eventID, int targetID)
     {
-        MapInfo? found = eventID < 1 ? null : _map!.MapInfoList.Find(info => info.UniqueID == eventID);
-        List<MapInfo>? places = eventID < 1 ? _map!.MapInfoList : found?.Childrens;
-        return SetCameraStart(found, places?.Find(info => info.UniqueID == targetID), _map!.MapParameters.InitCamStartDistance);
+        (MapInfo? found, MapInfo? target) = Find(eventID, targetID);
+        return SetCameraStart(found, target, _map!.MapParameters.InitCamStartDistance);
     }
 
     public void ConsumeCameraInit() => _startInitialized = true;
 
-    /// <summary>The first view stands: everything may be left and opened again.</summary>
-    public void EndCameraStart() => HoldBack(false);
+    /// <summary>
+    /// The map opens where the player left it, or where he has something to do. The camera comes back from there, and goes on to what follows.
+    /// </summary>
+    public void StartOpening()
+    {
+        Map.Map map = _map!;
+        (MapInfo? contest, MapInfo? target) = MapCamTravelAtInit.Enabled ? Find(MapCamTravelAtInit.EventId, MapCamTravelAtInit.TargetID) : default;
+        if (target is null) (contest, target) = MapIconToFocusHelper.GetIconToFocusForDezoom(map);
+        SetCameraStart(contest, target, map.MapParameters.InitCamStartDistance);
+        _lateTravel = MapIconToFocusHelper.GetIconToFocusForTravel(map);
+        MapCamTravelAtInit.Enabled = false;
+        if (map.CameraDezoom is { } dezoom)
+        {
+            _travellingCameraList.Add(dezoom);
+            MoveCamera(Roaming.GetCurrentlyAimedPoint(), map.MapParameters.InitCamEndDistance, map.MapParameters.InitCamTravelTime, dezoom, forcedCameraTransform: null);
+        }
+        else HoldBack(false);
+    }
 
     /// <summary>What a way takes of its full time, by its length. What would take hardly any is a cut.</summary>
     public float AjustTravelDurationByDistance(CameraFreeRoam cam, Vector3 targetPosition, float targetCameraDist, float baseDuration,
@@ -112,7 +130,8 @@ public sealed class CameraTravelManager
     /// <summary>The map closes.</summary>
     public void Delete()
     {
-        if (CameraManager.TryGetInstance is { } cameras)
+        // When the whole game ends, cameras go first.
+        if (CameraManager.TryGetInstance is { MainFrame: not null } cameras)
             for (; _pushedCameraCount > 0; _pushedCameraCount--) cameras.PopCamera(CameraTransition.Cut);
         _travellingCameraList.Clear();
         if (_map is { } map)
@@ -122,6 +141,13 @@ public sealed class CameraTravelManager
             map.CameraDezoom?.Delete();
         }
         (_map, _travelStartedEvent, _travelEndedEvent) = (null, default, default);
+    }
+
+    private (MapInfo? Event, MapInfo? Target) Find(int eventID, int targetID)
+    {
+        MapInfo? found = eventID < 1 ? null : _map!.MapInfoList.Find(info => info.UniqueID == eventID);
+        List<MapInfo>? places = eventID < 1 ? _map!.MapInfoList : found?.Childrens;
+        return (found, places?.Find(info => info.UniqueID == targetID));
     }
 
     private void TravelTo(MapInfo target, float distance, float duration, Vector3 offset, bool ajustDuration, CameraTravelParabolic? usedCamera)
@@ -148,8 +174,14 @@ public sealed class CameraTravelManager
 
     private void OnDezoomEnded()
     {
-        if (_map?.CameraDezoom is { } dezoom) _travellingCameraList.Remove(dezoom);
+        if (_map is not { CameraDezoom: { } dezoom } map) return;
+        CameraManager.Instance.PopCamera(CameraTransition.Cut);
+        _pushedCameraCount--;
+        _travellingCameraList.Remove(dezoom);
         _travelEndedEvent.Alive?.Invoke();
+        HoldBack(false);
+        if (_lateTravel is (var contest, { } target))
+            TravelAutoOffset(contest, target, map.MapParameters.TravelCamLateTravelEndDistance, map.MapParameters.TravelCamDuration, ajustDuration: true, map.CameraTravel);
     }
 
     /// <summary>Nobody leaves an open championship or race while the first view is there.</summary>
@@ -168,6 +200,6 @@ public sealed class CameraTravelManager
         MenuContextManager contexts = MenuContext.MenuContextManager;
         if (contexts.FindContext(typeof(MenuContextChampionship)) is { } open) contexts.PopToContext(open, ignoreModal: false);
         else contexts.PushContext(new MenuContextChampionship(eventInfo, moveCamera: false, _map!.ChampionshipMenu,
-            contexts.FindContextOfSelectable(eventInfo.DaridIcon?.Selectable.SceneObject)));
+            contexts.FindContextOfSelectable(eventInfo.DaridIcon?.Selectable?.SceneObject)));
     }
 }

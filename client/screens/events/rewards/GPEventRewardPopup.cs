@@ -1,6 +1,7 @@
+using Network;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
-using Network;
 using Zorvik.Kivo.Rewards;
 using Zorvik.Localization;
 using Zorvik.Network;
@@ -137,6 +138,8 @@ public sealed class GPEventSeriesRewardPanel : Component
         _eventTierText.Text = isWaiting ? LocalizationTools.GetText("GP_PRIZE_DRIVEN") : "";
         if (isWaiting) _rewardsUI.InitializeReward(serieProfile!.Rewards.RewardLists, null);
     }
+
+    protected override void OnEnable() => GrandPrixAnalytics.OpenPrize();
 
     // Bound to the buttons.
 

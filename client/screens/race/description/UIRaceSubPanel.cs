@@ -7,9 +7,6 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 /// <summary>What a race of the world map brings. One or two rewards have places of their own, more of them scroll.</summary>
 public class UIRaceSubPanel : Component
 {
-    /// <summary>The fixed places.</summary>
-    private const int Places = 2;
-
     [Authored(Optional = true)] internal ScrollRectSnap? _rewardscroll;
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _rewardsContent;
     [Authored(Optional = true)] internal Label? _textRewards;
@@ -85,20 +82,7 @@ public class UIRaceSubPanel : Component
     {
         _rewards = rewards;
         _textRewards?.SceneObject.SetActive(rewards.Count > 0);
-        bool scrolls = rewards.Count > Places;
-        _rewardscroll?.SceneObject.SetActive(scrolls);
-        ShowIn(_rewardItem1, 0);
-        ShowIn(_rewardItem2, 1);
-        if (!scrolls || _rewardscroll is not { } pages || _rewardsContent is not { } content) return;
-        pages.NbElement = content.NbVirtualChildren = rewards.Count;
-        content.Reinit(keepPosition: false);
-        pages.Reinit();
-
-        void ShowIn(UIRewardItem place, int index)
-        {
-            place.SceneObject.SetActive(false);
-            if (!scrolls && index < rewards.Count) place.SetReward(rewards[index]);
-        }
+        RewardPlaces.Show(rewards, _rewardItem1, _rewardItem2, _rewardscroll, _rewardsContent);
     }
 
     private void OnCellInit(UiRect cell, int id)

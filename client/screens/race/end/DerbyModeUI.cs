@@ -74,7 +74,7 @@ public sealed class DerbyModeUI : IRaceModeUI
         _place.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(_leaderboard.PlayerIndex + 1));
         _winner.AddReplacementString("%%playerName%%", Label.WithoutTags(_leaderboard.WinnerName));
         // A championship's race counts as it was driven.
-        _again.SceneObject.SetActive(!race.IsLocalChampionship);
+        _again.SceneObject.SetActive(!race.IsLocalChampionship && race.GetPermissions()?.HasFlag(RaceModePermissions.CanRetryLeaderboard) != false);
         _continue.SceneObject.SetActive(isShared);
         _focus._main = isShared ? _continue : _again;
     }

@@ -1,0 +1,15 @@
+using Zorvik.Assets.Startup;
+using Zorvik.Notifications;
+using Zorvik.Race;
+
+namespace Zorvik.Assets.Career;
+
+/// <summary>Who listens for the career's services as long as the game runs.</summary>
+internal sealed class CareerManagers : IStartManagers
+{
+    public static void AddTo(StartParts start)
+    {
+        start.Managers.AddComponent<CareerRuns>();
+        start.Managers.AddComponent<PushMessagingManager>();
+    }
+}

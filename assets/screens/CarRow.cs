@@ -1,0 +1,63 @@
+using Vehicle;
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Ui;
+using Zorvik.Graphics;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Cars side by side on a strip of floor that one camera sees. They are pulled through a window as wide as one of them.</summary>
+internal static class CarRow
+{
+    /// <summary>Between two cars, in metres, and a metre on the screen.</summary>
+    private const float CarDistance = 7f, UnitsPerMetre = 60f;
+
+    private const float Page = CarDistance * UnitsPerMetre, Height = 330f;
+
+    /// <param name="box">Is asleep until everything is there.</param>
+    /// <param name="takesKeys">A car can be selected.</param>
+    public static UIVehicleSelector3D Add(UiRect box, ContentOutput content, bool takesKeys)
+    {
+        var cars = box.SceneObject.AddComponent<UIVehicleSelector3D>();
+        cars._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
+        cars._vehicleSelectorParameters = content.Data<VehicleSelectorParameters>("Players' cars", static row =>
+            (row._vehicleSelectorBaseCarDistance, row._vehicleSelectorUISnapSize, row._vehicleSelectorEndTurnAngle) = (CarDistance, UnitsPerMetre, 140f));
+        UiRect view = UiKit.Box(box, "View").Fill();
+        view.SceneObject.AddComponent<RawImage>();
+        cars._postEffectImage = view.SceneObject.AddComponent<PostEffectImage>();
+        // Small pictures of thin things need it.
+        cars._postEffectImage._superSamplingRatio = 2f;
+        view.SceneObject.SetActive(false);
+
+        // As wide as a page, so that the chosen car is in the middle.
+        UiRect window = UiKit.Box(box, "Row").At(UiAnchor.MiddleCenter, 0f, 0f, Page, Height);
+        var row = cars._scrollRectCar = window.SceneObject.AddComponent<ScrollRectSnap>();
+        (row._snapInterval, row._nbElement, row.Viewport) = (Page, 0, window);
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        UiRect places = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, Height);
+        row.Content = places;
+        var cells = cars._content = places.SceneObject.AddComponent<GridLayoutGroupDynamic>();
+        (cells._scrollRect, cells._cellSize, cells._contentAlign, cells._fitContentToCellSize) = (row, new Vector2(Page, Height), ContentAlign.First, false);
+        UiRect template = UiKit.Box(window, "Car").At(UiAnchor.MiddleCenter, 0f, 0f, Page, Height);
+        var cell = template.SceneObject.AddComponent<UIVehicleSelectorItem3D>();
+        if (!takesKeys) cell.Navigation = default;
+        cell._ongoingLoadingTransform = UiKit.Spinner(template, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 64f, 64f).UiRect;
+        template.SceneObject.SetActive(false);
+        cells._itemTemplate = template.SceneObject;
+        return cars;
+    }
+
+    /// <summary>Sees the cars and their floor, which have a layer of their own.</summary>
+    /// <param name="angle">From side to side, in degrees.</param>
+    public static SceneObject AddCamera(SceneObject stage, string name, int layer, float angle)
+    {
+        SceneObject eye = Showroom.MakeEye(stage.Child(name, new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 2.4f, 0f)), nearPlane: 0.3f);
+        var camera = eye.GetComponent<Camera>()!;
+        (camera.CullingMask, camera._background) = (1 << layer, UiStyle.Panel.WithAlpha(1f));
+        eye.Has<WideView>()._angle = angle;
+        // Without effects there is no picture to show.
+        eye.GetComponent<ZorvikCamera>()!._presence = PostEffectPresence.Required;
+        Showroom.AddRunway(stage, width: 240f).Layer = layer;
+        return eye;
+    }
+}

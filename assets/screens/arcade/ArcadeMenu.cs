@@ -1,0 +1,275 @@
+using Zorvik.Assets.Series;
+using Zorvik.Assets.Ui;
+using Zorvik.Brenik.UI;
+using Zorvik.Kivo.Catalogs;
+using MainMenuBackgroundSwitcher = Zorvik.Kivo.MainMenu.UI.MainMenuBackgroundSwitcher;
+using Zorvik.UI;
+using HelpBarType = HelpBarSettings.HelpBarType;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>The menu beside the series' own: the world map, and the way to a race on one screen.</summary>
+internal sealed partial class ArcadeMenu : IMenuArea
+{
+    private const float CardWidth = 560f, CardHeight = 400f, TileWidth = 426f, TileHeight = 300f;
+
+    public static int Order => 40;
+
+    public static void AddTo(MenuParts menu)
+    {
+        UiRect place = UiKit.Box(menu.Popups, "One screen").Fill();
+        var screen = UiKit.Root<UIMainMenu>("Menu");
+        screen.Transform.SetParent(place, keepWorldPlace: false);
+        UiRect ground = UiKit.Box(screen, "Ground").Fill();
+        UiKit.Shape(ground, null, UiStyle.Ink, "Catcher").Fill().CatchesPointers = true;
+        UiKit.Backdrop(ground);
+        screen._background = ground.SceneObject;
+        screen._trackPictures = AddTrackPictures(ground);
+        place.SceneObject.AddComponent<SharedScreenEntry>()._menu = screen;
+
+        var main = Panel<MainMenuMainPanel>(screen, HelpBarType.DefaultMenu);
+        var players = Panel<MainMenuPlayersPanel>(screen, HelpBarType.None);
+        var kinds = Panel<MainMenuLocalMultiplayerPanel>(screen, HelpBarType.DefaultMenu);
+        var classes = Panel<MainMenuSelectCategoryPanel>(screen, HelpBarType.MainMenuChooseCarCategory);
+        var cars = Panel<MainMenuSelectCarPanel>(screen, HelpBarType.None);
+        var races = Panel<MainMenuSelectRacePanel>(screen, HelpBarType.MainMenuChooseArcadeRace);
+        var settings = Panel<MainMenuSelectRaceSettingsPanel>(screen, HelpBarType.MainMenuLocalMultiplayer);
+        var podium = Panel<ChampionshipPodiumPanel>(screen, HelpBarType.MainMenuChampionshipPodium);
+        races._isAboutTrack = settings._isAboutTrack = true;
+        (screen._initialPanel, screen._selectRacePanel, screen._podiumPanel) = (main, races, podium);
+        screen._panelFullStack = [main, kinds, classes, cars, races, settings];
+        screen._raceThumbnails = screen._championshipThumbnails = new SpriteDictionary
+        {
+            _sprites = [.. SeriesCircuits.All.Select(circuit => new SpriteDictionary.SpriteContainer
+            {
+                Key = circuit.LevelName,
+                Value = menu.Content.From<CircuitPictures, Sprite>($"{KivoTrack.TRACKS_SHAPES_SPRITES_FOLDER}{circuit.Name}{KivoTrack.TRACK_SHAPES_SUFFIX}"),
+            })],
+        };
+
+        AddMain(main, players);
+        AddPlayers(players, kinds);
+        AddKinds(kinds, classes);
+        AddClasses(classes, cars);
+        ArcadeCarPanel.Add(menu, cars, races);
+        AddRaces(races, settings);
+        AddSettings(settings);
+        AddPodium(podium, races);
+        screen.SceneObject.SetActive(false);
+
+        SingleRacePage.AddMoreRaces(menu.Menu, screen.Open);
+    }
+
+    /// <summary>Its frame, its ways back, and the line below its title.</summary>
+    internal static PageFrame Frame(MainMenuPanel panel, string title, bool isFirst = false)
+    {
+        var page = new PageFrame(panel, title, isFirst ? panel._parentMenu.OnMainBackPressed : panel._parentMenu.OnBackPressed, Ground.Open);
+        page.Back!.HearsBack();
+        return page;
+    }
+
+    /// <summary>Names keys as the player's device has them.</summary>
+    internal static LocalizedRichText Hint(Component parent, string text, Color? color = null, UiAnchor alignment = UiAnchor.MiddleLeft)
+    {
+        LocalizedRichText hint = UiKit.Text(parent, UiStyle.Small, "", color ?? UiStyle.Quiet, alignment).Says(text).Localized();
+        hint._textReplacerList = [hint.SceneObject.AddComponent<TextReplacer>()];
+        return hint;
+    }
+
+    private static TrackPictures AddTrackPictures(Component ground)
+    {
+        UiRect box = UiKit.Box(ground, "Circuit").Fill();
+        var pictures = box.SceneObject.AddComponent<TrackPictures>();
+        var switcher = pictures._switcher = box.SceneObject.AddComponent<MainMenuBackgroundSwitcher>();
+        (switcher._slidingAwayBackground, switcher._slidingOnBackground, switcher._mainBackground) = (Layer("Old"), Layer("New"), Layer("Present"));
+        (switcher._default, switcher._matchMaker, switcher._transitionDuration) = (UiKit.Box(box, "Usual").SceneObject, UiKit.Box(box, "Other").SceneObject, 0.25f);
+        UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
+        box.SceneObject.SetActive(false);
+        return pictures;
+
+        Image Layer(string name)
+        {
+            Image layer = UiKit.Shape(box, null, Color.White, name).Fill();
+            (layer.Covers, layer.Enabled) = (true, false);
+            return layer;
+        }
+    }
+
+    private static T Panel<T>(UIMainMenu screen, HelpBarType help) where T : MainMenuPanel, new()
+    {
+        UiRect box = UiKit.Box(screen, typeof(T).Name).Fill();
+        box.SceneObject.AddComponent<CanvasGroup>();
+        var panel = box.SceneObject.AddComponent<T>();
+        (panel._parentMenu, panel._helpbarType) = (screen, help);
+        box.SceneObject.SetActive(false);
+        return panel;
+    }
+
+    /// <summary>A large choice: a picture, a name, and what it is about.</summary>
+    private static ButtonClassic Choice(Component row, Sprite picture, string name, string about, Action pressed)
+    {
+        Image face = UiKit.Panel(row, UiStyle.Raised, name: name).Sized(CardWidth, CardHeight);
+        ButtonClassic button = UiKit.Control<ButtonClassic>(face).Calls(pressed);
+        UiKit.Shape(face, picture, UiStyle.Gold, "Picture").At(UiAnchor.TopCenter, 0f, -40f, 150f, 150f);
+        UiKit.Text(face, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 120f, CardWidth - 60f, 56f).Says(name);
+        Label words = UiKit.Paragraph(face, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 28f, CardWidth - 80f, 84f);
+        words.Says(about);
+        return button;
+    }
+
+    private static HorizontalLayout Middle(PageFrame page) => UiKit.Row(page.Body, 40f, UiAnchor.MiddleCenter).Fill();
+
+    private static void AddMain(MainMenuMainPanel panel, MainMenuPanel players)
+    {
+        PageFrame page = Frame(panel, "MENUMULTIPLAYER_MORERACES", isFirst: true);
+        HorizontalLayout row = Middle(page);
+        panel._campaign = Choice(row, ArcadePictures.Globe, "MENUMULTIPLAYER_MAP", "MENUMULTIPLAYER_MAP_ABOUT", panel.OnCampaignButtonPressed);
+        panel._multiplayer = Choice(row, ArcadePictures.Pads, Title, "MENUMULTIPLAYER_ABOUT", panel.OnLocalMultiplayerButtonPressed);
+        panel._firstMultiplayerMenuPanel = players;
+        page.BeginAt(panel._multiplayer);
+    }
+
+    private static void AddPlayers(MainMenuPlayersPanel panel, MainMenuPanel next)
+    {
+        PageFrame page = Frame(panel, "MENUMULTIPLAYER_WHO");
+        page.Hint("MENUMULTIPLAYER_WHO_HINT");
+        HorizontalLayout row = Middle(page);
+        Image card = UiKit.Panel(row, UiStyle.Panel, name: "Device").Sized(320f, 380f);
+        var item = panel._itemTemplate = card.SceneObject.AddComponent<PlayersDeviceItem>();
+        Image pad = UiKit.Shape(card, ArcadePictures.Pad, UiStyle.Line, "Out").At(UiAnchor.TopCenter, 0f, -50f, 130f, 130f);
+        Image ready = UiKit.Shape(card, UiShapes.Ticked, UiStyle.Good, "In").At(UiAnchor.TopCenter, 0f, -50f, 130f, 130f);
+        (item._isOut, item._isIn) = (pad.SceneObject, ready.SceneObject);
+        item._name = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 110f, 280f, 46f);
+        item._hint = Hint(card, "MENUMULTIPLAYER_JOIN", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 50f, 280f, 40f);
+        item.AsTemplate();
+        panel._goOn = page.Action(panel.GoOn, isMain: true).Says("MENUMULTIPLAYER_GOON");
+        panel._onPlayersChosen.Bind(next.Open);
+    }
+
+    private static void AddKinds(MainMenuLocalMultiplayerPanel panel, MainMenuPanel next)
+    {
+        PageFrame page = Frame(panel, Title);
+        HorizontalLayout row = Middle(page);
+        page.BeginAt(Choice(row, ArcadePictures.Flag, "MENUMULTIPLAYER_GAMEMODE1TITLE", "MENUMULTIPLAYER_GAMEMODE1_ABOUT", panel.OnArcadeButtonPressed));
+        Choice(row, ArcadePictures.Cup, "MENUMULTIPLAYER_GAMEMODE2TITLE", "MENUMULTIPLAYER_GAMEMODE2_ABOUT", panel.OnChampionshipButtonPressed);
+        panel._onCategoryChosen.Bind(next.Open);
+    }
+
+    private static void AddClasses(MainMenuSelectCategoryPanel panel, MainMenuPanel next)
+    {
+        PageFrame page = Frame(panel, "MENUMULTIPLAYER_CLASSES");
+        Image card = UiKit.Panel(page.Body, UiStyle.Panel, name: "Classes").At(UiAnchor.MiddleCenter, 0f, 0f, 900f, 460f);
+        panel._categoryPreviewImage = UiKit.Shape(card, null, Color.White, "Cars").Fill(20f, 130f, 20f, 20f);
+        panel._categoryPreviewImage.KeepsShape = true;
+        HorizontalLayout row = UiKit.Row(card, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 24f, 800f, 90f);
+        (panel._categoryABlazon, panel._categoryBBlazon, panel._categoryCBlazon, panel._categoryDBlazon) = (Blazon("A"), Blazon("B"), Blazon("C"), Blazon("D"));
+        UiKit.Arrow(UiKit.Box(page.Body, "Before").At(UiAnchor.MiddleCenter, -530f, 0f, 80f, 80f), isForward: false, panel.OnCategoryLeftArrowPressed);
+        UiKit.Arrow(UiKit.Box(page.Body, "Behind").At(UiAnchor.MiddleCenter, 530f, 0f, 80f, 80f), isForward: true, panel.OnCategoryRightArrowPressed);
+        page.Action(panel.OnSubmitAction, isMain: true).Says("MENUMULTIPLAYER_GOON");
+        // All cars of the series are of one class.
+        panel._categories = [new CarCategoryContainer { _classes = [global::Vehicle.Class.A] }];
+        panel._onCategorySelected.Bind(next.Open);
+
+        SceneObject Blazon(string name)
+        {
+            Image ground = UiKit.Panel(row, UiStyle.Accent, UiStyle.Slant, name: name).Sized(90f, 90f);
+            UiKit.Text(ground, UiStyle.Heading, name, alignment: UiAnchor.MiddleCenter).Fill();
+            return ground.SceneObject;
+        }
+    }
+
+    private static void AddRaces(MainMenuSelectRacePanel panel, MainMenuPanel next)
+    {
+        PageFrame page = Frame(panel, "");
+        panel._categorySubTitle = page.Title;
+        var arcade = panel._arcadePanel = List<ArcadeSelectRacePanel, ArcadeRaceItem>("Races");
+        var cups = panel._championshipPanel = List<ChampionshipSelectRacePanel, ChampionshipRaceItem>("Championships");
+        (panel._arcadeSceneObjects, panel._championshipSceneObjects) = ([arcade.SceneObject], [cups.SceneObject]);
+
+        Image locked = UiKit.Shape(arcade._raceItemTemplate, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.TopRight, -16f, -16f, 48f, 48f);
+        ((ArcadeRaceItem)arcade._raceItemTemplate)._lock = locked.SceneObject;
+        arcade._noOffroadText = UiKit.Text(arcade, UiStyle.Plain, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 8f, 0f, 1500f, 40f).Says("MENUMULTIPLAYER_NOOFFROAD").Localized();
+
+        cups._raceItemTemplate._thumbnail.At(UiAnchor.TopCenter, 0f, -18f, 150f, 150f);
+        cups._raceItemTemplate._name!.At(UiAnchor.BottomCenter, 0f, 78f, TileWidth - 40f, 44f);
+        Label tracks = UiKit.Paragraph(cups._raceItemTemplate, UiStyle.Small, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 14f, TileWidth - 40f, 60f);
+        ((ChampionshipRaceItem)cups._raceItemTemplate)._tracks = tracks;
+        cups._nextRace = UiKit.Button(cups, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight)
+            .Calls(cups.OnNextRacePressed).Says("MENUMULTIPLAYER_NEXTRACE");
+        cups._nextRaceText = UiKit.Text(cups, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -450f, 0f, 1000f, UiStyle.ButtonHeight)
+            .Says("MENUMULTIPLAYER_NEXTRACE_WHERE").Localized();
+
+        TList List<TList, TItem>(string name) where TList : ILocalMultiplayerSelectRacePanel, new() where TItem : IRaceItem, new()
+        {
+            UiRect box = UiKit.Box(page.Body, name).Fill();
+            var list = box.SceneObject.AddComponent<TList>();
+            var grid = UiKit.Box(box, "Tiles").Fill().SceneObject.AddComponent<GridLayout>();
+            (grid.CellSize, grid.Spacing) = (new Vector2(TileWidth, TileHeight), new Vector2(UiStyle.Gap, UiStyle.Gap));
+            list._gridLayout = grid.UiRect;
+            Image face = UiKit.Panel(box, UiStyle.Raised, name: "Race").At(UiAnchor.TopLeft, 0f, 0f, TileWidth, TileHeight);
+            var item = face.SceneObject.AddComponent<TItem>();
+            UiKit.Control<ButtonClassic>(face).Calls(item.OnItemPressed);
+            item._thumbnail = UiKit.Shape(face, null, Color.White, "Course").At(UiAnchor.TopCenter, 0f, -24f, 180f, 180f);
+            item._name = UiKit.Fit(UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 36f, TileWidth - 40f, 44f);
+            list._raceItemTemplate = item;
+            item.AsTemplate();
+            list._itemName = UiKit.Text(page.Title, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopLeft, 900f, -20f, 824f, 70f);
+            list._itemName.Transform.SetParent(box, keepWorldPlace: true);
+            list._selectedEvent.Bind(next.Open);
+            return list;
+        }
+    }
+
+    private static void AddSettings(MainMenuSelectRaceSettingsPanel panel)
+    {
+        PageFrame page = Frame(panel, "");
+        panel._raceName = page.Title;
+        VerticalLayout column = UiKit.Column(page.Body, UiStyle.Gap).At(UiAnchor.TopCenter, 0f, -20f, 1100f, 620f);
+        panel._lapCount = UiKit.Picker(Row("MENUMULTIPLAYER_LAPS", out panel._lapPanel), [.. Enumerable.Range(1, 10).Select(static laps => $"{laps}")]);
+        panel._lapCount._onIndexChanged.Bind(panel.OnLapCountChanged);
+        panel._aiDifficulty = UiKit.Picker(Row("MENUMULTIPLAYER_RIVALS", out panel._aiPanel), "MENUMULTIPLAYER_RIVALS_NONE", "SINGLE_EASY", "SINGLE_MEDIUM", "SINGLE_HARD");
+        panel._aiDifficulty._onIndexChanged.Bind(panel.OnAIDifficultyChanged);
+        panel._collisionToggle = UiKit.Switch(Row("MENUMULTIPLAYER_COLLISIONS", out _));
+        panel._collisionToggle.ValueChanged.Bind(panel.OnCollisionToggleChanged);
+        panel._reverseToggle = UiKit.Switch(Row("MENUMULTIPLAYER_REVERSE", out SceneObject reverse));
+        panel._reverseToggle.ValueChanged.Bind(panel.OnReverseToggleChanged);
+        panel._reversePanel = reverse;
+        panel._showRacingLineToggle = UiKit.Switch(Row("MENUMULTIPLAYER_LINE", out _));
+        panel._showRacingLineToggle.ValueChanged.Bind(panel.OnRacingLineToggleChanged);
+        foreach (HorizontalNavigationSelectable picker in new[] { panel._lapCount, panel._aiDifficulty }) picker.Sized(460f, UiStyle.RowHeight);
+        page.Action(panel.OnStartRaceButtonPressed, isMain: true).Says("HELP_STARTMULTIPLAYERRACE");
+
+        HorizontalLayout Row(string name, out SceneObject whole)
+        {
+            HorizontalLayout row = column.ListRow(96f);
+            UiKit.Text(row, UiStyle.Action, "").Sized(540f, UiStyle.RowHeight).Says(name);
+            whole = row.SceneObject;
+            return row;
+        }
+    }
+
+    private static void AddPodium(ChampionshipPodiumPanel panel, MainMenuPanel next)
+    {
+        PageFrame page = Frame(panel, "");
+        panel._championshipName = page.Title;
+        HorizontalLayout row = UiKit.Row(page.Body, 32f, UiAnchor.BottomCenter).Fill();
+        panel._second = Place(470f, UiStyle.Text);
+        panel._first = Place(600f, UiStyle.Gold);
+        panel._third = Place(400f, UiStyle.AccentBright);
+        page.Action(panel.OnValidation, isMain: true).Says("MENUMULTIPLAYER_GOON");
+        panel._onPodiumValidatedEvent.Bind(panel._parentMenu.PopMenuPanelToInitialPanel);
+
+        ChampionshipPlayerItem Place(float height, Color color)
+        {
+            Image step = UiKit.Panel(row, UiStyle.Panel, name: "Place").Sized(540f, height);
+            var place = step.SceneObject.AddComponent<ChampionshipPlayerItem>();
+            UiKit.Shape(step, null, color, "Edge").At(UiAnchor.TopCenter, 0f, 0f, 520f, 8f);
+            place._position = UiKit.Text(step, new TypeStyle(UiStyle.Display, 84f), "", color, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -20f, 500f, 96f);
+            place._playerName = UiKit.Fit(UiKit.Text(step, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 500f, 54f);
+            place._vehicleName = UiKit.Fit(UiKit.Text(step, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -172f, 500f, 36f);
+            place._vehicle = UiKit.Shape(step, null, Color.White, "Car").Fill(20f, 10f, 20f, 210f);
+            place._vehicle.KeepsShape = true;
+            return place;
+        }
+    }
+}

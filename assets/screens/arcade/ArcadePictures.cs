@@ -1,0 +1,75 @@
+using SkiaSharp;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>What the choices of the menu for one screen are known by. All are white and take any colour.</summary>
+internal static class ArcadePictures
+{
+    private const int Size = 160;
+
+    public static readonly Sprite Globe, Pad, Pads, Flag, Cup;
+
+    static ArcadePictures()
+    {
+        Sprite[] made = new SpriteAtlas("One screen", 512)
+            .Add("Globe", Size, Size, DrawGlobe)
+            .Add("Pad", Size, Size, static canvas => DrawPad(canvas, 80f, 80f, 1f))
+            .Add("Pads", Size, Size, static canvas =>
+            {
+                DrawPad(canvas, 52f, 46f, 0.66f);
+                DrawPad(canvas, 108f, 114f, 0.66f);
+            })
+            .Add("Flag", Size, Size, DrawFlag)
+            .Add("Cup", Size, Size, DrawCup)
+            .Build();
+        (Globe, Pad, Pads, Flag, Cup) = (made[0], made[1], made[2], made[3], made[4]);
+    }
+
+    private static void DrawGlobe(SKCanvas canvas)
+    {
+        using SKPaint line = Picture.Stroke(Color.White, 8f);
+        canvas.DrawCircle(80f, 80f, 66f, line);
+        canvas.DrawOval(80f, 80f, 28f, 66f, line);
+        canvas.DrawLine(14f, 80f, 146f, 80f, line);
+        canvas.DrawLine(24f, 46f, 136f, 46f, line);
+        canvas.DrawLine(24f, 114f, 136f, 114f, line);
+    }
+
+    private static void DrawPad(SKCanvas canvas, float x, float y, float scale)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.Scale(scale);
+        using SKPath body = SKPath.ParseSvgPathData("M-38 -34 H38 C60 -34 70 -6 74 24 C77 46 54 52 42 34 L32 18 H-32 L-42 34 C-54 52 -77 46 -74 24 C-70 -6 -60 -34 -38 -34 Z");
+        using SKPaint fill = Picture.Fill(Color.White);
+        canvas.DrawPath(body, fill);
+        using SKPaint hole = Picture.Fill(Color.White);
+        hole.BlendMode = SKBlendMode.Clear;
+        canvas.DrawRect(-46f, -12f, 26f, 8f, hole);
+        canvas.DrawRect(-37f, -21f, 8f, 26f, hole);
+        canvas.DrawCircle(26f, -8f, 6f, hole);
+        canvas.DrawCircle(42f, -8f, 6f, hole);
+        canvas.DrawCircle(34f, -17f, 6f, hole);
+        canvas.DrawCircle(34f, 1f, 6f, hole);
+        canvas.Restore();
+    }
+
+    private static void DrawFlag(SKCanvas canvas)
+    {
+        using SKPaint fill = Picture.Fill(Color.White), line = Picture.Stroke(Color.White, 9f);
+        canvas.DrawLine(26f, 14f, 26f, 150f, line);
+        canvas.DrawRect(26f, 18f, 116f, 84f, line);
+        for (int i = 0; i < 12; i++)
+            if ((i % 4 + i / 4) % 2 == 0) canvas.DrawRect(26f + i % 4 * 29f, 18f + i / 4 * 28f, 29f, 28f, fill);
+    }
+
+    private static void DrawCup(SKCanvas canvas)
+    {
+        using SKPaint fill = Picture.Fill(Color.White), line = Picture.Stroke(Color.White, 9f);
+        using SKPath bowl = SKPath.ParseSvgPathData("M44 14 H116 C116 66 108 92 88 98 V122 H112 V144 H48 V122 H72 V98 C52 92 44 66 44 14 Z");
+        using SKPath left = SKPath.ParseSvgPathData("M46 28 H18 C18 60 32 74 54 76"), right = SKPath.ParseSvgPathData("M114 28 H142 C142 60 128 74 106 76");
+        canvas.DrawPath(bowl, fill);
+        canvas.DrawPath(left, line);
+        canvas.DrawPath(right, line);
+    }
+}

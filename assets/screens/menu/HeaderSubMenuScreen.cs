@@ -1,0 +1,18 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>What the header leads to, for who plays with keys or a pad: its settings, and the way back to the main menu.</summary>
+internal sealed class HeaderSubMenuScreen : ContentPiece
+{
+    public override void Build(ContentOutput content)
+    {
+        var menu = UiKit.Root<UIHeaderSubMenu>("Header's menu");
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        var side = new SideFrame(menu, "MAP_TITLE");
+        menu._socialButton = side.Button("FRIENDS_TITLE", menu.OnSocialButtonPressed);
+        menu._buttons = [menu._socialButton, side.Button("PAUSE_PARAMETERS", menu.OnParametersButtonPressed), side.Button("PAUSE_MAIN_MENU", menu.OnTitleScreenButtonPressed, isMain: true)];
+        content.Bundle(UIHeaderMenu.SubMenuPath, menu.SceneObject);
+    }
+}

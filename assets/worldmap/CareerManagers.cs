@@ -1,0 +1,17 @@
+using AutoLevel;
+using Zorvik.Assets.Startup;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>What the career needs on the map and in its races: boards, rivals that grow with the player, and an eye on what is new.</summary>
+internal sealed class CareerManagers : IStartManagers
+{
+    public static int Order => -10;
+
+    public static void AddTo(StartParts start)
+    {
+        start.Managers.AddComponent<LeaderBoardManager>();
+        start.Managers.AddComponent<AIAutoLevelManager>();
+        start.Managers.AddComponent<NewEventsManager>();
+    }
+}

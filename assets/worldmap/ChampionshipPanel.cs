@@ -1,0 +1,125 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>Beside the map, while a championship is open.</summary>
+internal sealed class ChampionshipPanel : IScreenTexts
+{
+    public const float Width = ChampionshipSlides.Width;
+
+    private const float Top = SceneHeader.Height + 24f, Height = 700f, Edge = 32f, Inner = Width - 2f * Edge, Lower = ChampionshipSlides.Height;
+
+    public static GameText[] Texts =>
+    [
+        new("CHAMPIONSHIP_STARSNEEDED", "stars needed", "étoiles requises", "Sterne nötig", "estrellas necesarias", "stelle necessarie"),
+        new("CHAMPIONSHIP_SUGGESTED", "Suggested index: %%suggestedPI%%", "Indice conseillé : %%suggestedPI%%", "Empfohlener Index: %%suggestedPI%%", "Índice recomendado: %%suggestedPI%%",
+            "Indice consigliato: %%suggestedPI%%"),
+        new("CHAMPIONSHIP_ALLSTARS", "All its stars are yours!", "Toutes ses étoiles sont à vous !", "Alle Sterne gehören dir!", "¡Todas sus estrellas son tuyas!", "Tutte le stelle sono tue!"),
+        new("CHAMPIONSHIP_VALIDATED", "A star in each race", "Une étoile dans chaque course", "Ein Stern in jedem Rennen", "Una estrella en cada carrera", "Una stella in ogni gara"),
+        new("CHAMPIONSHIP_CHOOSE", "Win up to three stars in each race. Choose one on the map.", "Gagnez jusqu'à trois étoiles par course. Choisissez-en une sur la carte.",
+            "Jedes Rennen bringt bis zu drei Sterne. Wähle eines auf der Karte.", "Gana hasta tres estrellas en cada carrera. Elige una en el mapa.",
+            "Ogni gara vale fino a tre stelle. Scegline una sulla mappa."),
+        new("CHAMPIONSHIP_BESTREWARDS", "For the winner", "Pour le vainqueur", "Für den Sieger", "Para el ganador", "Per il vincitore"),
+        new("CHAMPIONSHIP_MYREWARDS", "For your place", "Pour votre place", "Für deinen Platz", "Por tu puesto", "Per il tuo posto"),
+        new("CHAMPIONSHIP_LOCKEDPART", "Open this part of the map first.", "Ouvrez d'abord cette partie de la carte.", "Öffne erst diesen Teil der Karte.", "Abre antes esta parte del mapa.",
+            "Apri prima questa parte della mappa."),
+        new("CHAMPIONSHIP_TAKEPART", "Take part", "Participer", "Teilnehmen", "Participar", "Partecipa"),
+        new("MENUCHAMPIONSHIPLEADERBOARD_NOCAR", "You need a car of class %%carCategory%%.", "Il vous faut une voiture de classe %%carCategory%%.", "Du brauchst ein Auto der Klasse %%carCategory%%.",
+            "Necesitas un coche de clase %%carCategory%%.", "Ti serve un'auto di classe %%carCategory%%."),
+    ];
+
+    public static UIChampionshipMenu Add(Canvas screen, ContentOutput content)
+    {
+        UiRect root = UiKit.Box(screen, "Championship").Fill();
+        root.SceneObject.SetActive(false);
+        root.SceneObject.AddComponent<CanvasGroup>();
+        var menu = root.SceneObject.AddComponent<UIChampionshipMenu>();
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        menu._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
+
+        Image ground = UiKit.Panel(root, UiStyle.Panel, throwsShadow: true, name: "Panel").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, Width, Height);
+        ground.CatchesPointers = true;
+        menu._imageDiapoBackground = UiKit.Shape(ground, null, Color.White, "Land").At(UiAnchor.TopLeft, 0f, 0f, Width, ChampionshipSlides.Height);
+        menu._imageDiapoBlazon = UiKit.Shape(ground, null, Color.White, "Crest").At(UiAnchor.TopLeft, Edge, -28f, 150f, 165f);
+        menu._imageDiapoCars = UiKit.Shape(ground, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
+        menu._textChampionshipName = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -Lower - 16f, Inner, 72f);
+        menu._textChampionshipComment = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, Edge + 44f, -Lower - 84f, Inner - 90f, 40f);
+        menu._iconClock = UiKit.Shape(ground, UiShapes.Ring, UiStyle.Quiet, "Clock").At(UiAnchor.TopLeft, Edge, -Lower - 90f, 28f, 28f).SceneObject;
+        menu._iconTickets = UiKit.Text(ground, UiStyle.Heading, TextIcon.KIVO_TICKETS, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Edge, -Lower - 84f, 60f, 40f).SceneObject;
+        menu._panelSolo = AddSolo(ground);
+        menu._panelPvp = AddPvP(ground);
+        AddBoard(menu, root);
+        menu._inscriptionPanel = Slide(ground, "Registration", out UiRect registration);
+        UiKit.Button(registration, "", isMain: true).At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).Calls(menu.ButtonInscriptionPressed).Says("CHAMPIONSHIP_TAKEPART");
+        menu._textInscriptionCost = UiKit.Fit(UiKit.Text(registration, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, 0f, 0f, 180f, UiStyle.ButtonHeight);
+        menu._cantRegisterPanel = Slide(ground, "No car", out UiRect refusal);
+        menu._textCantRegister = UiKit.Paragraph(refusal, UiStyle.Plain).At(UiAnchor.TopLeft, 0f, 0f, Inner, 70f);
+        UiKit.Button(refusal, "").At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).Calls(menu.CantRegisterButtonContinuePressed).Says("COMMON_NEXT");
+        root.SceneObject.SetActive(true);
+        return menu;
+    }
+
+    /// <summary>Below the panel. The rewards of all places lie over everything.</summary>
+    private static void AddBoard(UIChampionshipMenu menu, UiRect root)
+    {
+        menu._panelLeaderboard = MapBoard.Add(root);
+        var place = ((UiRect)menu._panelLeaderboard.Transform).At(UiAnchor.TopLeft, UiStyle.Margin, -Top - Height - 16f, Width, 224f);
+        menu._leaderboardSlide = place.SceneObject.AddComponent<RectTranslator>();
+        (menu._leaderboardSlide._rect, menu._leaderboardSlide._totalTime, menu._leaderboardSlide._endRelativePosition) = (place, 0.25f, new Vector3(0f, -500f, 0f));
+        menu._buttonToggleReward = MapBoard.RewardSwitch(menu._panelPvp).At(UiAnchor.TopRight, 0f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
+        UiRect rewards = UiKit.Box(root, "All rewards").Fill(left: UiStyle.Margin + Width);
+        menu._panelBackground = UiKit.Shape(rewards, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill().UiRect;
+        menu._panelBackground.SceneObject.SetActive(false);
+        (menu._panelRewardListPosition, menu._panelRewardListTemplate) = (rewards, RankedRewards.Add(rewards, 760f).AsTemplate().SceneObject);
+    }
+
+    private static UIChampionshipPanelSolo AddSolo(Image ground)
+    {
+        UiRect box = UiKit.Box(ground, "Solo").Fill(Edge, Edge, Edge, Lower + 104f);
+        var panel = box.SceneObject.AddComponent<UIChampionshipPanelSolo>();
+        UiKit.Shape(box, MapPictures.Star, Color.White, "Star").At(UiAnchor.TopLeft, 0f, 0f, 52f, 52f);
+        panel._textStars = UiKit.Fit(UiKit.Text(box, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold)).At(UiAnchor.TopLeft, 56f, 2f, Inner - 130f, 52f);
+        panel._imageCategory = UiKit.Shape(box, null, Color.White, "Class").At(UiAnchor.TopRight, 0f, 4f, 60f, 60f);
+        Label index = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, -70f, Inner, 42f).Says("CHAMPIONSHIP_SUGGESTED");
+        panel._textSuggestedIP = index.Localized();
+
+        UiRect open = UiKit.Box(box, "Open").Fill(top: 124f), complete = UiKit.Box(box, "Complete").Fill(top: 124f);
+        (panel._panelNotComplete, panel._panelComplete) = (open.SceneObject, complete.SceneObject);
+        UiRect validated = UiKit.Box(open, "Validated").At(UiAnchor.TopLeft, 0f, 0f, Inner, 40f);
+        panel._imageValidated = validated.SceneObject;
+        UiKit.Shape(validated, UiShapes.Ticked, UiStyle.Good, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f);
+        UiKit.Text(validated, UiStyle.Plain, "", UiStyle.Good).At(UiAnchor.MiddleLeft, 46f, 0f, Inner - 46f, 40f).Says("CHAMPIONSHIP_VALIDATED");
+        panel._rewardItem1 = RaceDescription.Reward(open).At(UiAnchor.TopLeft, 0f, -50f, Inner / 2f - 8f, RaceDescription.RewardHeight);
+        panel._rewardItem2 = RaceDescription.Reward(open).At(UiAnchor.TopRight, 0f, -50f, Inner / 2f - 8f, RaceDescription.RewardHeight);
+        panel._rewardscroll = RaceDescription.Scroller(open, -50f, Inner, out panel._rewardsContent);
+        UiKit.Paragraph(open, UiStyle.Plain, UiStyle.Quiet, UiAnchor.BottomLeft).At(UiAnchor.BottomLeft, 0f, 0f, Inner, 100f).Says("CHAMPIONSHIP_CHOOSE");
+        UiKit.Fit(UiKit.Text(complete, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, Inner, 56f).Says("CHAMPIONSHIP_ALLSTARS");
+        return panel;
+    }
+
+    private static UIChampionshipPanelPvP AddPvP(Image ground)
+    {
+        UiRect box = UiKit.Box(ground, "Against others").Fill(Edge, Edge, Edge, Lower + 128f), main = UiKit.Box(box, "Rewards").At(UiAnchor.TopLeft, 0f, 0f, Inner, 120f);
+        var panel = box.SceneObject.AddComponent<UIChampionshipPanelPvP>();
+        panel._panelMain = main.SceneObject;
+        panel._textLocBestRewards = UiKit.Text(main, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, Inner, 34f).Says("CHAMPIONSHIP_BESTREWARDS");
+        panel._textLocMyRewards = UiKit.Text(main, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, Inner, 34f).Says("CHAMPIONSHIP_MYREWARDS");
+        panel._rewardscroll = RaceDescription.Scroller(main, -40f, Inner, out GridLayoutGroupDynamic? rewards);
+        panel._rewardsContent = rewards!;
+        panel._textMustUnlockZone = UiKit.Paragraph(box, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, Inner, 80f).Says("CHAMPIONSHIP_LOCKEDPART").SceneObject;
+        return panel;
+    }
+
+    /// <summary>Moves down and out when something else needs the room.</summary>
+    private static RectTranslator Slide(Image ground, string name, out UiRect box)
+    {
+        box = UiKit.Box(ground, name).At(UiAnchor.BottomLeft, Edge, Edge, Inner, 160f);
+        var slide = box.SceneObject.AddComponent<RectTranslator>();
+        (slide._rect, slide._totalTime, slide._endRelativePosition) = (box, 0.25f, new Vector3(0f, -500f, 0f));
+        return slide;
+    }
+}

@@ -1,0 +1,101 @@
+using SkiaSharp;
+using Zorvik.Assets.Ui;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>What championships are announced with: a land, a crest and a car, one behind the other.</summary>
+internal sealed class ChampionshipSlides : ContentPiece
+{
+    public const float Width = 560f, Height = 236f;
+
+    private const string Folder = "GUI/SpritesBundles/Menus/Map/ChampionshipDiapo/";
+    private const string Shield = "M100 8 L186 40 V108 C186 160 146 194 100 212 C54 194 14 160 14 108 V40 Z";
+    private const string Body = "M14 92 C16 74 34 70 60 66 L108 40 C124 32 176 30 200 38 L236 64 C268 68 292 74 298 92 V104 H262 A26 26 0 0 0 210 104 H106 A26 26 0 0 0 54 104 H14 Z";
+
+    /// <summary>Sky above and below, the land, and the colour that stands out.</summary>
+    private static readonly (uint High, uint Low, uint Land, uint Mark)[] _looks =
+    [
+        (0x1B3A6B, 0xA9D4F2, 0xE8F2FA, 0x38B6E8), (0x0F5FA8, 0xFFD9A0, 0x2D8C6A, 0xFFC23D), (0x12543F, 0xBFE8A8, 0x1F7A4C, 0x3DD68C), (0x3A2A63, 0xF7A660, 0x8A4A2B, 0xF2432F),
+        (0x7A3B12, 0xFFD27A, 0xC98A3A, 0xFF6A4D), (0x2A3350, 0xC8CFE6, 0x56618C, 0xF7F8FC), (0x062A52, 0x4FC3D9, 0x0E6E8C, 0xFFC23D), (0x10153A, 0x6DE0C2, 0xC7E4F5, 0x7A5CE0),
+    ];
+
+    /// <summary>By the numbers that the records give.</summary>
+    public static void FillNames(ChampionshipDiapoNames names)
+    {
+        names._backgrounds = [.. Enumerable.Range(0, _looks.Length).Select(static i => $"Land{i}")];
+        names._blazons = [.. Enumerable.Range(0, _looks.Length).Select(static i => $"Crest{i}")];
+        names._blazonsChallenge = [.. names._blazons];
+        names._cars = [.. Enumerable.Range(0, _looks.Length).Select(static i => $"Car{i}")];
+    }
+
+    public override void Build(ContentOutput content)
+    {
+        for (int i = 0; i < _looks.Length; i++)
+        {
+            int number = i;
+            Add(content, $"Land{i}", (int)Width, (int)Height, canvas => DrawLand(canvas, number));
+            Add(content, $"Crest{i}", 200, 220, canvas => DrawCrest(canvas, number));
+            Add(content, $"Car{i}", 312, 136, canvas => DrawCar(canvas, Color.FromHex(_looks[number].Mark)));
+        }
+    }
+
+    private static void Add(ContentOutput content, string name, int width, int height, Action<SKCanvas> draw)
+    {
+        Texture texture = Picture.Draw(name, width, height, draw);
+        content.Resource(Folder + name, texture, new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = name });
+    }
+
+    private static void DrawLand(SKCanvas canvas, int number)
+    {
+        (uint high, uint low, uint land, uint mark) = _looks[number];
+        const int Bands = 12;
+        for (int i = 0; i < Bands; i++)
+            canvas.DrawRect(0f, i * Height / Bands, Width, Height / Bands + 1f, Picture.Fill(Color.Lerp(Color.FromHex(high), Color.FromHex(low), i / (Bands - 1f))));
+        canvas.DrawCircle(Width * (0.55f + number * 0.04f), 76f, 34f, Picture.Fill(Color.White.WithAlpha(0.75f)));
+        for (int range = 0; range < 3; range++)
+        {
+            string line = string.Concat(Enumerable.Range(0, (int)Width / 8 + 1).Select(step =>
+            {
+                float place = step * 0.096f + number * 1.7f + range * 2.1f;
+                return FormattableString.Invariant($" L{step * 8} {128f + range * 34f - 26f * MathF.Sin(place) - 12f * MathF.Sin(place * 2.7f):0.#}");
+            }));
+            using SKPath hills = SKPath.ParseSvgPathData($"M0 {Height}{line} L{Width} {Height} Z");
+            canvas.DrawPath(hills, Picture.Fill(Color.Lerp(Color.FromHex(low), Color.FromHex(land), 0.45f + range * 0.27f)));
+        }
+        // The road leads to the front.
+        using SKPath road = SKPath.ParseSvgPathData("M300 236 C350 204 470 206 440 184 C420 170 400 170 414 160 L420 160 C412 172 452 172 474 188 C500 212 470 214 470 236 Z");
+        canvas.DrawPath(road, Picture.Fill(UiStyle.Ink.WithAlpha(0.55f)));
+        canvas.DrawRect(0f, Height - 6f, Width, 6f, Picture.Fill(Color.FromHex(mark)));
+    }
+
+    private static void DrawCrest(SKCanvas canvas, int number)
+    {
+        (uint high, uint low, uint _, uint mark) = _looks[number];
+        using SKPath shield = SKPath.ParseSvgPathData(Shield);
+        canvas.DrawPath(shield, Picture.Fill(Color.FromHex(high)));
+        canvas.Save();
+        canvas.ClipPath(shield, antialias: true);
+        // Each has its own number of blades.
+        for (int i = 0; i <= number % 4; i++)
+        {
+            float x = 100f - number % 4 * 18f + i * 36f;
+            using SKPath blade = SKPath.ParseSvgPathData(FormattableString.Invariant($"M{x - 30f} 190 L{x + 10f} 44 H{x + 32f} L{x - 8f} 190 Z"));
+            canvas.DrawPath(blade, Picture.Fill(Color.FromHex(number < 4 ? mark : low)));
+        }
+        canvas.Restore();
+        canvas.DrawPath(shield, Picture.Stroke(Color.White, 9f));
+    }
+
+    private static void DrawCar(SKCanvas canvas, Color color)
+    {
+        using SKPath body = SKPath.ParseSvgPathData(Body), window = SKPath.ParseSvgPathData("M92 64 L120 46 C134 42 166 40 186 46 L206 64 Z");
+        canvas.DrawOval(156f, 122f, 148f, 10f, Picture.Fill(Color.Black.WithAlpha(0.35f)));
+        canvas.DrawPath(body, Picture.Fill(color));
+        canvas.DrawPath(window, Picture.Fill(UiStyle.Ink));
+        foreach (float x in (float[])[80f, 236f])
+        {
+            canvas.DrawCircle(x, 104f, 21f, Picture.Fill(UiStyle.Ink));
+            canvas.DrawCircle(x, 104f, 11f, Picture.Fill(UiStyle.Quiet));
+        }
+    }
+}

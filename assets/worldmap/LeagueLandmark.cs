@@ -1,0 +1,48 @@
+using Map;
+using Zorvik.Assets.Ui;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>The arena of the league: a building site until the player has enough stars, then with flags in the wind.</summary>
+internal sealed class LeagueLandmark : ContentPiece
+{
+    private const int Pillars = 18;
+    private const float Radius = 6f, Height = 3.2f;
+
+    public override void Build(ContentOutput content)
+    {
+        content.Bundle($"{MapDecorLeagueOperation.Folder}/Locked", Make("Building site", built: 0.45f));
+        content.Bundle($"{MapDecorLeagueOperation.Folder}/Unlocked", Make("Arena", built: 1f));
+        content.Bundle($"{MapDecorLeagueOperation.Folder}/Animated", Make("Opening arena", built: 1f));
+    }
+
+    private static SceneObject Make(string name, float built)
+    {
+        Vector3 place = Catalogs.MapRecords.LeaguePlace;
+        var arena = new MeshBuilder { Color = Color.FromHex(0xE9ECF4) };
+        float foot = MapLand.HeightAt(place.X, place.Z);
+        arena.Add(Shapes.Cylinder(Radius + 1.2f, 0.8f, 36), Matrix4x4.Translate(Vector3.Up * 0.2f));
+        int raised = (int)(Pillars * built);
+        for (int i = 0; i < Pillars; i++)
+        {
+            Quaternion turn = Quaternion.Euler(0f, i * 360f / Pillars, 0f);
+            float height = i < raised ? Height : Height * 0.25f;
+            arena.Color = i % 2 == 0 ? Color.FromHex(0xF7F8FC) : Color.FromHex(0x7A5CE0);
+            arena.Add(Shapes.Box(1.5f, height, 0.7f, 0.08f), Matrix4x4.Compose(turn * new Vector3(0f, height * 0.5f + 0.5f, Radius), turn, Vector3.One));
+            if (built < 1f || i % 3 != 0) continue;
+            arena.Color = UiStyle.Gold;
+            arena.Add(Shapes.Box(0.9f, 0.55f, 0.06f), Matrix4x4.Compose(turn * new Vector3(0.5f, height + 2f, Radius), turn, Vector3.One));
+            arena.Add(Shapes.Box(0.08f, 2f, 0.08f), Matrix4x4.Compose(turn * new Vector3(0f, height + 1.3f, Radius), turn, Vector3.One));
+        }
+        if (built < 1f)
+        {
+            // A crane tells that somebody is at work.
+            arena.Color = UiStyle.Gold;
+            arena.Add(Shapes.Box(0.4f, 9f, 0.4f), Matrix4x4.Translate(new Vector3(1f, 4.8f, 1f)));
+            arena.Add(Shapes.Box(9f, 0.35f, 0.35f), Matrix4x4.Compose(new Vector3(3f, 9f, 1f), Quaternion.Euler(0f, 25f, 0f), Vector3.One));
+        }
+        var root = new SceneObject(name);
+        root.Child("Arena", place with { Y = foot }).Shows(arena.Build(name), MapLand.Matte(name, 0.15f));
+        return root.With<LeagueDecor>(decor => decor._templateUnlocking = name == "Opening arena");
+    }
+}

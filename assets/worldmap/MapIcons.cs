@@ -1,0 +1,145 @@
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>A template for each kind of icon on the map: a round sign, a name below it, and a panel that opens when the camera is near.</summary>
+internal static class MapIcons
+{
+    private const float Size = 112f, RaceSize = 88f, PanelHeight = 44f, PanelWidth = 210f;
+
+    public static void Add(UIMapDaridIconMenu menu, UiRect templates, UIDaridIconOrderer orderer, UIDaridIconExpandAnimator expander)
+    {
+        menu._iconChampionship = MakeChampionship(templates, orderer, expander);
+        menu._iconRaceSolo = MakeRace(templates, "Race");
+        menu._iconRacePvP = MakeRace(templates, "Race against players");
+        menu._iconCarDealer = MakeDealer(templates);
+        menu._iconRaceChallenge = Make<UIMapDaridIcon>(templates, "Challenge", MapPictures.Challenge, RaceSize, out _);
+        menu._iconReward = Make<UIMapDaridIconRewards>(templates, "Reward", MapPictures.Reward, RaceSize, out _);
+        menu._iconRaceFlashEvent = MakeFlashEvent(templates);
+        menu._iconLeagueLandmark = MakeLeague(templates);
+        menu._iconChampionshipRanked = Make<UIMapDaridIcon>(templates, "League event", MapPictures.League, RaceSize, out _);
+        menu._raceSoloLine = MakeLine(templates);
+    }
+
+    /// <param name="button">Catches the mouse. Keys and gamepads choose the icon itself.</param>
+    private static T Make<T>(UiRect templates, string name, Sprite sign, float size, out Button button) where T : UIMapDaridIcon, new()
+    {
+        UiRect root = UiKit.Box(templates, name).At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
+        root.SceneObject.SetActive(false);
+        Image picture = UiKit.Shape(root, sign, Color.White, "Button").Fill();
+        picture.CatchesPointers = true;
+        button = picture.SceneObject.AddComponent<Button>();
+        (button._targetGraphic, button._transition, button._navigation) = (picture, Transition.SpriteSwap, default);
+        var icon = root.SceneObject.AddComponent<T>();
+        button.Calls(icon.ButtonPressed);
+        root.SceneObject.AddComponent<UIMapDaridIconSelectable>()._navigation = Navigation.Default;
+        (icon._rootRectTransform, icon._selectionBoundingBox, icon._boundingBoxRect, icon._buttonNormal) = (root, root, root, button);
+        UiRect texts = UiKit.Box(root, "Texts").At(UiAnchor.MiddleCenter, 0f, -size * 0.5f - 22f, 340f, 44f);
+        icon._textFadeGroup = texts.SceneObject.AddComponent<CanvasGroup>();
+        icon._text = UiKit.Text(texts, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill();
+        return icon;
+    }
+
+    private static UIMapDaridIconChampionship MakeChampionship(UiRect templates, UIDaridIconOrderer orderer, UIDaridIconExpandAnimator expander)
+    {
+        var icon = Make<UIMapDaridIconChampionship>(templates, "Championship", MapPictures.Championship, Size, out Button button);
+        var glow = icon.SceneObject.Child("Glow").AddComponent<UIMapDaridIconGlow>();
+        UiRect halo = UiKit.Box(glow, "Halo").At(UiAnchor.MiddleCenter, 0f, 0f, Size * 1.55f, Size * 1.55f);
+        glow._imageList = [UiKit.Shape(halo, MapPictures.Glow, Color.White).Fill()];
+        (glow._glowRoot, glow._imageFader) = (halo, glow.Fader(halo));
+        glow.Transform.SetAsFirstSibling();
+        icon._glowPanel = glow;
+
+        (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, MapPictures.Championship, Color.White, "Complete").Fill());
+        AddPanel(icon, out UiRect panel);
+        icon._textStarComment = UiKit.Text(panel, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(left: 30f);
+        UiKit.Shape(panel, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleLeft, 18f, 0f, 28f, 28f);
+        (icon._iconOrderer, icon._expandAnimator) = (orderer, expander);
+        return icon;
+    }
+
+    /// <summary>It pops up over the sign.</summary>
+    private static void AddPanel(UIMapDaridIcon icon, out UiRect panel)
+    {
+        Image ground = UiKit.Panel(icon.RootRectTransform, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Panel").At(UiAnchor.MiddleCenter, 0f, Size * 0.5f + 26f, PanelWidth, PanelHeight);
+        panel = ground.UiRect;
+        panel.LocalScale = Vector3.Zero;
+        var animator = icon.SceneObject.AddComponent<Animator>();
+        AnimationClip opens = new ClipBuilder("Opens", icon).Pop(panel, 0.25f), isOpen = new ClipBuilder("Open", icon).Pop(panel, 0.01f, from: 1f);
+        AnimationClip closes = new ClipBuilder("Closes", icon).Change(panel, Animated.LocalScale, Vector3.One, Vector3.Zero, 0.15f);
+        AnimationClip isShut = new ClipBuilder("Shut", icon).Change(panel, Animated.LocalScale, Vector3.Zero, Vector3.Zero, 0.01f);
+        animator._controller = new AnimatorBuilder("Panel of an icon").Trigger("Expand").Trigger("ForceExpand").Trigger("Collapse").Trigger("Exit")
+            .State("SuperDaridIcon_Collapsed", isShut).To("SuperDaridIcon_Expanding").When("Expand").To("SuperDaridIcon_Expanding").When("ForceExpand")
+            .State("SuperDaridIcon_Expanding", opens).To("SuperDaridIcon_Expanded").From(1f).To("SuperDaridIcon_Collapsing").When("Collapse").To("SuperDaridIcon_Collapsed").When("Exit")
+            .State("SuperDaridIcon_Expanded", isOpen).To("SuperDaridIcon_Collapsing").When("Collapse").To("SuperDaridIcon_Collapsed").When("Exit")
+            .State("SuperDaridIcon_Collapsing", closes).To("SuperDaridIcon_Collapsed").From(1f).To("SuperDaridIcon_Expanding").When("Expand");
+        icon._infoPanelAnimatorDelayer = icon.SceneObject.AddComponent<AnimatorDelayer>();
+        icon._infoPanelAnimatorDelayer._animator = animator;
+    }
+
+    private static UIMapDaridIconRace MakeRace(UiRect templates, string name)
+    {
+        var icon = Make<UIMapDaridIconRace>(templates, name, MapPictures.Race, RaceSize, out _);
+        UiRect arc = UiKit.Box(icon, "Stars").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
+        var stars = arc.SceneObject.AddComponent<MultiPointRepartition>();
+        stars._pointImageTemplate = UiKit.Shape(arc, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleCenter, 0f, 0f, 34f, 34f);
+        stars._pointImageTemplate.SceneObject.SetActive(false);
+        (stars._fullSprite, stars._emptySprite) = (MapPictures.Star, MapPictures.EmptyStar);
+        (stars._repartitionStartingAngle, stars._repartitionSpacingAngle, stars._repartitionRadius) = (90f, 38f, RaceSize * 0.64f);
+        icon._stars = stars;
+        icon._textRank = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, RaceSize * 0.7f, 160f, 30f);
+        return icon;
+    }
+
+    private static UIMapDaridIconCarDealer MakeDealer(UiRect templates)
+    {
+        var icon = Make<UIMapDaridIconCarDealer>(templates, "Car dealer", MapPictures.Dealer, Size, out Button button);
+        icon._crossFaderLogos = button.SceneObject.AddComponent<SpriteCrossFader>();
+        (icon._crossFaderLogos._imageFront, icon._crossFaderLogos._autoStart) = ((Image)button._targetGraphic!, false);
+        return icon;
+    }
+
+    private static UIMapDaridIconLeagueLandmark MakeLeague(UiRect templates)
+    {
+        var icon = Make<UIMapDaridIconLeagueLandmark>(templates, "League", MapPictures.League, Size, out _);
+        Image shut = UiKit.Shape(icon, UiShapes.Lock, UiStyle.Text, "Lock").At(UiAnchor.MiddleCenter, 34f, -34f, 40f, 40f);
+        icon._rect2 = shut.UiRect;
+        return icon;
+    }
+
+    private static UIMapDaridIconFlashEvent MakeFlashEvent(UiRect templates)
+    {
+        var icon = Make<UIMapDaridIconFlashEvent>(templates, "Event of the day", MapPictures.Secret, RaceSize, out Button button);
+        (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Complete").Fill());
+        icon._icon = UiKit.Shape(button, null, Color.White, "Kind").At(UiAnchor.MiddleCenter, 0f, 0f, 2f, 2f);
+        icon._textBottom = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, RaceSize * 0.66f, 240f, 30f);
+        icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -RaceSize * 0.5f - 52f, 320f, 30f);
+        (icon._cooldownText._identifier, icon._lockedText._identifier, icon._availableText._identifier) = ("MAP_DAILY_COOLDOWN", "MAP_DAILY_LOCKED", "MAP_DAILY_OPEN");
+        icon._swapEase = AnimationCurve.Linear((0f, 0.08f), (1f, 0.4f));
+        return icon;
+    }
+
+    private static UIDaridIconLine MakeLine(UiRect templates)
+    {
+        UiRect root = UiKit.Box(templates, "Line").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
+        root.SceneObject.SetActive(false);
+        var icon = root.SceneObject.AddComponent<UIDaridIconLine>();
+        icon._rootRectTransform = root;
+        Image stroke = UiKit.Shape(root, MapPictures.Line, UiStyle.Gold, "Stroke").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
+        icon._line = root.SceneObject.AddComponent<Line>();
+        (icon._line._rect, icon._line._width) = (stroke.UiRect, 7f);
+        AnimationClip on = Colored("On", UiStyle.Gold), off = Colored("Off", UiStyle.Line.WithAlpha(0.8f)), between = Colored("Transition", UiStyle.Sky);
+        var animator = root.SceneObject.AddComponent<Animator>();
+        animator._controller = new AnimatorBuilder("Line between races").Trigger("InitOn").Trigger("InitOff").Trigger("InitTransition").Trigger("Next")
+            .State("On", on).To("Off").When("InitOff").To("Transition").When("InitTransition").To("Transition").When("Next")
+            .State("Off", off).To("On").When("InitOn").To("Transition").When("InitTransition").To("On").When("Next")
+            .State("Transition", between).To("On").When("InitOn").To("Off").When("InitOff").To("On").When("Next");
+        icon._animatorDelayer = root.SceneObject.AddComponent<AnimatorDelayer>();
+        icon._animatorDelayer._animator = animator;
+        return icon;
+
+        AnimationClip Colored(string name, Color color) => new ClipBuilder(name, icon).Change(stroke, Animated.Color, color, color, 0.01f);
+    }
+}

@@ -1,0 +1,142 @@
+using SkiaSharp;
+using Vehicle;
+using Zorvik.Assets.Ui;
+using Zorvik.Brenik.Catalogs.MapElement;
+using static Zorvik.UI.DaridIconParameters;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>The signs over the map: a round one for each thing that a player can do there, with an edge that tells how far he is.</summary>
+internal static class MapPictures
+{
+    private const int Size = 160;
+    private const float Middle = Size * 0.5f, Radius = 68f;
+
+    private const string Cup = "M52 46 H108 V64 C108 86 96 98 86 100 V110 H102 V120 H58 V110 H74 V100 C64 98 52 86 52 64 Z M40 50 H50 V70 C42 68 40 60 40 50 Z M110 50 H120 C120 60 118 68 110 70 Z";
+    private const string Flag = "M54 40 H62 V122 H54 Z M64 44 H112 V84 H64 Z";
+    private const string Car = "M36 92 C36 80 46 78 54 76 L68 60 H98 L112 76 C122 78 126 82 126 92 V98 H116 A12 12 0 0 0 92 98 H70 A12 12 0 0 0 46 98 H36 Z M58 100 m-9 0 a9 9 0 1 0 18 0 a9 9 0 1 0 -18 0 M104 100 m-9 0 a9 9 0 1 0 18 0 a9 9 0 1 0 -18 0";
+    private const string Key = "M62 74 V62 C62 38 98 38 98 62 V74 H106 V114 H54 V74 Z M72 74 H88 V62 C88 52 72 52 72 62 Z";
+    private const string Bolt = "M88 34 L54 88 H76 L70 126 L108 70 H84 Z";
+    private const string Gift = "M44 62 H116 V78 H44 Z M50 82 H76 V120 H50 Z M84 82 H110 V120 H84 Z M76 62 C52 58 58 36 80 58 C102 36 108 58 84 62 Z";
+    private const string Shield = "M80 36 L114 50 V80 C114 102 98 116 80 124 C62 116 46 102 46 80 V50 Z";
+    private const string Mark = "M64 60 C64 38 98 38 98 62 C98 78 86 78 86 92 H74 C74 72 84 72 84 62 C84 52 74 52 74 62 Z M74 100 H87 V113 H74 Z";
+
+    public static readonly MapDaridIconParameters Parameters = new() { Name = nameof(MapDaridIconParameters) };
+    public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, Star, EmptyStar, Line, Glow;
+
+    private static readonly Dictionary<string, Sprite> _sprites;
+
+    static MapPictures()
+    {
+        var sheet = new SpriteAtlas("Map signs", 2048);
+        List<string> names = [];
+        Add("Cup", Cup, UiStyle.Accent, Color.White);
+        Add("Cup validated", Cup, UiStyle.Accent, UiStyle.Good);
+        Add("Cup complete", Cup, Color.FromHex(0x8A6514), UiStyle.Gold);
+        Add("Cup locked", Key, Color.FromHex(0x4B5675), UiStyle.Quiet);
+        Add("Versus", Cup, Color.FromHex(0x7A5CE0), Color.White);
+        Add("Ticket", Cup, Color.FromHex(0x1F6FB2), Color.White);
+        Add("Race", Flag, UiStyle.Ink, Color.White);
+        Add("Race locked", Key, Color.FromHex(0x4B5675), UiStyle.Quiet);
+        Add("Dealer", Car, Color.FromHex(0x2D8C6A), Color.White);
+        Add("League", Shield, Color.FromHex(0x7A5CE0), UiStyle.Gold);
+        Add("Reward", Gift, UiStyle.Gold, Color.White);
+        Add("Challenge", Bolt, UiStyle.Sky, Color.White);
+        Add("Secret", Mark, Color.FromHex(0x54419C), Color.White);
+        foreach ((DailyEventRarity rarity, Color color) in _rarities) Add($"Daily {rarity}", Bolt, color, Color.White);
+        Add("Resting", Key, Color.FromHex(0x54419C), UiStyle.Quiet);
+        names.Add("Star");
+        sheet.Add("Star", 48, 48, static canvas => Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Gold));
+        names.Add("No star");
+        sheet.Add("No star", 48, 48, static canvas => Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Ink.WithAlpha(0.55f)));
+        names.Add("Line");
+        sheet.Add("Line", 16, 16, static canvas => canvas.DrawRect(0f, 0f, 16f, 16f, Picture.Fill(Color.White)));
+        names.Add("Glow");
+        sheet.Add("Glow", Size, Size, static canvas =>
+        {
+            using var light = SKShader.CreateRadialGradient(new SKPoint(Middle, Middle), Middle, [SKColors.White, SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(0)],
+                [0f, 0.62f, 1f], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = light };
+            canvas.DrawRect(0f, 0f, Size, Size, paint);
+        });
+        Sprite[] made = sheet.Build();
+        _sprites = names.Select((name, place) => (name, made[place])).ToDictionary();
+        (Championship, Race, Dealer, League) = (_sprites["Cup"], _sprites["Race"], _sprites["Dealer"], _sprites["League"]);
+        (Secret, Glow) = (_sprites["Secret"], _sprites["Glow"]);
+        (Reward, Challenge, Star, EmptyStar, Line) = (_sprites["Reward"], _sprites["Challenge"], _sprites["Star"], _sprites["No star"], _sprites["Line"]);
+        FillParameters();
+
+        void Add(string name, string sign, Color ground, Color edge)
+        {
+            names.Add(name);
+            sheet.Add(name, Size, Size, canvas => DrawSign(canvas, sign, ground, edge));
+        }
+    }
+
+    private static readonly (DailyEventRarity Rarity, Color Color)[] _rarities =
+    [
+        (DailyEventRarity.Common, Color.FromHex(0x5C6A8F)), (DailyEventRarity.Uncommon, Color.FromHex(0x2D8C6A)), (DailyEventRarity.Rare, Color.FromHex(0x1F6FB2)),
+        (DailyEventRarity.Epic, Color.FromHex(0x7A5CE0)), (DailyEventRarity.Legendary, Color.FromHex(0xC98A12)),
+    ];
+
+    private static void FillParameters()
+    {
+        Sprite locked = _sprites["Cup locked"], race = _sprites["Race"], shutRace = _sprites["Race locked"];
+        // Sub-classes and single cars have no signs of their own here: their events fall back to those of all classes.
+        foreach (ChampSoloInfos solo in (ChampSoloInfos[])[new(), .. Enum.GetValues<Class>().Select(static each => new ChampSoloInfos(each)), .. SoldCars().Select(static car => new ChampSoloInfos(car))])
+        {
+            (solo._spriteNormal, solo._spritePressed, solo._spriteLocked, solo._spriteLockedPressed) = (Championship, Championship, locked, locked);
+            (solo._spriteComplete, solo._spriteCompletePressed) = (_sprites["Cup complete"], _sprites["Cup complete"]);
+            (solo._spriteValidated, solo._spriteValidatedPressed) = (_sprites["Cup validated"], _sprites["Cup validated"]);
+            Parameters._champSoloInfos._champInfosList.Add(solo);
+        }
+        Parameters._champSoloInfos._raceInfosList.Add(MakeRace());
+        foreach ((IconInfosChampPvP list, string name) in ((IconInfosChampPvP, string)[])[(Parameters._champPvPInfos, "Versus"), (Parameters._champPvPTicketInfos, "Ticket"), (Parameters._champLeagueInfos, "League")])
+        {
+            Sprite sign = _sprites[name];
+            list._champInfosList.Add(new ChampPvPInfos
+            {
+                _spriteNormal = sign, _spritePressed = sign, _spriteLocked = locked, _spriteLockedPressed = locked,
+                _spriteComingSoon = locked, _spriteComingSoonPressed = locked, _spriteFinished = locked, _spriteFinishedPressed = locked,
+            });
+            list._raceInfosList.Add(MakeRace());
+        }
+        foreach ((MapElementType type, RaceModeType mode) in ((MapElementType, RaceModeType)[])[(MapElementType.RaceDerby, RaceModeType.Derby), (MapElementType.RaceTimeAttack, RaceModeType.TimeAttack)])
+            Parameters._gameModeInfos._spriteInfos.Add(new GameModeSpriteInfos(type, mode) { _spriteNormal = race, _spritePressed = race, _spriteMiniNormal = race, _spriteMiniPressed = race });
+        DailySoloInfos daily = Parameters._dailyEventSoloInfos;
+        Sprite secret = _sprites["Secret"];
+        (daily._unrevealed, daily._unrevealedPressed, daily._unrevealedOutScreen, daily._unrevealedOutScreenPressed) = (secret, secret, secret, secret);
+        (daily._locked, daily._lockedPressed, daily._lockedOutScreen, daily._lockedOutScreenPressed) = (locked, locked, locked, locked);
+        (daily._shortcutUnrevealed, daily._shortcutUnrevealedPressed, daily._shortcutLocked, daily._shortcutLockedPressed) = (secret, secret, locked, locked);
+        foreach ((DailyEventRarity rarity, Color _) in _rarities)
+        {
+            Sprite sign = _sprites[$"Daily {rarity}"], rests = _sprites["Resting"];
+            daily._dailySpriteInfos.Add(new DailySoloSpriteInfos(rarity)
+            {
+                _spriteNormal = sign, _spritePressed = sign, _spriteOutScreen = sign, _spriteOutScreenPressed = sign, _spriteNormalCooldown = rests,
+                _spriteNormalCooldownPressed = rests, _spriteOutScreenCooldown = rests, _spriteOutScreenCooldownPressed = rests, _spriteShortcut = sign, _spriteShortcutPressed = sign,
+            });
+        }
+        foreach (SubClass each in Enum.GetValues<SubClass>())
+            Parameters._vehicleDealerInfos._spriteInfos.Add(new VehicleDealerSpriteInfos(each) { _spriteNormal = Dealer, _spritePressed = Dealer });
+
+        RaceInfos MakeRace() => new() { _spriteNormal = race, _spritePressed = race, _spriteLocked = shutRace, _spriteLockedPressed = shutRace };
+    }
+
+    private static IEnumerable<int> SoldCars() => Catalogs.MapRecords.SoldCars;
+
+    private static void DrawSign(SKCanvas canvas, string sign, Color ground, Color edge)
+    {
+        canvas.DrawCircle(Middle, Middle + 6f, Radius + 4f, Picture.Fill(Color.Black.WithAlpha(0.35f)));
+        canvas.DrawCircle(Middle, Middle, Radius + 4f, Picture.Fill(edge));
+        canvas.DrawCircle(Middle, Middle, Radius - 5f, Picture.Fill(ground));
+        canvas.DrawCircle(Middle, Middle, Radius - 12f, Picture.Stroke(Color.White.WithAlpha(0.14f), 3f));
+        Draw(canvas, sign, Color.White);
+    }
+
+    private static void Draw(SKCanvas canvas, string shape, Color color)
+    {
+        using SKPath path = SKPath.ParseSvgPathData(shape);
+        canvas.DrawPath(path, Picture.Fill(color));
+    }
+}

@@ -1,0 +1,174 @@
+using DeduzazovudIrad;
+using Map;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Effects;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Sounds;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Camera;
+using Zorvik.Graphics;
+using Zorvik.Inputs;
+using Zorvik.Rendering;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>The world map: land, clouds, cameras, icons and the strip above them.</summary>
+internal sealed class MapScene : ContentPiece
+{
+    // Metres.
+    private const float NearestView = 26f, FarthestView = 118f;
+
+    public override void Build(ContentOutput content)
+    {
+        SceneObject level = LevelRoot.Make<global::Map.Map>(SceneNames.Map);
+        var map = level.GetComponent<global::Map.Map>()!;
+        map._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Menu)];
+        map._mapParameters = content.Data<MapParameters>(nameof(MapParameters), FillParameters);
+        MapLand.Add(level, out MeshCollider flight);
+        AddLight(level, map);
+        map._mapClouds = MapSky.Add(level, MapRecords.MakeZones(), map._mapParameters);
+        map._mapInfoTransform = level.Child("Places").Transform;
+        (map._decorRoot, map._decorRotatedRoot) = (level.Child("Decor").Transform, level.Child("Turned decor").Transform);
+        map._colliderForCamera = flight;
+        map._cameraBoundingBox = level.Child("Bounds").Has<EditableBox>();
+        map._cameraBoundingBox._size = new Vector3(170f, 10f, 170f);
+        AddCameras(level, map, flight);
+        AddScreen(level, map, content);
+        content.Scene(SceneNames.Map, level);
+    }
+
+    private static void FillParameters(MapParameters parameters)
+    {
+        parameters._cloudFadeCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+        parameters._discoverZonePopScaleCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+        parameters._camTravelDurationForDistanceCurve = AnimationCurve.Smooth((0f, 0.25f), (1f, 1f));
+        (parameters._camTravelMaxDistanceFullDuration, parameters._travelCamDuration) = (120f, 2f);
+        (parameters._initCamStartDistance, parameters._initCamEndDistance, parameters._initCamTravelTime) = (40f, 80f, 1.4f);
+        (parameters._travelCamGenericEndDistance, parameters._travelCamRaceEndDistance, parameters._travelCamChampionshipEndDistance) = (44f, 40f, 58f);
+        (parameters._travelCamLateTravelEndDistance, parameters._travelCamNewZoneEndDistance, parameters._travelCamDailyEventEndDistance) = (62f, 90f, 40f);
+        (parameters._cloudHighlightColor, parameters._cloudHighlightMoveDistance) = (new Color(0.75f, 0.9f, 1f, 0.55f), 5f);
+        parameters._defautCameraInitPosition = new Vector3(-50f, 0f, -44f);
+        parameters._dezoomIconList = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionship, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo, MapIconToFocusHelper.IconToFocus.LastChampionship];
+        parameters._lateTravelDefaultList = [MapIconToFocusHelper.IconToFocus.NextChampionshipSolo];
+        parameters._lateTravelSpecificList =
+        [
+            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo, MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionshipSolo, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo] },
+            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.CarEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastCarEvent] },
+        ];
+    }
+
+    private static void AddLight(SceneObject level, global::Map.Map map)
+    {
+        SceneObject light = level.Child("Sun", turned: new Vector3(48f, 142f, 0f));
+        light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.96f, 0.88f), 1.15f)).With<RenderSettings>(look =>
+        {
+            look._sunLight = light.GetComponent<Light>();
+            (look._upSkyColor, look._downSkyColor) = (Color.FromHex(0xA9C4E8), Color.FromHex(0x8A8F78));
+            (look._shadowIntensity, look._rimLightIntensity) = (0.7f, 0f);
+            (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Color.FromHex(0xA9D0EC), 130f, 420f);
+            look._postProcessEffects = [PictureEffects.Corners(0.55f)];
+        });
+        map._sceneLight = light.Transform;
+    }
+
+    private static void AddCameras(SceneObject level, global::Map.Map map, MeshCollider flight)
+    {
+        CameraFreeRoam roaming = map._cameraFreeRoam = Eye("Camera", sound: true).Has<CameraFreeRoam>();
+        roaming._aimCollider = flight;
+        (roaming._minDistance, roaming._maxDistance, roaming._startingDistanceRatio) = (NearestView, FarthestView, 0.5f);
+        (roaming._pitchAtMinDistance, roaming._pitchAtMaxDistance, roaming._fovAtMinDistance, roaming._fovAtMaxDistance) = (34f, 56f, 48f, 44f);
+        roaming._stickAppliedVelocity = 60f;
+        (map._cameraTravel, map._cameraDezoom, map._cameraNewZone) = (Travels("Travel", 10f), Travels("First view", 0f), Travels("New zone", 14f));
+
+        SceneObject Eye(string name, bool sound)
+        {
+            SceneObject eye = level.Child(name, new Vector3(-50f, 60f, -90f), new Vector3(45f, 0f, 0f)).Off();
+            eye.With<Camera>(static camera => (camera._near, camera._far, camera._fieldOfView, camera._cullingMask) = (1f, 700f, 46f, RaceChoice.MapMask))
+                .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (190f, 2048)).With<ZorvikCamera>();
+            return sound ? eye.With<SoundListener>() : eye;
+        }
+
+        CameraTravelParabolic Travels(string name, float height)
+        {
+            CameraTravelParabolic travel = Eye(name, sound: false).Has<CameraTravelParabolic>();
+            travel._camera = travel.GetComponent<Camera>()!;
+            (travel._speedCurve, travel._parabolicCurve) = (AnimationCurve.Smooth((0f, 0f), (1f, 1f)), AnimationCurve.Smooth((0f, 0f), (0.5f, 1f), (1f, 0f)));
+            travel._parabolicHeight = height;
+            return travel;
+        }
+    }
+
+    private static void AddScreen(SceneObject level, global::Map.Map map, ContentOutput content)
+    {
+        Canvas screen = LevelRoot.Screen(level);
+        screen.SceneObject.AddComponent<UIMapHelper>()._daridIconParameters = MapPictures.Parameters;
+        UiRect icons = UiKit.Box(screen, "Icons").Fill();
+        icons.SceneObject.AddComponent<CanvasGroup>();
+        var menu = map._daridIconMenu = icons.SceneObject.AddComponent<UIMapDaridIconMenu>();
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration, menu._worldCamera, menu._canvas) = (MenuEnableBehaviour.Show, UiStyle.FadeSeconds, map._cameraFreeRoam.GetComponent<Camera>(), screen);
+        icons.SceneObject.AddComponent<UIDaridIconMenuCameraChanger>();
+        menu._iconParentLine = UiKit.Box(icons, "Lines").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f);
+        menu._iconsParent = UiKit.Box(icons, "Places").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f);
+        menu._iconParentFlashEvent = UiKit.Box(icons, "Events").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f);
+        menu._cursorParent = UiKit.Box(icons, "Sights").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
+        menu._paddingTop = SceneHeader.Height;
+        (menu._glowColorA, menu._glowColorB, menu._glowColorC, menu._glowColorD) = (UiStyle.Accent, UiStyle.Gold, UiStyle.Good, UiStyle.Sky);
+        menu._completeSoloScaleByScreenSizeCurve = AnimationCurve.Linear((0f, 0.8f), (40f, 0.7f));
+
+        var orderer = menu._iconsParent.SceneObject.AddComponent<UIDaridIconOrderer>();
+        (orderer._daridIconMenu, orderer._orderIconsByDistance, orderer._scaleIconsByDistance) = (menu, UIDaridIconOrderer.OrderByDistanceFrequency.EachFrame, true);
+        (orderer._maxScaleMinDistance, orderer._minScaleMaxDistance, orderer._minimumScale) = (50f, 190f, 0.55f);
+        (orderer._textFade, orderer._textFadeInDistanceRatio, orderer._textFadeOutDistanceRatio) = (true, 0.78f, 0.82f);
+        var expander = menu._iconsParent.SceneObject.AddComponent<UIDaridIconExpandAnimator>();
+        (expander._daridIconMenu, expander._canvasScaler) = (menu, screen.GetComponent<CanvasScaler>()!);
+        (expander._animExpandDistanceRatio, expander._animCollapseDistanceRatio) = (0.6f, 0.66f);
+        var culler = icons.SceneObject.AddComponent<UIDaridIconFrustumCuller>();
+        (culler._map, culler._daridIconMenu) = (map, menu);
+        culler._daridIconTypeFilter = [UIMapDaridIconMenu.MapDaridIconType.RaceSolo, UIMapDaridIconMenu.MapDaridIconType.ChampionshipSolo];
+        MapIcons.Add(menu, UiKit.Box(screen, "Templates"), orderer, expander);
+        map._championshipMenu = ChampionshipPanel.Add(screen, content);
+        map._chooseRaceMenu = RaceChoice.Add(screen, level, content);
+
+        map._headerMenu = SceneHeader.Add(screen);
+        UiRect stars = UiKit.Box(map._headerMenu, "Stars").At(UiAnchor.MiddleCenter, 320f, 0f, 160f, SceneHeader.Height);
+        UiKit.Shape(stars, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleRight, 0f, 0f, 40f, 40f);
+        map._headerMenu._playerStars = stars.Counter(Consumable.Count).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, SceneHeader.Height);
+        AddCursor(screen, map);
+        var flow = screen.SceneObject.AddComponent<MapUIFlowManager>();
+        (flow._headerHandler, flow._mapMenuHandler) = (map._headerMenu, menu);
+    }
+
+    /// <summary>For sticks and keys: a sight that leads over the land and takes the icon next to it.</summary>
+    private static void AddCursor(Canvas screen, global::Map.Map map)
+    {
+        UIMapDaridIconMenu menu = map._daridIconMenu;
+        UiRect sight = UiKit.Box(menu._cursorParent!, "Sight").At(UiAnchor.MiddleCenter, 0f, 0f, 64f, 64f);
+        sight.SceneObject.AddComponent<Selectable>();
+        UiKit.Shape(sight, UiShapes.Ring, Color.White).Fill();
+        UiKit.Shape(sight, UiShapes.Disc, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
+        var cursor = UiKit.Box(menu, "Cursor").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f).SceneObject.AddComponent<CursorNavigator>();
+        (cursor._sightRoot, cursor._cursorBaseRoot, cursor._sigthCanvas, cursor._sightFader) = (sight, (UiRect)cursor.Transform, screen, screen.Fader(sight));
+        cursor._curveCursorMaxSpeedByDelta = cursor._curveCursorAccelerationByDelta = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        (cursor._cursorMaxSpeed, cursor._cursorMaxAcceleration, cursor._sreenMoveMargin) = (1100f, 2400f, new Vector2(420f, 260f));
+        var selector = cursor.SceneObject.AddComponent<CursorDaridIconSelector>();
+        (selector._cursorNavigator, selector._daridIconMenu, selector._mapCursorSelectionTemplate) = (cursor, menu, MakeFrame(screen));
+        (map._cursorNavigator, map._cursorDaridIconSelector) = (cursor, selector);
+    }
+
+    /// <summary>Four corners around the chosen icon.</summary>
+    private static MapCursorSelection MakeFrame(Canvas screen)
+    {
+        UiRect root = UiKit.Box(screen, "Frame").At(UiAnchor.MiddleCenter, 0f, 0f, 80f, 80f);
+        var frame = root.SceneObject.AddComponent<MapCursorSelection>();
+        var corners = root.SceneObject.AddComponent<MapCursorAnimation>();
+        for (int i = 0; i < 4; i++) corners._imageList.Add(UiKit.Shape(root, UiShapes.Disc, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 16f, 16f));
+        (corners._color1, corners._color2, corners._baseDistance, corners._animIdleDistance) = (UiStyle.Gold, Color.White, 52f, 8f);
+        corners._animIdleOutCurve = corners._animInCurve = corners._animOutCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        (frame._rootTransform, frame._selectionAnimations, frame._selectionFader) = (root, corners, root.Fader(root));
+        root.SceneObject.SetActive(false);
+        return frame;
+    }
+}

@@ -1,0 +1,65 @@
+using MessageBoard;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using static MessageBoard.DialogButtonResult;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>What the world map says beside its names.</summary>
+internal sealed class MapTexts : IScreenTexts
+{
+    public static GameText[] Texts =>
+    [
+        new("MAP_TITLE", "World map", "Carte du monde", "Weltkarte", "Mapa del mundo", "Mappa del mondo"),
+        new("MAP_DAILY_OPEN", "Today's event", "Épreuve du jour", "Heute", "Evento de hoy", "Evento di oggi"),
+        new("MAP_DAILY_LOCKED", "Not yet open", "Pas encore ouvert", "Noch gesperrt", "Aún cerrado", "Non ancora aperto"),
+        new("MAP_DAILY_COOLDOWN", "Soon again", "Bientôt de retour", "Bald wieder", "Pronto de nuevo", "Presto di nuovo"),
+        new("CHOOSERACE_NORACE", "There is no race here yet.", "Il n'y a pas encore de course ici.", "Hier gibt es noch kein Rennen.", "Aquí todavía no hay carrera.",
+            "Qui non c'è ancora nessuna gara."),
+        new("CHOOSERACE_NOSTAR", "First win all three stars of this race.", "Gagnez d'abord les trois étoiles de cette course.", "Hol dir erst alle drei Sterne dieses Rennens.",
+            "Gana antes las tres estrellas de esta carrera.", "Prima vinci tutte e tre le stelle di questa gara."),
+        new("CHOOSERACE_NOSOCIAL", "Join the club of this host to race against friends.", "Rejoignez le club de cet hôte pour affronter vos amis.",
+            "Tritt dem Klub dieses Rechners bei, um gegen Freunde zu fahren.", "Únete al club de este anfitrión para correr contra amigos.", "Entra nel club di questo host per gareggiare con gli amici."),
+        new("CHALLENGE_NOTENOUGHMONEY", "You don't have that much to stake.", "Vous n'avez pas assez pour cette mise.", "So viel kannst du nicht einsetzen.", "No tienes tanto para apostar.",
+            "Non hai abbastanza per questa posta."),
+        new("CHALLENGE_SENTSUCCESS", "%%opponentNickname%% has your challenge.", "%%opponentNickname%% a reçu votre défi.", "%%opponentNickname%% hat deine Herausforderung.",
+            "%%opponentNickname%% ha recibido tu desafío.", "%%opponentNickname%% ha ricevuto la tua sfida."),
+        new("CHALLENGE_COULDNOTCREATE", "The challenge couldn't be sent.", "Le défi n'a pas pu être envoyé.", "Die Herausforderung konnte nicht gesendet werden.", "No se pudo enviar el desafío.",
+            "Impossibile inviare la sfida."),
+        new("CHAMPIONSHIP_FINISHED", "%%championshipName%% is over.", "%%championshipName%% est terminé.", "%%championshipName%% ist vorbei.",
+            "%%championshipName%% ha terminado.", "%%championshipName%% è finito."),
+        new("CHAMPIONSHIP_NOTAVAILABLE", "%%championshipName%% hasn't begun yet.", "%%championshipName%% n'a pas encore commencé.",
+            "%%championshipName%% hat noch nicht begonnen.", "%%championshipName%% aún no ha empezado.", "%%championshipName%% non è ancora iniziato."),
+        new("CHAMPIONSHIP_REGISTER", "You take part in %%championshipName%%. Good luck!", "Vous participez à %%championshipName%%. Bonne chance !",
+            "Du bist bei %%championshipName%% dabei. Viel Glück!", "Participas en %%championshipName%%. ¡Suerte!", "Partecipi a %%championshipName%%. Buona fortuna!"),
+        new("CHAMPIONSHIP_REGISTERTICKET", "You take part in %%championshipName%%. Each race costs a ticket.",
+            "Vous participez à %%championshipName%%. Chaque course coûte un ticket.", "Du bist bei %%championshipName%% dabei. Jedes Rennen kostet ein Ticket.",
+            "Participas en %%championshipName%%. Cada carrera cuesta un tique.", "Partecipi a %%championshipName%%. Ogni gara costa un biglietto."),
+        new("REWARD_SHOWREWARDTIP", "You get:\n%%rewardList%%", "Vous recevez :\n%%rewardList%%", "Du bekommst:\n%%rewardList%%", "Recibes:\n%%rewardList%%",
+            "Ricevi:\n%%rewardList%%"),
+        new("MENUMAPNEWSTUFF_CARDEALERTITLE", "A car dealer", "Un concessionnaire", "Ein Autohändler", "Un concesionario", "Un concessionario"),
+        new("MENUMAPNEWSTUFF_CARDEALERBODY", "He sells cars of class %%carCategory%%.", "Il vend des voitures de classe %%carCategory%%.",
+            "Er verkauft Autos der Klasse %%carCategory%%.", "Vende coches de clase %%carCategory%%.", "Vende auto di classe %%carCategory%%."),
+        new("MENUMAPNEWSTUFF_NEWCHAMPSTITLE", "New championships", "Nouveaux championnats", "Neue Meisterschaften", "Nuevos campeonatos", "Nuovi campionati"),
+        new("MENUMAPNEWSTUFF_NEWCHAMPSTITLESINGULAR", "A new championship", "Un nouveau championnat", "Eine neue Meisterschaft", "Un nuevo campeonato",
+            "Un nuovo campionato"),
+        new("MENUMAPNEWSTUFF_CHAMPIONSHIPBODY", "For cars of class %%carCategory%%.", "Pour les voitures de classe %%carCategory%%.", "Für Autos der Klasse %%carCategory%%.",
+            "Para coches de clase %%carCategory%%.", "Per auto di classe %%carCategory%%."),
+        new("MENUMAPNEWSTUFF_CHAMPIONSHIPBODYPLURAL", "%%count%% championships for cars of class %%carCategory%%.",
+            "%%count%% championnats pour les voitures de classe %%carCategory%%.", "%%count%% Meisterschaften für Autos der Klasse %%carCategory%%.",
+            "%%count%% campeonatos para coches de clase %%carCategory%%.", "%%count%% campionati per auto di classe %%carCategory%%."),
+        new("MENUMAPNEWSTUFF_NEWCHAMPSDESC", "%%count%% championships wait for you here.", "%%count%% championnats vous attendent ici.",
+            "%%count%% Meisterschaften warten hier auf dich.", "Aquí te esperan %%count%% campeonatos.", "Qui ti aspettano %%count%% campionati."),
+        new("MENUMAPNEWSTUFF_NEWCHAMPSDESCSINGULAR", "A championship waits for you here.", "Un championnat vous attend ici.", "Hier wartet eine Meisterschaft auf dich.",
+            "Aquí te espera un campeonato.", "Qui ti aspetta un campionato."),
+    ];
+
+    public static IEnumerable<MessageBoardDialog> Questions =>
+        from name in new[] { "CHOOSERACE_NORACE", "CHAMPIONSHIP_FINISHED", "CHAMPIONSHIP_NOTAVAILABLE", "CHAMPIONSHIP_REGISTER", "CHAMPIONSHIP_REGISTERTICKET", "REWARD_SHOWREWARDTIP", "CHOOSERACE_NOSTAR",
+            "CHALLENGE_NOTENOUGHMONEY", "CHALLENGE_SENTSUCCESS", "CHALLENGE_COULDNOTCREATE" }
+        select Dialogs.Make(name, name, [(Confirm, "COMMON_CONFIRM")], "MAP_TITLE", BodyIcon.Info);
+
+    /// <summary>With a way to what is missing.</summary>
+    public static MessageBoardDialog Join => Dialogs.Make("CHOOSERACE_NOSOCIAL", "CHOOSERACE_NOSOCIAL", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "MAP_TITLE", BodyIcon.Info);
+}

@@ -1,0 +1,216 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Graphics;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>One race of the map: on the left what it is, on the right the cars for it, below them the way in.</summary>
+internal sealed class RaceChoice : IScreenTexts
+{
+    private const int CarLayer = SceneLayers.FirstSplit;
+
+    /// <summary>The map's own cameras don't see what the menu films.</summary>
+    public const int MapMask = ~(1 << CarLayer | 1 << SceneLayers.Track);
+
+    private const float Top = SceneHeader.Height + 24f, Strip = 56f, Width = 924f, CarHeight = RaceDescription.Height - Strip - UiStyle.ButtonHeight - 32f;
+    private const float StarSize = 52f, FiguresHeight = 84f;
+    private const int Stars = 3;
+
+    public static GameText[] Texts =>
+    [
+        new("MENUCHOOSERACE_LAPNUMBER", "1 lap", "1 tour", "1 Runde", "1 vuelta", "1 giro"),
+        new("MENUCHOOSERACE_LAPSNUMBER", "%%lapNumber%% laps", "%%lapNumber%% tours", "%%lapNumber%% Runden", "%%lapNumber%% vueltas", "%%lapNumber%% giri"),
+        new("CHOOSERACE_GO", "Start the race", "Lancer la course", "Rennen starten", "Empezar la carrera", "Inizia la gara"),
+        new("CHOOSERACE_PRACTICE", "Practice", "S'entraîner", "Üben", "Practicar", "Allenati"),
+        new("CHOOSERACE_COMPETE", "Compete", "Concourir", "Antreten", "Competir", "Gareggia"),
+        new("CHOOSERACE_FRIENDS", "Against friends", "Contre des amis", "Gegen Freunde", "Contra amigos", "Contro gli amici"),
+        new("CHOOSERACE_REGISTERFIRST", "Take part to have your times count.", "Participez pour que vos temps comptent.", "Nimm teil, damit deine Zeiten zählen.",
+            "Participa para que cuenten tus tiempos.", "Partecipa perché i tuoi tempi contino."),
+        new("CHOOSERACE_WINBEFORE", "First win a star in the race before this one.", "Gagnez d'abord une étoile dans la course précédente.", "Hol dir erst einen Stern im Rennen davor.",
+            "Gana antes una estrella en la carrera anterior.", "Vinci prima una stella nella gara precedente."),
+        new("CHOOSERACE_MORESTARS", "You need more stars.", "Il vous faut plus d'étoiles.", "Du brauchst mehr Sterne.", "Necesitas más estrellas.", "Ti servono più stelle."),
+        new("CHOOSERACE_OVER", "This championship is over.", "Ce championnat est terminé.", "Diese Meisterschaft ist vorbei.", "Este campeonato ha terminado.", "Questo campionato è finito."),
+        new("CHOOSERACE_NOTYET", "This championship hasn't begun yet.", "Ce championnat n'a pas encore commencé.", "Diese Meisterschaft hat noch nicht begonnen.", "Este campeonato aún no ha empezado.",
+            "Questo campionato non è ancora iniziato."),
+        new("CHOOSERACE_WAIT", "Again in %%duration%%", "De nouveau dans %%duration%%", "Wieder in %%duration%%", "De nuevo en %%duration%%", "Di nuovo tra %%duration%%"),
+        new("CHOOSERACE_NOCLASS", "You have no car of class %%carCategory%%. The dealer on the map sells some.", "Vous n'avez pas de voiture de classe %%carCategory%%. Le concessionnaire de la carte en vend.",
+            "Du hast kein Auto der Klasse %%carCategory%%. Der Händler auf der Karte verkauft welche.", "No tienes coches de clase %%carCategory%%. El concesionario del mapa los vende.",
+            "Non hai auto di classe %%carCategory%%. Il concessionario sulla mappa le vende."),
+        new("CHOOSERACE_NOMODEL", "Here one drives %%carName%%. The dealer on the map sells them.", "Ici, on roule en %%carName%%. Le concessionnaire de la carte en vend.",
+            "Hier fährt man %%carName%%. Der Händler auf der Karte verkauft sie.", "Aquí se corre con %%carName%%. El concesionario del mapa los vende.", "Qui si guida %%carName%%. Il concessionario sulla mappa le vende."),
+        new("CHOOSERACE_INDEX", "Index", "Indice", "Index", "Índice", "Indice"),
+        new("CHOOSERACE_ACCELERATION", "Acceleration", "Accélération", "Beschleunigung", "Aceleración", "Accelerazione"),
+        new("CHOOSERACE_BRAKES", "Braking", "Freinage", "Bremsen", "Frenada", "Frenata"),
+        new("CHOOSERACE_AGILITY", "Handling", "Maniabilité", "Handling", "Manejo", "Maneggevolezza"),
+    ];
+
+    public static UIChooseRaceMenu Add(Canvas screen, SceneObject level, ContentOutput content)
+    {
+        UiRect root = UiKit.Box(screen, "Race choice").Fill();
+        root.SceneObject.SetActive(false);
+        root.SceneObject.AddComponent<CanvasGroup>();
+        var menu = root.SceneObject.AddComponent<UIChooseRaceMenu>();
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        UiRect box = UiKit.Box(root, "Content").Fill();
+        UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
+
+        menu._racePanel = RaceDescription.Add(box).At(UiAnchor.TopLeft, UiStyle.Margin, -Top, RaceDescription.Width, RaceDescription.Height);
+        menu._racePanel.GetComponent<Image>()!.CatchesPointers = true;
+        menu._ipDifficultyGauge = RaceDescription.AddGauge(menu._racePanel);
+        menu._panelSuggestedIp = menu._ipDifficultyGauge._textChampionshipIp.Transform.Parent!.SceneObject;
+        AddStrip(menu, box);
+        AddCars(menu, box, content);
+        AddButtons(menu, box);
+        AddBoard(menu);
+        SceneObject stage = level.Child("Race choice");
+        AddCourse(menu, stage);
+        menu._carCamera = CarRow.AddCamera(stage, "Cars", CarLayer, angle: 46f).GetComponent<Camera>();
+        menu._carLayer = CarLayer;
+        root.SceneObject.SetActive(true);
+        return menu;
+    }
+
+    private static void AddStrip(UIChooseRaceMenu menu, UiRect box)
+    {
+        UiRect strip = UiKit.Box(box, "Strip").At(UiAnchor.TopRight, -UiStyle.Margin, -Top, Width, Strip), stars = UiKit.Box(strip, "Stars").Fill();
+        menu._panelStars = stars.SceneObject;
+        for (int i = 0; i < Stars; i++)
+        {
+            menu._starDisabledList.Add(Star(MapPictures.EmptyStar, i));
+            menu._starList.Add(Star(MapPictures.Star, i));
+        }
+        menu._buttonToggleReward = MapBoard.RewardSwitch(strip).At(UiAnchor.MiddleCenter, 60f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
+        menu._textLaps = UiKit.Text(strip, UiStyle.Heading, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 400f, Strip);
+
+        SceneObject Star(Sprite look, int place) => UiKit.Shape(stars, look, Color.White, look.Name).At(UiAnchor.MiddleLeft, place * (StarSize + 8f), 0f, StarSize, StarSize).SceneObject;
+    }
+
+    /// <summary>A model of the circuit, beside the name of the race.</summary>
+    private static void AddCourse(UIChooseRaceMenu menu, SceneObject stage)
+    {
+        const float Distance = 4f, Seen = 14.5f;
+        SceneObject eye = Showroom.MakeEye(stage.Child("Course", new Vector3(0f, 0.3f, -Distance)), nearPlane: 0.1f);
+        var camera = eye.GetComponent<Camera>()!;
+        (camera.CullingMask, camera._background, camera._fieldOfView) = (1 << SceneLayers.Track, UiStyle.Panel.WithAlpha(1f), Seen);
+        var filmed = eye.GetComponent<ZorvikCamera>()!;
+        filmed._presence = PostEffectPresence.Required;
+        eye.SetActive(false);
+        menu._raceCamera = eye;
+        UiRect view = UiKit.Box(menu._racePanel, "Course").At(UiAnchor.TopRight, -24f, -104f, 430f, 268f);
+        view.SceneObject.AddComponent<RawImage>();
+        var picture = view.SceneObject.AddComponent<PostEffectImage>();
+        (picture._camera, picture._superSamplingRatio) = (filmed, 2f);
+        (menu._trackOrientation, menu._trackScale, menu._markersWidth, menu._directionWidth, menu._shadowOffset) = (-58f, 1.5f, 46f, 200f, 0.06f);
+        foreach (UIRaceSubPanel below in (UIRaceSubPanel[])[menu._racePanel._timeAttackSubPanel, menu._racePanel._checkpointSubPanel, menu._racePanel._challengeSubPanel])
+            ((UiRect)below.Transform).AnchoredPosition -= new Vector2(0f, 84f);
+        (menu._trackMaterial, menu._shadowMaterial) = (Look("Road", UiStyle.Text), Look("Shade", Color.Black.WithAlpha(0.45f)));
+        (menu._markerMaterial, menu._directionMaterial) = (Look("Lines", UiStyle.Accent), Look("Direction", UiStyle.Gold));
+
+        static Material Look(string name, Color color)
+        {
+            var look = new Material(BuiltInShaders.UnlitTransparent) { Name = name };
+            look.SetColor("_Color", color);
+            return look;
+        }
+    }
+
+    /// <summary>For races against others, in the lower part of what is told of the race.</summary>
+    private static void AddBoard(UIChooseRaceMenu menu)
+    {
+        menu._panelLeaderboard = MapBoard.Add(menu._racePanel);
+        ((UiRect)menu._panelLeaderboard.Transform).At(UiAnchor.BottomLeft, 48f, 24f, RaceDescription.Width - 96f, 148f);
+        UiRect place = UiKit.Box(menu._racePanel.Transform.Parent!, "All rewards").Fill();
+        menu._panelBackground = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().SceneObject;
+        menu._panelBackground.SetActive(false);
+        menu._panelRewardListPosition = place;
+        menu._panelRewardListTemplate = RankedRewards.Add(place, 760f).AsTemplate().SceneObject;
+    }
+
+    private static void AddCars(UIChooseRaceMenu menu, UiRect box, ContentOutput content)
+    {
+        Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Cars").At(UiAnchor.TopRight, -UiStyle.Margin, -Top - Strip - 16f, Width, CarHeight);
+        ground.CatchesPointers = true;
+        UiRect all = UiKit.Box(ground, "Choice").Fill();
+        (menu._panelCarBase, menu._carSelectionBasePanel) = (all.SceneObject, all);
+        UiRect template = UiKit.Box(all, "Row").Fill();
+        template.SceneObject.SetActive(false);
+        UIVehicleSelector3D cars = CarRow.Add(template, content, takesKeys: true);
+        menu._vehicleSelectorTemplate = cars;
+        ((UiRect)cars._postEffectImage!.Transform).Fill(4f, FiguresHeight + 8f, 4f, 4f);
+        cars._textCarName = UiKit.Fit(UiKit.Text(template, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 32f, -16f, 600f, 56f);
+        UiRect index = UiKit.Box(template, "Index").At(UiAnchor.TopRight, -32f, -16f, 240f, 56f);
+        cars._panelIP = index.SceneObject;
+        UiKit.Text(index, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 56f).Says("CHOOSERACE_INDEX");
+        cars._textAnimatorIP = UiKit.Text(index, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 140f, 56f).Runs();
+
+        HorizontalLayout figures = UiKit.Row(template, 0f).At(UiAnchor.BottomCenter, 0f, 0f, Width - 64f, FiguresHeight);
+        figures.ExpandsWidth = true;
+        cars._panelGauge = figures.UiRect;
+        cars._textAnimatorSpeed = Figure("GARAGE_SPEED");
+        cars._textAnimatorAcc = Figure("CHOOSERACE_ACCELERATION");
+        cars._textAnimatorBrake = Figure("CHOOSERACE_BRAKES");
+        cars._textAnimatorAgility = Figure("CHOOSERACE_AGILITY");
+
+        UiRect arrows = UiKit.Box(template, "Arrows").Fill(bottom: FiguresHeight);
+        cars._panelToActiveWhenMoreThanOneItem = arrows;
+        foreach (bool isForward in (bool[])[false, true])
+        {
+            UiRect place = UiKit.Box(arrows, isForward ? "Behind" : "Before").At(isForward ? UiAnchor.MiddleRight : UiAnchor.MiddleLeft, isForward ? -16f : 16f, 0f, 72f, 72f);
+            UiKit.Arrow(place, isForward, isForward ? cars.OnScrollRightButtonPressed : cars.OnScrollLeftButtonPressed).Navigation = default;
+        }
+        cars._textNoCarClass = Missing("CHOOSERACE_NOCLASS");
+        cars._textNoCarModel = Missing("CHOOSERACE_NOMODEL");
+
+        (menu._panelLockByStars, UiRect needed) = Lock("CHOOSERACE_MORESTARS");
+        menu._textNeededStarToUnlock = UiKit.Text(needed, new TypeStyle(UiStyle.Digits, 56f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleCenter, -70f, -96f, 240f, 64f);
+        UiKit.Shape(needed, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleCenter, 90f, -96f, 56f, 56f);
+        menu._panelLockByRace = Lock("CHOOSERACE_WINBEFORE").Panel;
+        menu._panelLockPvpCompleted = Lock("CHOOSERACE_OVER").Panel;
+        menu._panelLockPvpNotStarted = Lock("CHOOSERACE_NOTYET").Panel;
+
+        TextAnimator Figure(string name)
+        {
+            UiRect figure = UiKit.Box(figures, name).Sized(200f, FiguresHeight, flexible: 1f);
+            UiKit.Text(figure, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -4f, 200f, 30f).Says(name);
+            return UiKit.Fit(UiKit.Text(figure, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 8f, 200f, 42f).Runs();
+        }
+
+        LocalizedRichText Missing(string text)
+        {
+            Label label = UiKit.Paragraph(template, UiStyle.Action, alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 700f, 200f).Says(text);
+            label.SceneObject.SetActive(false);
+            return label.Localized();
+        }
+
+        (SceneObject Panel, UiRect Box) Lock(string reason)
+        {
+            UiRect locked = UiKit.Box(ground, reason).Fill();
+            UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 90f, 110f, 110f);
+            UiKit.Paragraph(locked, UiStyle.Action, alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -16f, 760f, 90f).Says(reason);
+            return (locked.SceneObject, locked);
+        }
+    }
+
+    private static void AddButtons(UIChooseRaceMenu menu, UiRect box)
+    {
+        HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -UiStyle.Margin, -Top - RaceDescription.Height + UiStyle.ButtonHeight, Width, UiStyle.ButtonHeight);
+        menu._textTicketCost = UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(120f, UiStyle.ButtonHeight);
+        menu._textCooldown = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(230f, UiStyle.ButtonHeight).Says("CHOOSERACE_WAIT");
+        menu._textLocInscription = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(380f, UiStyle.ButtonHeight).Says("CHOOSERACE_REGISTERFIRST");
+        menu._buttonVsFriends = Button("CHOOSERACE_FRIENDS", 280f, isMain: false, menu.ButtonVsFriendPressed);
+        menu._buttonPractice = Button("CHOOSERACE_PRACTICE", 240f, isMain: false, menu.ButtonPracticePressed);
+        menu._buttonCompete = Button("CHOOSERACE_COMPETE", 300f, isMain: true, menu.ButtonCompetePressed);
+        menu._buttonInscription = Button("CHAMPIONSHIP_TAKEPART", 380f, isMain: true, menu.ButtonInscriptionPressed);
+        menu._buttonInscription.GetComponentInChildren<Label>(includeInactive: true)!.Fill(right: 130f);
+        menu._textInscriptionCost = UiKit.Fit(UiKit.Text(menu._buttonInscription, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -24f, 0f, 130f, 50f);
+        menu._buttonGo = Button("CHOOSERACE_GO", 420f, isMain: true, menu.ButtonGoPressed);
+        menu._buttonDefault = menu._buttonGo;
+
+        ButtonClassic Button(string text, float width, bool isMain, Action pressed) => UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight).Calls(pressed).Says(text);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Zorvik.Notifications;
+
+/// <summary>Whether a device can receive messages from outside.</summary>
+public enum PushMessagingStatus
+{
+    Available = 0,
+    UnavailableDisabled = 1,
+    UnavailableInvalid = 2,
+    UnavailableMissing = 3,
+    UnavailablePermission = 4,
+    UnavailableUpdaterequired = 5,
+    UnavailableUpdating = 6,
+    UnavailableOther = 7,
+}
+
+/// <summary>A message from outside.</summary>
+/// <param name="Notification">What the device shows of it; empty for none.</param>
+public sealed record PushMessage(string From, string MessageId, string MessageType, string Notification, IReadOnlyList<KeyValuePair<string, string>> Data);
+
+/// <summary>How a push-messaging service knows this game.</summary>
+public sealed record PushMessagingApp(string Name, string ApiKey, string AppId, string DatabaseUrl, string MessageSenderId, string ProjectId, string StorageBucket);
+
+/// <summary>A service that sends messages to devices. A desktop has none.</summary>
+public interface IPushMessaging
+{
+    event Action<string> TokenReceived;
+    event Action<PushMessage> MessageReceived;
+
+    bool IsTokenRegisteredAtStart { get; }
+    PushMessagingApp App { get; }
+
+    /// <summary>Mends what it can. The answer may come on any thread.</summary>
+    void CheckDependencies(Action<PushMessagingStatus> callback);
+
+    void CollectAnalytics();
+}

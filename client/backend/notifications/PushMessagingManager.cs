@@ -1,0 +1,107 @@
+using Zorvik.Network;
+
+namespace Zorvik.Notifications;
+
+/// <summary>Connects the game to a push-messaging service, where there is one. Messages go no further than the log.</summary>
+public sealed class PushMessagingManager : Singleton<PushMessagingManager>
+{
+    [Authored] internal bool _debugMode;
+
+    private volatile PushMessagingApp? _pushMessagingAppInstance;
+    private volatile PushMessagingStatus _dependencyStatus = PushMessagingStatus.UnavailableDisabled;
+    private IPushMessaging? _service;
+    private Listeners<Action<string>> _tokenReceived;
+
+    static PushMessagingManager() => GameLoop.Ended += static () => Service = null;
+
+    /// <summary>For whoever else writes to the player on this device, like a help desk.</summary>
+    public event Action<string> TokenReceived { add => _tokenReceived.Add(value); remove => _tokenReceived.Remove(value); }
+
+    /// <summary>Set before the manager wakes. None on a desktop.</summary>
+    public static IPushMessaging? Service { get; set; }
+
+    /// <summary>None before the service has said that it works.</summary>
+    public PushMessagingApp? PushMessagingAppInstance => _pushMessagingAppInstance;
+    public PushMessagingStatus DependencyStatus => _dependencyStatus;
+    public bool IsAvailable => _dependencyStatus == PushMessagingStatus.Available;
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+        if ((_service = Service) is not { } service)
+        {
+            Logger.Log(nameof(PushMessagingManager), "This device has no push-messaging service");
+            return;
+        }
+        Logger.Log(nameof(PushMessagingManager), $"Token registration at start: {service.IsTokenRegisteredAtStart}");
+        service.TokenReceived += OnTokenReceived;
+        service.MessageReceived += OnMessageReceived;
+        service.CheckDependencies(OnDependenciesChecked);
+    }
+
+    protected override void OnDestroy()
+    {
+        (_pushMessagingAppInstance, _dependencyStatus) = (null, PushMessagingStatus.UnavailableDisabled);
+        if (_service is { } service)
+        {
+            service.TokenReceived -= OnTokenReceived;
+            service.MessageReceived -= OnMessageReceived;
+        }
+        _service = null;
+        base.OnDestroy();
+    }
+
+    private void OnDependenciesChecked(PushMessagingStatus status)
+    {
+        // The manager may be gone by now.
+        if (_service is not { } service) return;
+        if (status != PushMessagingStatus.Available)
+        {
+            Logger.LogError(nameof(PushMessagingManager), $"Not all of the push-messaging service's dependencies could be resolved: {status}");
+            return;
+        }
+        Logger.Log(nameof(PushMessagingManager), "The push-messaging service's application is held now");
+        _pushMessagingAppInstance = service.App;
+        service.CollectAnalytics();
+        _dependencyStatus = status;
+    }
+
+    /// <summary>Whoever has the token can write to this device, so the log holds only its end.</summary>
+    private void OnTokenReceived(string token)
+    {
+        Logger.Log(nameof(PushMessagingManager), $"Received Registration Token: ...{token[^Math.Min(4, token.Length)..]}");
+        GSManager.TryGetInstance?.AddRequest(new GSPushRegistrationRequest(token));
+        LogPushMessagingAppProperties();
+        _tokenReceived.Alive?.Invoke(token);
+    }
+
+    private void LogPushMessagingAppProperties()
+    {
+        if (!_debugMode) return;
+        if (_pushMessagingAppInstance is not { } app)
+        {
+            Logger.LogWarning(nameof(PushMessagingManager), "The push-messaging service's application is missing");
+            return;
+        }
+        Logger.Log(nameof(PushMessagingManager), $"""
+            ********** START Push-messaging application properties **********
+            Name: {app.Name}
+            ApiKey: {(app.ApiKey.Length > 0 ? "set" : "none")}
+            AppId: {app.AppId}
+            DatabaseUrl: {app.DatabaseUrl}
+            MessageSenderId: {app.MessageSenderId}
+            ProjectId: {app.ProjectId}
+            StorageBucket: {app.StorageBucket}
+            ********** END Push-messaging application properties **********
+            """);
+    }
+
+    private void OnMessageReceived(PushMessage message)
+    {
+        if (!_debugMode) return;
+        Logger.Log(nameof(PushMessagingManager), $"Received a new message from: {message.From} with ID {message.MessageId}");
+        Logger.Log(nameof(PushMessagingManager), $"Type {message.MessageType} Notification : {message.Notification}");
+        Logger.Log(nameof(PushMessagingManager), $"Content : {string.Concat(message.Data.Select(static entry => $"{entry.Key} : {entry.Value}\n"))}");
+    }
+}

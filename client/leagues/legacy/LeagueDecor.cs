@@ -1,0 +1,48 @@
+using Zorvik.Rendering;
+
+/// <summary>What stands on the world map for its league. When the league opens, it is finished step by step.</summary>
+public sealed class LeagueDecor : Component
+{
+    /// <summary>It opens before the player's eyes.</summary>
+    [Authored] internal bool _templateUnlocking;
+    [Authored(Optional = true)] internal Camera? _camera;
+    [Authored] internal List<Animator> _animators = [];
+    [Authored] internal List<string> _triggerNames = [];
+    [Authored(Optional = true)] internal SoundSource? _customAudioSource;
+    [Authored(Optional = true)] internal SoundClip? _musicUnlock;
+
+    private int _currentStep;
+    private Listeners<Action<string>> _animationEvent;
+
+    public event Action<string> AnimationEvent { add => _animationEvent.Add(value); remove => _animationEvent.Remove(value); }
+
+    public Camera? Camera => _camera;
+    public List<Animator> Animators => _animators;
+    public List<string> TriggerNames => _triggerNames;
+    public SoundSource? CustomAudioSource => _customAudioSource;
+    public SoundClip? MusicUnlock => _musicUnlock;
+
+    public void GoToNextAnimationStep()
+    {
+        if (_currentStep >= _triggerNames.Count) return;
+        string trigger = _triggerNames[_currentStep++];
+        foreach (Animator animator in _animators)
+            if (animator != null) animator.SetTrigger(trigger);
+    }
+
+    // Bound to the decor's clips.
+    public void OnAnimationEvent(string text) => _animationEvent.Alive?.Invoke(text);
+
+    protected override void OnFirstFrame()
+    {
+        string? name = _templateUnlocking
+            ? QuorGraphicsQualityHelper.CurrentProfile?.MapLeagueUnlockingParticleName
+            : QuorGraphicsQualityHelper.CurrentProfile?.MapLeagueUnlockedParticleName;
+        ParticleSystem[] particles = SceneObject.GetComponentsInChildren<ParticleSystem>(includeInactive: true);
+        if (particles.Length == 0) return;
+        if (Array.Find(particles, system => system.Name == name) is { } shown) shown.SceneObject.SetActive(true);
+        else Logger.LogError(nameof(LeagueDecor), $"no particle {name}");
+    }
+
+    protected override void OnDestroy() => _animationEvent = default;
+}

@@ -1,0 +1,81 @@
+using DeduzazovudIrad;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+
+namespace Map;
+
+// Where the camera is, and where it will be when the player comes back.
+public sealed partial class Map
+{
+    public static readonly string LastChampionshipSoloKey = "MapLastChampionshipSoloClicked", LastChampionshipPvPKey = "MapLastChampionshipPvPClicked";
+    public static readonly string LastChampionshipKey = "MapLastChampionshipClicked", LastCarEventKey = "MapLastCarEventClicked";
+
+    /// <summary>Of the race that is being launched.</summary>
+    private Event? _eventToSave;
+
+    public bool SetCameraStart(int eventId, int raceId) => CameraTravelManager!.SetCameraStart(eventId, raceId);
+    public void SetCameraZoomAtStart(int entryId) => Logger.LogWarning(nameof(Map), "SetCameraZoomAtStart");
+    public void SetCameraZoomAtStart(int raceId, int eventId) => Logger.LogWarning(nameof(Map), "SetCameraZoomAtStart");
+    public bool HaveCameraZoomAtStartOnEvent() => MapCamTravelAtInit.EventId > 0;
+
+    /// <summary>Whether the camera has a way to go. Otherwise nobody tells of its arrival.</summary>
+    public bool MoveCameraToMapInfoAutoOffset(MapInfo? eventInfo, MapInfo? targetInfo, float distance) =>
+        CameraTravelManager!.TravelAutoOffset(eventInfo, targetInfo, distance, _mapParameters.TravelCamDuration, ajustDuration: true, _cameraTravel);
+
+    public void MoveCameraToMapInfo(CameraFreeRoam camera, MapInfo mapInfo) => MoveCameraToMapInfo(camera, mapInfo, Vector3.Zero);
+
+    public void MoveCameraToMapInfo(CameraFreeRoam camera, MapInfo mapInfo, Vector3 offset) => CameraTravelManager!.Travel(
+        null, mapInfo, _mapParameters.TravelCamGenericEndDistance, _mapParameters.TravelCamDuration, offset, ajustDuration: true);
+
+    public void MoveCameraToMapInfoWithCamDistance(CameraFreeRoam camera, MapInfo mapInfo, float distance, Vector3 offset) =>
+        MoveCameraToCustomPos(camera, distance, mapInfo.Transform.Position + offset, _mapParameters.TravelCamDuration);
+
+    public void MoveCameraToCustomPos(CameraFreeRoam camera, float targetDistance, Vector3 targetPosition, float baseDuration)
+    {
+        float duration = CameraTravelManager!.AjustTravelDurationByDistance(_cameraFreeRoam, targetPosition, targetDistance, baseDuration,
+            _mapParameters.CamTravelMaxDistanceFullDuration, _mapParameters.CamTravelClampDuration, _mapParameters.CamTravelDurationForDistanceCurve);
+        CameraTravelManager.MoveCamera(targetPosition, targetDistance, duration, _cameraTravel, forcedCameraTransform: null);
+    }
+
+    private void StartCamera()
+    {
+        if (CameraFreeRoam is not { } camera) return;
+        CameraManager.Instance.PushCamera(camera.Camera, CameraTransition.Cut);
+        if (CameraBoundingBox is { } box)
+        {
+            box.GetCorners(out Vector3 min, out Vector3 max);
+            camera.SetBounds(min with { Y = 0f }, max with { Y = 0f }, AimingPolicy.ForceAim, travelDuration: 0f, initDistance: false);
+        }
+    }
+
+    /// <summary>Once the map's own screens are there, as the place to begin with is selected on them.</summary>
+    private void SetFirstView()
+    {
+        _isViewSet = true;
+        CameraTravelManager!.StartOpening();
+    }
+
+    private void RecordHandOff()
+    {
+        MapInfo? selected = SelectedMapInfo != null ? SelectedMapInfo : null;
+        Event? contest = _eventToSave ?? selected?.UsedEvent;
+        int target = selected?.UniqueID ?? -1;
+        MapInfo.MapInfoType kind = selected?.Type ?? MapInfo.MapInfoType.Race;
+        int championship = _eventToSave?.UniqueID ?? (selected is { Type: MapInfo.MapInfoType.Race, UsedEvent: { } own } ? own.UniqueID : -1);
+        bool isPvP = _eventToSave is not null ? _eventToSave is EventPvP : selected?.IsPvP == true, isWritten = _eventToSave is not null || selected is not null;
+        _eventToSave = null;
+        if (!isWritten || QuorPlayerProgressionHelper.GetProfile() is null) return;
+
+        MapCamTravelAtInit.Set(kind, target, championship, isPvP);
+        if (contest is EventRanked) MapCamTravelAtInit.MenuLeague = true;
+        if (kind != MapInfo.MapInfoType.Race || contest is null) return;
+        if (isPvP) StoredPrefsHelper.SetInt(LastChampionshipPvPKey, championship);
+        else if (contest is not Tuto)
+        {
+            StoredPrefsHelper.SetInt(LastChampionshipSoloKey, championship);
+            MapCamTravelAtInit.RacePreviousStars = QuorPlayerProgressionHelper.GetRaceStars(championship, target);
+        }
+        StoredPrefsHelper.SetInt(LastChampionshipKey, championship);
+    }
+}

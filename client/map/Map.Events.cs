@@ -1,0 +1,38 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.UI;
+
+namespace Map;
+
+// Championships against others: who is told of them, and where the player stands.
+public sealed partial class Map
+{
+    private Listeners<Action<MapInfo>> _flashEventAddedEvent;
+
+    /// <summary>An event of the day stands on the map.</summary>
+    public event Action<MapInfo> FlashEventAdded { add => _flashEventAddedEvent.Add(value); remove => _flashEventAddedEvent.Remove(value); }
+
+    /// <summary>Those that the player takes part in and that aren't over.</summary>
+    public List<MapInfo> GetEventsForNotifications()
+    {
+        List<QuorEventProfile> known = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetAllEvents() ?? [];
+        HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
+        return MapInfoList.FindAll(place => place.UsedEvent?.AsTimeEvent() is not null && !place.IsFinished()
+            && known.Exists(profile => profile.UniqueID == place.UniqueID && profile.IsRegistered));
+    }
+
+    public List<MapInfo> FindCurrentDailyEvents() => MapInfoList.FindAll(static place => place.UsedEvent is DailyEvent);
+    public int GetChampionshipCount() => MapInfoList.Count(static place => place.Type == MapInfo.MapInfoType.Championship);
+
+    /// <summary>None in a championship that isn't there.</summary>
+    public int GetRaceCount(int eventId) => MapUtils.GetMapInfoByUniqueId(MapInfoList, MapInfo.MapInfoType.Championship, eventId)?.Childrens
+        ?.Count(static child => child.Type == MapInfo.MapInfoType.Race) ?? 0;
+
+    public int[] GetRegisteredEventPVPIds() =>
+    [
+        .. MapInfoList.Where(static place => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true } && EventHelpers.IsRegisteredToEvent(place.UniqueID))
+            .Select(static place => place.UniqueID),
+    ];
+
+    internal void RaiseFlashEventAdded(MapInfo mapInfo) => _flashEventAddedEvent.Alive?.Invoke(mapInfo);
+}

@@ -1,0 +1,141 @@
+using DeduzazovudIrad;
+using Zorvik.Common;
+using Zorvik.Inputs;
+using Zorvik.UI;
+using Zorvik.UI.EventSystems;
+
+namespace Map;
+
+// Menus, travels and lessons hold back what the player may touch.
+public sealed partial class Map
+{
+    private readonly Preventer<object> _lockTouchPreventer = new(), _lockPinchPreventer = new(), _lockClickMapInfoPreventer = new();
+    private readonly Preventer<MapInfo> _onlyAllowedMapInfo = new();
+    private readonly List<Func<MapInfo, bool>> _customBehaviorClickIconFunctions = [];
+    private bool _tmpPaused;
+    private Listeners<Action> _preventerChanged;
+
+    /// <summary>Somebody has taken or given back a lock.</summary>
+    public event Action PreventerChanged { add => _preventerChanged.Add(value); remove => _preventerChanged.Remove(value); }
+
+    /// <summary>Holds back every touch of the map but pinches.</summary>
+    public Preventer<object> LockTouchPreventer => _lockTouchPreventer;
+    public Preventer<object> LockPinchPreventer => _lockPinchPreventer;
+
+    /// <summary>Holds back clicks on its places.</summary>
+    public Preventer<object> LockClickMapInfoPreventer => _lockClickMapInfoPreventer;
+
+    public void AddAllInteractionPreventers(object preventer)
+    {
+        _lockTouchPreventer.Add(preventer);
+        _lockClickMapInfoPreventer.Add(preventer);
+        _lockPinchPreventer.Add(preventer);
+        HeaderMenu?.AddButtonPreventer(preventer);
+        CameraFreeRoam?.AddMotionPreventer(preventer, CameraFreeRoam.PreventedMotion.Any);
+    }
+
+    public void RemoveAllInteractionPreventers(object preventer)
+    {
+        _lockTouchPreventer.Remove(preventer);
+        _lockClickMapInfoPreventer.Remove(preventer);
+        _lockPinchPreventer.Remove(preventer);
+        HeaderMenu?.RemoveButtonPreventer(preventer);
+        CameraFreeRoam?.RemoveMotionPreventer(preventer, CameraFreeRoam.PreventedMotion.Any);
+    }
+
+    /// <summary>While there are any, no other place can be clicked.</summary>
+    public void AddOnlyAllowedMapInfo(MapInfo mapInfo) => _onlyAllowedMapInfo.Add(mapInfo);
+    public void RemoveOnlyAllowedMapInfo(MapInfo mapInfo) => _onlyAllowedMapInfo.Remove(mapInfo);
+    public bool IsMapInfoAllowed(MapInfo mapInfo) => _onlyAllowedMapInfo.IsEmpty() || _onlyAllowedMapInfo.Contains(mapInfo);
+    public bool CanClickOnMapInfo() => _lockTouchPreventer.IsEmpty() && _lockClickMapInfoPreventer.IsEmpty();
+    public bool CanClickOnMapInfo(MapInfo mapInfo) => CanClickOnMapInfo() && IsMapInfoAllowed(mapInfo);
+
+    public void AddCustomBehaviorClickIconFunctions(Func<MapInfo, bool> function)
+    {
+        if (!_customBehaviorClickIconFunctions.Contains(function)) _customBehaviorClickIconFunctions.Add(function);
+    }
+
+    public void RemoveCustomBehaviorClickIconFunctions(Func<MapInfo, bool> function) => _customBehaviorClickIconFunctions.Remove(function);
+
+    /// <summary>All hear of the click, whoever takes it.</summary>
+    public bool _CallCustomBehaviorClickIconFunctions(MapInfo mapInfo)
+    {
+        bool isTaken = false;
+        foreach (Func<MapInfo, bool> function in _customBehaviorClickIconFunctions.ToArray()) isTaken |= function(mapInfo);
+        return isTaken;
+    }
+
+    public void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
+    {
+        if (phase == TouchPhase.Moved && _lockTouchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnSlide();
+    }
+
+    public void OnPinch(TouchDeviceInput.Pinch pinch)
+    {
+        if (_lockPinchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnPinchOut();
+    }
+
+    public void OnTap(Vector2 position)
+    {
+        if (_lockTouchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnTap(position);
+    }
+
+    public override void OnGamePaused()
+    {
+        if (!_tmpPaused)
+        {
+            _tmpPaused = true;
+            HearTouches(false);
+        }
+        base.OnGamePaused();
+    }
+
+    public override void OnGameResumed()
+    {
+        base.OnGameResumed();
+        if (!_tmpPaused) return;
+        _tmpPaused = false;
+        HearTouches(true);
+    }
+
+    private void StartInputs()
+    {
+        _lockTouchPreventer.Changed += OnPreventerChanged;
+        _lockPinchPreventer.Changed += OnPreventerChanged;
+        _lockClickMapInfoPreventer.Changed += OnPreventerChanged;
+        _onlyAllowedMapInfo.Changed += OnPreventerChanged;
+        HearTouches(true);
+        _tmpPaused = false;
+        if (DeviceHelper.IsTouchMainController()) InitShortcutMenuEvents();
+    }
+
+    private void StopInputs()
+    {
+        HearTouches(false);
+        StopHoldRoutine();
+        if (ShortcutsMenu is not { } shortcuts) return;
+        shortcuts.ButtonShopPressed -= OnButtonShopShortcutPressed;
+        shortcuts.ButtonLeaguePressed -= OnButtonLeagueShortcutPressed;
+    }
+
+    private void DeletePreventers()
+    {
+        _lockTouchPreventer.Delete();
+        _lockPinchPreventer.Delete();
+        _lockClickMapInfoPreventer.Delete();
+        _onlyAllowedMapInfo.Delete();
+    }
+
+    private void HearTouches(bool hears)
+    {
+        TouchDeviceInputManager.Pinched -= OnPinch;
+        TouchDeviceInputManager.Touch -= OnTouch;
+        TouchDeviceInputManager.Tap -= OnTap;
+        if (!hears) return;
+        TouchDeviceInputManager.Pinched += OnPinch;
+        TouchDeviceInputManager.Touch += OnTouch;
+        TouchDeviceInputManager.Tap += OnTap;
+    }
+
+    private void OnPreventerChanged(bool value) => _preventerChanged.Alive?.Invoke();
+}

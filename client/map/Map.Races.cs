@@ -1,0 +1,123 @@
+using MessageBoard;
+using QuorProfile;
+using RaceData;
+using Zorvik.Brenik.Catalogs;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Catalogs;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+using Zorvik.DownloadableData;
+using Zorvik.UI;
+
+namespace Map;
+
+// From the map into a race. What can go wrong is looked at before anything is paid.
+public sealed partial class Map
+{
+    private QuorVehicleProfile? _startRaceVehicleProfile;
+    private bool _startRacePracticeMode;
+    private RaceModeModifier _startRaceModifier;
+    private Listeners<Action<Event, Race>> _tryStartRaceEvent;
+    private Listeners<Action> _startRaceEvent;
+
+    /// <summary>The player has pressed a start button.</summary>
+    public event Action<Event, Race> TryStartRace { add => _tryStartRaceEvent.Add(value); remove => _tryStartRaceEvent.Remove(value); }
+
+    /// <summary>A race is about to begin.</summary>
+    public event Action StartRace { add => _startRaceEvent.Add(value); remove => _startRaceEvent.Remove(value); }
+
+    public QuorVehicleProfile? GetStartRaceVehicleProfile() => _startRaceVehicleProfile;
+
+    public void OnStartRaceButtonClicked(QuorVehicleProfile? vehicle, Event contest, Race race, bool practice, RaceModeModifier modifier)
+    {
+        (_startRaceVehicleProfile, _startRacePracticeMode, _startRaceModifier) = (vehicle, practice, modifier);
+        _tryStartRaceEvent.Alive?.Invoke(contest, race);
+        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, GetLevelName(race), null!, OnDownloadRaceElementsFinished);
+    }
+
+    public void OnDownloadRaceElementsFinished(bool cancelled, IRace race, string levelName, IGameModeData gameModeData)
+    {
+        if (!cancelled) OnStartRaceButtonPermission();
+    }
+
+    public void OnStartRaceButtonPermission()
+    {
+        _startRaceEvent.Alive?.Invoke();
+        if (MenuContext.MenuContextManager is not MenuContextManagerMap contexts) return;
+        MapInfo? place = contexts.GetMapInfoFromContextType(
+            SelectedMapInfo is { Type: MapInfo.MapInfoType.DailyEvent } ? typeof(MenuContextDailyEvent) : typeof(MenuContextRace));
+        var open = contexts.FindContext(typeof(MenuContextRace)) as MenuContextRace;
+        if ((place?.UsedEvent ?? open?.CurrentEvent) is not { } contest || (place?.UsedRace ?? open?.CurrentRace) is not { } race)
+        {
+            Logger.LogError(nameof(OnStartRaceButtonPermission), "Problem with Race");
+            return;
+        }
+        if (!CanLaunch(race))
+        {
+            MapTipsHelper.Queue("CHOOSERACE_NORACE");
+            _startRaceVehicleProfile = null;
+        }
+        else if (place is { } finished && finished.IsFinished()) Refuse(MapTips.ChooseRace_ChampionshipFinished);
+        else if (contest is EventPvP { TicketsNeeded: true })
+        {
+            SaveSelectedVehicleInProfile(_startRaceVehicleProfile);
+            race.PurchaseRaceAccess(() => LaunchRace(contest, race), null);
+        }
+        else if (contest.AsTimeEvent() is null || place is null || !place.IsNotStarted())
+        {
+            SaveSelectedVehicleInProfile(_startRaceVehicleProfile);
+            LaunchRace(contest, race);
+        }
+        else Refuse(MapTips.ChooseRace_ChampionshipNotStarted);
+
+        void Refuse(MapTips tip)
+        {
+            MapTipsHelper.ShowTip(tip, contest.Name);
+            _startRaceVehicleProfile = null;
+        }
+    }
+
+    public void LaunchRace(Event contest, Race race)
+    {
+        if (!CanLaunch(race)) return;
+        RaceModeDataParameters parameters = race.CurrentRaceModeParameters;
+        if (_startRacePracticeMode) parameters |= RaceModeDataParameters.PracticeMode;
+        _eventToSave = contest;
+        GameManager.Instance.PushGameMode(GetLevelName(race), race.GetGameMode(_startRaceModifier), new RaceModeData(contest, race, _startRaceModifier, parameters,
+            float.MaxValue, raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(_startRaceVehicleProfile)));
+    }
+
+    /// <summary>The next race begins with this car.</summary>
+    public void SaveSelectedVehicleInProfile(QuorVehicleProfile? vehicle)
+    {
+        if (vehicle is null || !QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Contains(vehicle)) return;
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player) player.LastSelectedVehicleId = vehicle.UniqueID;
+        QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, callback: null);
+    }
+
+    public QuorVehicleProfile? LoadSelectedVehicleFromProfile() => QuorPlayerProgressionHelper.GetProfile() is { } player
+        ? QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Find(vehicle => vehicle.UniqueID == player.LastSelectedVehicleId)
+        : null;
+
+    /// <summary>The dealer sells to the live player.</summary>
+    public void LoadCarDealer(MapInfo mapInfo)
+    {
+        if (mapInfo.UsedElement is CarDealer dealer) OnDownloadCarDealerElementsFinished(cancelled: false, dealer, dealer.LevelName, MapUtils.CreateVehicleDealerData(dealer));
+    }
+
+    public void OnDownloadCarDealerElementsFinished(bool cancelled, Element element, string sceneName, IGameModeData gameModeData)
+    {
+        if (!cancelled) GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.VehicleDealer, gameModeData);
+    }
+
+    public void OnDownloadPerformanceShopElementsFinished(bool cancelled, string sceneName, IGameModeData gameModeData)
+    {
+        if (!cancelled) GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.DeduzazovudIrad, gameModeData);
+    }
+
+    private static string GetLevelName(IRace race) =>
+        MapElementCatalog.Current is { } catalog && catalog.ContainsTrack(race.TrackUID) ? catalog.FindTrack(race.TrackUID)!.LevelName : "";
+
+    /// <summary>It has a circuit, and this game knows how to drive it.</summary>
+    private bool CanLaunch(Race race) => GetLevelName(race).Length > 0 && GameManager.GameModesTypes.ContainsKey(race.GetGameMode(_startRaceModifier));
+}

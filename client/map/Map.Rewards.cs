@@ -1,0 +1,129 @@
+using Network;
+using Purchase;
+using Rewards;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.UI;
+
+namespace Map;
+
+// What the player has won while he was away, and challenges that come and go.
+public sealed partial class Map
+{
+    private void StartRewards()
+    {
+        if (RewardMessageManager.TryGetInstance is { } rewards) rewards.RewardClosedEvent += OnRewardCompleteClosed;
+        if (QuorPurchaseManager.TryGetInstance is { } purchases) purchases.PurchaseActionsOccured += OnPurchaseDone;
+    }
+
+    private void StopRewards()
+    {
+        if (RewardMessageManager.TryGetInstance is { } rewards) rewards.RewardClosedEvent -= OnRewardCompleteClosed;
+        if (QuorPurchaseManager.TryGetInstance is { } purchases) purchases.PurchaseActionsOccured -= OnPurchaseDone;
+    }
+
+    /// <summary>A championship isn't complete until its reward has been seen.</summary>
+    private void CheckReward()
+    {
+        foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? [])
+        {
+            if (list.DeliveryType == RewardDeliveryType.Challenge) RewardMessageManager.TryGetInstance?.EnqueueReward(list);
+            else if (list is RewardListEvent { DeliveryType: RewardDeliveryType.Complete } won)
+            {
+                if (MapInfoList.Find(place => place.UniqueID == won.Event) is { } championship) championship.IsComplete = false;
+                else Logger.LogError(nameof(CheckReward), $"cant find event {won.Event} mapInfo for complete reward");
+            }
+        }
+        CheckFakeValidatedRewards();
+        RewardMessageManager.TryGetInstance?.ShowRewards();
+    }
+
+    /// <summary>The last race has opened other championships: the one that it belongs to shines.</summary>
+    private void CheckFakeValidatedRewards()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var raceId } player) return;
+        MapUtils.GetChampionshipAndRaceMapInfoFromRaceID(MapInfoList, raceId, out MapInfo? championship, out MapInfo? race);
+        if (championship is not { IsValidated: true } || race is null || MapUtils.IsChampionshipWasValidated(championship, raceId, player.AnimStarRaceStars)
+            || MapUtils.GetUnlockedChampListWhenChampJustValidated(championship, _allChampSoloList).Count == 0) return;
+        if (championship.DaridIcon is UIMapDaridIconChampionship icon) icon.EnableGlow(true);
+        else championship.HaveGlow = true;
+        championship.IsComplete = false;
+    }
+
+    private void OnRewardCompleteClosed(RewardList rewardList)
+    {
+        if (rewardList is not RewardListEvent { Event: > 0 and var id, DeliveryType: RewardDeliveryType.Complete }
+            || MapElementCatalog.Current is not { } catalog || !catalog.IsChampionshipSolo(id) || MapInfoList.Find(place => place.UniqueID == id) is not { } championship) return;
+        (championship.IsComplete, championship.RewardIcon) = (true, null);
+        if (championship.DaridIcon is not UIMapDaridIconChampionship icon) return;
+        icon.SetButtonComplete();
+        icon.DisableSoloCompleteFader();
+    }
+
+    /// <summary>Each zone that was bought opens.</summary>
+    private void OnPurchaseDone(List<IPurchaseAction> actions)
+    {
+        foreach (IPurchaseAction action in actions)
+        {
+            if (action is not PurchaseActionUnlockZone { UnlockedZoneId: > 0 and var zone }) continue;
+            QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(zone);
+            MapUtils.RefreshUnlockedZone(this);
+        }
+    }
+
+    private void StartChallenges()
+    {
+        ChallengeTools.ChallengeCreatedEvent += OnChallengeCreated;
+        ChallengeTools.ChallengeUpdatedEvent += OnChallengeUpdated;
+        ChallengeTools.ChallengeFinishedEvent += OnChallengeFinished;
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player) player.ChallengesUpdatedEvent += OnAllChallengesUpdated;
+    }
+
+    private void StopChallenges()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player) player.ChallengesUpdatedEvent -= OnAllChallengesUpdated;
+        ChallengeTools.ChallengeFinishedEvent -= OnChallengeFinished;
+        ChallengeTools.ChallengeUpdatedEvent -= OnChallengeUpdated;
+        ChallengeTools.ChallengeCreatedEvent -= OnChallengeCreated;
+    }
+
+    private void OnChallengeCreated(QuorChallengeProfile.CreationStatus status, QuorChallengeProfile challenge)
+    {
+        if (status != QuorChallengeProfile.CreationStatus.Success) return;
+        if (challenge.RacesUIDs is [var raceId, ..] && !_challengeMapInfoList.Exists(place => place.UsedRace?.UniqueID == raceId)
+            && MapBuilder.AddChallenge(_challengeMapInfoList, challenge, Transform, this) is { } added) _daridIconMenu.CreateDaridIcon(added, this);
+        CloseCurrentMenu();
+    }
+
+    private void OnChallengeUpdated(bool success, QuorChallengeProfile? challenge)
+    {
+        if (success && challenge is null) UpdateChallengeDaridIcons();
+    }
+
+    private void OnChallengeFinished(bool success, RewardList? rewards) => OnAllChallengesUpdated(success);
+
+    private void OnAllChallengesUpdated(bool success)
+    {
+        if (success) UpdateChallengeDaridIcons();
+    }
+
+    private void OnChallengesLoaded(bool success)
+    {
+        if (!success) Logger.LogWarning(nameof(Map), "Error while loading challenges.");
+    }
+
+    /// <summary>One that is over goes with each update.</summary>
+    private void UpdateChallengeDaridIcons()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return;
+        if (_challengeMapInfoList.Find(place => !player.Challenges.Exists(challenge =>
+                challenge.RacesUIDs is [var raceId, ..] && raceId == place.UsedRace?.UniqueID)) is { } stale) DestroyChallenge(stale);
+    }
+
+    private void DestroyChallenge(MapInfo place)
+    {
+        _challengeMapInfoList.Remove(place);
+        place.DestroyDaridIcon();
+        Destroy(place.SceneObject);
+    }
+}

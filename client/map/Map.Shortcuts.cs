@@ -1,0 +1,78 @@
+using System.Collections;
+using Zorvik.UI;
+using Zorvik.UI.EventSystems;
+
+namespace Map;
+
+// Ways into the performance shop and the league that need no icon.
+public sealed partial class Map
+{
+    /// <summary>Seconds until a held button counts.</summary>
+    private const float HoldDelay = 0.3f;
+
+    private Routine? _holdingProgressAnimationRoutine;
+
+    private MapInfo? ShopInfo => MapUtils.GetMapInfoShop(MapInfoList);
+    private MapInfo? LeagueInfo => MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.LeagueLandmark);
+    private static bool IsHoldUsed => DeviceHelper.IsAppleTV() && !QuorPlayerHelper.IsInTutorial();
+
+    public void InitShortcutMenuEvents()
+    {
+        if (ShortcutsMenu is not { } shortcuts) return;
+        shortcuts.ButtonShopPressed += OnButtonShopShortcutPressed;
+        shortcuts.ButtonLeaguePressed += OnButtonLeagueShortcutPressed;
+    }
+
+    public void OnButtonShopShortcutPressed() => TryOpenPerformanceShop();
+    public void OnButtonLeagueShortcutPressed() => TryOpenLeagueMenu();
+
+    /// <summary>The shop's place is chosen. This game has no such shop to go to.</summary>
+    public void TryOpenPerformanceShop() => SelectedMapInfo = ShopInfo;
+    public bool CanOpenPerformanceShop() => ShopInfo is { } shop && CanClickOnMapInfo(shop);
+
+    public void TryOpenLeagueMenu()
+    {
+        if (CanOpenLeagueMenu()) LeagueInfo!.DaridIcon?.ButtonPressed();
+    }
+
+    public bool CanOpenLeagueMenu() => LeagueInfo is { IsLocked: false } league && CanClickOnMapInfo(league);
+
+    public void OnBeginSubmitHold(HoldEventData data)
+    {
+        if (IsHoldUsed) _holdingProgressAnimationRoutine = StartRoutine(ShowHoldProgress());
+    }
+
+    public void OnSubmitLongHoldReady(HoldEventData data)
+    {
+        if (IsHoldUsed && FindHoldGauge() is (var button, { } gauge) && gauge._frontImage != null) gauge._frontImage!.Sprite = button!.Sprites.Pressed;
+    }
+
+    public void OnSubmitLongHold(HoldEventData data)
+    {
+        if (IsHoldUsed) SelectedMapInfo = ShopInfo;
+    }
+
+    public void OnEndSubmitHold(HoldEventData data)
+    {
+        StopHoldRoutine();
+        if (IsHoldUsed) FindHoldGauge().Gauge?.SceneObject.SetActive(false);
+    }
+
+    private void StopHoldRoutine()
+    {
+        if (_holdingProgressAnimationRoutine is { } running) StopRoutine(running);
+        _holdingProgressAnimationRoutine = null;
+    }
+
+    private IEnumerator ShowHoldProgress()
+    {
+        for (float held = Clock.FrameTime; held < HoldDelay; held += Clock.FrameTime) yield return null;
+        FindHoldGauge().Gauge?.SceneObject.SetActive(true);
+    }
+
+    private (Button? Button, Gauge? Gauge) FindHoldGauge()
+    {
+        Button? button = ShopInfo?.DaridIcon?.SceneObject.GetComponentInChildren<Button>();
+        return (button, button?.SceneObject.GetComponentInChildren<Gauge>(includeInactive: true));
+    }
+}

@@ -1,0 +1,76 @@
+using Zorvik.Common;
+using Zorvik.Common.Player;
+
+namespace Map;
+
+// Each opening of the map builds all of it anew.
+public sealed partial class Map
+{
+    protected override void OnGameModeStop()
+    {
+        base.OnGameModeStop();
+        _canUpdate = false;
+        (_startRaceVehicleProfile, LeagueDecor, LeagueBundleRef) = (null, null, null);
+        StopRewards();
+        StopChallenges();
+        _championshipPathList.Clear();
+        RecordHandOff();
+        ChooseRaceMenu?.Hide();
+        HeaderMenu?.Hide();
+        ChampionshipMenu?.Hide();
+        ChallengesMenu?.Hide();
+        DeleteOverlays();
+        StopInputs();
+        RemoveDaridIconAndMapInfos(MapInfoList);
+        RemoveDaridIconAndMapInfos(_challengeMapInfoList);
+        _allChampSoloList.Clear();
+        _champSoloList.Clear();
+        HotSpotCustomTravel = null;
+        CursorDaridIconSelector?.UninitForGameModeStop();
+        CursorNavigator?.UnInitAtGameModeStop();
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player)
+            (player.AnimCompleteRewardsEventID, player.AnimStarRaceStars, player.AnimStarRaceID) = (0, 0, 0);
+        DeletePreventers();
+        if (MenuContextContainer.HasInstance && MenuContext.MenuContextManager is MenuContextManagerMap contexts) contexts.RemoveAll();
+        (SelectedMapInfo, CurrentEventBoard) = (null, null);
+        DropListeners();
+        IconVisibility?.Delete();
+        IconVisibility = null;
+        _daridIconMenu.UninitializePools();
+    }
+
+    protected override void OnGameModePostStop()
+    {
+        base.OnGameModePostStop();
+        if (CameraFreeRoam is not null && CameraManager.TryGetInstance is { TopCamera: not null } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
+        CameraTravelManager?.Delete();
+        (CameraTravelManager, Current) = (null, null);
+    }
+
+    private static void RemoveDaridIconAndMapInfos(List<MapInfo> list)
+    {
+        foreach (MapInfo place in list)
+        {
+            if (place == null) continue;
+            foreach (MapInfo child in place.Childrens?.ToArray() ?? []) Remove(child);
+            Remove(place);
+        }
+        list.Clear();
+
+        static void Remove(MapInfo place)
+        {
+            if (place == null) return;
+            place.DestroyDaridIcon();
+            Destroy(place.SceneObject);
+        }
+    }
+
+    /// <summary>Who waits for ranks goes on waiting.</summary>
+    private void DropListeners()
+    {
+        (_gameModeStartedEvent, _updateEverySecondEvent, _preventerChanged) = (default, default, default);
+        (_tryStartRaceEvent, _startRaceEvent, _flashEventAddedEvent, _zoneUnlockFinishedEvent) = (default, default, default, default);
+        (_newStuffMenuInitializedEvent, _congratsMenuInitializedEvent, _championshipTrailAnimFinishedEvent) = (default, default, default);
+        _customBehaviorClickIconFunctions.Clear();
+    }
+}

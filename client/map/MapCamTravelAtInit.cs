@@ -1,0 +1,39 @@
+namespace Map;
+
+/// <summary>Where the player was on the map when he left it. It outlives the map, and leads the camera back there.</summary>
+public static class MapCamTravelAtInit
+{
+    static MapCamTravelAtInit()
+    {
+        Reset();
+        GameLoop.Ended += Reset;
+    }
+
+    /// <summary>There is a place that the camera hasn't returned to yet.</summary>
+    public static bool Enabled { get; set; }
+
+    /// <summary>0 or less: none.</summary>
+    public static int EventId { get; set; }
+    public static int TargetID { get; set; }
+    public static MapInfo.MapInfoType IconType { get; set; }
+    public static bool IsPvP { get; set; }
+
+    /// <summary>Of the race, before it was driven.</summary>
+    public static int RacePreviousStars { get; set; }
+
+    /// <summary>Nobody has left the map since the game began.</summary>
+    public static bool GameStart { get; set; }
+    public static Vector3 ZeppelinPosition { get; set; }
+
+    /// <summary>The league's menu opens with the map.</summary>
+    public static bool MenuLeague { get; set; }
+
+    public static void Set(MapInfo.MapInfoType iconType, int targetId, int eventId, bool isPvP) =>
+        (GameStart, Enabled, IconType, TargetID, EventId, IsPvP) = (false, true, iconType, targetId, eventId, isPvP);
+
+    private static void Reset()
+    {
+        (Enabled, EventId, TargetID, IconType, IsPvP) = (false, -1, -1, MapInfo.MapInfoType.None, false);
+        (RacePreviousStars, GameStart, ZeppelinPosition, MenuLeague) = (0, true, Vector3.Zero, false);
+    }
+}

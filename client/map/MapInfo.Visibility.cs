@@ -1,0 +1,61 @@
+using Zorvik.UI;
+
+namespace Map;
+
+// Menus and the camera each have a wish whether an icon is there; the map's rules join them.
+public sealed partial class MapInfo
+{
+    private bool _visibilityMarker = true;
+
+    public bool CanBeVisible { get; set; } = true;
+    public bool CanBeInvisible { get; set; } = true;
+
+    /// <summary>What the open menus want.</summary>
+    public bool VisibilityMarker
+    {
+        get => _visibilityMarker;
+        set
+        {
+            if (!value || CanBeVisible) _visibilityMarker = value;
+        }
+    }
+
+    /// <summary>The camera sees it.</summary>
+    public bool CullingVisibilityMarker { get; set; } = true;
+
+    /// <summary>Metres, for the camera.</summary>
+    public float CullingSphereRadius { get; set; } = 2f;
+
+    public bool Visible
+    {
+        get => DaridIcon is { } icon && icon != null && icon.SceneObject.ActiveSelf;
+        set
+        {
+            if (value) TakeIcon();
+            if (DaridIcon == null) return;
+            DaridIcon!.SceneObject.SetActive(value);
+            DaridIcon.Canvas3d?.SceneObject.SetActive(value);
+            if (value || PoolSystem is not { } pool) return;
+            UIMapDaridIcon freed = DaridIcon;
+            freed.Release();
+            DaridIcon = null;
+            pool.FreeObject(freed);
+        }
+    }
+
+    /// <summary>A pool isn't told.</summary>
+    public void DestroyDaridIcon()
+    {
+        if (DaridIcon != null) Destroy(DaridIcon!.SceneObject);
+        DaridIcon = null;
+    }
+
+    /// <summary>An icon from the pool may have shown another place until now.</summary>
+    private void TakeIcon()
+    {
+        if (DaridIcon != null || PoolSystem is not { } pool) return;
+        UIMapDaridIcon icon = pool.GetFreeObject(this);
+        icon.FollowedTransform = Transform;
+        icon.Initialize(this, Map);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Collections;
+using Network;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+
+namespace Map;
+
+/// <summary>Asks the services what is open today, before the map opens. No answer holds it back for long.</summary>
+public sealed class MapEventOperation : IAsyncOperation
+{
+    private const int _reponsesNeeded = 4;
+
+    /// <summary>Seconds.</summary>
+    internal const double LongestWait = 5d;
+
+    private int _reponseReceived;
+
+    public void OnGetAvailableEvents(bool success) => _reponseReceived = _reponsesNeeded;
+
+    public override IEnumerator OnExecute()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player || !player.IsSigned()) yield break;
+        RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
+        for (double end = Clock.RealTime + LongestWait; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;
+    }
+}
+
+/// <summary>Fetches what the player hasn't collected yet.</summary>
+public sealed class MapGetRewardOperation : IAsyncOperation
+{
+    private bool _reponse;
+
+    public void OnGetRewardEvents(bool success, List<RewardList>? rewards) => _reponse = true;
+
+    public override IEnumerator OnExecute()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player || !player.IsSigned()) yield break;
+        RequestHelper.Instance.PerformGetRewards(player, OnGetRewardEvents);
+        for (double end = Clock.RealTime + MapEventOperation.LongestWait; !_reponse && Clock.RealTime < end;) yield return 1;
+    }
+}
+
+/// <summary>Puts up the landmark of the league: a building site until the player has enough stars.</summary>
+public sealed class MapDecorLeagueOperation(Map map) : IAsyncOperation
+{
+    internal const string Folder = "Map/Decor/League";
+
+    private const string _lockedBundlePath = $"{Folder}/Locked", _animatedBundlePath = $"{Folder}/Animated", _unlockedBundlePath = $"{Folder}/Unlocked";
+
+    private Map? _map = map;
+    private bool _mustStop, _animatedLeague;
+
+    /// <summary>It is finished before the player's eyes.</summary>
+    public void EnableAnimation() => _animatedLeague = true;
+
+    public void Destroy() => (_mustStop, _map) = (true, null);
+
+    public override IEnumerator OnExecute()
+    {
+        if (_map is not { } map || !LeagueHelpers.HasLeagues) yield break;
+        var reference = new IAsyncRef();
+        map.LeagueBundleRef = reference;
+        reference.FilePath = !LeagueHelpers.IsLeagueUnlocked() ? _lockedBundlePath : _animatedLeague ? _animatedBundlePath : _unlockedBundlePath;
+        yield return reference.LoadAsync();
+        if (_mustStop || reference.Asset is null || reference.InstantiateAsset<SceneObject>() is not { } decor || _map is null) yield break;
+        decor.Transform.SetParent(map.DecorRotatedRoot, keepWorldPlace: false);
+        map.LeagueDecor = decor.GetComponent<LeagueDecor>();
+    }
+}
+
+/// <summary>Nothing flies over the map yet.</summary>
+public sealed class MapDecorZeppelinOperation : IAsyncOperation;

@@ -1,0 +1,59 @@
+using Map;
+
+namespace Zorvik.UI;
+
+/// <summary>Opens the screens of the world map as soon as it runs, and gives the others back when it closes.</summary>
+public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
+{
+    [Authored] internal UIHeaderMenu _headerHandler = null!;
+    [Authored(Optional = true)] internal MapUIHandler? _mapHandler;
+    [Authored] internal UIMapDaridIconMenu _mapMenuHandler = null!;
+
+    public UIHeaderMenu HeaderHandler { get => _headerHandler; set => _headerHandler = value; }
+    public MapUIHandler? MapHandler { get => _mapHandler; set => _mapHandler = value; }
+    public UIMapDaridIconMenu MapMenuHandler { get => _mapMenuHandler; set => _mapMenuHandler = value; }
+
+    public void OnMapModeChanged(GameManager.GameLoopState oldState, GameManager.GameLoopState currentState)
+    {
+        if (GameManager.Instance.CurrentGameMode is not { } mode)
+        {
+            Logger.LogError(nameof(MapUIFlowManager), "Cannot find current game mode.");
+            return;
+        }
+        if (currentState != GameManager.GameLoopState.Running || EventSystem.Current is null || mode is not global::Map.Map) return;
+        PushFirstLevelContexts();
+    }
+
+    public override void PushFirstLevelContexts()
+    {
+        GameManager.Instance.LoopStateChangedEvent -= OnMapModeChanged;
+        var map = GameManager.Instance.CurrentGameMode as global::Map.Map;
+        _menuContextManager = new MenuContextManagerMap(map);
+        MenuContextContainer.Instance.SetNewManager(_menuContextManager);
+        _menuContextManager.PushFirstLevelContext(new HeaderUIMenuContext(_headerHandler, null), null);
+        if (DeviceHelper.IsTouchMainController() && map?.ShortcutsMenu is { } shortcuts)
+            _menuContextManager.PushFirstLevelContext(new MenuContextShortcuts(shortcuts, null), null);
+        _menuContextManager.PushFirstLevelContext(new MapUIMenuContext(_mapMenuHandler, null), null);
+        base.PushFirstLevelContexts();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (Initialized || GameManager.TryGetInstance is not { } game) return;
+        game.LoopStateChangedEvent += OnMapModeChanged;
+        // The scene may have come after the mode had begun.
+        if (game.CurrentGameLoopState == GameManager.GameLoopState.Running) OnMapModeChanged(game.CurrentGameLoopState, game.CurrentGameLoopState);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.LoopStateChangedEvent -= OnMapModeChanged;
+        if (_menuContextManager is { } own && MenuContextContainer.HasInstance && ReferenceEquals(MenuContextContainer.Instance.MenuContextManager, own))
+            MenuContextContainer.Instance.SetNewManager(new MenuContextManager());
+        _menuContextManager = null;
+        base.OnDestroy();
+    }
+}
+
+/// <summary>Stands for the map where a screen is asked for.</summary>
+public sealed class MapUIHandler : BaseUIHandler;

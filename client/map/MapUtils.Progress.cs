@@ -1,0 +1,137 @@
+using DeduzazovudIrad;
+using Zorvik.Brenik.Catalogs;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Catalogs;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+using Zorvik.UI;
+
+namespace Map;
+
+// What comes next for the player.
+public static partial class MapUtils
+{
+    /// <param name="allowRaceWithStars">Also one that could bring more.</param>
+    public static MapInfo? GetNextRaceSolo(MapInfo mapInfoChamp, Map map, bool allowRaceWithStars, bool returnFirstRaceIfNotFound)
+    {
+        if (Player is not { } player) return null;
+        List<Race> races = QuorPlayerProgressionHelper.GetSortedRaces(mapInfoChamp.UniqueID);
+        if (races.Count == 0) return null;
+        HashSet<int> open = QuorPlayerProgressionHelper.GetUnlockedRaceIdListForChampionship(mapInfoChamp.UniqueID, (int)player.GetTotalStars());
+        Race? next = races.Find(race => open.Contains(race.UniqueID)
+            && QuorPlayerProgressionHelper.GetRaceStars(mapInfoChamp.UniqueID, race.UniqueID) is var stars
+            && (allowRaceWithStars ? stars < QuorPlayerProgressionHelper.MAX_STARS_PER_RACE : stars == 0));
+        if (next is null && returnFirstRaceIfNotFound) next = races[0];
+        return next is null ? null : mapInfoChamp.Childrens?.Find(child => child.UniqueID == next.UniqueID);
+    }
+
+    public static void UpdateChampionshipSoloLock(Map map, MapInfo champInfo)
+    {
+        if (Player is not { } player) return;
+        HashSet<int> open = QuorPlayerProgressionHelper.GetUnlockedRaceIdForChampionship(
+            champInfo.UniqueID, champInfo.UsedEvent?.AsChampionshipSolo(), (int)player.GetTotalStars());
+        foreach (MapInfo race in champInfo.Childrens ?? [])
+            if (race.Type == MapInfo.MapInfoType.Race) race.IsLocked = !open.Contains(race.UniqueID);
+    }
+
+    /// <summary>What has to be finished before one that is locked.</summary>
+    public static void GetChampSoloToDoForUnlockList(MapInfo wantedMapInfo, List<MapInfo> resultList)
+    {
+        foreach (MapInfo needed in wantedMapInfo.NeededInfos)
+        {
+            if ((!needed.IsLocked || needed.NeededInfos.Count == 0) && !needed.IsComplete && !needed.IsValidated) resultList.Add(needed);
+            else if (needed.NeededInfos.Count > 0) GetChampSoloToDoForUnlockList(needed, resultList);
+        }
+    }
+
+    public static List<MapInfo> GetUnlockedChampListWhenChampJustValidated(MapInfo validatedChamp, List<MapInfo> champSoloList)
+    {
+        List<MapInfo> unlocked = [];
+        foreach (ProgressionPath path in MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(validatedChamp.UniqueID) ?? [])
+        {
+            List<int> ids = path.ConstructChampionshipList();
+            foreach (int id in ids.Skip(ids.IndexOf(validatedChamp.UniqueID) + 1))
+            {
+                if (champSoloList.Find(place => place.UniqueID == id) is not { IsLocked: false } next
+                    || IsChampUnLockedWhenChampNotValidated(id, validatedChamp.UniqueID, champSoloList)) continue;
+                if (!unlocked.Contains(next)) unlocked.Add(next);
+                break;
+            }
+        }
+        return unlocked;
+    }
+
+    /// <summary>Whether it would be open all the same.</summary>
+    public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
+    {
+        List<ProgressionPath> paths = MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(checkChampId) ?? [];
+        if (paths.Count == 0) return champSoloList.Find(place => place.UniqueID == checkChampId) is { IsLocked: true };
+        return paths.Exists(path =>
+        {
+            List<int> ids = path.ConstructChampionshipList();
+            int[] before = [.. ids.Take(ids.IndexOf(checkChampId))];
+            return before.Length > 0 && Array.TrueForAll(before, id => champSoloList.Find(place => place.UniqueID == id) is not { } place
+                || (id != notValidatedChampId && place is { IsLocked: false, IsValidated: true }));
+        });
+    }
+
+    /// <param name="justWinnedStars">Of the one race: they don't count.</param>
+    public static bool IsChampionshipWasValidated(MapInfo champInfo, int raceToPatchId, int justWinnedStars) => (champInfo.Childrens ?? []).TrueForAll(race =>
+        race.Type != MapInfo.MapInfoType.Race || race.Stars - (race.UniqueID == raceToPatchId ? justWinnedStars : 0) > 0);
+
+    /// <summary>It is seen though its zone isn't open.</summary>
+    public static void SetChampionshipLockedByZoneOverClouds(MapInfo info, List<MapInfo> mapInfoList)
+    {
+        (info.IsVisibleOverClouds, info.IsLocked, info.CanBeVisible) = (true, true, true);
+        info.DaridIcon?.UpdateSprites();
+        mapInfoList.Find(zone => zone.Type == MapInfo.MapInfoType.LockedZone && zone.Childrens?.Contains(info) == true)?.Childrens!.Remove(info);
+        mapInfoList.Add(info);
+    }
+
+    public static void RefreshUnlockedZone(Map? map)
+    {
+        if (map is null || MapBuilder.RefreshUnlockedZoneIfNeeded(map) is not { } zone) return;
+        zone.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.NewZone;
+        foreach (MapInfo child in zone.Childrens ?? [])
+            if (child is { Type: MapInfo.MapInfoType.Championship, IsPvP: false }) CreateChampionshipRaceDaridIcons(child, map);
+    }
+
+    public static void CreateChampionshipRaceDaridIcons(MapInfo champInfo, Map map)
+    {
+        foreach (MapInfo race in champInfo.Childrens ?? []) map.DaridIconMenu.CreateRaceIcon(race, map);
+    }
+
+    /// <summary>Where the camera has to look so that a place is seen beside a panel.</summary>
+    public static Vector3 GetCameraTargetConfortPosition(MapInfo mapInfo, CameraFreeRoam cam, UiRect targetRect, CanvasScaler canvasScaler, float endDistance)
+    {
+        (Vector3 aimed, float distance) = (cam.GetCurrentlyAimedPoint(), cam.CurrentDistance);
+        Vector3 place = mapInfo.Transform.Position;
+        cam.AimAt(place, endDistance, travelDuration: 0f);
+        var centre = (Vector2)targetRect.LocalPosition / canvasScaler.ReferenceResolution + new Vector2(0.5f, 0.5f);
+        Vector3 target = cam.ComputeIdealAimTarget(place, new CameraComfortZone { ZonesCenter = centre, ComfortableZoneExtents = Vector2.Zero, UncomfortableZoneExtents = Vector2.Zero });
+        cam.AimAt(aimed, distance, travelDuration: 0f);
+        return target;
+    }
+
+    /// <summary>The ground below something that flies.</summary>
+    public static bool GetCameraFreeRoamTargetForFlyingIcon(Vector3 pos, float pitch, MeshCollider collider, out Vector3 target, out float distance)
+    {
+        const float MaxRayLength = 1000f;
+        bool isHit = collider.RayCast(new Ray(pos, Quaternion.Euler(pitch, 0f, 0f) * Vector3.Forward), MaxRayLength, out RayHit hit);
+        (target, distance) = isHit ? (hit.Point, Vector3.Distance(pos, hit.Point)) : (Vector3.Zero, 0f);
+        return isHit;
+    }
+
+    public static bool GetCameraFreeRoamPositionForDailyEvent(Map map, MapInfo? dailyInfo, out Vector3 targetPosition, out float totalDistance)
+    {
+        (targetPosition, totalDistance) = (Vector3.Zero, 0f);
+        if (dailyInfo is null || map.CameraFreeRoam is not { } camera || map.ColliderForCamera is not { } ground) return false;
+        Vector3 place = dailyInfo.Transform.Position;
+        float endDistance = map.MapParameters.TravelCamDailyEventEndDistance;
+        if (!GetCameraFreeRoamTargetForFlyingIcon(place, camera._pitchAtMaxDistance, ground, out _, out float first)
+            || !GetCameraFreeRoamTargetForFlyingIcon(place, camera.GetPitchForDistance(endDistance + first), ground, out Vector3 target, out float second))
+            return false;
+        (targetPosition, totalDistance) = (target, endDistance + second);
+        return true;
+    }
+}

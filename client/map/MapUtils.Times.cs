@@ -1,0 +1,132 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Localization;
+
+namespace Map;
+
+// What the map says about events that come and go.
+public static partial class MapUtils
+{
+    private const string Count = "%%count%%", Date = "%%date%%";
+    private const float DaysPerYear = 365.2425f, DaysPerMonth = 30.436875f;
+
+    /// <summary>An event without an end is told as far as a year ahead.</summary>
+    private static readonly TimeSpan _farthest = TimeSpan.FromDays(366);
+
+    /// <summary>When a timed event begins or ends, or what it still needs. Its place keeps what was told.</summary>
+    /// <inheritdoc cref="GetTimeEventAvailableInfos(DateTime, DateTime, DateTime, Event?, out string, out string, out bool, out bool)"/>
+    public static void GetTimeEventAvailableInfos(
+        DateTime curDate, MapInfo mapInfo, Event? timeEvent, out string eventText, out string eventTextDate, out bool updateUI, out bool lockIcon)
+    {
+        MapInfo.MapInfoChampionshipStatut before = mapInfo.ChampionshipStatut;
+        if (!TryDescribe(curDate, mapInfo.DateBegin, mapInfo.DateEnd, timeEvent, out MapInfo.MapInfoChampionshipStatut now,
+                out eventText, out eventTextDate, out lockIcon))
+        {
+            updateUI = false;
+            return;
+        }
+        mapInfo.ChampionshipStatut = now;
+        updateUI = now is not (MapInfo.MapInfoChampionshipStatut.Finished or MapInfo.MapInfoChampionshipStatut.Locked) || now != before;
+    }
+
+    /// <param name="eventTextDate">Only the time that is left.</param>
+    /// <param name="updateUI">There is something new to show.</param>
+    /// <param name="lockIcon">Nobody can enter it now.</param>
+    public static void GetTimeEventAvailableInfos(
+        DateTime curDate, DateTime startDate, DateTime endDate, Event? timeEvent, out string eventText, out string eventTextDate, out bool updateUI,
+        out bool lockIcon) =>
+        updateUI = TryDescribe(curDate, startDate, endDate, timeEvent, out _, out eventText, out eventTextDate, out lockIcon);
+
+    /// <summary>In the largest unit that fits.</summary>
+    /// <param name="useSimpleTimeCode">The last day in hours and minutes.</param>
+    public static string GetRemainTimeString(DateTime start, DateTime end, bool useSimpleTimeCode)
+    {
+        TimeSpan span = end - start;
+        int months = (int)(span.Days / DaysPerMonth);
+        if ((int)(span.Days / DaysPerYear) >= 2) return LocalizationTools.GetText("CHAMPIONSHIP_DATEMOREYEAR");
+        if (months >= 2) return LocalizationTools.GetText("CHAMPIONSHIP_DATEMONTHS").Replace(Count, $"{months - 1}");
+        if (span.TotalDays >= 1d) return GetTimeString(RoundUp(span.TotalDays), "CHAMPIONSHIP_DATEDAY", "CHAMPIONSHIP_DATEDAYS");
+        if (useSimpleTimeCode) return LocalizationTools.FormatDDHHMMSS((float)span.TotalSeconds, LocalizationTools.TimeSeparator.Space);
+        if (span.TotalHours >= 1d) return GetTimeString(RoundUp(span.TotalHours), "CHAMPIONSHIP_DATEHOUR", "CHAMPIONSHIP_DATEHOURS");
+        if (span.TotalMinutes >= 1d) return GetTimeString(RoundUp(span.TotalMinutes), "CHAMPIONSHIP_DATEMINUTE", "CHAMPIONSHIP_DATEMINUTES");
+        return GetTimeString(RoundUp(span.TotalSeconds), "CHAMPIONSHIP_DATESECOND", "CHAMPIONSHIP_DATESECONDS");
+
+        static int RoundUp(double amount) => (int)MathF.Ceiling((float)amount);
+    }
+
+    public static string GetTimeString(int count, string locSingle, string locPlural) =>
+        LocalizationTools.GetText(count == 1 ? locSingle : locPlural).Replace(Count, $"{count}");
+
+    /// <summary>The hours of each day at which something recurs until an event ends.</summary>
+    /// <param name="maxSize">Stops the search early; 0 for no limit of its own.</param>
+    public static List<DateTime> GetPeriodicTimesDuringEvent(MapInfo mapInfo, DateTime curDate, List<int> hourList, int maxSize)
+    {
+        List<DateTime> times = [];
+        DateTime current = curDate, end = mapInfo.DateEnd - curDate > _farthest ? curDate + _farthest : mapInfo.DateEnd;
+        int days = 0;
+        while (current < end)
+        {
+            int next = hourList.FindIndex(hour => hour > current.Hour);
+            if (next >= 0)
+            {
+                current = AdvanceTimeToHour(current, hourList[next]);
+                break;
+            }
+            if (IsFull(ref days)) break;
+            current = AdvanceTimeToHour(current, 24);
+        }
+        if (current < end) times.Add(current);
+
+        days = 0;
+        while (current < end)
+        {
+            bool isTaken = false;
+            foreach (int hour in hourList)
+            {
+                if (hour <= current.Hour) continue;
+                times.Add(current = AdvanceTimeToHour(current, hour));
+                isTaken = true;
+            }
+            if (!isTaken) current = AdvanceTimeToHour(current, 24);
+            if (IsFull(ref days)) break;
+        }
+        return times;
+
+        bool IsFull(ref int counter)
+        {
+            if (maxSize <= 0) return false;
+            if (counter + 1 >= maxSize) return true;
+            counter += 2;
+            return false;
+        }
+    }
+
+    /// <summary>24 is the next midnight.</summary>
+    public static DateTime AdvanceTimeToHour(DateTime curDate, int hour) => curDate.Date.AddHours(hour);
+
+    private static bool TryDescribe(DateTime curDate, DateTime startDate, DateTime endDate, Event? timeEvent, out MapInfo.MapInfoChampionshipStatut statut,
+        out string eventText, out string eventTextDate, out bool lockIcon)
+    {
+        (statut, eventText, eventTextDate, lockIcon) = (MapInfo.MapInfoChampionshipStatut.Undefined, "", "", true);
+        if (Player is not { } player || timeEvent is null)
+        {
+            Log.Error("GetTimeEventAvailableInfos timeEvent null");
+            return false;
+        }
+        if (curDate < startDate)
+        {
+            eventTextDate = GetRemainTimeString(curDate, startDate, useSimpleTimeCode: true);
+            eventText = LocalizationTools.GetText("CHAMPIONSHIP_ICONBEGININ").Replace(Date, eventTextDate);
+            statut = MapInfo.MapInfoChampionshipStatut.Preview;
+        }
+        else if (curDate > endDate) (statut, eventText) = (MapInfo.MapInfoChampionshipStatut.Finished, LocalizationTools.GetText("CHAMPIONSHIP_ICONFINISHED"));
+        else if (player.GetTotalStars() < timeEvent.StarCountToUnlock)
+            (statut, eventText) = (MapInfo.MapInfoChampionshipStatut.Locked, $"{TextIcon.LOCK} {timeEvent.StarCountToUnlock} {TextIcon.STAR}");
+        else
+        {
+            eventTextDate = GetRemainTimeString(curDate, endDate, useSimpleTimeCode: true);
+            eventText = LocalizationTools.GetText("CHAMPIONSHIP_ICONFINISHIN").Replace(Date, eventTextDate);
+            (statut, lockIcon) = (MapInfo.MapInfoChampionshipStatut.Available, false);
+        }
+        return true;
+    }
+}

@@ -1,0 +1,178 @@
+using Zorvik.Brenik.Catalogs;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.UI;
+
+namespace Map;
+
+// Championships against the machine: what they ask for, and the order in which they open.
+public static partial class MapBuilder
+{
+    /// <summary>Those of zones that aren't open yet. They are seen when a cloud is lifted.</summary>
+    public static void AddNotDiscoveredChampionshipSolo(
+        List<MapInfo> mapInfoList, List<MapInfo> allChampSoloList, Transform mapInfosParent, List<QuorZoneProfile> zoneList, int totalStars, Map map)
+    {
+        foreach ((Zone zone, int eventId) in ListChampionships(zoneList))
+        {
+            if (QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zone.UniqueID)
+                || CreateChampionshipSolo(eventId, mapInfosParent, showAll: false, addRaces: false, totalStars, map) is not { } mapInfo) continue;
+            (mapInfo.IsPreview, mapInfo.IsLocked) = (true, false);
+            AttachToZone(mapInfo, mapInfoList.Find(place => place.UniqueID == zone.UniqueID));
+            allChampSoloList.Add(mapInfo);
+        }
+    }
+
+    public static void AddChampionshipSoloFromZones(
+        List<MapInfo> mapInfoList, List<MapInfo> champSoloList, Transform mapInfosParent, List<QuorZoneProfile> zoneList, int totalStars, Map map)
+    {
+        foreach ((Zone zone, int eventId) in ListChampionships(zoneList))
+        {
+            if (CreateChampionshipSolo(eventId, mapInfosParent, Debug.ShowAllZones, addRaces: true, totalStars, map) is not { } mapInfo) continue;
+            AttachToZoneIfNeeded(mapInfo, mapInfoList, zone.UniqueID);
+            mapInfoList.Add(mapInfo);
+            champSoloList.Add(mapInfo);
+        }
+    }
+
+    public static MapInfo? CreateChampionshipSolo(int eventId, Transform mapInfosParent, bool showAll, bool addRaces, int totalStars, Map map)
+    {
+        if (CreateChampionship(eventId, mapInfosParent, map) is not { UsedEvent: { } contest } mapInfo) return null;
+        mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.ChampionshipSolo;
+        if (Debug.DisableChampionshipSoloLock || totalStars >= contest.StarCountToUnlock)
+        {
+            QuorPlayerProgressionHelper.GetChampionshipStars(eventId, out int current, out int total);
+            bool isFull = current >= total;
+            mapInfo.IsComplete = isFull;
+            mapInfo.IsValidated = isFull || QuorPlayerProgressionHelper.IsChampionshipAtLeastOneStarPerRace(eventId);
+            mapInfo.IconComment = isFull ? "" : $"{current}/{total}";
+        }
+        else
+        {
+            (mapInfo.IsLocked, mapInfo.IsNotEnoughStar) = (true, true);
+            mapInfo.IconComment = $"{TextIcon.LOCK} {contest.StarCountToUnlock}";
+        }
+        if (contest.VehicleDescriptions is [var car, ..]) mapInfo.CarDesc = VehicleHelpers.Find(car);
+        if (addRaces) CreateChampionshipSoloRaces(mapInfo, mapInfosParent, map, MapElementCatalog.Current!, showAll, totalStars);
+        return mapInfo;
+    }
+
+    public static MapInfo? CreateChampionship(int eventId, Transform mapInfosParent, Map map)
+    {
+        if (eventId == 0) return null;
+        if (MapElementCatalog.Current is not { } catalog || !catalog.ContainsEvent(eventId))
+        {
+            Log.Error($"cant find event {eventId}");
+            return null;
+        }
+        Event contest = catalog.FindMapElementEvent(eventId)!;
+        if (!contest.IsVisible) return null;
+        if (contest is Tuto)
+        {
+            Logger.LogWarning(nameof(MapBuilder), "profile contain tuto event");
+            return null;
+        }
+        MapInfo mapInfo = CreateMapInfoSceneObject($"{contest.Type}{contest.Name}", mapInfosParent, map);
+        (mapInfo.UsedEvent, mapInfo.UsedElement, mapInfo.UniqueID) = (contest, contest, contest.UniqueID);
+        (mapInfo.IconName, mapInfo.IsPvP, mapInfo.Transform.LocalPosition) = (contest.Name, contest.AsEventPvP() is not null, contest.Position);
+        return mapInfo;
+    }
+
+    public static void CreateChampionshipSoloRaces(MapInfo champInfo, Map map)
+    {
+        if (champInfo.UsedEvent is null || Player is not { } player) return;
+        CreateChampionshipSoloRaces(
+            champInfo, map.MapInfoTransform, map, MapElementCatalog.Current!, Debug.ShowAllZones, (int)player.GetTotalStars());
+    }
+
+    public static void CreateChampionshipSoloRaces(
+        MapInfo champInfo, Transform mapInfosParent, Map map, MapElementCatalog catalog, bool showAll, int totalStars)
+    {
+        Event contest = champInfo.UsedEvent!;
+        HashSet<int> open = QuorPlayerProgressionHelper.GetUnlockedRaceIdForChampionship(contest.UniqueID, contest.AsChampionshipSolo(), totalStars);
+        champInfo.Childrens = [];
+        foreach (Race race in catalog.GetMapElementRaceList(contest, onlyVisibles: true))
+        {
+            if (CreateMapInfoRace(race, contest, mapInfosParent, map) is not { } raceInfo) continue;
+            raceInfo.IsPvP = champInfo.IsPvP;
+            raceInfo.IsLocked = !showAll && (champInfo.IsLocked || !open.Contains(race.UniqueID));
+            if (!raceInfo.IsLocked) raceInfo.Stars = QuorPlayerProgressionHelper.GetRaceStars(champInfo.UniqueID, race.UniqueID);
+            champInfo.Childrens.Add(raceInfo);
+        }
+    }
+
+    public static MapInfo? CreateMapInfoRace(Race race, Event contest, Transform mapInfosParent, Map map)
+    {
+        if (GetTrack(race.TrackUID) is not { } track)
+        {
+            Logger.LogError(nameof(MapBuilder), $"track for race {race.UniqueID} in event {contest.Name}({contest.UniqueID}) does not exists");
+            return null;
+        }
+        MapInfo mapInfo = CreateMapInfoSceneObject($"Race {track.LevelName}", mapInfosParent, map);
+        (mapInfo.Type, mapInfo.UsedEvent, mapInfo.UsedElement, mapInfo.DaridIconType) =
+            (MapInfo.MapInfoType.Race, contest, race, UIMapDaridIconMenu.MapDaridIconType.RaceSolo);
+        SetTrack(mapInfo, track, race);
+        return mapInfo;
+    }
+
+    /// <summary>On each path one championship is the next; those behind it wait.</summary>
+    public static void AddChampionshipSoloPathLock(List<MapInfo> allChampSoloList)
+    {
+        if (MapElementCatalog.Current?.ProgressionPathsConfiguration is not { } configuration) return;
+        List<List<int>> paths = [.. configuration.ConstructProgressionList().Select(static path => path.ConstructChampionshipList()).Where(static path => path.Count > 0)];
+        HashSet<int> first = [.. paths.Select(static path => path[0])], lockedByPath = [];
+        foreach (List<int> path in paths)
+        {
+            MapInfo? before = Find(path[0]);
+            foreach (int id in path.Skip(1))
+            {
+                if (Find(id) is not { } mapInfo) continue;
+                if (!mapInfo.IsLocked && !first.Contains(id))
+                {
+                    mapInfo.SetLocked(true, LockChildrens: true);
+                    lockedByPath.Add(id);
+                }
+                if (before is not null && !before.NextInfos.Contains(mapInfo)) before.NextInfos.Add(mapInfo);
+                before = mapInfo;
+            }
+        }
+        foreach (List<int> path in paths)
+        {
+            MapInfo? begin = null;
+            foreach (int id in path)
+            {
+                if (Find(id) is not { } mapInfo) continue;
+                if (begin is not null)
+                {
+                    if (!mapInfo.NeededInfos.Contains(begin)) mapInfo.NeededInfos.Add(begin);
+                    continue;
+                }
+                if (!mapInfo.IsValidated)
+                {
+                    begin = mapInfo;
+                    (mapInfo.IsCurrentPathBegin, mapInfo.HaveGlow) = (true, !mapInfo.IsPreview);
+                }
+                if (lockedByPath.Remove(id)) Unlock(mapInfo);
+            }
+        }
+
+        MapInfo? Find(int id) => allChampSoloList.Find(mapInfo => mapInfo.UniqueID == id);
+    }
+
+    private static void Unlock(MapInfo championship)
+    {
+        championship.IsLocked = false;
+        if (championship.Map is { } map) MapUtils.UpdateChampionshipSoloLock(map, championship);
+    }
+
+    private static IEnumerable<(Zone Zone, int EventId)> ListChampionships(List<QuorZoneProfile> zoneList)
+    {
+        MapElementCatalog catalog = MapElementCatalog.Current!;
+        foreach (QuorZoneProfile profile in zoneList)
+        {
+            if (!catalog.ContainsZone(profile.UID)) continue;
+            Zone zone = catalog.FindZone(profile.UID)!;
+            foreach (int id in zone.EventList)
+                if (catalog.IsChampionshipSolo(id)) yield return (zone, id);
+        }
+    }
+}

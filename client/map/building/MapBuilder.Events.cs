@@ -1,0 +1,122 @@
+using Zorvik.Brenik.Catalogs;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.UI;
+
+namespace Map;
+
+// What comes and goes: events against others, challenges, the league, and events that last a day or a season.
+public static partial class MapBuilder
+{
+    public static void AddEventsFromDistricts(List<MapInfo> mapInfoList, Transform mapInfosParent, List<QuorDistrictProfile> districts, int totalStars, Map map)
+    {
+        bool showAll = Debug.ShowAllPvPEvents;
+        if (!showAll && !GameManager.Instance.HasPermissions(GamePermissionFlags.ShowEventPvP)) return;
+        foreach (QuorEventProfile profile in districts.SelectMany(static district => district.Events))
+            if (CreateChampionshipPvP(profile, mapInfosParent, totalStars, showAll, map) is { } mapInfo) mapInfoList.Add(mapInfo);
+    }
+
+    public static void AddEventsFromLeague(List<MapInfo> mapInfoList, Transform mapInfosParent, QuorLeagueProfile league, int totalStars, Map map)
+    {
+        foreach (QuorEventProfile profile in league.Events)
+        {
+            if (CreateChampionshipPvP(profile, mapInfosParent, totalStars, showAll: false, map) is not { } mapInfo) continue;
+            (mapInfo.IsRanked, mapInfo.DateEnd) = (true, EventHelpers.GetDelayedEventRankedEndDate(profile));
+            CountDown(mapInfo, map);
+            mapInfoList.Add(mapInfo);
+        }
+    }
+
+    public static MapInfo? CreateChampionshipPvP(QuorEventProfile profile, Transform mapInfosParent, int totalStars, bool showAll, Map map)
+    {
+        if (CreateChampionship(profile.UniqueID, mapInfosParent, map) is not { UsedEvent: { } contest } mapInfo) return null;
+        mapInfo.DaridIconType = contest.AsEventPvP() is { TicketsNeeded: true }
+            ? UIMapDaridIconMenu.MapDaridIconType.ChampionshipPvpTicket
+            : UIMapDaridIconMenu.MapDaridIconType.ChampionshipPvP;
+        if (contest.AsTimeEvent() is not null)
+        {
+            (mapInfo.DateBegin, mapInfo.DateEnd) = (profile.StartDate, profile.EndDate);
+            mapInfo.IsNotEnoughStar = !showAll && totalStars < contest.StarCountToUnlock;
+            mapInfo.IsLocked = !showAll && (mapInfo.IsNotEnoughStar || mapInfo.IsFinished() || mapInfo.IsNotStarted());
+        }
+        mapInfo.Childrens = [];
+        foreach (Race race in MapElementCatalog.Current!.GetMapElementRaceList(contest, onlyVisibles: true))
+        {
+            if (CreateMapInfoRace(race, contest, mapInfosParent, map) is not { } raceInfo) continue;
+            (raceInfo.IsPvP, raceInfo.IsLocked, raceInfo.DateBegin, raceInfo.DateEnd) =
+                (mapInfo.IsPvP, !showAll && mapInfo.IsLocked, mapInfo.DateBegin, mapInfo.DateEnd);
+            raceInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.RacePvP;
+            mapInfo.Childrens.Add(raceInfo);
+        }
+        return mapInfo;
+    }
+
+    public static void AddChallengesFromProfile(List<MapInfo> challengeMapInfoList, Transform mapInfoParent, Map map)
+    {
+        foreach (QuorChallengeProfile challenge in Player?.Challenges ?? []) AddChallenge(challengeMapInfoList, challenge, mapInfoParent, map);
+    }
+
+    /// <summary>None where its race isn't there any more.</summary>
+    public static MapInfo? AddChallenge(List<MapInfo> challengeMapInfoList, QuorChallengeProfile challenge, Transform mapInfoParent, Map map)
+    {
+        if (CreateMapInfoChallenge(challenge, mapInfoParent, map) is not { } mapInfo) return null;
+        challengeMapInfoList.Add(mapInfo);
+        return mapInfo;
+    }
+
+    public static MapInfo? CreateMapInfoChallenge(QuorChallengeProfile challenge, Transform mapInfoParent, Map map)
+    {
+        MapElementCatalog catalog = MapElementCatalog.Current!;
+        int raceId = challenge.RacesUIDs is [var only, ..] ? only : 0;
+        if (!catalog.ContainsRace(raceId) || catalog.FindMapElementRace(raceId) is not { } race || GetTrack(race.TrackUID) is not { } track)
+        {
+            Logger.LogWarning(nameof(MapBuilder), $"challenge on race {raceId}, which isn't there");
+            return null;
+        }
+        MapInfo mapInfo = CreateMapInfoSceneObject($"Challenge {track.LevelName}", mapInfoParent, map);
+        (mapInfo.Type, mapInfo.DaridIconType, mapInfo.UsedEvent) = (MapInfo.MapInfoType.Challenge, UIMapDaridIconMenu.MapDaridIconType.RaceChallenge,
+            Array.Find(catalog.ConstructMapElementEventsArray(), contest => contest.ContainsRace(raceId)));
+        SetTrack(mapInfo, track, race);
+        return mapInfo;
+    }
+
+    public static void AddLeaguelandmark(List<MapInfo> mapInfoList, Transform mapInfosParent, int totalStars, Map map)
+    {
+        if (!LeagueHelpers.HasLeagues || MapElementCatalog.Current?.LeagueConfiguration is not { } configuration) return;
+        MapInfo mapInfo = CreateMapInfoSceneObject("LeagueLandmark ", mapInfosParent, map);
+        (mapInfo.Type, mapInfo.DaridIconType) = (MapInfo.MapInfoType.LeagueLandmark, UIMapDaridIconMenu.MapDaridIconType.LeagueLandmark);
+        (mapInfo.UsedElement, mapInfo.IsLocked, mapInfo.Transform.LocalPosition) =
+            (configuration, totalStars < configuration.StarsNeeded, configuration.Position);
+        mapInfoList.Add(mapInfo);
+    }
+
+    public static void AddTutoFromCatalog(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
+    {
+        MapElementCatalog catalog = MapElementCatalog.Current!;
+        foreach (Event contest in catalog.GetAvailablesEvents())
+        {
+            if (contest is not Tuto || contest.RacesUIDs is not [var raceId, ..] || !catalog.ContainsRace(raceId)
+                || CreateMapInfoRace(catalog.FindMapElementRace(raceId)!, contest, mapInfosParent, map) is not { UsedRace: { } race } mapInfo) continue;
+            (mapInfo.Name, mapInfo.Transform.LocalPosition) = ($"Tuto {mapInfo.LevelName}", race.Position);
+            mapInfoList.Add(mapInfo);
+        }
+    }
+
+    /// <summary>What the services have opened for today.</summary>
+    private static void AddDailyEvents(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
+    {
+        MapElementCatalog catalog = MapElementCatalog.Current!;
+        foreach (Event contest in catalog.GetDailyEvents())
+        {
+            if (contest is not DailyEvent daily || daily.EndDate <= ZorvikTime.UtcNow || !catalog.ContainsRace(daily.Race)
+                || CreateMapInfoRace(catalog.FindMapElementRace(daily.Race)!, contest, mapInfosParent, map) is not { } mapInfo) continue;
+            (mapInfo.Type, mapInfo.DaridIconType, mapInfo.UsedElement, mapInfo.UniqueID) =
+                (MapInfo.MapInfoType.DailyEvent, UIMapDaridIconMenu.MapDaridIconType.RaceDailyEvent, contest, contest.UniqueID);
+            (mapInfo.DateBegin, mapInfo.DateEnd) = (daily.StartDate, daily.EndDate);
+            mapInfo.Transform.LocalPosition = contest.Position;
+            CountDown(mapInfo, map);
+            mapInfoList.Add(mapInfo);
+            map.RaiseFlashEventAdded(mapInfo);
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.UI;
+using MapLevel = Zorvik.Brenik.Catalogs.MapElement.Level;
+using Shop = Zorvik.Brenik.Catalogs.MapElement.DeduzazovudIrad;
+
+namespace Map;
+
+// Zones, and what stands in them beside championships.
+public static partial class MapBuilder
+{
+    public static List<QuorZoneProfile> GetFullEmptyQuorZoneList(bool allowPreview) =>
+    [
+        .. (MapElementCatalog.Current?.ConstructZonesArray() ?? []).Where(zone => allowPreview || !zone.Preview)
+            .Select(static zone => new QuorZoneProfile(zone.UniqueID, zone.ZoneId)),
+    ];
+
+    public static List<QuorZoneProfile> AddExtraQuorZones(List<QuorZoneProfile> sourceList, List<QuorZoneProfile> extraList) =>
+        [.. sourceList, .. extraList.Where(extra => !sourceList.Exists(zone => zone.UID == extra.UID))];
+
+    public static List<QuorZoneProfile> GetQuorZoneListWithoutPreview(List<QuorZoneProfile> sourceList) => sourceList.FindAll(static profile =>
+    {
+        if (MapElementCatalog.Current is not { } catalog || !catalog.ContainsZone(profile.UID)) return false;
+        if (!catalog.FindZone(profile.UID)!.Preview) return true;
+        Logger.LogWarning(nameof(MapBuilder), "preview zone in map profile (ignore it)");
+        return false;
+    });
+
+    public static void CreateZoneMapInfos(List<MapInfo> mapInfoList, Transform transform, Map map)
+    {
+        foreach (Zone zone in MapElementCatalog.Current?.ConstructZonesArray() ?? [])
+            if (CreateNewZoneMapInfo(zone, transform, map) is { } mapInfo) mapInfoList.Add(mapInfo);
+    }
+
+    /// <summary>None for a zone that the player has seen whole.</summary>
+    public static MapInfo? CreateNewZoneMapInfo(Zone meZone, Transform transform, Map map)
+    {
+        bool isUnlocked = QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(meZone.UniqueID);
+        if (!meZone.IsVisible || !meZone.IsAvailable || (isUnlocked && QuorPlayerProgressionHelper.IsZoneDiscovered(meZone.UniqueID))) return null;
+        MapInfo mapInfo = CreateMapInfoSceneObject($"zone{meZone.ZoneId}", transform, map);
+        (mapInfo.UniqueID, mapInfo.UsedElement, mapInfo.Stars, mapInfo.Childrens) = (meZone.UniqueID, meZone, meZone.StarCountToUnlock, []);
+        (mapInfo.Type, mapInfo.DaridIconType) =
+            (isUnlocked ? MapInfo.MapInfoType.NewZone : MapInfo.MapInfoType.LockedZone, UIMapDaridIconMenu.MapDaridIconType.NewZone);
+        (mapInfo.IsDiscovered, mapInfo.IsPreview) = (!isUnlocked, !isUnlocked && meZone.Preview);
+        mapInfo.Transform.LocalPosition = meZone.Position;
+        return mapInfo;
+    }
+
+    /// <summary>Car dealers are seen over the clouds.</summary>
+    public static void AddLevelsFromZones(List<MapInfo> mapInfoList, Transform mapInfosParent, List<QuorZoneProfile>? zoneList, Map map)
+    {
+        MapElementCatalog catalog = MapElementCatalog.Current!;
+        foreach (Zone zone in catalog.ConstructZonesArray())
+            foreach (int id in zone.LevelList)
+            {
+                if (!catalog.ContainsLevel(id))
+                {
+                    Log.Error($"cant find level {id}");
+                    continue;
+                }
+                MapLevel level = catalog.FindLevel(id)!;
+                if (!IsShown(level, zoneList)) continue;
+                MapInfo mapInfo = CreateMapInfoSceneObject($"{level.Type}{level.LevelName}", mapInfosParent, map);
+                (mapInfo.UsedElement, mapInfo.UniqueID, mapInfo.Transform.LocalPosition) = (level, level.UniqueID, level.Position);
+                if (level is CarDealer)
+                {
+                    (mapInfo.Type, mapInfo.LevelName, mapInfo.DaridIconType) =
+                        (MapInfo.MapInfoType.CarDealer, level.LevelName, UIMapDaridIconMenu.MapDaridIconType.CarDealer);
+                    mapInfo.IsVisibleOverClouds = zoneList?.Exists(profile => profile.UID == zone.UniqueID) != true
+                        || !QuorPlayerProgressionHelper.IsZoneDiscovered(zone.UniqueID);
+                }
+                else if (level is Shop) mapInfo.Type = MapInfo.MapInfoType.DeduzazovudIrad;
+                mapInfo.IconName = GetMapInfoIconName(mapInfo);
+                AttachToZoneIfNeeded(mapInfo, mapInfoList, zone.UniqueID);
+                mapInfoList.Add(mapInfo);
+            }
+    }
+
+    /// <summary>A zone has opened while the map was there: its place is made anew, with all that lies under its clouds.</summary>
+    public static MapInfo? RefreshUnlockedZoneIfNeeded(Map map)
+    {
+        MapInfo? old = map.MapInfoList.Find(static mapInfo =>
+            mapInfo.Type == MapInfo.MapInfoType.LockedZone && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(mapInfo.UniqueID));
+        if (old is null)
+        {
+            Logger.Log(nameof(MapBuilder), "RefreshUnlockedZoneIfNeeded : no zone to unlock");
+            return null;
+        }
+        if (CreateNewZoneMapInfo((Zone)old.UsedElement!, map.MapInfoTransform, map) is not { } opened) return null;
+        map.MapInfoList.Add(opened);
+        opened.Childrens!.AddRange(old.Childrens ?? []);
+        if (old.DaridIcon is { } icon) map.DaridIconMenu.RemoveIcon(icon);
+        map.MapInfoList.Remove(old);
+        old.Childrens?.Clear();
+        EngineObject.Destroy(old.SceneObject);
+        foreach (MapInfo child in opened.Childrens)
+        {
+            child.CanBeVisible = true;
+            (child.NoInteraction, child.IsDiscovered, child.IsZoneDiscovered, child.Visible) = (false, false, false, false);
+            map.MapInfoList.Add(child);
+            CreateChampionshipSoloRaces(child, map);
+        }
+        return opened;
+    }
+
+    private static bool IsShown(MapLevel level, List<QuorZoneProfile>? zoneList)
+    {
+        GameManager game = GameManager.Instance;
+        return level switch
+        {
+            CarDealer => game.HasPermissions(GamePermissionFlags.MapCarDealerIcon) && (Debug.ShowAllVehicleDealers || level.IsVisible),
+            Shop => zoneList is not null && game.HasPermissions(GamePermissionFlags.MapPerformanceShopIcon),
+            _ => zoneList is not null,
+        };
+    }
+}

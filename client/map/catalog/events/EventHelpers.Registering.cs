@@ -1,0 +1,115 @@
+using System.Globalization;
+using MessageBoard;
+using Purchase;
+using QuorProfile;
+using Zorvik.Common.Player;
+using Zorvik.Notifications;
+using Zorvik.UI;
+
+namespace Zorvik.Brenik.Catalogs.MapElement;
+
+// Registering is a purchase. Each end of it frees the screen and allows the next one.
+public static partial class EventHelpers
+{
+    private const string ChampionshipName = "%%championshipName%%";
+
+    private static readonly Dictionary<int, AsyncOperationWaiting> _registrationLoaders = [];
+    private static bool _ongoingRegistration;
+    private static Listeners<Action<EventPvP>> _eventRegisteredSuccess;
+
+    static EventHelpers() => GameLoop.Ended += static () =>
+    {
+        (_ongoingRegistration, _eventRegisteredSuccess) = (false, default);
+        _registrationLoaders.Clear();
+    };
+
+    public static event Action<EventPvP> EventRegisteredSuccess { add => _eventRegisteredSuccess.Add(value); remove => _eventRegisteredSuccess.Remove(value); }
+
+    public static void RegisterEventPvP(EventPvP eventPvP, bool showRegisterDialog, bool loadEventBoard)
+    {
+        if (_ongoingRegistration) return;
+        _ongoingRegistration = true;
+        PurchaseHelper.SafePurchase(new QuorPurchaseContextEventPvP(eventPvP), result => OnPurchaseEventPvpResult(eventPvP, result == PurchaseResult.Success),
+            (success, rewards) => OnPurchaseEventPvP(eventPvP, success, rewards, showRegisterDialog, loadEventBoard));
+    }
+
+    public static void OnPurchaseEventPvpResult(EventPvP eventPvP, bool success)
+    {
+        if (!success) _ongoingRegistration = false;
+        else if (AsyncOperationWaitingManager.TryGetInstance is { } waiting)
+        {
+            StopWaiting(eventPvP);
+            _registrationLoaders[eventPvP.UniqueID] = waiting.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true, buttonsToDisable: null);
+        }
+    }
+
+    public static void OnPurchaseEventPvP(EventPvP eventPvP, bool success, List<RewardList>? rewards, bool showRegisterDialog, bool loadEventBoard)
+    {
+        _ongoingRegistration = false;
+        StopWaiting(eventPvP);
+        if (!success) return;
+        string id = eventPvP.UniqueID.ToString(CultureInfo.InvariantCulture);
+        if (!QuorPlayerHelper.IsContextAlreadyPossessed(id))
+        {
+            Logger.LogError(eventPvP.GetType().Name, "The purchase of a registration to an EventPvP must have failed because I can't retrieve the instance id in contexts.");
+            return;
+        }
+        if (showRegisterDialog) DisplayRegisterDialog(eventPvP);
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player)
+            player.MapProfile.SetInstanceToEvent(eventPvP.UniqueID, player.PurchasedContexts.Find(bought => bought.Item == id)?.Context ?? "", createIfDoesNotExist: false);
+        HandleRegisterPushes(eventPvP);
+        _eventRegisteredSuccess.Alive?.Invoke(eventPvP);
+    }
+
+    public static void OnPlayerRegisteredOnLeague(EventPvP eventPvP, bool success)
+    {
+        _ongoingRegistration = false;
+        if (!success) return;
+        _eventRegisteredSuccess.Alive?.Invoke(eventPvP);
+    }
+
+    /// <summary>Nobody has free tickets.</summary>
+    public static void DisplayRegisterDialog(EventPvP eventPvP)
+    {
+        ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            eventPvP.TicketsNeeded ? "CHAMPIONSHIP_REGISTERTICKET" : "CHAMPIONSHIP_REGISTER", callback: null, removeCloseButton: false, removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true);
+        dialog?.AddReplacementString(DialogTextPart.Body, ChampionshipName, eventPvP.Name);
+    }
+
+    public static void HandleRegisterPushes(EventPvP eventPvP)
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { MapProfile: { } career } || PushManager.TryGetInstance is not { IsTokenGenerated: true }) return;
+        HandleEndOfEventPush(eventPvP, career);
+        if (!career.IsEventStarted(eventPvP.UniqueID)) HandleUnstartedEvent(eventPvP, career);
+    }
+
+    public static void HandleEndOfEventPush(EventPvP eventPvP, QuorMapProfile career)
+    {
+        if (career.GetEvent(eventPvP.UniqueID) is not { } profile) return;
+        PushManager pushes = PushManager.Instance;
+        TimeSpan left = profile.EndDate - ZorvikTime.UtcNow;
+        string id = eventPvP.UniqueID.ToString(CultureInfo.InvariantCulture);
+        int soon = pushes.Settings.ChampionshipEndsSoonHoursDelta, seconds = (int)(left - TimeSpan.FromHours(soon)).TotalSeconds;
+        if (seconds > 0)
+            pushes.Push("CHAMPIONSHIPENDSSOON", seconds, "EndSoon", id, new PushReplacementStringContainer([ChampionshipName, "%%date%%"], [eventPvP.Name, $"{soon}"]));
+        seconds = (int)(left - TimeSpan.FromHours(pushes.Settings.ChampionshipEndsHoursDelta)).TotalSeconds;
+        if (seconds > 0) pushes.Push("CHAMPIONSHIP", seconds, "End", id, new PushReplacementStringContainer(ChampionshipName, eventPvP.Name));
+    }
+
+    /// <summary>Nobody is told any more that he isn't registered.</summary>
+    public static void HandleUnstartedEvent(EventPvP eventPvP, QuorMapProfile career)
+    {
+        if (career.GetEvent(eventPvP.UniqueID) is not { } own) return;
+        List<QuorEventProfile> sameHour = career.GetAllEvents().FindAll(profile => profile.UniqueID != own.UniqueID && !career.IsEventStarted(profile.UniqueID)
+            && profile.StartDate.Date == own.StartDate.Date && profile.StartDate.Hour == own.StartDate.Hour);
+        int registered = sameHour.Count(static profile => IsRegisteredToEvent(profile.UniqueID));
+        PushManager.Instance.CancelPush("NewChampionshipUnregistered", eventPvP.UniqueID.ToString(CultureInfo.InvariantCulture));
+        if (sameHour.Count - registered <= 1) PushManager.Instance.CancelPush("NewChampionshipsUnregistered", global::Map.Map.ComputePushHashValue(sameHour));
+    }
+
+    private static void StopWaiting(EventPvP eventPvP)
+    {
+        if (_registrationLoaders.Remove(eventPvP.UniqueID, out AsyncOperationWaiting? shown)) AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(shown);
+    }
+}

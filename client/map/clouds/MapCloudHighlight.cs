@@ -1,0 +1,162 @@
+using Zorvik.UI;
+
+namespace Map;
+
+/// <summary>Lifts one cloud and tints it, while the championships below it can be seen.</summary>
+public sealed class MapCloudHighlight
+{
+    public enum State
+    {
+        None = 0,
+        Show = 1,
+        Showed = 2,
+        Hide = 3,
+        Hidden = 4,
+    }
+
+    private readonly List<Material> _materialList = [], _opaqueMaterialList = [];
+    private readonly List<MapInfo> _champToFadeList = [];
+    private readonly InterpolationTimer _interpolationColor = new();
+    private readonly Color _baseColor = Color.White, _fullColor;
+    private readonly AnimationCurve? _fadeCurve;
+    private readonly Transform? _cloudTransform;
+    private readonly Vector3 _cloudInitPosition;
+    private readonly Shader? _opaqueShader;
+
+    // Seconds, and metres.
+    private readonly float _fadeDuration = 1f, _maxDuration = 1f, _moveDistance = 0.5f, _minHoldDuration = 0.3f;
+    private State _state = State.Show;
+    private float _maxTimer, _totalTime;
+    private bool _animAuto;
+    private Map? _map;
+
+    public MapCloudHighlight(Map map, SceneObject cloud, int zoneUniqueId, MapParameters mapParameters)
+    {
+        (ZoneUniqueId, _map) = (zoneUniqueId, map);
+        // What nobody can see never begins.
+        if (cloud.GetComponentInChildren<Renderer>(includeInactive: true) is not { } renderer) return;
+        _cloudTransform = cloud.Transform;
+        _cloudInitPosition = _cloudTransform.LocalPosition;
+        (_fullColor, _fadeCurve) = (mapParameters.CloudHighlightColor, mapParameters.CloudFadeCurve);
+        (_fadeDuration, _maxDuration) = (mapParameters.CloudHighlightFadeDuration, mapParameters.CloudHighlightMaxDuration);
+        (_moveDistance, _minHoldDuration) = (mapParameters.CloudHighlightMoveDistance, mapParameters.CloudHighlightMinHoldDuration);
+        _maxTimer = _maxDuration;
+        foreach (Material? material in renderer.Materials)
+            if (material is not null) _materialList.Add(material);
+        _opaqueShader = _materialList.FindLast(static material => material.Shader.Name == MapClouds.OpaqueShaderName)?.Shader;
+        MapClouds.UseAlphaShader([.. _materialList], nameof(MapCloudHighlight), _opaqueMaterialList);
+        _state = State.None;
+    }
+
+    public int ZoneUniqueId { get; }
+
+    public void BeginAnim()
+    {
+        if (_state != State.None || _animAuto) return;
+        _totalTime = 0f;
+        Show();
+    }
+
+    public void BeginAnimAutoHide()
+    {
+        (_totalTime, _animAuto) = (0f, true);
+        Show();
+    }
+
+    /// <summary>Who asks too early lets it run to its end.</summary>
+    public void ForceHide()
+    {
+        if (_animAuto) return;
+        if (_totalTime <= _minHoldDuration) _animAuto = true;
+        else if (_state is not (State.Hide or State.Hidden)) Hide();
+    }
+
+    public bool IsHidden() => _state == State.Hidden;
+
+    public void Update()
+    {
+        _totalTime += Clock.FrameTime;
+        if (_maxTimer > 0f)
+        {
+            _maxTimer = MathF.Max(0f, _maxTimer - Clock.FrameTime);
+            if (_maxTimer == 0f && _animAuto) Hide();
+        }
+        if (!_interpolationColor.IsActive() || _cloudTransform is null || _cloudTransform == null) return;
+        _interpolationColor.Update();
+        float part = _fadeCurve!.Evaluate(_interpolationColor.GetValue());
+        _cloudTransform.LocalPosition = _cloudInitPosition + Vector3.Up * (part * _moveDistance);
+        Color color = Color.Lerp(_baseColor, _fullColor, part);
+        foreach (Material material in _materialList)
+        {
+            material.Color = color;
+            material.SetFloat(MapClouds.Fade, color.A);
+        }
+        if (_interpolationColor.IsActive()) return;
+        if (_state == State.Show) _state = State.Showed;
+        if (_state != State.Hide) return;
+        _cloudTransform.LocalPosition = _cloudInitPosition;
+        RestoreMaterials();
+        ShowChampionships(enable: false);
+        _state = State.Hidden;
+    }
+
+    public void Delete()
+    {
+        _materialList.Clear();
+        _opaqueMaterialList.Clear();
+        _champToFadeList.Clear();
+        _map = null;
+    }
+
+    private void Show()
+    {
+        _state = State.Show;
+        _interpolationColor.Start(_fadeDuration, way: true);
+        _maxTimer = _maxDuration;
+        _champToFadeList.Clear();
+        _champToFadeList.AddRange(_map?.MapInfoList.Find(place => place.UniqueID == ZoneUniqueId)?.Childrens ?? []);
+        ShowChampionships(enable: true);
+        FadeChampionships(fadeIn: true);
+    }
+
+    private void Hide()
+    {
+        _state = State.Hide;
+        _interpolationColor.Start(_fadeDuration, way: false);
+        _maxTimer = 0f;
+        FadeChampionships(fadeIn: false);
+    }
+
+    private void RestoreMaterials()
+    {
+        if (_opaqueShader is { } opaque)
+        {
+            foreach (Material material in _opaqueMaterialList)
+                if (material.Shader.Name == MapClouds.AlphaShaderName) (material.Shader, material.Queue) = (opaque, opaque.Queue);
+        }
+        _materialList.Clear();
+        _opaqueMaterialList.Clear();
+    }
+
+    private void ShowChampionships(bool enable)
+    {
+        foreach (MapInfo championship in _champToFadeList)
+        {
+            if (championship == null || (enable && !championship.CanBeVisible)) continue;
+            (championship.Visible, championship.VisibilityMarker) = (enable, enable);
+            if (enable) championship.DaridIcon?.UpdateUI2DPosition();
+        }
+    }
+
+    private void FadeChampionships(bool fadeIn)
+    {
+        foreach (MapInfo championship in _champToFadeList)
+        {
+            if (championship == null) continue;
+            if (fadeIn) (championship.Visible, championship.VisibilityMarker) = (true, true);
+            if (championship.DaridIcon is not UIMapDaridIconChampionship icon) continue;
+            if (fadeIn) icon.AnimPreviewShow();
+            else icon.AnimPreviewHide();
+        }
+    }
+}

@@ -1,0 +1,160 @@
+using System.Collections;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+
+namespace Map;
+
+/// <summary>One cloud over each part of the map that the player hasn't discovered, and two at its edge.</summary>
+public sealed class MapClouds : Component
+{
+    internal const string OpaqueShaderName = "Zorvik/Legacy/Common/UnlitOpaqueScroller";
+    internal const string AlphaShaderName = "Zorvik/Legacy/Common/UnlitAlphaBlendScroller";
+
+    /// <summary>After everything solid and before what shines.</summary>
+    internal const int CloudQueue = 3003;
+
+    internal static readonly PropertyId Fade = "_Fade";
+
+    /// <summary>By the number of the zone, from 1.</summary>
+    [Authored] internal List<SceneObject> _clouds = [];
+    [Authored(Optional = true)] internal SceneObject? _borderCloudLimit, _borderCloudMask;
+    [Authored] internal MapParameters _mapParameters = null!;
+
+    private static Listeners<Action<int>> _cloudsDisappearedEvent;
+
+    private readonly List<IAsyncOperation> _fadeRoutineList = [];
+    private readonly List<MapCloudHighlight> _cloudHighlights = [];
+
+    static MapClouds() => GameLoop.Ended += static () => _cloudsDisappearedEvent = default;
+
+    /// <summary>Told the number of the zone in the catalog.</summary>
+    public static event Action<int> CloudsDisappearedEvent { add => _cloudsDisappearedEvent.Add(value); remove => _cloudsDisappearedEvent.Remove(value); }
+
+    public List<SceneObject> Clouds => _clouds;
+    public SceneObject? BorderCloudLimit => _borderCloudLimit;
+    public SceneObject? BorderCloudMask => _borderCloudMask;
+    public MapParameters MapParameters => _mapParameters;
+
+    public void ShowAllClouds() => ShowOrFadeAllClouds(fade: false, fadeDuration: 0f);
+    public void FadeInAllClouds(float fadeDuration) => ShowOrFadeAllClouds(fade: true, fadeDuration);
+
+    public void ShowOrFadeAllClouds(bool fade, float fadeDuration)
+    {
+        foreach (Zone zone in MapElementCatalog.Current?.ConstructZonesArray() ?? [])
+        {
+            if (QuorPlayerProgressionHelper.IsZoneDiscovered(zone.UniqueID) || GetCloud(zone.ZoneId) is not { } cloud) continue;
+            if (fade) FadeCloudObject(cloud, zoneUniqueId: -1, fadeIn: true, fadeDuration, sendEvent: true);
+            else cloud.SetActive(true);
+        }
+    }
+
+    public void FadeOutCloud(int zoneUniqueId, float fadeDuration, bool sendEvent)
+    {
+        if (GetCloudSceneObject(zoneUniqueId) is { } cloud) FadeCloudObject(cloud, zoneUniqueId, fadeIn: false, fadeDuration, sendEvent);
+    }
+
+    public void FadeInCloud(int zoneUniqueId, float fadeDuration, bool sendEvent)
+    {
+        if (GetCloudSceneObject(zoneUniqueId) is { } cloud) FadeCloudObject(cloud, zoneUniqueId, fadeIn: true, fadeDuration, sendEvent);
+    }
+
+    public void HideAllClouds()
+    {
+        foreach (SceneObject cloud in _clouds)
+            if (cloud != null) cloud.SetActive(false);
+    }
+
+    public void FadeInBorderClouds(float fadeDuration)
+    {
+        foreach (SceneObject? border in (SceneObject?[])[_borderCloudLimit, _borderCloudMask])
+            if (border != null) FadeCloudObject(border!, zoneUniqueId: -1, fadeIn: true, fadeDuration, sendEvent: true);
+    }
+
+    /// <summary>Lifts a cloud for a while, and shows what lies below it.</summary>
+    /// <param name="forceAutoHide">Else it stays until it is stopped.</param>
+    public void HighlightCloud(int zoneUniqueId, Map map, bool forceAutoHide)
+    {
+        if (GetCloudSceneObject(zoneUniqueId) is not { } cloud || _cloudHighlights.Exists(highlight => highlight.ZoneUniqueId == zoneUniqueId)) return;
+        var shown = new MapCloudHighlight(map, cloud, zoneUniqueId, _mapParameters);
+        _cloudHighlights.Add(shown);
+        if (forceAutoHide) shown.BeginAnimAutoHide();
+        else shown.BeginAnim();
+    }
+
+    public void StopHighlightCloud(int zoneUniqueId) => _cloudHighlights.Find(highlight => highlight.ZoneUniqueId == zoneUniqueId)?.ForceHide();
+
+    internal static void NotifyDisappeared(int zoneUniqueId) => _cloudsDisappearedEvent.Alive?.Invoke(zoneUniqueId);
+
+    public static Material? FindMaterial(IEnumerable<Material?> materials, string name) => materials.FirstOrDefault(material => material?.Shader.Name == name);
+
+    public SceneObject? GetCloudSceneObject(int zoneUniqueId) =>
+        MapElementCatalog.Current is { } catalog && catalog.ContainsZone(zoneUniqueId) ? GetCloud(catalog.FindZone(zoneUniqueId)!.ZoneId) : null;
+
+    protected override void OnFrame()
+    {
+        for (int i = _cloudHighlights.Count - 1; i >= 0; i--)
+        {
+            _cloudHighlights[i].Update();
+            if (_cloudHighlights[i].IsHidden()) _cloudHighlights.RemoveAt(i);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (IAsyncOperation fade in _fadeRoutineList) fade.Abort();
+        _fadeRoutineList.Clear();
+        foreach (MapCloudHighlight highlight in _cloudHighlights) highlight.Delete();
+        _cloudHighlights.Clear();
+    }
+
+    private SceneObject? GetCloud(int zoneNumber) => zoneNumber >= 1 && zoneNumber <= _clouds.Count ? _clouds[zoneNumber - 1] : null;
+
+    private void FadeCloudObject(SceneObject cloud, int zoneUniqueId, bool fadeIn, float fadeDuration, bool sendEvent)
+    {
+        _fadeRoutineList.RemoveAll(static fade => fade.IsDone);
+        var operation = new IAsyncOperation(FadeRoutine(cloud, zoneUniqueId, fadeIn, fadeDuration, sendEvent), nameof(FadeRoutine));
+        _fadeRoutineList.Add(operation);
+        operation.Execute();
+    }
+
+    private IEnumerator FadeRoutine(SceneObject cloud, int zoneUniqueId, bool fadeIn, float duration, bool sendEvent)
+    {
+        if (cloud.GetComponentInChildren<Renderer>(includeInactive: true) is not { } renderer)
+        {
+            cloud.SetActive(false);
+            Logger.LogError(nameof(FadeRoutine), $"no rendered on cloud {cloud.Name}");
+            yield break;
+        }
+        if (duration <= 0f) duration = _mapParameters.CloudDefaultFadeDuration;
+        cloud.SetActive(true);
+        Material?[] materials = renderer.Materials;
+        UseAlphaShader(materials, nameof(MapClouds)[..^1], changed: null);
+        float left = duration;
+        while (left > 0f)
+        {
+            left -= Clock.FrameTime;
+            float part = duration > 0f ? left / duration : 0f, value = _mapParameters.CloudFadeCurve.Evaluate(fadeIn ? 1f - part : part);
+            foreach (Material? material in materials) material?.SetFloat(Fade, value);
+            yield return 1;
+        }
+        if (!fadeIn) cloud.SetActive(false);
+        if (sendEvent && zoneUniqueId > 0) NotifyDisappeared(zoneUniqueId);
+    }
+
+    /// <summary>Solid parts of a cloud can't fade: they borrow the shader of the others.</summary>
+    /// <param name="changed">Gets those that do.</param>
+    internal static void UseAlphaShader(Material?[] materials, string who, List<Material>? changed)
+    {
+        if (materials.LastOrDefault(static material => material?.Shader.Name == AlphaShaderName)?.Shader is not { } alpha)
+        {
+            Logger.LogError(who, $"Can't find shader {AlphaShaderName}");
+            return;
+        }
+        foreach (Material? material in materials)
+        {
+            if (material is null || material.Shader.Name != OpaqueShaderName) continue;
+            changed?.Add(material);
+            (material.Shader, material.Queue) = (alpha, CloudQueue);
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using DeduzazovudIrad;
+using Map;
+using Zorvik.Common;
+using Zorvik.Inputs;
+using Zorvik.UI;
+using Zorvik.UI.EventSystems;
+
+/// <summary>The map itself, with nothing open over it: it can be moved over and its icons pressed.</summary>
+public sealed class MapUIMenuContext : MenuContextMap
+{
+    public MapUIMenuContext(UIMapDaridIconMenu? handler, MenuContext? ownerContext) : base(null, handler, ownerContext)
+    {
+        IsBackable = IsUsingTouchNavigation = IsUsingSwipeNavigation = false;
+        IsUsingSecondaryStick = IsUsingZoomAxis = IsUsingTabAxis = IsUsingCursorNavigation = true;
+    }
+
+    public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
+    {
+        base.OnMenuHasFocus(focusInfos);
+        AllowCameraMotion(true);
+    }
+
+    public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
+    {
+        AllowCameraMotion(false);
+        base.OnMenuLostFocus(focusInfos);
+    }
+
+    /// <summary>The selection is found by the camera, never taken up again.</summary>
+    public override void SetupSelectionState()
+    {
+    }
+
+    public override bool AllowExitToHome() => true;
+
+    /// <summary>A learner reads nothing until the camera that shows him the map has arrived.</summary>
+    public override void SetupHelpBar()
+    {
+        if (QuorPlayerHelper.IsInTutorial() && CameraManager.TryGetInstance is { } cameras && cameras.TopCamera != Map?.CameraFreeRoam?.Camera)
+        {
+            ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.None);
+            cameras.MainCameraChanged += OnMainCameraChanged;
+        }
+        else ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Map);
+    }
+
+    public override void Destroy()
+    {
+        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnMainCameraChanged;
+        base.Destroy();
+    }
+
+    protected override void _OnAlternativeMenu(EventData? data) => Map?.TryOpenPerformanceShop();
+    protected override void _OnAlternativeMenu2(EventData? data) => Map?.TryOpenLeagueMenu();
+
+    /// <summary>Nothing lies below the map: the header's menu leads out of it.</summary>
+    protected override void _OnEscape(EventData? data) => _OnMenu(data);
+    protected override void _OnZoom(AxisEventData data) => CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam()?.OnGamepadRequestZoom(data);
+
+    protected override void _OnSecondaryMove(AxisEventData data)
+    {
+        if (data.Direction is MoveDirection.Up or MoveDirection.Down) _OnZoom(data);
+    }
+
+    private void OnMainCameraChanged(Camera topCamera)
+    {
+        if (Map is not { } map) Logger.LogError(nameof(MapUIMenuContext), "map null");
+        else if (map.CameraFreeRoam is not { } roaming) Logger.LogError(nameof(MapUIMenuContext), "CameraFreeRoam null");
+        else if (roaming.Camera == topCamera)
+        {
+            ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Map);
+            if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnMainCameraChanged;
+        }
+    }
+}

@@ -1,0 +1,11 @@
+using Zorvik.UI;
+
+namespace Map;
+
+/// <summary>The map's shortcuts. Going back leads from them to the map.</summary>
+public sealed class MenuContextShortcuts : MenuContext
+{
+    public MenuContextShortcuts(UIMapShortcuts? handler, MenuContext? ownerContext) : base(handler, ownerContext) => IsBackable = false;
+
+    public override void OnCancel(EventData? data) => MenuContextManager.SwitchContextBranch(ignoreModal: false);
+}

@@ -1,0 +1,35 @@
+namespace Zorvik.UI;
+
+/// <summary>Holds one icon at its place in the world. It tilts with the camera and keeps its heading.</summary>
+[FrameOrder(401)]
+public sealed class UIDaridIconCanvas3D : Component
+{
+    [Authored] internal Canvas _canvas = null!;
+    [Authored] internal UiRect _root = null!;
+
+    /// <summary>Degrees.</summary>
+    [Authored] internal float _yawAngle;
+    [Authored] internal bool _autoUpdateRotation = true;
+
+    private UIDaridIconMenu? _daridIconMenu;
+
+    public Canvas Canvas => _canvas;
+    public UiRect Root => _root;
+    public float YawAngle { get => _yawAngle; set => _yawAngle = value; }
+    public bool AutoUpdateRotation { get => _autoUpdateRotation; set => _autoUpdateRotation = value; }
+
+    public void AddDaridIcon(UIDaridIcon icon, UIDaridIconMenu menu)
+    {
+        icon.Transform.SetParent(_root, keepWorldPlace: false);
+        icon.Transform.Position = Vector3.Zero;
+        (_daridIconMenu, icon.Canvas3d) = (menu, this);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_autoUpdateRotation && _daridIconMenu?.WorldCamera is { } camera)
+            Transform.LocalEulerAngles = new Vector3(camera.Transform.LocalEulerAngles.X, _yawAngle, 0f);
+    }
+
+    protected override void OnDestroy() => _daridIconMenu = null;
+}

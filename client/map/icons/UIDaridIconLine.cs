@@ -1,0 +1,138 @@
+using DeduzazovudIrad;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+/// <summary>A line between two places of the world. On the screen it is kept short where its ends lie far outside.</summary>
+public sealed class UIDaridIconLine : UIDaridIcon
+{
+    public enum LineState
+    {
+        On = 0,
+        Off = 1,
+        Transition = 2,
+        Animated = 3,
+    }
+
+    private const float MaxRayLength = 1000f;
+
+    [Authored] internal Line _line = null!;
+    [Authored(Optional = true)] internal AnimatorDelayer? _animatorDelayer;
+    [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
+
+    // In canvas units: how far from the middle of the screen a line may reach, how long it may be, and from where on an end may lie on the
+    // wrong side.
+    [Authored] internal float _clampMaxDistance = 1500f, _maxLineLength = 3000f, _fixMinDistance = 800f;
+
+    private LineState _lineState = LineState.On;
+    private CameraFreeRoam? _cameraFreeRoam;
+
+    public CanvasGroup? CanvasGroup => Existing(_canvasGroup);
+
+    /// <summary>Where it begins.</summary>
+    public Transform? FollowedTransform2 { get; private set; }
+
+    public void Initialize(Transform transformStart, Transform transformEnd)
+    {
+        (FollowedTransform, FollowedTransform2) = (transformEnd, transformStart);
+        if (Canvas3d is not null) Initialize3DMode();
+        else UpdateUI2DPosition();
+    }
+
+    // Seen at the next start of the animation.
+    public void SetSpriteFull() => _lineState = LineState.On;
+    public void SetSpriteInter() => _lineState = LineState.Transition;
+    public void SetSpriteDisabled() => _lineState = LineState.Off;
+    public void SetSpriteAnim() => _lineState = LineState.Animated;
+
+    public void StartLineAnimation() => Existing(_animatorDelayer)?.SetTrigger(_lineState switch
+    {
+        LineState.On => "InitOn",
+        LineState.Off => "InitOff",
+        LineState.Transition => "InitTransition",
+        _ => "Next",
+    });
+
+    public void SetCameraFreeRoam(CameraFreeRoam? cameraFreeRoam) => _cameraFreeRoam = cameraFreeRoam;
+
+    public override void UpdateUI2DPosition()
+    {
+        if (Menu is not { } menu || FollowedTransform is not { } end || FollowedTransform2 is not { } start || end == null || start == null) return;
+        Vector3 endPlace = end.Position, startPlace = start.Position;
+        Vector3 first = menu.GetUIPosition(endPlace), second = menu.GetUIPosition(startPlace);
+        if (GetCurrentCameraAimedPoint(menu, out Vector3 target))
+        {
+            first = FixPositionWay(endPlace, first, target, _fixMinDistance);
+            second = FixPositionWay(startPlace, second, target, _fixMinDistance);
+        }
+        ClampUIPosition(ref first, ref second, _clampMaxDistance, _maxLineLength);
+        if (_line.PointBegin == (Vector2)first && _line.PointEnd == (Vector2)second) return;
+        (_line.PointBegin, _line.PointEnd) = ((Vector2)first, (Vector2)second);
+        _line.UpdateShape();
+    }
+
+    /// <summary>Mirrors what was projected to the wrong side of the screen.</summary>
+    internal static Vector3 FixPositionWay(Vector3 world, Vector3 seen, Vector3 target, float minDistance)
+    {
+        var ground = new Vector2(world.X - target.X, world.Z - target.Z);
+        var screen = (Vector2)seen;
+        return screen.Length >= minDistance && Vector2.Dot(ground.Normalized, screen.Normalized) < 0f ? new Vector3(-seen.X, -seen.Y, 0f) : seen;
+    }
+
+    internal static void ClampUIPosition(ref Vector3 first, ref Vector3 second, float radius, float length)
+    {
+        bool isFirstOut = first.SquareLength > radius * radius, isSecondOut = second.SquareLength > radius * radius;
+        if (isFirstOut && isSecondOut)
+        {
+            Vector3 way = second - first, along = way.Normalized;
+            Vector3 nearest = first + along * Maths.Clamp(Vector3.Dot(-first, along), 0f, way.Length);
+            if (nearest.Length > radius)
+            {
+                first = first.Normalized * radius;
+                second = first;
+                return;
+            }
+            first = nearest - along * (length * 0.5f);
+            second = nearest + along * (length * 0.5f);
+        }
+        else if (isFirstOut) first = Shorten(first, second, length);
+        else if (isSecondOut) second = Shorten(second, first, length);
+
+        static Vector3 Shorten(Vector3 outer, Vector3 inner, float length) =>
+            inner + (outer - inner).Normalized * MathF.Min(length, Vector3.Distance(outer, inner));
+    }
+
+    protected override void OnDestroy()
+    {
+        (_cameraFreeRoam, FollowedTransform2) = (null, null);
+        base.OnDestroy();
+    }
+
+    /// <summary>Laid out once.</summary>
+    private void Initialize3DMode()
+    {
+        UIDaridIconCanvas3D canvas = Canvas3d!;
+        canvas.AutoUpdateRotation = false;
+        Vector3 end = FollowedTransform!.Position, start = FollowedTransform2!.Position;
+        (_line.PointBegin, _line.PointEnd) = (Vector2.Zero, new Vector2(Vector3.Distance(start, end) / canvas.Root.LocalScale.X, 0f));
+        canvas.Transform.Position = end;
+        canvas.Root.Rotation = Quaternion.FromToRotation(Vector3.Right, start - end);
+        canvas.Root.Rotate(new Vector3(90f, 0f, 0f));
+        _line.UpdateShape();
+    }
+
+    private bool GetCurrentCameraAimedPoint(UIDaridIconMenu menu, out Vector3 target)
+    {
+        target = Vector3.Zero;
+        if (_cameraFreeRoam is not { } roaming || roaming == null || roaming._aimCollider == null || menu.WorldCamera is not { } camera) return false;
+        if (ReferenceEquals(roaming.Camera, camera))
+        {
+            target = roaming.GetCurrentlyAimedPoint();
+            return true;
+        }
+        Ray ray = camera.ScreenPointToRay(new Vector3(Screen.Width * 0.5f, Screen.Height * 0.5f, 0f));
+        if (!roaming._aimCollider.RayCast(ray, MaxRayLength, out RayHit hit)) return false;
+        target = hit.Point;
+        return true;
+    }
+}

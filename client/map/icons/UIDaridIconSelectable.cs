@@ -1,0 +1,60 @@
+using Zorvik.UI.EventSystems;
+
+namespace Zorvik.UI;
+
+/// <summary>What keys and gamepads choose of an icon. It presses whichever of the icon's buttons is there.</summary>
+public class UIDaridIconSelectable : Selectable, ISubmitHandler, ICancelHandler, IUIHighlightForwarder
+{
+    private UIDaridIcon? _icon;
+    private Listeners<Action<UIDaridIconSelectable>> _onIconClicked;
+
+    public event Action<UIDaridIconSelectable> OnIconClicked { add => _onIconClicked.Add(value); remove => _onIconClicked.Remove(value); }
+
+    public UIDaridIcon? DaridIcon => _icon != null ? _icon : null;
+    public Button? CurrentButton => DaridIcon is { } icon ? icon.IsInOutScreenMode() ? icon.ButtonOutScreen : icon.ButtonNormal : null;
+    public SceneObject? ForwardUIHighlightTo => DaridIcon is null ? null : CurrentButton?.SceneObject ?? SceneObject;
+
+    public virtual void OnSubmit(EventData data) => CurrentButton?.OnSubmit(data);
+
+    public virtual void OnCancel(EventData data)
+    {
+        if (Transform.Parent is { } parent) UiEvents.ExecuteUpwards(parent.SceneObject, data, UiEvents.Cancel);
+    }
+
+    public override void OnMove(AxisEventData data)
+    {
+        if (Navigation.Mode == NavigationMode.None) return;
+        if (FindUIDaridIcon(data.Vector) is { IsActiveAndEnabled: true } next) data.System?.Select(next.SceneObject, data);
+    }
+
+    /// <summary>The next icon in a direction of the screen.</summary>
+    protected virtual UIDaridIconSelectable? FindUIDaridIcon(Vector2 dir) => FindSelectable((Vector3)dir) as UIDaridIconSelectable;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _icon = GetComponent<UIDaridIcon>();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        DaridIcon?.ButtonNormal?.Clicked.AddListener(OnClicked);
+        DaridIcon?.ButtonOutScreen?.Clicked.AddListener(OnClicked);
+    }
+
+    protected override void OnDisable()
+    {
+        DaridIcon?.ButtonNormal?.Clicked.RemoveListener(OnClicked);
+        DaridIcon?.ButtonOutScreen?.Clicked.RemoveListener(OnClicked);
+        base.OnDisable();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _icon = null;
+    }
+
+    private void OnClicked() => _onIconClicked.Alive?.Invoke(this);
+}

@@ -1,0 +1,177 @@
+using Map;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.UI;
+
+// Icons of races, championships and lines are used again as soon as nobody sees them.
+public sealed partial class UIMapDaridIconMenu
+{
+    public enum MapDaridIconType
+    {
+        CarDealer = 0,
+        DeduzazovudIrad = 1,
+        ChampionshipSolo = 2,
+        ChampionshipPvP = 3,
+        ChampionshipPvpTicket = 4,
+        RaceSolo = 5,
+        RacePvP = 6,
+        RacePvPTicket = 7,
+        RaceChallenge = 8,
+        RaceEventPvp = 9,
+        RaceEventSolo = 10,
+        LockedZone = 11,
+        NewZone = 12,
+        RaceSoloLine = 13,
+        Reward = 14,
+        RaceDailyEvent = 15,
+        LeagueLandmark = 16,
+        DailyEventLandmark = 17,
+        ChampionshipRanked = 18,
+        Incentive = 19,
+        CarEvent = 20,
+        HotSpot = 21,
+        Count = 22,
+    }
+
+    /// <summary>Flying icons lie over all others.</summary>
+    private const int FlashEventOrder = 2;
+
+    private const int LineOrder = -1;
+
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconCarDealer, _iconPerformanceShop, _iconChampionship, _iconChampionshipRanked;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconRaceSolo, _iconRacePvP, _iconRaceChallenge, _iconRaceFlashEvent, _iconReward;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconLeagueLandmark, _iconDailyEventLandmark, _iconCarEvent, _iconHotSpot;
+    [Authored(Optional = true)] internal UIDaridIconLine? _raceSoloLine;
+    [Authored(Optional = true)] internal UiRect? _iconParentLine, _iconParentFlashEvent;
+    [Authored(Optional = true)] internal Transform? _iconParent3DLines, _iconParent3DFlashEvent;
+
+    private readonly List<ChampionshipLineContainer> _soloLines = [];
+    private DaridIconPool<UIMapDaridIcon, MapInfo>? _raceSoloPool = new(), _championshipPool = new();
+    private DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>? _linePool = new();
+
+    public DaridIconPool<UIMapDaridIcon, MapInfo>? ChampionshipPool => _championshipPool;
+    public Transform? IconParent3DFlashEvent => _iconParent3DFlashEvent != null ? _iconParent3DFlashEvent : null;
+
+    /// <summary>A map that opens again has used them up.</summary>
+    public void InitializePools()
+    {
+        _raceSoloPool ??= new DaridIconPool<UIMapDaridIcon, MapInfo>();
+        _championshipPool ??= new DaridIconPool<UIMapDaridIcon, MapInfo>();
+        _linePool ??= new DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>();
+        _raceSoloPool.ObjectInstanciate += InstanciatePooledIcon;
+        _championshipPool.ObjectInstanciate += InstanciatePooledIcon;
+        _linePool.ObjectInstanciate += InstanciateLineIcon;
+    }
+
+    public void UninitializePools()
+    {
+        _raceSoloPool?.Delete();
+        _championshipPool?.Delete();
+        _linePool?.Delete();
+        (_raceSoloPool, _championshipPool, _linePool) = (null, null, null);
+    }
+
+    public void InitializeIconParents()
+    {
+        Activate(_iconParentLine, !_use3dCanvas);
+        Activate(_iconParentFlashEvent, !_use3dCanvas);
+        Activate(_iconParent3D, _use3dCanvas);
+        Activate(_iconParent3DLines, _use3dCanvas);
+        Activate(_iconParent3DFlashEvent, _use3dCanvas);
+
+        static void Activate(Transform? parent, bool isActive)
+        {
+            if (parent != null) parent!.SceneObject.SetActive(isActive);
+        }
+    }
+
+    /// <summary>With pools it gets its icon as soon as it is seen.</summary>
+    public void CreateRaceIcon(MapInfo raceInfo, global::Map.Map map)
+    {
+        raceInfo.DaridIconType = MapDaridIconType.RaceSolo;
+        if (_useRacePools) (raceInfo.DaridIcon, raceInfo.PoolSystem) = (null, _raceSoloPool);
+        else CreateDaridIcon(raceInfo, map);
+    }
+
+    public void CreateDaridIcon(MapInfo mapInfo, global::Map.Map map) =>
+        InstanciateIcon(mapInfo, mapInfo.DaridIconType, mapInfo.Transform)?.Initialize(mapInfo, map);
+
+    public UIMapDaridIcon? InstanciateIcon(MapInfo mapInfo) => InstanciateIcon(mapInfo, mapInfo.DaridIconType, mapInfo.Transform);
+
+    /// <summary>It doesn't know its place yet. None for kinds that have no icon.</summary>
+    public UIMapDaridIcon? InstanciateIcon(MapInfo mapInfo, MapDaridIconType type, Transform followedTransform)
+    {
+        if (GetTemplate(type) is not { } template || template == null) return null;
+        bool flies = type == MapDaridIconType.RaceDailyEvent;
+        UIMapDaridIcon icon = Clone(template);
+        icon.Name = mapInfo.Name;
+        if (_use3dCanvas)
+        {
+            AddIcon3D(icon, followedTransform, flies ? _iconParent3DFlashEvent : null, _canvas3D!, yawAngle: 0f);
+            if (flies) icon.Canvas3d!.Canvas.SortingOrder = FlashEventOrder;
+        }
+        else
+        {
+            icon.FollowedTransform = followedTransform;
+            AddIcon2D(icon, flies ? _iconParentFlashEvent : null);
+        }
+        icon.SceneObject.SetActive(true);
+        return icon;
+    }
+
+    public UIDaridIconLine InstanciateLineIcon(ChampionshipLineContainer container)
+    {
+        UIDaridIconLine line = Clone(_raceSoloLine!);
+        if (_use3dCanvas)
+        {
+            AddIcon3D(line, container.FollowedMapInfoStart!.Transform, _iconParent3DLines, _canvas3DNoRay!, yawAngle: 0f);
+            line.AutoUpdatePosition = false;
+            line.Canvas3d!.Canvas.SortingOrder = LineOrder;
+        }
+        else AddIcon2D(line, _iconParentLine);
+        line.SceneObject.SetActive(false);
+        line.SetCameraFreeRoam(GetCameraFreeRoam());
+        return line;
+    }
+
+    /// <summary>To a race from each of those that open it.</summary>
+    public void CreateLineDaridIcon(MapInfo champInfo, MapInfo raceInfo, List<MapRace> visibleNeededRacesToUnlock)
+    {
+        foreach (MapRace needed in visibleNeededRacesToUnlock)
+        {
+            if (champInfo.Childrens?.Find(child => child.UniqueID == needed.UniqueID) is not { } start) continue;
+            var line = new ChampionshipLineContainer();
+            champInfo.AddLineContainer(line);
+            line.Initialize(champInfo, start, raceInfo, _useLinePool ? _linePool : null);
+            _soloLines.Add(line);
+            if (_useLinePool) continue;
+            UIDaridIconLine icon = InstanciateLineIcon(line);
+            icon.Initialize(start.Transform, raceInfo.Transform);
+            line.SetIconInstance(icon);
+        }
+    }
+
+    public ChampionshipLineContainer? FindLineContainer(MapInfo mapInfoStart, MapInfo mapInfoEnd) => _soloLines.Find(line =>
+        ReferenceEquals(line.FollowedMapInfoStart, mapInfoStart) && ReferenceEquals(line.FollowedMapInfoEnd, mapInfoEnd));
+
+    private UIMapDaridIcon InstanciatePooledIcon(MapInfo mapInfo) =>
+        InstanciateIcon(mapInfo) ?? throw new InvalidOperationException($"{mapInfo.DaridIconType} has no icon");
+
+    private UIMapDaridIcon? GetTemplate(MapDaridIconType type) => type switch
+    {
+        MapDaridIconType.CarDealer => _iconCarDealer,
+        MapDaridIconType.DeduzazovudIrad => _iconPerformanceShop,
+        MapDaridIconType.ChampionshipSolo or MapDaridIconType.ChampionshipPvP or MapDaridIconType.ChampionshipPvpTicket => _iconChampionship,
+        MapDaridIconType.RaceSolo => _iconRaceSolo,
+        MapDaridIconType.RacePvP or MapDaridIconType.RacePvPTicket => _iconRacePvP,
+        MapDaridIconType.RaceChallenge => _iconRaceChallenge,
+        MapDaridIconType.LockedZone or MapDaridIconType.Reward => _iconReward,
+        MapDaridIconType.RaceDailyEvent => _iconRaceFlashEvent,
+        MapDaridIconType.LeagueLandmark => _iconLeagueLandmark,
+        MapDaridIconType.DailyEventLandmark => _iconDailyEventLandmark,
+        MapDaridIconType.ChampionshipRanked => _iconChampionshipRanked,
+        MapDaridIconType.CarEvent => _iconCarEvent,
+        MapDaridIconType.HotSpot => _iconHotSpot,
+        _ => null,
+    };
+}

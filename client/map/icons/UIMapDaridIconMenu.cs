@@ -1,0 +1,119 @@
+using DeduzazovudIrad;
+using Map;
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>The icons of the world map: made from a template for each kind of place, shared by races and championships.</summary>
+public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
+{
+    /// <summary>Below the middle of the screen, in parts of its height: from there on a gamepad looks for the first icon.</summary>
+    private const float ReferenceHeight = -0.2f;
+
+    [Authored] internal bool _use3dCanvas;
+    [Authored] internal bool _useRacePools = true, _useLinePool = true, _useChampionshipPool = true;
+    [Authored(Optional = true)] internal ClipPlayer? _animShake;
+
+    // Solo championships shine in the colour of their class.
+    [Authored] internal Color _glowColorA, _glowColorB, _glowColorC, _glowColorD;
+
+    /// <summary>Of championships that are done, by the size of the screen in inches.</summary>
+    [Authored] internal AnimationCurve _completeSoloScaleByScreenSizeCurve = new();
+
+    /// <summary>The map's cursor lies in it.</summary>
+    [Authored(Optional = true)] internal UiRect? _cursorParent;
+
+    private float _smallerChampionshipScale = -1f;
+    private CameraFreeRoam? _cameraFreeRoam;
+
+    public ClipPlayer? AnimShake => _animShake != null ? _animShake : null;
+    public bool Use3dCanvas => _use3dCanvas;
+    public bool UseChampionshipPools => _useChampionshipPool;
+    public AnimationCurve CompleteSoloScaleByScreenSizeCurve => _completeSoloScaleByScreenSizeCurve;
+    public UiRect? CursorParent => _cursorParent != null ? _cursorParent : null;
+
+    public override float GetCameraDistance() => GetCameraFreeRoam()?.CurrentDistance ?? 0f;
+    public override float GetCameraDistanceRatio() => WorldCamera?.GetComponent<CameraFreeRoam>()?.CurrentDistanceRatio ?? 0f;
+
+    public CameraFreeRoam? GetCameraFreeRoam() =>
+        _cameraFreeRoam != null ? _cameraFreeRoam : _cameraFreeRoam = (GameManager.TryGetInstance?.CurrentGameMode as global::Map.Map)?.CameraFreeRoam;
+
+    public Color GetChampionshipSoloColor(ChampionshipSolo? championship) => championship switch
+    {
+        { VehicleClasses.Count: > 0 } => GetGlow(championship.VehicleClasses.GetByte(0)),
+        { VehicleSubClasses.Count: > 0 } when Catalog.ClassesBySubClass.TryGetValue(championship.VehicleSubClasses.GetByte(0), out Class whole) => GetGlow(whole),
+        _ => Color.White,
+    };
+
+    public float GetSmallerChampionshipScale()
+    {
+        if (_smallerChampionshipScale < 0f) _smallerChampionshipScale = _completeSoloScaleByScreenSizeCurve.Evaluate(DeviceHelper.ComputeScreenPhysicalSize());
+        return _smallerChampionshipScale;
+    }
+
+    /// <summary>Only while icons can be chosen: on the map itself and in an open championship.</summary>
+    public void ForceSelection(MapInfo? targetInfo)
+    {
+        if (targetInfo?.DaridIcon is not { } icon || icon == null) return;
+        if (MenuContext.MenuContextManager.GetLastNonModalContext() is MapUIMenuContext or MenuContextChampionship) ForceSelectable(icon.SceneObject);
+    }
+
+    /// <summary>Who takes up keys or a gamepad finds a place chosen.</summary>
+    /// <param name="preferred">None for the one in the middle.</param>
+    internal void SelectIfNone(SceneObject? preferred)
+    {
+        if (InputManager.UsesSelection && EventSystem.Current is { } events && (events.Selected == null || !events.Selected!.ActiveInHierarchy)) ForceSelectable(preferred ?? GetFirstSelectable());
+    }
+
+    public override SceneObject? GetFirstSelectable() => FindCenteredIcon()?.SceneObject ?? base.GetFirstSelectable();
+
+    /// <summary>The one nearest to the middle of what the camera shows.</summary>
+    public UIMapDaridIcon? FindCenteredIcon()
+    {
+        if (Canvas is not { } canvas) return null;
+        var reference = new Vector3(0f, ReferenceHeight * Screen.Height, 0f);
+        UIMapDaridIcon? nearest = null;
+        float best = float.MaxValue;
+        foreach (UIDaridIcon candidate in CurrentIcons)
+        {
+            if (candidate is not UIMapDaridIcon icon) continue;
+            if (icon.Selectable is not { } selectable)
+            {
+                Logger.LogWarning(GetType().Name, $"There's no selectable on this icon : {icon.Name}, you must add one");
+                continue;
+            }
+            if (icon._rootRectTransform == null || icon.ButtonNormal is not { } button || !icon.SceneObject.ActiveInHierarchy
+                || !selectable.IsInteractable() || !icon.IsBoundsOnScreen()) continue;
+            Bounds bounds = UITools.CalculateRelativeRectTransformBounds(canvas.Transform, button.Transform);
+            float distance = Vector3.Distance(reference, bounds.ClosestPoint(reference));
+            if (distance < best) (nearest, best) = (icon, distance);
+        }
+        return nearest;
+    }
+
+    protected override void _OnGamepadConnected(InputDevice device)
+    {
+        base._OnGamepadConnected(device);
+        // An open championship chooses one of its races.
+        if (MenuContext is MapUIMenuContext && IsInteractable) SelectIfNone(null);
+    }
+
+    protected override void OnDestroy()
+    {
+        UninitializePools();
+        _soloLines.Clear();
+        _cameraFreeRoam = null;
+        base.OnDestroy();
+    }
+
+    private Color GetGlow(Class vehicleClass) => vehicleClass switch
+    {
+        Class.A => _glowColorA,
+        Class.B => _glowColorB,
+        Class.C => _glowColorC,
+        Class.D => _glowColorD,
+        _ => Color.White,
+    };
+}

@@ -1,0 +1,97 @@
+using DeduzazovudIrad;
+using Zorvik.Inputs;
+using Zorvik.UI.EventSystems;
+
+namespace Zorvik.UI;
+
+/// <summary>Leads from place to place over the map's ground, and the camera along.</summary>
+public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubmitHoldHandler, ISubmitLongHoldReadyHandler, ISubmitLongHoldHandler,
+    IEndSubmitHoldHandler
+{
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _travelDuration = 1f;
+
+    private static bool _travelOnSelect = true, _holding;
+
+    static UIMapDaridIconSelectable() => GameLoop.Ended += static () => (_travelOnSelect, _holding) = (true, false);
+
+    /// <summary>Set to false it holds back the camera at the next selection.</summary>
+    public static bool TravelOnSelect { get => _travelOnSelect; set => _travelOnSelect = value; }
+
+    private UIMapDaridIcon? MapIcon => DaridIcon as UIMapDaridIcon;
+
+    public override void OnSelect(EventData data)
+    {
+        _holding = false;
+        base.OnSelect(data);
+        if (CurrentState == SelectionState.Highlighted && _travelOnSelect && InputManager.HasMainDevice() && global::Map.Map.Current is { } map
+            && map.CameraFreeRoam is { CurrentControl: not CameraFreeRoam.ControlType.Stick, Inertia: false } camera)
+            map.CameraTravelManager?.TravelAutoOffset(null, MapIcon?.MapInfo, camera.CurrentDistance, _travelDuration, ajustDuration: true, usedCamera: null);
+        _travelOnSelect = true;
+    }
+
+    public override void OnDeselect(EventData data)
+    {
+        _holding = false;
+        base.OnDeselect(data);
+    }
+
+    public override void OnCancel(EventData data)
+    {
+        if (!_holding) base.OnCancel(data);
+    }
+
+    public override void OnMove(AxisEventData data)
+    {
+        if (!_holding && CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam() is { CanMove: true } camera
+            && CameraManager.TryGetInstance?.TopCamera == camera.Camera) base.OnMove(data);
+    }
+
+    public override void OnSubmit(EventData data)
+    {
+        _holding = false;
+        base.OnSubmit(data);
+    }
+
+    public void OnBeginSubmitHold(HoldEventData data)
+    {
+        _holding = true;
+        global::Map.Map.Current?.OnBeginSubmitHold(data);
+    }
+
+    public void OnSubmitLongHoldReady(HoldEventData data)
+    {
+        _holding = false;
+        global::Map.Map.Current?.OnSubmitLongHoldReady(data);
+    }
+
+    public void OnSubmitLongHold(HoldEventData data)
+    {
+        _holding = false;
+        global::Map.Map.Current?.OnSubmitLongHold(data);
+    }
+
+    public void OnEndSubmitHold(HoldEventData data)
+    {
+        _holding = false;
+        global::Map.Map.Current?.OnEndSubmitHold(data);
+    }
+
+    /// <summary>The best place in that direction on the ground.</summary>
+    protected override UIDaridIconSelectable? FindUIDaridIcon(Vector2 dir)
+    {
+        if (global::Map.Map.Current?.CameraFreeRoam is not { } camera || MapIcon?.MapInfo is not { } here
+            || FocusableNavigationSettings.NavigationSettingsWorld is not { } settings) return null;
+        Vector3 direction = Vector3.ProjectOnPlane(camera.Camera.ScreenToWorldVector((Vector3)dir), Vector3.Up).Normalized;
+        UIMapDaridIconSelectable? best = null;
+        float bestScore = 0f;
+        foreach (Selectable other in All)
+        {
+            if (other is not UIMapDaridIconSelectable candidate || ReferenceEquals(candidate, this) || !candidate.IsInteractable()
+                || candidate.Navigation.Mode == NavigationMode.None || candidate.MapIcon?.MapInfo is not { } place) continue;
+            float score = settings.ComputeScore(direction, place.Transform.Position - here.Transform.Position);
+            if (score > bestScore) (best, bestScore) = (candidate, score);
+        }
+        return best;
+    }
+}

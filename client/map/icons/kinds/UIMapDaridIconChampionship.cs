@@ -1,0 +1,137 @@
+using Map;
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
+
+namespace Zorvik.UI;
+
+/// <summary>A championship on the world map. Done ones are small until the player comes near.</summary>
+public partial class UIMapDaridIconChampionship : UIMapDaridIcon
+{
+    [Authored(Optional = true)] internal Label? _textCarName, _textStarComment;
+    [Authored] internal Image _imageButtonNormal = null!, _imageButtonComplete = null!;
+    [Authored(Optional = true)] internal Label? _textBottom;
+
+    /// <summary>Seen while the panel is closed.</summary>
+    [Authored(Optional = true)] internal CanvasGroup? _closeFadeGroup;
+
+    /// <summary>Over the picture of one that is done or locked.</summary>
+    [Authored(Optional = true)] internal CanvasGroupFader? _soloCompleteFader;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _closeFadeGroupFadeDuration = 0.4f;
+    [Authored(Optional = true)] internal CanvasGroupFader? _animPreview;
+
+    /// <summary>They make room for a class's sign.</summary>
+    [Authored(Optional = true)] internal SceneObject? _textOffset1, _textOffset2;
+    [Authored(Optional = true)] internal UIMapDaridIconGlow? _glowPanel;
+    [Authored] internal List<SceneObject> _panelOffRoadList = [];
+
+    private float _smallerScale = 1f;
+    private bool _useCompleteFader;
+
+    public UIMapDaridIconGlow? GlowPanel { get => Existing(_glowPanel); set => _glowPanel = value; }
+
+    private protected DaridIconParameters.MapDaridIconParameters? Sprites => UIMapHelper.TryGetInstance?.DaridIconParameters;
+    private DaridIconParameters.ChampInfos? ChampInfos => MapInfo?.UsedEvent is { } contest ? Sprites?.GetChampInfos(contest) : null;
+
+    public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
+    {
+        base.Initialize(mapInfo, map);
+        if (mapInfo.Type != MapInfo.MapInfoType.Championship || mapInfo.IsPvP) return;
+        _smallerScale = (Menu as UIMapDaridIconMenu)?.GetSmallerChampionshipScale() ?? 1f;
+        UpdateTexts();
+        UpdateSprites();
+    }
+
+    /// <summary>A reward that hangs on it is collected first.</summary>
+    public override void ButtonPressed()
+    {
+        if (MapInfo is not { } place || !TryClickOnIcon()) return;
+        if (place.RewardIcon?.DaridIcon is { } reward && !DeviceHelper.IsTouchMainController())
+        {
+            UpdateLastSelectedMapInfo();
+            reward.ButtonPressed();
+            if (reward is UIMapDaridIconRewards { Used: true }) return;
+        }
+        if (place.Childrens is not { Count: > 0 }) return;
+        UpdateLastSelectedMapInfo();
+        MenuContextManager contexts = MenuContext.MenuContextManager;
+        if (contexts.ContainType(typeof(MenuContextChampionship), searchInAllbranchs: false)) contexts.PopCurrentContext(ignoreModal: false);
+        else contexts.PushContext(new MenuContextChampionship(place, moveCamera: true, place.Map!.ChampionshipMenu, GetContextOfSelectable()));
+    }
+
+    /// <summary>Done counts for more than locked.</summary>
+    public override void UpdateSprites()
+    {
+        if (MapInfo is not { } place || ChampInfos is null) return;
+        bool isOffRoad = place.UsedEvent!.RoadType == RoadType.OffRoad;
+        foreach (SceneObject sign in _panelOffRoadList) sign.SetActive(isOffRoad);
+        if (place.IsComplete) SetButtonComplete();
+        else if (place.IsLocked) SetButtonLocked();
+        else SetButtonNormal(place.IsValidated);
+        EnableGlow(place.HaveGlow);
+    }
+
+    public override void UpdateTexts()
+    {
+        if (MapInfo is not { UsedEvent: { } contest } place) return;
+        if (Text is { } title) title.Text = place.IconName;
+        TextRank?.SceneObject.SetActive(false);
+        int suggested = (contest as ChampionshipSolo)?.SuggestedIP ?? 0;
+        int ip = place.UsedRace is { } race ? EventHelpers.GetSuggestedIP(race) : suggested;
+        if (Text2 is { } strength)
+        {
+            strength.SceneObject.SetActive(ip >= 1);
+            if (ip >= 1) strength.Text = $"{ActorHelper.RetrieveBlazonClassTextIcon((contest as ChampionshipSolo)?.GetEventClass() ?? Class.A)} {suggested}";
+        }
+        if (place.CarDesc is { } car && _textCarName != null)
+        {
+            _textCarName!.SceneObject.SetActive(true);
+            _textCarName.Text = car.Name;
+        }
+        if (_textStarComment != null)
+        {
+            bool hasComment = !string.IsNullOrWhiteSpace(place.IconComment);
+            _textStarComment!.SceneObject.SetActive(hasComment);
+            if (hasComment) _textStarComment.Text = place.IconComment;
+        }
+        if (contest.VehicleClasses.Count == 0) return;
+        if (_textOffset1 != null) _textOffset1!.SetActive(true);
+        if (_textOffset2 != null) _textOffset2!.SetActive(true);
+    }
+
+    public override void OnUpdateEverySecond()
+    {
+        if (MapInfo is not { } place || place.UsedEvent?.AsTimeEvent() is not { } timed) return;
+        MapUtils.GetTimeEventAvailableInfos(ZorvikTime.UtcNow, place, timed, out string text, out string date, out bool updateUI, out bool isLocked);
+        if (updateUI)
+        {
+            Write(Text2, text);
+            Write(Existing(_textBottom), date);
+        }
+        if (isLocked == place.IsLocked || !place.IsZoneDiscovered) return;
+        place.SetLocked(isLocked, LockChildrens: true);
+        UpdateSprites();
+    }
+
+    public void EnableGlow(bool enable)
+    {
+        if (MapInfo is not { } place) return;
+        place.HaveGlow = enable;
+        if (GlowPanel is not { } glow) return;
+        glow.SceneObject.SetActive(enable);
+        if (!enable)
+        {
+            glow.ImageFader.ForceFadeOut();
+            return;
+        }
+        glow.ImageFader.ForceFadeIn();
+        glow.ApplyColor((Menu as UIMapDaridIconMenu)?.GetChampionshipSoloColor(place.UsedEvent as ChampionshipSolo) ?? Color.White);
+    }
+
+    private protected static void Write(Label? label, string text)
+    {
+        if (label is not null && label.Text != text) label.Text = text;
+    }
+}

@@ -1,0 +1,97 @@
+using System.Collections;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+
+namespace Zorvik.UI;
+
+// Before the event is shown, its looks are shuffled.
+public sealed partial class UIMapDaridIconFlashEvent
+{
+    public delegate void RevealFinished();
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _revealDuration = 3f, _showMenuDelay = 1f;
+
+    /// <summary>Seconds between two looks, over the way from 0 to 1.</summary>
+    [Authored] internal AnimationCurve _swapEase = new();
+    [Authored(Optional = true)] internal SceneObject? _fxPermanent, _fxFinish;
+    [Authored(Optional = true)] internal ParticleSystem? _particles;
+    [Authored] internal SoundFXs _soundFXs = new();
+
+    private bool _isRevealing;
+
+    public void Reveal(RevealFinished callback) => StartRoutine(RevealRoutine(callback));
+
+    /// <summary>One of the backgrounds, by chance.</summary>
+    public void SelectRandomSprites(ref Sprite? raritySprite, ref Sprite? raceModeSprite)
+    {
+        if (Sprites?.DailySpriteInfos.DailySpriteInfos is { Count: > 0 } all) raritySprite = all[SharedRandom.Range(0, all.Count)].SpriteNormal;
+    }
+
+    public void MarkAsRevealed()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player || Event is not { } daily) return;
+        player.FlashEventsProfile.MarkAsRevealed(daily.UniqueID);
+        QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, callback: null);
+        _isRevealed = true;
+    }
+
+    public override void ShowCloseFadeGroup(bool enable)
+    {
+        base.ShowCloseFadeGroup(enable);
+        if (!enable) return;
+        if (_fxPermanent != null) _fxPermanent!.SetActive(false);
+        if (_fxFinish != null) _fxFinish!.SetActive(false);
+    }
+
+    private IEnumerator RevealRoutine(RevealFinished callback)
+    {
+        _isRevealing = true;
+        if (_fxPermanent != null) _fxPermanent!.SetActive(true);
+        var icons = new ShuffleBag<Sprite?>([_iconSprites.Duel, _iconSprites.Derby, _iconSprites.Checkpoint, _iconSprites.Radar]);
+        List<DaridIconParameters.DailySoloSpriteInfos> known = Sprites?.DailySpriteInfos.DailySpriteInfos ?? [];
+        var backgrounds = new ShuffleBag<DaridIconParameters.DailySoloSpriteInfos>(known);
+        if (ButtonNormal is { } held) held.Interactable = false;
+        _icon.SceneObject.SetActive(true);
+        for (float elapsed = 0f, swap = 0f; elapsed < _revealDuration;)
+        {
+            float interval = _swapEase.Evaluate(elapsed / _revealDuration);
+            if (swap > interval)
+            {
+                if (known.Count > 0) _imageButtonNormal.Sprite = backgrounds.GetNext().SpriteNormal;
+                _icon.Sprite = icons.GetNext();
+                swap -= interval;
+                Play(_soundFXs._iconSwap);
+            }
+            elapsed += Clock.FrameTime;
+            swap += Clock.FrameTime;
+            yield return null;
+        }
+        MarkAsRevealed();
+        if (_fxFinish != null) _fxFinish!.SetActive(true);
+        if (_particles != null)
+        {
+            _particles!.SceneObject.SetActive(true);
+            _particles.Play();
+        }
+        Play(_soundFXs._reveal1);
+        Play(_soundFXs._reveal2);
+        _isRevealing = false;
+        UpdateSprites();
+        if (ButtonNormal is { } free) free.Interactable = true;
+        yield return new WaitSeconds(_showMenuDelay);
+        Play(_soundFXs._menuFadeIn);
+        callback();
+    }
+
+    private void Play(SoundSource? template)
+    {
+        if (template != null) AudioSoundManager.Instance.PlayAudioSource(template!, _icon.SceneObject);
+    }
+
+    [Storable]
+    public sealed class SoundFXs
+    {
+        [Authored(Optional = true)] internal SoundSource? _iconSwap, _reveal1, _reveal2, _menuFadeIn;
+    }
+}

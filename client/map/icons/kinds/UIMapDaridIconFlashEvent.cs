@@ -1,0 +1,184 @@
+using Map;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>An event of the day: a secret until the player reveals it, then open, then resting for a while.</summary>
+public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionship
+{
+    public enum SpriteState
+    {
+        Default = 0,
+        Locked = 1,
+        Unrevealed = 2,
+        Revealing = 3,
+        Cooldown = 4,
+    }
+
+    private const string Unknown = "???\n???", Duration = "%%duration%%";
+
+    [Authored] internal Image _icon = null!;
+    [Authored(Optional = true)] internal Image? _iconOutScreen;
+    [Authored] internal FlashEventIcons _iconSprites = new();
+    [Authored] internal LocalizedString _cooldownText = new(), _lockedText = new(), _availableText = new();
+
+    private bool _isRevealed;
+    private SpriteState _spriteState = SpriteState.Unrevealed;
+    private Listeners<Action<SpriteState>> _spriteUpdatedEvent;
+    private Listeners<Action<string>> _buttonTextUpdatedEvent;
+
+    public event Action<SpriteState> SpriteUpdated { add => _spriteUpdatedEvent.Add(value); remove => _spriteUpdatedEvent.Remove(value); }
+    public event Action<string> ButtonTextUpdated { add => _buttonTextUpdatedEvent.Add(value); remove => _buttonTextUpdatedEvent.Remove(value); }
+
+    public bool IsRevealed => _isRevealed;
+    public bool AutoRevealingEnabled { get; private set; } = true;
+    public SpriteState CurrentSpriteState => _spriteState;
+    public bool IsLocked => MapInfo is { IsLocked: true } || Event?.StartDate > ZorvikTime.UtcNow;
+
+    private DailyEvent? Event => MapInfo?.UsedEvent as DailyEvent;
+    private DaridIconParameters.DailySoloSpriteInfos? RaritySprites => Event is DailyEventSolo solo ? Sprites?.GetDailyEventSoloInfos(solo) : null;
+    private double CooldownLeft => Event is { } daily ? (daily.EndCoolDown - ZorvikTime.UtcNow).TotalSeconds : 0d;
+
+    public void SetAutoRevealing(bool enable) => AutoRevealingEnabled = enable;
+
+    public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
+    {
+        base.Initialize(mapInfo, map);
+        CheckReveal();
+        UpdateSprites();
+    }
+
+    public void CheckReveal()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player && Event is { } daily) _isRevealed = player.FlashEventsProfile.IsRevealed(daily.UniqueID);
+    }
+
+    /// <summary>The first press reveals it, the next one opens it.</summary>
+    public override void ButtonPressed()
+    {
+        if (MapInfo is not { } place || !TryClickOnIcon()) return;
+        UpdateLastSelectedMapInfo();
+        if (IsLocked || _isRevealing) return;
+        if (_isRevealed) Open(place);
+        else Reveal(() => Open(place));
+    }
+
+    public override void UpdateSprites()
+    {
+        if (_isRevealing) return;
+        if (IsLocked) SetLocked();
+        else if (!_isRevealed) SetUnrevealed();
+        else
+        {
+            MapInfo!.IsInCooldown = CooldownLeft > 0d;
+            if (MapInfo.IsInCooldown) SetCooldown();
+            else SetDefault();
+        }
+        _spriteUpdatedEvent.Alive?.Invoke(_spriteState);
+    }
+
+    public override void OnUpdateEverySecond()
+    {
+        if (MapInfo is not { } place) return;
+        if (place.IsInCooldown != CooldownLeft > 0d) UpdateSprites();
+        UpdateTexts();
+    }
+
+    public override void UpdateTexts()
+    {
+        if (MapInfo is not { } place) return;
+        double cooldown = CooldownLeft;
+        if (_isRevealed)
+        {
+            Write(Text2, place.IsLocked ? _lockedText.Text
+                : cooldown > 0d ? _cooldownText.Text.Replace(Duration, LocalizationTools.FormatDDHHMMSS((float)cooldown, LocalizationTools.TimeSeparator.Space), StringComparison.Ordinal)
+                : _availableText.Text);
+        }
+        DateTime now = ZorvikTime.UtcNow;
+        string left = now < place.DateBegin ? MapUtils.GetRemainTimeString(now, place.DateBegin, useSimpleTimeCode: true)
+            : now < place.DateEnd ? MapUtils.GetRemainTimeString(now, place.DateEnd, useSimpleTimeCode: true)
+            : "";
+        Write(Existing(_textBottom), left);
+        _buttonTextUpdatedEvent.Alive?.Invoke(left);
+    }
+
+    public override bool AnimExpand() => (_isRevealed || MapInfo is { IsLocked: true }) && base.AnimExpand();
+    public override bool AnimCollapse() => (_isRevealed || MapInfo is { IsLocked: true }) && base.AnimCollapse();
+
+    public void SetLocked() => Show(SpriteState.Locked, Sprites?.DailySpriteInfos is { } daily
+        ? (daily.Locked, daily.LockedPressed, daily.LockedOutScreen, daily.LockedOutScreenPressed) : default, _iconSprites.Locked, Unknown);
+
+    public void SetUnrevealed() => Show(SpriteState.Unrevealed, Sprites?.DailySpriteInfos is { } daily
+        ? (daily.Unrevealed, daily.UnrevealedPressed, daily.UnrevealedOutScreen, daily.UnrevealedOutScreenPressed) : default, _iconSprites.Unrevealed, Unknown);
+
+    public void SetDefault() => ShowEvent(SpriteState.Default, _iconSprites.GetSpriteFromEvent(MapInfo!));
+    public void SetCooldown() => ShowEvent(SpriteState.Cooldown, _iconSprites.Cooldown);
+    public void SetTextAsUnknown() => Write(Text, Unknown);
+
+    public void SetIcon(Sprite? sprite)
+    {
+        ShowIcon();
+        _icon.Sprite = sprite;
+        if (Existing(_iconOutScreen) is { } edge) edge.Sprite = sprite;
+    }
+
+    public void ShowIcon() => ActivateIcons(true);
+    public void HideIcon() => ActivateIcons(false);
+
+    protected override void OnDestroy()
+    {
+        _spriteUpdatedEvent = default;
+        base.OnDestroy();
+    }
+
+    private static void Open(MapInfo place)
+    {
+        if (place == null || place.Map?.ChooseRaceMenu is not { } menu) return;
+        MenuContext.MenuContextManager.PushContext(new MenuContextDailyEvent(place, menu, place.DaridIcon?.GetContextOfSelectable()));
+    }
+
+    private void ShowEvent(SpriteState state, Sprite? icon) => Show(state, RaritySprites is { } rarity
+        ? (rarity.SpriteNormal, rarity.SpritePressed, rarity.SpriteOutScreen, rarity.SpriteOutScreenPressed) : default, icon, MapInfo!.IconName);
+
+    private void Show(SpriteState state, (Sprite? Normal, Sprite? Pressed, Sprite? Edge, Sprite? EdgePressed) sprites, Sprite? icon, string title)
+    {
+        SetButtonNormalSprites(sprites.Normal, sprites.Pressed);
+        SetButtonOutScreenSprites(sprites.Edge, sprites.EdgePressed);
+        SetIcon(icon);
+        Write(Text, title);
+        _spriteState = state;
+    }
+
+    private void ActivateIcons(bool isActive)
+    {
+        _icon.SceneObject.SetActive(isActive);
+        Existing(_iconOutScreen)?.SceneObject.SetActive(isActive);
+    }
+
+    /// <summary>What kind of race waits.</summary>
+    [Storable]
+    public sealed class FlashEventIcons
+    {
+        [Authored(Optional = true)] internal Sprite? _derby, _duel, _radar, _checkpoint, _locked, _cooldown, _unrevealed;
+
+        public Sprite? Derby => _derby;
+        public Sprite? Duel => _duel;
+        public Sprite? Radar => _radar;
+        public Sprite? Checkpoint => _checkpoint;
+        public Sprite? Locked => _locked;
+        public Sprite? Cooldown => _cooldown;
+        public Sprite? Unrevealed => _unrevealed;
+
+        /// <summary>A race against the clock is a duel here.</summary>
+        public Sprite? GetSpriteFromEvent(MapInfo mapInfo) => (mapInfo.UsedEvent as DailyEvent)?.RaceMode switch
+        {
+            RaceModeType.TimeAttack => _duel,
+            RaceModeType.Checkpoint => _checkpoint,
+            RaceModeType.Radar => _radar,
+            RaceModeType.Derby => _derby,
+            _ => null,
+        };
+    }
+}

@@ -1,0 +1,89 @@
+using Map;
+using Rewards;
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.UI;
+
+/// <summary>A car dealer, with the signs of what he sells one after the other.</summary>
+public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
+{
+    [Authored] internal SpriteCrossFader _crossFaderLogos = null!;
+
+    public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
+    {
+        base.Initialize(mapInfo, map);
+        UpdateSprites();
+        UpdateTexts();
+    }
+
+    public override List<Image> GetButtonImages() => _crossFaderLogos.ImageBack is { } back ? [back, _crossFaderLogos.ImageFront] : [_crossFaderLogos.ImageFront];
+
+    public override void ButtonPressed()
+    {
+        if (MapInfo is not { } place || !TryClickOnIcon()) return;
+        UpdateLastSelectedMapInfo();
+        place.Map!.LoadCarDealer(place);
+    }
+
+    public override void UpdateSprites()
+    {
+        if (MapInfo?.UsedElement is not CarDealer dealer || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } sprites) return;
+        List<DaridIconParameters.VehicleDealerSpriteInfos> signs = [.. sprites.GetVehicleDealerInfos(dealer).OfType<DaridIconParameters.VehicleDealerSpriteInfos>()];
+        _crossFaderLogos.SetSprites([.. signs.Select(static sign => sign.SpriteNormal).OfType<Sprite>()]);
+        _crossFaderLogos.SetPressedSprites([.. signs.Select(static sign => sign.SpritePressed).OfType<Sprite>()]);
+        _crossFaderLogos.StartAnimation();
+    }
+
+    public override void UpdateTexts()
+    {
+        if (MapInfo?.UsedElement is not CarDealer dealer) return;
+        if (Text is { } title) title.Text = "Car Dealer\n";
+        if (Text2 is { } classes) classes.Text = dealer.GetClassOrSubClassListString(addCategoryText: true);
+    }
+}
+
+/// <summary>Something to be collected, once.</summary>
+public sealed class UIMapDaridIconRewards : UIMapDaridIcon
+{
+    public bool Used { get; private set; }
+
+    public override void ButtonPressed()
+    {
+        if (Used || MapInfo is not { } place || !TryClickOnIcon()) return;
+        if (place.CustomData is not RewardList { Rewards.Count: > 0 } rewards)
+        {
+            Logger.LogError(nameof(UIMapDaridIconRewards), "Reward list is null");
+            return;
+        }
+        Used = true;
+        place.Map!.MapInfoList.Remove(place);
+        RewardMessageManager.Instance.EnqueueReward(rewards);
+        RewardMessageManager.Instance.ShowRewards();
+    }
+}
+
+/// <summary>The league's landmark.</summary>
+public sealed class UIMapDaridIconLeagueLandmark : UIMapDaridIcon
+{
+    public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
+    {
+        base.Initialize(mapInfo, map);
+        Rect2?.SceneObject.SetActive(mapInfo.IsLocked);
+    }
+
+    public override void ButtonPressed()
+    {
+        if (MapInfo is null || !TryClickOnIcon() || MapInfo.IsLocked) return;
+        UpdateLastSelectedMapInfo();
+        base.ButtonPressed();
+    }
+}
+
+/// <summary>A shop that this game doesn't open.</summary>
+public sealed class UIMapDaridIconPerformanceShop : UIMapDaridIcon
+{
+    public override void ButtonPressed()
+    {
+        if (MapInfo is not null && TryClickOnIcon()) UpdateLastSelectedMapInfo();
+    }
+}

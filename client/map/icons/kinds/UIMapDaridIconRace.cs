@@ -1,0 +1,88 @@
+using Map;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+
+namespace Zorvik.UI;
+
+/// <summary>A race of a championship, with the stars that it has brought.</summary>
+public sealed class UIMapDaridIconRace : UIMapDaridIcon
+{
+    [Authored(Optional = true)] internal MultiPointRepartition? _stars;
+    [Authored(Optional = true)] internal Image? _imageGameModeNormal, _imageGameModePressed;
+    [Authored(Optional = true)] internal SceneObject? _imageLock, _panelInfos;
+    [Authored] internal List<SceneObject> _panelOffRoadList = [];
+    [Authored(Optional = true)] internal UiRect? _scalableButtonTransform, _scalableStreamingTransform;
+
+    /// <summary>For circuits that load while one drives.</summary>
+    [Authored(Optional = true)] internal SceneObject? _streamingImages;
+    [Authored] internal float _streamingScale = 1.2f;
+
+    public MultiPointRepartition? Stars => Existing(_stars);
+    public Image? ImageGameModeNormal => Existing(_imageGameModeNormal);
+    public Image? ImageGameModePressed => Existing(_imageGameModePressed);
+    public SceneObject? ImageLock => Existing(_imageLock);
+    public SceneObject? PanelInfos => Existing(_panelInfos);
+
+    public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
+    {
+        base.Initialize(mapInfo, map);
+        UpdateSprites();
+        UpdateTexts();
+    }
+
+    public override UiRect? GetButtonSclableRectTransform() => Existing(_scalableButtonTransform) ?? base.GetButtonSclableRectTransform();
+
+    /// <summary>A second press closes the race's menu.</summary>
+    public override void ButtonPressed()
+    {
+        if (MapInfo is not { } place || !TryClickOnIcon()) return;
+        UpdateLastSelectedMapInfo();
+        MenuContextManager contexts = MenuContext.MenuContextManager;
+        if (contexts.FindContext(typeof(MenuContextRace)) is { } open)
+        {
+            contexts.PopToContext(open, ignoreModal: false);
+            contexts.PopCurrentContext(ignoreModal: false);
+        }
+        else contexts.PushContext(new MenuContextRace(place, place.Map!.ChooseRaceMenu, travelCam: true, openLeagueAtRemove: false, GetContextOfSelectable()));
+    }
+
+    public override void UpdateSprites()
+    {
+        if (MapInfo is not { UsedEvent: { } contest, UsedRace: { } race } place || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } sprites
+            || sprites.GetRaceInfos(contest) is not { } infos) return;
+        if (!place.IsPvP)
+        {
+            if (place.IsLocked && Rect2?.GetComponent<Image>() is { } second)
+                second.Color = second.Color with { A = place.Map?.MapParameters.RaceSoloMicroAlpha ?? 1f };
+            ShowStars(place, hasStars: !place.IsLocked && contest is not Tuto);
+        }
+        bool isOffRoad = race.GetRoadType() == RoadType.OffRoad;
+        foreach (SceneObject sign in _panelOffRoadList) sign.SetActive(isOffRoad);
+        PanelInfos?.SetActive(true);
+        if (ButtonNormal?.Image is { } button) button.Sprite = place.IsLocked ? infos.SpriteLocked : infos.SpriteNormal;
+        ImageLock?.SetActive(place.IsLocked);
+        if (!place.IsPvP) AnimatorDelayer?.SetTrigger(place.IsLocked ? "Locked" : "Unlocked");
+        DaridIconParameters.GameModeSpriteInfos? mode = sprites.GetRaceGameModeInfos(race);
+        if (ImageGameModeNormal is { } normal) normal.Sprite = mode?.SpriteNormal;
+        if (ImageGameModePressed is { } pressed) pressed.Sprite = mode?.SpritePressed;
+        if (Existing(_scalableStreamingTransform) is not { } scaled || Existing(_streamingImages) is not { } marker) return;
+        bool isStreamed = MapBuilder.GetTrack(race.TrackUID)?.IsStreaming() == true;
+        float scale = isStreamed ? _streamingScale : 1f;
+        scaled.LocalScale = new Vector3(scale, scale, scale);
+        marker.SetActive(isStreamed);
+    }
+
+    public override void UpdateTexts()
+    {
+        if (MapInfo is not { } place) return;
+        if (Text is { } title) title.Text = place.IconName;
+        if (place.IsPvP && TextRank is { } rank) rank.Text = "";
+    }
+
+    private void ShowStars(MapInfo place, bool hasStars)
+    {
+        if (Stars is not { } stars) return;
+        stars.SceneObject.SetActive(hasStars);
+        if (hasStars) stars.SetRepartition(place.Stars, QuorPlayerProgressionHelper.MAX_STARS_PER_RACE);
+    }
+}

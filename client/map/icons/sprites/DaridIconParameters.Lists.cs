@@ -1,0 +1,118 @@
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.UI;
+
+// In each list the first record that fits is taken.
+public static partial class DaridIconParameters
+{
+    /// <summary>Finds the pictures by the cars that an event allows.</summary>
+    [Storable]
+    public class IconInfos<T> where T : ChampInfos
+    {
+        [Authored] internal List<T> _champInfosList = [];
+        [Authored] internal List<RaceInfos> _raceInfosList = [];
+
+        public List<T> ChampInfosList => _champInfosList;
+
+        /// <summary>None if the event's own kind has no pictures.</summary>
+        public T? GetChampInfos(Event mapEvent)
+        {
+            if (mapEvent.VehicleClasses.Count > 0) return GetChampInfos(mapEvent.VehicleClasses.GetByte(0));
+            if (mapEvent.VehicleSubClasses.Count > 0) return GetChampInfos(mapEvent.VehicleSubClasses.GetByte(0));
+            if (mapEvent.VehicleDescriptions is [var vehicle, ..])
+                return _champInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.Vehicle && entry._vehicleId == vehicle);
+            return _champInfosList.Find(static entry => entry._type == ChampInfos.ChampionshipIconType.Normal);
+        }
+
+        public T? GetChampInfos(Class vehicleClass) =>
+            _champInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.Class && entry._vehicleClass == vehicleClass);
+
+        public T? GetChampInfos(SubClass vehicleSubClass) =>
+            _champInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.SubClass && entry._vehicleSubClass == vehicleSubClass);
+
+        /// <summary>The usual pictures if the event's own kind has none.</summary>
+        public RaceInfos? GetRaceInfos(Event mapEvent) => FindRaceInfos(mapEvent) ?? GetRaceInfosNormal();
+
+        public RaceInfos? GetRaceInfos(Class vehicleClass) =>
+            _raceInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.Class && entry._vehicleClass == vehicleClass);
+
+        public RaceInfos? GetRaceInfos(SubClass vehicleSubClass) =>
+            _raceInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.SubClass && entry._vehicleSubClass == vehicleSubClass)
+            ?? (global::Vehicle.Catalog.ClassesBySubClass.TryGetValue(vehicleSubClass, out Class whole) ? GetRaceInfos(whole) : null);
+
+        public RaceInfos? GetRaceInfosNormal() => _raceInfosList.Find(static entry => entry._type == ChampInfos.ChampionshipIconType.Normal);
+
+        private RaceInfos? FindRaceInfos(Event mapEvent)
+        {
+            if (mapEvent.VehicleDescriptions is [var vehicle, ..])
+            {
+                Class wanted = VehicleHelpers.GetVehicleClass(vehicle);
+                return _raceInfosList.Find(entry => entry._vehicleClass == wanted);
+            }
+            if (mapEvent.VehicleClasses.Count > 0) return GetRaceInfos(mapEvent.VehicleClasses.GetByte(0));
+            return mapEvent.VehicleSubClasses.Count > 0 ? GetRaceInfos(mapEvent.VehicleSubClasses.GetByte(0)) : null;
+        }
+    }
+
+    public sealed class IconInfosChamp : IconInfos<ChampInfos>;
+
+    public sealed class IconInfosChampPvP : IconInfos<ChampPvPInfos>;
+
+    public sealed class IconInfosChampSolo : IconInfos<ChampSoloInfos>;
+
+    [Storable]
+    public sealed class GameModeInfos
+    {
+        [Authored] internal List<GameModeSpriteInfos> _spriteInfos = [];
+
+        public List<GameModeSpriteInfos> SpriteInfos => _spriteInfos;
+
+        public GameModeSpriteInfos? GetInfos(MapElementType type) => _spriteInfos.Find(entry => entry._mapElementType == type);
+        public GameModeSpriteInfos? GetInfos(RaceModeType type) => _spriteInfos.Find(entry => entry._raceModeType == type);
+    }
+
+    [Storable]
+    public sealed class DailySoloInfos
+    {
+        [Authored] internal List<DailySoloSpriteInfos> _dailySpriteInfos = [];
+
+        // Shared by all rarities.
+        [Authored(Optional = true)] internal Sprite? _unrevealed, _unrevealedPressed, _unrevealedOutScreen, _unrevealedOutScreenPressed;
+        [Authored(Optional = true)] internal Sprite? _locked, _lockedPressed, _lockedOutScreen, _lockedOutScreenPressed;
+        [Authored(Optional = true)] internal Sprite? _shortcutUnrevealed, _shortcutUnrevealedPressed, _shortcutLocked, _shortcutLockedPressed;
+
+        public List<DailySoloSpriteInfos> DailySpriteInfos => _dailySpriteInfos;
+        public Sprite? Unrevealed => _unrevealed;
+        public Sprite? UnrevealedPressed => _unrevealedPressed;
+        public Sprite? UnrevealedOutScreen => _unrevealedOutScreen;
+        public Sprite? UnrevealedOutScreenPressed => _unrevealedOutScreenPressed;
+        public Sprite? Locked => _locked;
+        public Sprite? LockedPressed => _lockedPressed;
+        public Sprite? LockedOutScreen => _lockedOutScreen;
+        public Sprite? LockedOutScreenPressed => _lockedOutScreenPressed;
+        public Sprite? ShortcutUnrevealed => _shortcutUnrevealed;
+        public Sprite? ShortcutUnrevealedPressed => _shortcutUnrevealedPressed;
+        public Sprite? ShortcutLocked => _shortcutLocked;
+        public Sprite? ShortcutLockedPressed => _shortcutLockedPressed;
+
+        public DailySoloSpriteInfos? GetInfos(DailyEventRarity rarity) => _dailySpriteInfos.Find(entry => entry._rarity == rarity);
+    }
+
+    [Storable]
+    public sealed class VehicleDealerInfos
+    {
+        [Authored] internal List<VehicleDealerSpriteInfos> _spriteInfos = [];
+
+        public List<VehicleDealerSpriteInfos> SpriteInfos => _spriteInfos;
+
+        public VehicleDealerSpriteInfos? GetInfos(Class vehicleClass) =>
+            _spriteInfos.Find(entry => entry._type == VehicleDealerSpriteInfos.IconType.Class && entry._vehicleClass == vehicleClass);
+
+        public VehicleDealerSpriteInfos? GetInfos(SubClass vehicleSubClass) =>
+            _spriteInfos.Find(entry => entry._type == VehicleDealerSpriteInfos.IconType.SubClass && entry._vehicleSubClass == vehicleSubClass);
+
+        public VehicleDealerSpriteInfos? GetInfos(int constructorId) =>
+            _spriteInfos.Find(entry => entry._type == VehicleDealerSpriteInfos.IconType.Constructor && entry._vehicleConstructor == constructorId);
+    }
+}

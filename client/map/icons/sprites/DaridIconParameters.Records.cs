@@ -1,0 +1,245 @@
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.UI;
+
+/// <summary>Which pictures the icons on the world map bear.</summary>
+public static partial class DaridIconParameters
+{
+    [Storable]
+    public class SpriteInfos
+    {
+        [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed;
+
+        public Sprite? SpriteNormal => _spriteNormal;
+        public Sprite? SpritePressed { get => _spritePressed; set => _spritePressed = value; }
+
+        protected virtual string GetTypeString() => "none";
+        public override string ToString() => "none";
+    }
+
+    /// <summary>The pictures of a button that may be locked.</summary>
+    public class SpriteInfosLockable : SpriteInfos
+    {
+        [Authored(Optional = true)] internal Sprite? _spriteLocked, _spriteLockedPressed;
+
+        public Sprite? SpriteLocked { get => _spriteLocked; set => _spriteLocked = value; }
+        public Sprite? SpriteLockedPressed { get => _spriteLockedPressed; set => _spriteLockedPressed = value; }
+    }
+
+    /// <summary>For the championships of a class, a sub-class or one vehicle, or for all others.</summary>
+    public class ChampInfos : SpriteInfosLockable
+    {
+        public enum ChampionshipIconType
+        {
+            Normal = 0,
+            Class = 1,
+            Vehicle = 2,
+            SubClass = 3,
+        }
+
+        [Authored] internal ChampionshipIconType _type;
+        [Authored] internal Class _vehicleClass;
+        [Authored] internal SubClass _vehicleSubClass = SubClass.A1;
+        [Authored] internal int _vehicleId;
+
+        public ChampInfos()
+        {
+        }
+
+        public ChampInfos(Class vehicleClass) => (_type, _vehicleClass) = (ChampionshipIconType.Class, vehicleClass);
+        public ChampInfos(SubClass vehicleSubClass) => (_type, _vehicleSubClass) = (ChampionshipIconType.SubClass, vehicleSubClass);
+        public ChampInfos(int vehicleId) => (_type, _vehicleId) = (ChampionshipIconType.Vehicle, vehicleId);
+
+        public ChampionshipIconType Type => _type;
+        public Class VehicleClass => _vehicleClass;
+        public SubClass VehicleSubClass => _vehicleSubClass;
+        public int VehicleId => _vehicleId;
+
+        public virtual ChampSoloInfos? AsChampSoloInfo() => null;
+        public virtual ChampPvPInfos? AsChampPvPInfo() => null;
+        public override string ToString() => $"Championship info : {GetTypeString()}";
+
+        protected override string GetTypeString() => _type switch
+        {
+            ChampionshipIconType.Normal => "Normal",
+            ChampionshipIconType.Class => $"Class {_vehicleClass}",
+            ChampionshipIconType.SubClass => $"SubClass {_vehicleSubClass}",
+            ChampionshipIconType.Vehicle => $"Vehicle ({_vehicleId}) {VehicleHelpers.Find(_vehicleId)?.Name ?? "(no car)"}",
+            _ => "error",
+        };
+    }
+
+    public sealed class ChampSoloInfos : ChampInfos
+    {
+        /// <summary>All its stars are won.</summary>
+        [Authored(Optional = true)] internal Sprite? _spriteComplete, _spriteCompletePressed;
+
+        /// <summary>Each of its races has a star.</summary>
+        [Authored(Optional = true)] internal Sprite? _spriteValidated, _spriteValidatedPressed;
+
+        public ChampSoloInfos()
+        {
+        }
+
+        public ChampSoloInfos(Class vehicleClass) : base(vehicleClass)
+        {
+        }
+
+        public ChampSoloInfos(SubClass vehicleSubClass) : base(vehicleSubClass)
+        {
+        }
+
+        public ChampSoloInfos(int vehicleId) : base(vehicleId)
+        {
+        }
+
+        public Sprite? SpriteComplete => _spriteComplete;
+        public Sprite? SpriteCompletePressed => _spriteCompletePressed;
+        public Sprite? SpriteValidated => _spriteValidated;
+        public Sprite? SpriteValidatedPressed => _spriteValidatedPressed;
+
+        public override ChampSoloInfos AsChampSoloInfo() => this;
+        public override string ToString() => $"Championship Solo info : {GetTypeString()}";
+    }
+
+    public sealed class ChampPvPInfos : ChampInfos
+    {
+        [Authored(Optional = true)] internal Sprite? _spriteComingSoon, _spriteComingSoonPressed, _spriteFinished, _spriteFinishedPressed;
+
+        public ChampPvPInfos()
+        {
+        }
+
+        public ChampPvPInfos(Class vehicleClass) : base(vehicleClass)
+        {
+        }
+
+        public ChampPvPInfos(int vehicleId) : base(vehicleId)
+        {
+        }
+
+        public Sprite? SpriteComingSoon { get => _spriteComingSoon; set => _spriteComingSoon = value; }
+        public Sprite? SpriteComingSoonPressed { get => _spriteComingSoonPressed; set => _spriteComingSoonPressed = value; }
+        public Sprite? SpriteFinished { get => _spriteFinished; set => _spriteFinished = value; }
+        public Sprite? SpriteFinishedPressed { get => _spriteFinishedPressed; set => _spriteFinishedPressed = value; }
+
+        public override ChampPvPInfos AsChampPvPInfo() => this;
+        public override string ToString() => $"Championship PvP info : {GetTypeString()}";
+    }
+
+    /// <summary>For races, which know no single vehicles.</summary>
+    public sealed class RaceInfos : SpriteInfosLockable
+    {
+        [Authored] internal ChampInfos.ChampionshipIconType _type;
+        [Authored] internal Class _vehicleClass;
+        [Authored] internal SubClass _vehicleSubClass = SubClass.A1;
+
+        public RaceInfos()
+        {
+        }
+
+        public RaceInfos(Class vehicleClass) => (_type, _vehicleClass) = (ChampInfos.ChampionshipIconType.Class, vehicleClass);
+        public RaceInfos(SubClass vehicleSubClass) => (_type, _vehicleSubClass) = (ChampInfos.ChampionshipIconType.SubClass, vehicleSubClass);
+
+        public ChampInfos.ChampionshipIconType Type => _type;
+        public Class VehicleClass => _vehicleClass;
+        public SubClass VehicleSubClass => _vehicleSubClass;
+
+        public override string ToString() => $"Race info : {GetTypeString()}";
+
+        protected override string GetTypeString() => _type switch
+        {
+            ChampInfos.ChampionshipIconType.Normal => "Normal",
+            ChampInfos.ChampionshipIconType.Class => $"Class {_vehicleClass}",
+            ChampInfos.ChampionshipIconType.SubClass => $"SubClass {_vehicleSubClass}",
+            _ => "error",
+        };
+    }
+
+    /// <summary>For a kind of race.</summary>
+    [Storable]
+    public sealed class GameModeSpriteInfos
+    {
+        [Authored] internal MapElementType _mapElementType = MapElementType.RaceTimeAttack;
+        [Authored] internal RaceModeType _raceModeType = RaceModeType.TimeAttack;
+        [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed, _spriteMiniNormal, _spriteMiniPressed;
+
+        public GameModeSpriteInfos()
+        {
+        }
+
+        public GameModeSpriteInfos(MapElementType mapElementType, RaceModeType raceModeType) =>
+            (_mapElementType, _raceModeType) = (mapElementType, raceModeType);
+
+        public MapElementType MapElementType => _mapElementType;
+        public RaceModeType RaceModeType => _raceModeType;
+        public Sprite? SpriteNormal => _spriteNormal;
+        public Sprite? SpritePressed => _spritePressed;
+        public Sprite? SpriteMiniNormal => _spriteMiniNormal;
+        public Sprite? SpriteMiniPressed => _spriteMiniPressed;
+    }
+
+    /// <summary>For the daily events of one rarity.</summary>
+    public sealed class DailySoloSpriteInfos : SpriteInfos
+    {
+        [Authored] internal DailyEventRarity _rarity;
+
+        /// <summary>At the screen's edge.</summary>
+        [Authored(Optional = true)] internal Sprite? _spriteOutScreen, _spriteOutScreenPressed;
+        [Authored(Optional = true)] internal Sprite? _spriteNormalCooldown, _spriteNormalCooldownPressed;
+        [Authored(Optional = true)] internal Sprite? _spriteOutScreenCooldown, _spriteOutScreenCooldownPressed;
+        [Authored(Optional = true)] internal Sprite? _spriteShortcut, _spriteShortcutPressed;
+
+        public DailySoloSpriteInfos()
+        {
+        }
+
+        public DailySoloSpriteInfos(DailyEventRarity rarity) => _rarity = rarity;
+
+        public DailyEventRarity Rarity => _rarity;
+        public Sprite? SpriteOutScreen => _spriteOutScreen;
+        public Sprite? SpriteOutScreenPressed => _spriteOutScreenPressed;
+        public Sprite? SpriteNormalCooldown => _spriteNormalCooldown;
+        public Sprite? SpriteNormalCooldownPressed => _spriteNormalCooldownPressed;
+        public Sprite? SpriteOutScreenCooldown => _spriteOutScreenCooldown;
+        public Sprite? SpriteOutScreenCooldownPressed => _spriteOutScreenCooldownPressed;
+        public Sprite? SpriteShortcut => _spriteShortcut;
+        public Sprite? SpriteShortcutPressed => _spriteShortcutPressed;
+
+        public override string ToString() => $"DailyEvent info : {_rarity}";
+    }
+
+    /// <summary>For what a dealer sells: a class, a sub-class or a maker.</summary>
+    [Storable]
+    public sealed class VehicleDealerSpriteInfos
+    {
+        public enum IconType
+        {
+            Class = 0,
+            Constructor = 1,
+            SubClass = 2,
+        }
+
+        [Authored] internal IconType _type;
+        [Authored] internal Class _vehicleClass;
+        [Authored] internal SubClass _vehicleSubClass = SubClass.A1;
+        [Authored] internal int _vehicleConstructor;
+        [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed;
+
+        public VehicleDealerSpriteInfos()
+        {
+        }
+
+        public VehicleDealerSpriteInfos(Class vehicleClass) => _vehicleClass = vehicleClass;
+        public VehicleDealerSpriteInfos(SubClass vehicleSubClass) => (_type, _vehicleSubClass) = (IconType.SubClass, vehicleSubClass);
+        public VehicleDealerSpriteInfos(int constructorId) => (_type, _vehicleConstructor) = (IconType.Constructor, constructorId);
+
+        public IconType Type => _type;
+        public Class VehicleClass { get => _vehicleClass; set => _vehicleClass = value; }
+        public SubClass VehicleSubClass { get => _vehicleSubClass; set => _vehicleSubClass = value; }
+        public int VehicleConstructor { get => _vehicleConstructor; set => _vehicleConstructor = value; }
+        public Sprite? SpriteNormal { get => _spriteNormal; set => _spriteNormal = value; }
+        public Sprite? SpritePressed { get => _spritePressed; set => _spritePressed = value; }
+    }
+}

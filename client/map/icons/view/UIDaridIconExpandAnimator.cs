@@ -1,0 +1,94 @@
+namespace Zorvik.UI;
+
+/// <summary>Opens the icons when the camera is near, and closes them when it leaves or when they come too near to the screen's edge.</summary>
+[FrameOrder(403)]
+public sealed class UIDaridIconExpandAnimator : UiBehaviour
+{
+    /// <summary>Kept free at each edge, in canvas units.</summary>
+    [Storable]
+    public sealed class Padding
+    {
+        [Authored] internal float _left, _right, _top, _bottom;
+    }
+
+    [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
+    [Authored] internal CanvasScaler _canvasScaler = null!;
+
+    // Of the camera's distance between its nearest and farthest place. In between all stay as they are.
+    [Authored] internal float _animExpandDistanceRatio = 0.1f, _animCollapseDistanceRatio = 0.2f;
+    [Authored] internal Padding _borderPadding = new();
+
+    private readonly List<UIDaridIcon> _iconList = [];
+
+    // For each icon: what it should be, and what it was last told.
+    private readonly List<bool> _expandlist = [], _expandOldlist = [];
+    private bool _animIsExpanded;
+
+    private float Ratio => _daridIconMenu != null ? _daridIconMenu!.GetCameraDistanceRatio() : 0f;
+
+    public bool IsAnimCanBeExpanded() => Ratio <= _animCollapseDistanceRatio;
+    public bool IsAnimCanBeCollapsed() => Ratio > _animExpandDistanceRatio;
+
+    /// <summary>Tells each icon that should be open once more.</summary>
+    public void ForceAnimExpandIfPossible()
+    {
+        if (!IsAnimCanBeExpanded()) return;
+        for (int i = 0; i < _expandOldlist.Count; i++) _expandOldlist[i] = false;
+        UpdateIcons();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_daridIconMenu == null) return;
+        _daridIconMenu!.IconAdded += OnIconAdded;
+        _daridIconMenu.IconRemoved += OnIconRemoved;
+        foreach (UIDaridIcon icon in _daridIconMenu.CurrentIcons) OnIconAdded(icon);
+    }
+
+    protected override void OnLateFrame() => UpdateIcons();
+
+    protected override void OnDestroy()
+    {
+        if (_daridIconMenu != null)
+        {
+            _daridIconMenu!.IconAdded -= OnIconAdded;
+            _daridIconMenu.IconRemoved -= OnIconRemoved;
+        }
+        base.OnDestroy();
+    }
+
+    private void UpdateIcons()
+    {
+        float ratio = Ratio;
+        _animIsExpanded = _animIsExpanded ? ratio <= _animCollapseDistanceRatio : ratio <= _animExpandDistanceRatio;
+        Vector2 size = _canvasScaler.ReferenceResolution;
+        for (int i = 0; i < _iconList.Count; i++)
+        {
+            Vector2 place = size * 0.5f + (Vector2)_iconList[i].Transform.LocalPosition;
+            _expandlist[i] = _animIsExpanded && place.X > _borderPadding._left && place.X <= size.X - _borderPadding._right
+                && place.Y > _borderPadding._bottom && place.Y <= size.Y - _borderPadding._top;
+            if (_expandlist[i] == _expandOldlist[i]) continue;
+            _expandOldlist[i] = _expandlist[i];
+            if (_expandlist[i]) _iconList[i].AnimExpand();
+            else _iconList[i].AnimCollapse();
+        }
+    }
+
+    private void OnIconAdded(UIDaridIcon icon)
+    {
+        if (!icon.Transform.IsChildOf(Transform) || _iconList.Contains(icon)) return;
+        _iconList.Add(icon);
+        _expandlist.Add(false);
+        _expandOldlist.Add(false);
+    }
+
+    private void OnIconRemoved(UIDaridIcon icon)
+    {
+        int index = _iconList.IndexOf(icon);
+        if (index < 0) return;
+        _iconList.RemoveAt(index);
+        _expandlist.RemoveAt(index);
+        _expandOldlist.RemoveAt(index);
+    }
+}

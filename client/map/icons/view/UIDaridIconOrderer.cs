@@ -1,0 +1,244 @@
+namespace Zorvik.UI;
+
+/// <summary>Draws near icons over far ones, makes far ones smaller and fainter, and fades all texts when the camera goes up.</summary>
+[FrameOrder(402)]
+public sealed class UIDaridIconOrderer : UiBehaviour
+{
+    public enum OrderByDistanceFrequency
+    {
+        None = 0,
+        Once = 1,
+        EachFrame = 2,
+    }
+
+    public enum AngularPivotType
+    {
+        IconParentTransform = 0,
+    }
+
+    /// <summary>From where distances are measured when icons are ordered.</summary>
+    public enum OrdererReferenceType
+    {
+        Camera = 0,
+        Fixed = 1,
+        Transform = 2,
+    }
+
+    [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
+    [Authored] internal OrderByDistanceFrequency _orderIconsByDistance;
+
+    // Distances are from the camera in metres, angles in degrees.
+    [Authored] internal bool _scaleIconsByDistance;
+    [Authored] internal float _maxScaleMinDistance = 8.1f, _minScaleMaxDistance = 37f, _minimumScale = 0.5f;
+    [Authored] internal bool _continuousFadeIconsByDistance;
+    [Authored] internal float _opaqueMinDistance = 8.1f, _transparentMaxDistance = 47f, _minimumAlpha;
+    [Authored] internal bool _fadeIconsByAngle;
+    [Authored] internal float _fadeOutStartingAngle = 90f, _fadeOutEndingAngle = 150f, _minimumAngularAlpha;
+    [Authored] internal AngularPivotType _angularPivot;
+
+    /// <summary>Of an object above the followed one, or a part of its name.</summary>
+    [Authored] internal string _angularTransformName = "";
+    [Authored] internal OrdererReferenceType _ordererReference;
+    [Authored] internal Vector3 _referenceFixedPosition;
+    [Authored(Optional = true)] internal Transform? _referenceTransform;
+    [Authored] internal bool _textFade;
+
+    // Of the camera's distance between its nearest and farthest place.
+    [Authored] internal float _textFadeInDistanceRatio = 0.5f, _textFadeOutDistanceRatio = 0.52f;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _textFadeTime = 0.5f;
+    [Authored] internal bool _textFadeActiveAtFadeIn = true;
+
+    private readonly List<UIDaridIcon> _currentIcons = [];
+    private readonly Dictionary<UIDaridIcon, float> _distanceBetweenDaridIconsAndCamera = [];
+    private readonly InterpolationTimer _textFadeInterpolationTimer = new();
+    private readonly Comparison<UIDaridIcon> _farthestFirst;
+    private float _coeffFade, _offsetFade;
+    private bool _orderIconsByDistanceNextFrame, _textFadeIsClose = true;
+    private Listeners<Action<bool>> _textFadeChangeEvent;
+
+    public UIDaridIconOrderer() => _farthestFirst = (first, second) =>
+        _distanceBetweenDaridIconsAndCamera[second].CompareTo(_distanceBetweenDaridIconsAndCamera[first]);
+
+    /// <summary>Told whether the texts begin to appear, or to go.</summary>
+    public event Action<bool> TextFadeChange { add => _textFadeChangeEvent.Add(value); remove => _textFadeChangeEvent.Remove(value); }
+
+    public UIDaridIconMenu? DaridIconMenu { get => _daridIconMenu; set => _daridIconMenu = value; }
+    public OrderByDistanceFrequency OrderIconsByDistance { get => _orderIconsByDistance; set => _orderIconsByDistance = value; }
+    public bool ScaleIconsByDistance { get => _scaleIconsByDistance; set => _scaleIconsByDistance = value; }
+    public float MaxScaleMinDistance { get => _maxScaleMinDistance; set => _maxScaleMinDistance = value; }
+    public float MinScaleMaxDistance { get => _minScaleMaxDistance; set => _minScaleMaxDistance = value; }
+    public float MinimumScale { get => _minimumScale; set => _minimumScale = value; }
+    public bool ContinuousFadeIconsByDistance { get => _continuousFadeIconsByDistance; set => _continuousFadeIconsByDistance = value; }
+    public float OpaqueMinDistance { get => _opaqueMinDistance; set => _opaqueMinDistance = value; }
+    public float TransparentMaxDistance { get => _transparentMaxDistance; set => _transparentMaxDistance = value; }
+    public float MinimumAlpha { get => _minimumAlpha; set => _minimumAlpha = value; }
+    public bool FadeIconsByAngle { get => _fadeIconsByAngle; set => _fadeIconsByAngle = value; }
+    public float FadeOutStartingAngle { get => _fadeOutStartingAngle; set => _fadeOutStartingAngle = value; }
+    public float FadeOutEndingAngle { get => _fadeOutEndingAngle; set => _fadeOutEndingAngle = value; }
+    public float MinimumAngularAlpha { get => _minimumAngularAlpha; set => _minimumAngularAlpha = value; }
+    public AngularPivotType AngularPivot { get => _angularPivot; set => _angularPivot = value; }
+    public string AngularTransformName { get => _angularTransformName; set => _angularTransformName = value; }
+    public OrdererReferenceType OrdererReference { get => _ordererReference; set => _ordererReference = value; }
+    public Vector3 ReferenceFixedPosition { get => _referenceFixedPosition; set => _referenceFixedPosition = value; }
+    public Transform? ReferenceTransform { get => _referenceTransform; set => _referenceTransform = value; }
+    public bool TextFade { get => _textFade; set => _textFade = value; }
+    public float TextFadeInDistanceRatio { get => _textFadeInDistanceRatio; set => _textFadeInDistanceRatio = value; }
+    public float TextFadeOutDistanceRatio { get => _textFadeOutDistanceRatio; set => _textFadeOutDistanceRatio = value; }
+    public float TextFadeTime { get => _textFadeTime; set => _textFadeTime = value; }
+    public bool TextFadeActiveAtFadeIn { get => _textFadeActiveAtFadeIn; set => _textFadeActiveAtFadeIn = value; }
+
+    private UIDaridIconMenu? Menu => _daridIconMenu != null ? _daridIconMenu : null;
+
+    public bool IsTextFading() => _textFadeInterpolationTimer.IsActive();
+    public bool IsFadeOut() => _textFadeInterpolationTimer.IsFadingOut();
+
+    /// <summary>How much of an icon is seen from a camera.</summary>
+    internal float ComputeAlpha(UIDaridIcon icon, Vector3 camera, Vector3 place, float distance)
+    {
+        float alpha = !_continuousFadeIconsByDistance || distance < _opaqueMinDistance ? 1f
+            : distance > _transparentMaxDistance ? _minimumAlpha
+            : _coeffFade * distance + _offsetFade;
+        if (!_fadeIconsByAngle || _angularPivot != AngularPivotType.IconParentTransform || FindPivot(icon) is not { } pivot) return alpha;
+        float angle = Vector3.Angle(camera - pivot.Position, place - pivot.Position);
+        return alpha * Maths.Lerp(1f, _minimumAngularAlpha, Maths.InverseLerp(_fadeOutStartingAngle, _fadeOutEndingAngle, angle));
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _coeffFade = (_minimumAlpha - 1f) / (_transparentMaxDistance - _opaqueMinDistance);
+        _offsetFade = 1f - _opaqueMinDistance * _coeffFade;
+        if (Menu is { } menu)
+        {
+            menu.IconAdded += OnIconAdded;
+            menu.IconRemoved += OnIconRemoved;
+            foreach (UIDaridIcon icon in menu.CurrentIcons) OnIconAdded(icon);
+        }
+        if (_orderIconsByDistance == OrderByDistanceFrequency.Once) _orderIconsByDistanceNextFrame = true;
+    }
+
+    protected override void OnLateFrame()
+    {
+        bool orders = _orderIconsByDistance == OrderByDistanceFrequency.EachFrame || _orderIconsByDistanceNextFrame;
+        if ((orders || _scaleIconsByDistance || _continuousFadeIconsByDistance || _fadeIconsByAngle) && Menu?.WorldCamera is { } camera)
+        {
+            Vector3 eye = camera.Transform.Position;
+            foreach (UIDaridIcon icon in _currentIcons) Show(icon, eye, orders);
+        }
+        if (orders) Order();
+        if (_textFade) UpdateTextFade();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _currentIcons.Clear();
+        if (Menu is { } menu)
+        {
+            menu.IconAdded -= OnIconAdded;
+            menu.IconRemoved -= OnIconRemoved;
+        }
+        _distanceBetweenDaridIconsAndCamera.Clear();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (UIDaridIcon icon in _currentIcons.ToArray())
+            if (icon != null) Destroy(icon.SceneObject);
+        _currentIcons.Clear();
+        _textFadeChangeEvent = default;
+    }
+
+    private void Show(UIDaridIcon icon, Vector3 eye, bool orders)
+    {
+        Vector3 place = icon.GetFollowed3DPosition();
+        float distance = Vector3.Distance(eye, place);
+        if (orders)
+        {
+            _distanceBetweenDaridIconsAndCamera[icon] = _ordererReference switch
+            {
+                OrdererReferenceType.Camera => distance,
+                OrdererReferenceType.Fixed => Vector3.Distance(_referenceFixedPosition, place),
+                _ => Vector3.Distance(_referenceTransform != null ? _referenceTransform!.Position : Vector3.Zero, place),
+            };
+        }
+        if (!icon.SceneObject.ActiveInHierarchy) return;
+        if (_scaleIconsByDistance)
+        {
+            float scale = Maths.Lerp(1f, _minimumScale, Maths.InverseLerp(_maxScaleMinDistance, _minScaleMaxDistance, distance));
+            if (icon.Transform.LocalScale.X != scale) icon.Transform.LocalScale = new Vector3(scale, scale, scale);
+        }
+        if (!_continuousFadeIconsByDistance && !_fadeIconsByAngle) return;
+        float alpha = ComputeAlpha(icon, eye, place, distance);
+        SetAlpha(icon.Transform, alpha);
+    }
+
+    /// <summary>Walks by itself, as it does so for each icon in each frame.</summary>
+    private static void SetAlpha(Transform root, float alpha)
+    {
+        if (root.SceneObject.GetComponent<Image>() is { } image && image.Color.A != alpha) image.Color = image.Color with { A = alpha };
+        for (int i = 0; i < root.ChildCount; i++)
+            if (root.GetChild(i) is { SceneObject.ActiveSelf: true } child) SetAlpha(child, alpha);
+    }
+
+    private void Order()
+    {
+        _orderIconsByDistanceNextFrame = false;
+        if (_distanceBetweenDaridIconsAndCamera.Count < _currentIcons.Count) return;
+        _currentIcons.Sort(_farthestFirst);
+        for (int i = 0; i < _currentIcons.Count; i++)
+        {
+            UIDaridIcon icon = _currentIcons[i];
+            if ((_orderIconsByDistance == OrderByDistanceFrequency.Once || icon.SceneObject.ActiveInHierarchy) && icon.Transform.SiblingIndex != i)
+                icon.Transform.SiblingIndex = i;
+        }
+        _distanceBetweenDaridIconsAndCamera.Clear();
+    }
+
+    private void UpdateTextFade()
+    {
+        float ratio = Menu?.GetCameraDistanceRatio() ?? 0f;
+        if (_textFadeIsClose ? ratio > _textFadeOutDistanceRatio : ratio <= _textFadeInDistanceRatio) StartTextFade(!_textFadeIsClose);
+        if (!_textFadeInterpolationTimer.IsActive()) return;
+        _textFadeInterpolationTimer.Update();
+        foreach (UIDaridIcon icon in _currentIcons)
+            if (icon.TextFadeGroup is { } group) group.Alpha = _textFadeInterpolationTimer.GetValue();
+    }
+
+    private void StartTextFade(bool fadeIn)
+    {
+        _textFadeIsClose = fadeIn;
+        _textFadeInterpolationTimer.Start(_textFadeTime, fadeIn);
+        foreach (UIDaridIcon icon in _currentIcons)
+        {
+            if (fadeIn && _textFadeActiveAtFadeIn) icon.TextFadeGroup?.SceneObject.SetActive(true);
+            icon.NotifyTextFade(fadeIn);
+        }
+        _textFadeChangeEvent.Alive?.Invoke(fadeIn);
+    }
+
+    private Transform? FindPivot(UIDaridIcon icon)
+    {
+        Transform? pivot = icon.FollowedTransform;
+        if (_angularTransformName.Length == 0) return pivot;
+        do pivot = pivot?.Parent;
+        while (pivot is not null && !pivot.Name.Contains(_angularTransformName, StringComparison.Ordinal));
+        return pivot;
+    }
+
+    private void OnIconAdded(UIDaridIcon icon)
+    {
+        if (!icon.Transform.IsChildOf(Transform) || _currentIcons.Contains(icon)) return;
+        _currentIcons.Add(icon);
+        if (_orderIconsByDistance == OrderByDistanceFrequency.Once) _orderIconsByDistanceNextFrame = true;
+    }
+
+    private void OnIconRemoved(UIDaridIcon icon)
+    {
+        _currentIcons.Remove(icon);
+        _distanceBetweenDaridIconsAndCamera.Remove(icon);
+    }
+}

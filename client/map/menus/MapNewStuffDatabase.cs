@@ -1,0 +1,86 @@
+using Vehicle;
+using Zorvik.UI;
+
+/// <summary>Pictures for what a zone brings.</summary>
+public sealed class MapNewStuffDatabase : DataAsset
+{
+    /// <summary>Stands before each name of a list, not before the default ones.</summary>
+    [Authored] internal string _bundlePath = "";
+    [Authored] internal string _defaultCarDealerFileName = "", _defaultChampionshipFileName = "";
+    [Authored] internal List<MapNewStuffCarDealerInfo> _carDealerList = [];
+    [Authored] internal List<MapNewStuffChampionshipInfo> _championshipList = [];
+    [Authored] internal List<MapNewStuffZoneInfo> _zoneList = [];
+
+    public string GetCarDealerFileName(int carDealerId) =>
+        _carDealerList.Find(info => info.CarDealerId == carDealerId) is { } found ? _bundlePath + found.FileName : _defaultCarDealerFileName;
+
+    /// <summary>The zone's own picture comes first, then that of the class.</summary>
+    public string GetChampionshipFileName(Class vehicleClass, int zoneUniqueId)
+    {
+        if (_zoneList.Find(info => info.ZoneUniqueID == zoneUniqueId) is { FileName.Length: > 0 } zone) return _bundlePath + zone.FileName;
+        return _championshipList.Find(info => info.VehicleClass == vehicleClass) is { } found ? _bundlePath + found.FileName : _defaultChampionshipFileName;
+    }
+}
+
+[Storable]
+public sealed class MapNewStuffCarDealerInfo
+{
+    [Authored] internal int _carDealerId;
+    [Authored] internal string _fileName = "";
+
+    public int CarDealerId => _carDealerId;
+    public string FileName => _fileName;
+}
+
+[Storable]
+public sealed class MapNewStuffChampionshipInfo
+{
+    [Authored] internal Class _vehicleClass;
+    [Authored] internal string _fileName = "";
+
+    public Class VehicleClass => _vehicleClass;
+    public string FileName => _fileName;
+}
+
+[Storable]
+public sealed class MapNewStuffZoneInfo
+{
+    [Authored] internal int _zoneUniqueID = 1;
+    [Authored] internal string _fileName = "";
+
+    public int ZoneUniqueID { get => _zoneUniqueID; set => _zoneUniqueID = value; }
+    public string FileName { get => _fileName; set => _fileName = value; }
+}
+
+/// <summary>One card: a picture that comes later, and two texts.</summary>
+public sealed class MapNewStopItemInfos
+{
+    private BundledRessourceContainer<Texture>? _spriteLoader;
+    private Listeners<Action<Sprite>> _spriteLoadedEvent;
+
+    public MapNewStopItemInfos(string spritePath, string textTitle, string textBody)
+    {
+        (TextTitle, TextBody) = (textTitle, textBody);
+        if (spritePath.Length == 0) return;
+        _spriteLoader = new BundledRessourceContainer<Texture>(spritePath, OnSpriteLoaded);
+        _spriteLoader.LoadRessource();
+    }
+
+    public event Action<Sprite> SpriteLoaded { add => _spriteLoadedEvent.Add(value); remove => _spriteLoadedEvent.Remove(value); }
+
+    public Sprite? Sprite { get; private set; }
+    public string TextTitle { get; }
+    public string TextBody { get; }
+
+    public void Delete()
+    {
+        _spriteLoader?.Delete();
+        (_spriteLoader, _spriteLoadedEvent, Sprite) = (null, default, null);
+    }
+
+    private void OnSpriteLoaded(Texture texture)
+    {
+        Sprite = UIHelpers.Texture2dToSprite(texture);
+        if (Sprite is { } loaded) _spriteLoadedEvent.Alive?.Invoke(loaded);
+    }
+}

@@ -1,0 +1,28 @@
+using Zorvik.UI;
+
+/// <summary>Celebrates a championship that has its last star. Its clip plays the sounds and tells when it is over.</summary>
+public sealed class UIMapCongrats : IMenu
+{
+    [Authored(Optional = true)] internal SoundClip? _sound1, _sound2, _soundFireWorks;
+
+    private Listeners<Action> _animFinishedEvent;
+
+    public event Action AnimFinished { add => _animFinishedEvent.Add(value); remove => _animFinishedEvent.Remove(value); }
+
+    // Bound to the clip.
+    public void PlaySound1() => Play(_sound1);
+    public void PlaySound2() => Play(_sound2);
+    public void PlaySoundFireworks() => Play(_soundFireWorks);
+    public void OnAnimFinished() => _animFinishedEvent.Alive?.Invoke();
+
+    protected override void OnDestroy()
+    {
+        _animFinishedEvent = default;
+        base.OnDestroy();
+    }
+
+    private static void Play(SoundClip? clip)
+    {
+        if (clip != null) UISoundManager.TryGetInstance?.PlayUISound(clip!);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using System.Globalization;
+using QuorProfile;
+using SeasonalContent;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>The player's part in e-sports events of the career.</summary>
+public class QuorSeasonalService : QuorDomainService
+{
+    public void PerformGetESportsProfile(ESportsEventDescription? description, Action<bool, QuorESportsEventProfile?>? callback,
+        TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (description is null)
+        {
+            Logger.LogWarning(GetType().Name, "Cannot perform request if ESports Description is null.");
+            callback?.Invoke(false, null);
+            return;
+        }
+        Create<QuorGetESportsProfileRestRequest>((request, isSuccess) => callback?.Invoke(isSuccess, request.ESportsEventProfile), "", delay, requestEmitter).Perform(description);
+    }
+
+    /// <param name="callback">Told how many tickets the player has, and when he last got some.</param>
+    public void PerformUpdateRefillESportsTickets(ESportsEventDescription? description, Action<bool, int, DateTime>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null, IHttpRequestEmitter? requestEmitter = null)
+    {
+        if (description is not { } contest || contest.FindActiveAgents().Count == 0 || DunvikDebugManager.Instance.DebugSettings is { ForceOfflineMode: true })
+        {
+            callback.Alive?.Invoke(false, 0, DateTime.MinValue);
+            return;
+        }
+        Create<QuorUpdateRefillESportsTicketsRestRequest>((request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Tickets, request.LastTicketsRefilledDate),
+            "Could not update tickets refill for esports", delay, requestEmitter).Perform(contest);
+    }
+}
+
+/// <summary>A question about one such event.</summary>
+public abstract class QuorESportsRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
+    QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.SeasonalEventEndPoint, action)
+{
+    private protected int SeasonalContentDescriptionUID { get; private set; } = -1;
+
+    public bool Perform(ESportsEventDescription description)
+    {
+        SeasonalContentDescriptionUID = description.UniqueID;
+        SetParameters(new Hashtable { [Keys.SeasonalContentDescriptionUID.Value] = description.UniqueID });
+        return Send();
+    }
+}
+
+public sealed class QuorGetESportsProfileRestRequest() : QuorESportsRestRequest(QuorServer.Actions.GetESportsProfileAction)
+{
+    /// <summary>None for what is no such event.</summary>
+    public QuorESportsEventProfile? ESportsEventProfile { get; private set; }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (Parse(response) is not { } data) Logger.LogError(GetType().Name, "SeasonalContent json is wrong");
+        else if (QuorPlayerProgressionHelper.FindProfile() is not { } career) Logger.LogError(GetType().Name, "Player profile cast failed");
+        else if (SeasonalContentFactory.InstantiateProfile(data, out ISeasonalContentProfile? profile) && profile?.SetFromJSON(data, career) == true)
+        {
+            ESportsEventProfile = profile as QuorESportsEventProfile;
+            return true;
+        }
+        return false;
+    }
+}
+
+public sealed class QuorUpdateRefillESportsTicketsRestRequest() : QuorESportsRestRequest(QuorServer.Actions.RefillESportTicketsAction)
+{
+    public int Tickets { get; private set; }
+    public DateTime LastTicketsRefilledDate { get; private set; } = DateTime.MinValue;
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (Parse(response) is not { } data) return false;
+        bool isRead = true;
+        if (data[Keys.Ticket.Value] is { } tickets)
+        {
+            isRead = int.TryParse(tickets.AsText, CultureInfo.InvariantCulture, out int count);
+            Tickets = count;
+        }
+        if (data[Keys.LastTicketsRefilledDate.Value] is { } date)
+            LastTicketsRefilledDate = Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
+        return isRead;
+    }
+}

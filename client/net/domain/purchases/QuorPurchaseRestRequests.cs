@@ -1,0 +1,228 @@
+using System.Collections;
+using System.Globalization;
+using Purchase;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>A purchase with the game's own money. What the player sees of it at once is taken back when it fails.</summary>
+public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRestRequest<IPlayerProfile>(
+    QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.PurchaseEndPoint, action)
+{
+    private protected QuorPurchaseContext[] Contexts { get; private set; } = [];
+
+    /// <summary>What the player has of each currency afterwards.</summary>
+    public ConsumablesDictionary WalletConsumables { get; } = [];
+
+    /// <summary>Those that whoever asked still has to handle.</summary>
+    public List<RewardList> Rewards { get; } = [];
+
+    public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
+    {
+        Settle();
+        base._OnHttpComplete(httpResponse, httpSuccess);
+        if (!httpResponse.IsSuccess()) TakeBack();
+    }
+
+    /// <summary>The services' word is here, or won't come: what stood in for it goes.</summary>
+    private protected virtual void Settle()
+    {
+    }
+
+    /// <summary>All as before the request.</summary>
+    private protected virtual void TakeBack()
+    {
+    }
+
+    private protected bool Send(QuorPurchaseContext[] contexts, Func<QuorPurchaseContext, JSONClass> describe, QuorHttpRestRequestPool? requestPool, float? speedUpRatio = null)
+    {
+        Contexts = contexts;
+        var parameters = new Hashtable { [Keys.Items.Value] = new JSONArray(contexts.Select(describe)) };
+        if (speedUpRatio is { } ratio) parameters[Keys.SpeedUpRatio.Value] = ratio;
+        SetParameters(parameters);
+        return Perform(requestPool);
+    }
+
+    private protected bool ReadWallets(JSONNode json)
+    {
+        if (json[Keys.Currencies.Value] is not JSONArray told) return false;
+        WalletConsumables.Clear();
+        bool areRead = true;
+        foreach (JSONNode? entry in told)
+        {
+            // One that this game doesn't know can't be shown.
+            if (entry?[Keys.Currency.Value] is { } name && entry[Keys.Value.Value] is { } value
+                && Enum.TryParse(name.AsText, ignoreCase: true, out Consumable currency) && Enum.IsDefined(currency)) WalletConsumables[currency] = value.AsFloat;
+            else areRead = false;
+        }
+        return areRead;
+    }
+
+    private protected bool ReadRewards(JSONNode? json)
+    {
+        if (Rewards.Count > 0)
+        {
+            Logger.LogError(GetType().Name, "Rewards are already parsed. It means the request has been processed twice, which can cause futur desynchronization in wallets and purchase.");
+            Rewards.Clear();
+        }
+        bool areRead = true;
+        foreach (JSONNode? entry in json.AsArray)
+        {
+            if (entry is not null && RewardListFactory.InstantiateFromJson(entry) is { } list && list.SetFromJSON(entry)) Rewards.Add(list);
+            else areRead = false;
+        }
+        return areRead;
+    }
+
+    /// <summary>What comes with a purchase is the player's at once, or waits for him. A list for something else is nobody's.</summary>
+    private protected void ApplyInstantRewards()
+    {
+        foreach (RewardListPurchase list in Rewards.OfType<RewardListPurchase>().ToArray())
+        {
+            if (Array.Find(Contexts, context => context.Purchasable?.GetItemId() == list.ItemId) is not { } bought) Rewards.Remove(list);
+            else if (bought.Purchasable!.IsInstantRewards())
+            {
+                list.ApplyRewardsToProfile(PlayerProfile!, silent: false);
+                list.AlreadyConsumed = true;
+                Rewards.Remove(list);
+            }
+            else PlayerProfile!.AddReward(list);
+        }
+    }
+
+    /// <summary>Only what can be bought again and again has to tell what is left in the wallet.</summary>
+    private protected bool CheckAllItemsNonConsumables() => !Array.Exists(Contexts, static context => context.Purchasable?.GetConsumableState() == ConsumableState.Consumable);
+}
+
+public sealed class QuorPurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.PurchaseAction)
+{
+    private QuorPurchasedContextProfile[] _temporary = [];
+
+    /// <summary>The game counts the things as bought meanwhile.</summary>
+    public bool Perform(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool)
+    {
+        _temporary = Array.ConvertAll(contexts, Describe);
+        foreach (QuorPurchasedContextProfile bought in _temporary) PlayerProfile!.AddPurchasedContext(bought);
+        return Send(contexts, static context => context.ToJSONString(), requestPool);
+    }
+
+    private protected override void Settle()
+    {
+        PlayerProfile!.PurchasedContexts.RemoveAll(_temporary.Contains);
+        _temporary = [];
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (Parse(response) is not { } data) return false;
+        if (data[Keys.Wallets.Value] is not { } wallets) return CheckAllItemsNonConsumables();
+        bool areRead = ReadWallets(wallets) & ReadRewards(data[Keys.Rewards.Value]);
+        if (areRead) ApplyInstantRewards();
+        return (!data.HasKey(Keys.Contexts.Value) || PlayerProfile!.SetPurchasedContextsFromJSON(data, clear: false)) && areRead;
+    }
+
+    private static QuorPurchasedContextProfile Describe(QuorPurchaseContext context)
+    {
+        var bought = new QuorPurchasedContextProfile
+        {
+            Item = context.Purchasable?.GetItemId() ?? "", Context = context.GenerateContext(), Done = context.InstantPurchase, Count = context.Count,
+            PurchaseType = context.Purchasable?.GetPurchasableType() ?? default, Bundle = context.Purchasable?.GetPurchasableType() == PurchaseType.Bundle,
+        };
+        foreach ((ModifierInputType type, float value) in context.GetModifierInputs() ?? new Dictionary<ModifierInputType, float>()) bought.Inputs[type] = value;
+        if (DatabaseManager.TryGetInstance is null) return bought;
+        foreach ((Consumable currency, float price) in context.GetPrices(disregardPurchaseHistory: false)) bought.Prices[currency] = price;
+        return bought;
+    }
+}
+
+public sealed class QuorCancelPurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.CancelPurchaseAction)
+{
+    private QuorPurchasedContextProfile[] _removed = [];
+
+    public bool Perform(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool)
+    {
+        List<QuorPurchasedContextProfile> before = [.. PlayerProfile!.PurchasedContexts];
+        PlayerProfile.RemovePurchasedContexts(contexts.Select(static context => context.GenerateContext()), mostRecentOnly: true);
+        _removed = [.. before.Except(PlayerProfile.PurchasedContexts, ReferenceEqualityComparer.Instance).Cast<QuorPurchasedContextProfile>()];
+        return Send(contexts, static context => context.ToCancelJSONString(), requestPool);
+    }
+
+    private protected override void TakeBack()
+    {
+        foreach (QuorPurchasedContextProfile cancelled in _removed) PlayerProfile!.AddPurchasedContext(cancelled);
+        PlayerProfile!.SortPurchaseContextsByDate();
+    }
+
+    protected override bool Read(HttpResponse response) =>
+        Parse(response) is { } data && (data[Keys.Wallets.Value] is { } wallets ? ReadWallets(wallets) : CheckAllItemsNonConsumables());
+}
+
+/// <summary>What takes its time is done, perhaps sooner than planned.</summary>
+public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.TerminatePurchaseAction)
+{
+    private QuorPurchasedContextProfile[] _ended = [];
+
+    public float SpeedUpRatio { get; set; }
+    public bool HasSpeedUp => SpeedUpRatio > 0f;
+
+    /// <param name="speedUpRatio">The part of the whole time that was still left.</param>
+    public bool Perform(QuorPurchaseContext[] contexts, float speedUpRatio, QuorHttpRestRequestPool? requestPool)
+    {
+        var ended = new List<QuorPurchasedContextProfile>();
+        foreach (string name in contexts.Select(static context => context.GenerateContext()))
+        {
+            if (PlayerProfile!.GetPurchaseContext(name) is not { } bought)
+                Logger.Log(GetType().Name, $"A coreesponding purchase profile has not been found in the TemporaryTerminateContexts. Context is {name}");
+            else if (!bought.Done) ended.Add(bought);
+        }
+        _ended = [.. ended];
+        Mark(isDone: true);
+        return Send(contexts, static context => context.ToTerminateJSONString(), requestPool, speedUpRatio);
+    }
+
+    private protected override void TakeBack() => Mark(isDone: false);
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (Parse(response) is not { } data) return false;
+        bool areRead = (data[Keys.Wallets.Value] is not { } wallets || ReadWallets(wallets)) & ReadRewards(data[Keys.Rewards.Value]);
+        if (areRead) ApplyInstantRewards();
+        return (!data.HasKey(Keys.Contexts.Value) || PlayerProfile!.SetPurchasedContextsFromJSON(data, clear: false)) && areRead;
+    }
+
+    private void Mark(bool isDone)
+    {
+        foreach (QuorPurchasedContextProfile bought in _ended) bought.Done = isDone;
+    }
+}
+
+/// <summary>Rewards whoever has brought the player here.</summary>
+public sealed class QuorGodFathersPurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.PurchaseGodFathersAction)
+{
+    public bool Perform(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool) => Send(contexts, static context => context.ToJSONString(), requestPool);
+}
+
+/// <summary>Would give the player money. Services that count it themselves don't take it.</summary>
+public sealed class QuorAddMoneyRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.MoneyEndPoint, QuorServer.Actions.AddMoneyAction)
+{
+    private Consumable _currency;
+
+    public ConsumablesDictionary WalletConsumables { get; } = [];
+
+    public bool Perform(Consumable currency, float amount, QuorHttpRestRequestPool? requestPool)
+    {
+        _currency = currency;
+        SetParameters(new Hashtable { [Keys.Value.Value] = amount, [Keys.Currency.Value] = currency });
+        return Perform(requestPool);
+    }
+
+    protected override bool Read(HttpResponse response)
+    {
+        if (Parse(response)?[Keys.Value.Value] is not { } value) return false;
+        WalletConsumables[_currency] = value.AsFloat;
+        return true;
+    }
+}

@@ -1,0 +1,78 @@
+using Purchase;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+
+namespace Network;
+
+/// <summary>Buys with the game's own money where the career's services sell. The series has a store of its own.</summary>
+public class QuorPurchaseService : QuorDomainService
+{
+    private const string NotLoggedIn = "Player needs to be logged in to make purchase", Failure = "Fail to purchase item.";
+
+    public void PerformPurchase(QuorPurchaseContext context, IPlayerProfile player, Action<bool, ConsumablesDictionary, List<RewardList>>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => PerformPurchase([context], player, callback, delay, requestPool);
+
+    /// <param name="callback">Told what is left in the wallet, and which rewards are still to be handled.</param>
+    public void PerformPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool, ConsumablesDictionary, List<RewardList>>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (!MayAsk(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, [], []))) return;
+        Prepare<QuorPurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables, request.Rewards), Failure, delay)
+            .Perform(contexts, requestPool);
+    }
+
+    public void PerformCancelPurchase(QuorPurchaseContext context, IPlayerProfile player, Action<bool, ConsumablesDictionary>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => PerformCancelPurchase([context], player, callback, delay, requestPool);
+
+    public void PerformCancelPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool, ConsumablesDictionary>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (!MayAsk(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, []))) return;
+        Prepare<QuorCancelPurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables), Failure, delay)
+            .Perform(contexts, requestPool);
+    }
+
+    public void PerformTerminatePurchase(QuorPurchaseContext context, float speedUpRatio, IPlayerProfile player,
+        Action<bool, ConsumablesDictionary, List<RewardList>>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
+        PerformTerminatePurchase([context], speedUpRatio, player, callback, delay, requestPool);
+
+    /// <param name="speedUpRatio">The part of the whole time that was still left.</param>
+    public void PerformTerminatePurchase(QuorPurchaseContext[] contexts, float speedUpRatio, IPlayerProfile player,
+        Action<bool, ConsumablesDictionary, List<RewardList>>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (!MayAsk(player, "Player needs to be logged in to terminate purchase", isOffline => callback.Alive?.Invoke(isOffline, [], []))) return;
+        Prepare<QuorTerminatePurchaseRestRequest>(player, (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.WalletConsumables, request.Rewards),
+            "Fail to terminate purchase item.", delay).Perform(contexts, speedUpRatio, requestPool);
+    }
+
+    public void PerformGodFathersPurchase(QuorPurchaseContext context, IPlayerProfile player, Action<bool>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => PerformGodFathersPurchase([context], player, callback, delay, requestPool);
+
+    /// <summary>Rewards whoever has brought the player here.</summary>
+    public void PerformGodFathersPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
+    {
+        if (!MayAsk(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
+        Prepare<QuorGodFathersPurchaseRestRequest>(player, (_, isSuccess) => callback.Alive?.Invoke(isSuccess), Failure, delay).Perform(contexts, requestPool);
+    }
+
+    /// <summary>Nobody gives himself money.</summary>
+    public void PerformAddMoney(IPlayerProfile player, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => callback.Alive?.Invoke(false, null);
+
+    /// <inheritdoc cref="PerformAddMoney"/>
+    public void PerformRemoveMoney(IPlayerProfile player, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback,
+        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => callback.Alive?.Invoke(false, null);
+
+    /// <param name="previous">When it was last told.</param>
+    public void PerformGetStoreConfiguration(Action<bool, string>? callback, DateTime previous, TimeSpan? delay = null) =>
+        Create<QuorGetStoreConfigurationRestRequest>((request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Configuration), "Fail to get store configuration.", delay)
+            .Perform(previous);
+
+    private T Prepare<T>(IPlayerProfile player, Action<T, bool> answer, string complaint, TimeSpan? delay) where T : QuorBasePurchaseRestRequest, new()
+    {
+        T request = Create(answer, complaint, delay);
+        request.AttachPlayerProfile(player);
+        return request;
+    }
+}

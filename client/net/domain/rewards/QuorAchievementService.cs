@@ -1,0 +1,42 @@
+using System.Collections;
+using Zorvik.Achievements;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>Unlocks achievements where the career's services keep them. The series' own are claimed from its backend.</summary>
+public class QuorAchievementService : QuorDomainService
+{
+    /// <param name="callback">Told what it has brought.</param>
+    public void PerformUnlockAchievement(Achievement? achievement, QuorPlayerProfile? playerProfile, Action<bool, Achievement?, RewardList?>? callback,
+        IHttpRequestEmitter? requestEmitter = null)
+    {
+        var request = Create<QuorUnlockAchievementRestRequest>(
+            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Achievement, request.Rewards), "Fail to unlock achievements.", null, requestEmitter);
+        request.PlayerProfile = playerProfile;
+        request.Perform(achievement);
+    }
+}
+
+public sealed class QuorUnlockAchievementRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
+    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.AchievementsEndPoint, QuorServer.Actions.UnlockAchievementAction)
+{
+    private RewardList? _rewards;
+
+    public Achievement? Achievement { get; private set; }
+
+    /// <summary>The last list that was told.</summary>
+    public RewardList? Rewards { get => _rewards; set => _rewards = value; }
+
+    public bool Perform(Achievement? achievement)
+    {
+        Achievement = achievement;
+        if (achievement is null || PlayerProfile is null) return Refuse("Cannot perform request with null response or player profile.");
+        SetParameters(new Hashtable { [Keys.Achievement.Value] = achievement.CommonId, [Keys.Platform.Value] = Achievement.CurrentPlatform });
+        return Send();
+    }
+
+    protected override bool Read(HttpResponse response) => Parse(response)?[Keys.Rewards.Value] is { } told
+        && RewardListFactory.TryReadReward(told, out _rewards) && PlayerProfile!.UnlockAchievement(Achievement!.CommonId);
+}

@@ -1,0 +1,18 @@
+namespace Zorvik.Graphics;
+
+// Clouds over the parts of the world map that the player hasn't discovered.
+internal static partial class GameShaders
+{
+    public const string CloudOpaque = "Zorvik/Legacy/Common/UnlitOpaqueScroller", CloudAlpha = "Zorvik/Legacy/Common/UnlitAlphaBlendScroller";
+
+    private static void DefineClouds()
+    {
+        ShaderProperty[] properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Float("_Fade", 1f)];
+        Shader.Define(new ShaderSheet(CloudOpaque, "cloud.glsl") { Properties = properties, Passes = [new("Main")] });
+        // It hides what lies behind, so that a fading cloud doesn't show its inside.
+        Shader.Define(new ShaderSheet(CloudAlpha, "cloud.glsl")
+        {
+            Queue = RenderQueue.Transparent, Properties = properties, Passes = [new("Main") { State = RenderState.Transparent with { DepthWrite = 1 } }],
+        });
+    }
+}

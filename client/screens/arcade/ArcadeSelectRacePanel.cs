@@ -1,0 +1,49 @@
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>Single races. Not every class of cars may leave the road.</summary>
+public sealed class ArcadeSelectRacePanel : ILocalMultiplayerSelectRacePanel
+{
+    private const string ClassPlaceholder = "%%carCategory%%";
+
+    private static readonly Class[] _roadClasses = [Class.C, Class.D];
+
+    [Authored] internal LocalizedRichText _noOffroadText = null!;
+
+    private readonly List<Class> _currentRestrictedClasses = [];
+
+    public override IRaceItem? CurrentItem
+    {
+        get => base.CurrentItem;
+        set
+        {
+            base.CurrentItem = value;
+            _noOffroadText.SceneObject.SetActive(value is ArcadeRaceItem { IsLocked: true });
+        }
+    }
+
+    public override void Initialize(MainMenuData data, UIMainMenu mainMenu)
+    {
+        _currentRestrictedClasses.Clear();
+        foreach (MainMenuData.PlayerInformationsContainer? player in data.PlayerInformations ?? [])
+        {
+            if (player?._vehicleProfile?.FindModelDescription()?.GameplayDescription.Class is not { } own
+                || Array.IndexOf(_roadClasses, own) < 0 || _currentRestrictedClasses.Contains(own)) continue;
+            _currentRestrictedClasses.Add(own);
+        }
+        _noOffroadText.AddReplacementString(ClassPlaceholder, string.Concat(_currentRestrictedClasses.Select(ActorHelper.RetrieveBlazonClassTextIcon)));
+        base.Initialize(data, mainMenu);
+    }
+
+    protected override void InstantiateItems(LocalMultiplayerConfiguration configuration)
+    {
+        foreach (ArcadeConfiguration race in configuration.ArcadeConfigurations)
+            AddItem<ArcadeRaceItem>().Initialize(Menu!.RaceThumbnails, OnItemPressed, race,
+                isLocked: _currentRestrictedClasses.Count > 0 && race.GetRoadType() == RoadType.OffRoad);
+    }
+
+    protected override IRaceItem? FindInitialItem() => base.FindInitialItem() is ArcadeRaceItem { IsLocked: false } item ? item : _items.FirstOrDefault();
+}

@@ -1,0 +1,34 @@
+using QuorProfile;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>A place on the podium of a championship on one screen.</summary>
+public sealed class ChampionshipPlayerItem : Component
+{
+    [Authored] internal Label _position = null!, _playerName = null!, _vehicleName = null!;
+    [Authored] internal Image _vehicle = null!;
+
+    private QuorVehicleProfile? _shown;
+
+    /// <param name="position">From 1.</param>
+    public void Initialize(MainMenuData.ChampionshipRanking ranking, int position)
+    {
+        _position.Text = LocalizationTools.FormatOrdinal(position);
+        _playerName.Text = Label.WithoutTags(ranking._nickname);
+        _vehicleName.Text = ranking._vehicleProfile?.FindModelDescription()?.GetLocalizedName() ?? "";
+        _vehicle.Enabled = false;
+        // Cars of championships have numbers of their own, which pictures of the player's cars have too.
+        _shown = ranking._vehicleProfile is { } car ? new QuorVehicleProfile(car, QuorVehicleProfile.NoUniqueID) : null;
+        VehicleSnapshotHelpers.LoadSnapshot(_shown, OnVehicleLoaded);
+    }
+
+    protected override void OnDestroy() => _shown = null;
+
+    private void OnVehicleLoaded(QuorVehicleProfile? car, Sprite? picture)
+    {
+        if (picture is null || _shown is null || !ReferenceEquals(car, _shown)) return;
+        _vehicle.Sprite = picture;
+        _vehicle.Enabled = true;
+    }
+}

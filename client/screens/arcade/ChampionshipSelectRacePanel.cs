@@ -1,0 +1,49 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>Championships. One that has begun goes on from here.</summary>
+public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePanel
+{
+    private const string NumberPlaceholder = "%%count%%", CountPlaceholder = "%%count2%%", NamePlaceholder = "%%trackName%%";
+
+    [Authored] internal ButtonClassic _nextRace = null!;
+
+    /// <summary>Names the race that comes next.</summary>
+    [Authored] internal LocalizedRichText _nextRaceText = null!;
+
+    public override void Initialize(MainMenuData data, UIMainMenu mainMenu)
+    {
+        if (data is { ChampionshipRacesDone: > 0, RunningChampionship: { } running }) data.ConfigurationChosen = running;
+        base.Initialize(data, mainMenu);
+        ShowNextRace();
+        if (_nextRace.SceneObject.ActiveSelf) mainMenu.CurrentPanel?.SetCurrentSelectable(_nextRace.SceneObject);
+    }
+
+    // Bound to the button.
+    public void OnNextRacePressed()
+    {
+        if (Menu is not { } menu || Data is not { RunningChampionship: { } running } data) return;
+        data.ConfigurationChosen = running;
+        SharedRaceStart.Start(menu);
+    }
+
+    protected override void InstantiateItems(LocalMultiplayerConfiguration configuration)
+    {
+        foreach (ChampionshipConfiguration championship in configuration.ChampionshipConfigurations)
+            AddItem<ChampionshipRaceItem>().Initialize(Menu!.ChampionshipThumbnails, OnItemPressed, championship);
+    }
+
+    private void ShowNextRace()
+    {
+        bool isRunning = Data is { ChampionshipRacesDone: > 0, IsChampionshipOver: false, RunningChampionship: not null };
+        _nextRace.SceneObject.SetActive(isRunning);
+        _nextRaceText.SceneObject.SetActive(isRunning);
+        if (!isRunning) return;
+        List<int> races = Data!.RunningChampionship!.Races;
+        _nextRaceText.AddReplacementString(NumberPlaceholder, $"{Data.ChampionshipRacesDone + 1}");
+        _nextRaceText.AddReplacementString(CountPlaceholder, $"{races.Count}");
+        _nextRaceText.AddReplacementString(NamePlaceholder, MapElementCatalog.Current?.GetTrackName(races[Data.ChampionshipRacesDone]) ?? "");
+    }
+}

@@ -1,0 +1,19 @@
+namespace Zorvik.Brenik.UI;
+
+/// <summary>One race, or a championship.</summary>
+public sealed class MainMenuLocalMultiplayerPanel : MainMenuPanel
+{
+    [Authored] internal EngineEvent _onCategoryChosen = new();
+
+    // Bound to the buttons.
+
+    public void OnArcadeButtonPressed() => Choose(UIMainMenu.MultiplayerCategory.Arcade);
+    public void OnChampionshipButtonPressed() => Choose(UIMainMenu.MultiplayerCategory.Championship);
+
+    private void Choose(UIMainMenu.MultiplayerCategory category)
+    {
+        if (ParentMenu is not { } menu) return;
+        menu.CurrentMultiplayerCategory = category;
+        _onCategoryChosen.Invoke();
+    }
+}

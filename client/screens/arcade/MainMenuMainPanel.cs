@@ -1,0 +1,37 @@
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>The world map, or races on one screen.</summary>
+public sealed class MainMenuMainPanel : MainMenuPanel
+{
+    /// <summary>Shown once the game has a map.</summary>
+    [Authored] internal ButtonClassic _campaign = null!;
+    [Authored] internal ButtonClassic _multiplayer = null!;
+    [Authored] internal MainMenuPanel _firstMultiplayerMenuPanel = null!;
+
+    public ButtonClassic Campaign => _campaign;
+    public ButtonClassic Multiplayer => _multiplayer;
+    public MainMenuPanel FirstMultiplayerMenuPanel => _firstMultiplayerMenuPanel;
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        _campaign.SceneObject.SetActive(GameModesTypes.ContainsKey(DunvikGameModes.Map));
+        UIMainMenu.ReleaseDevices();
+    }
+
+    public override MenuContext CreateMenuContext() => new MenuContextMainMenuPanelMain(this);
+
+    // Bound to the buttons.
+
+    public void OnCampaignButtonPressed()
+    {
+        if (GameManager.TryGetInstance is not { CurrentGameMode: Zorvik.Common.MainMenu.MainMenu } game) return;
+        if (Data is { } data) data.IsLeft = true;
+        game.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+    }
+
+    public void OnLocalMultiplayerButtonPressed() => ParentMenu?.ShowMenuPanel(_firstMultiplayerMenuPanel);
+}

@@ -1,0 +1,65 @@
+using Zorvik.Common.MainMenu;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>One step on the way to a race on one screen.</summary>
+public abstract class MainMenuPanel : BaseUIHandler
+{
+    private static readonly Dictionary<UIMainMenu.MultiplayerCategory, string> _categoryNames = new()
+    {
+        [UIMainMenu.MultiplayerCategory.Arcade] = "MENUMULTIPLAYER_GAMEMODE1TITLE",
+        [UIMainMenu.MultiplayerCategory.Championship] = "MENUMULTIPLAYER_GAMEMODE2TITLE",
+    };
+
+    [Authored] internal HelpBarSettings.HelpBarType _helpbarType;
+
+    /// <summary>The circuit that is chosen is seen behind it.</summary>
+    [Authored] internal bool _isAboutTrack;
+
+    /// <summary>Tells whether it is about one race or a championship.</summary>
+    [Authored(Optional = true)] internal Label? _categorySubTitle;
+
+    [Authored] internal UIMainMenu _parentMenu = null!;
+
+    public HelpBarSettings.HelpBarType HelpbarType => _helpbarType;
+
+    /// <summary>There is nothing to choose.</summary>
+    public virtual bool IsPassed => false;
+
+    protected static MainMenuData? Data => MainMenu.Current?.MainMenuData;
+    protected UIMainMenu? ParentMenu => _parentMenu != null ? _parentMenu : null;
+
+    /// <summary>Bound to the step before.</summary>
+    public virtual void Open() => ParentMenu?.ShowMenuPanel(this);
+
+    /// <summary>Somebody's device is gone.</summary>
+    public virtual void OnPlayerCountChanged()
+    {
+    }
+
+    /// <summary>Each time it is shown.</summary>
+    public virtual void InitializePanel(UIMainMenu parentMenu)
+    {
+        _parentMenu = parentMenu;
+        if (_categorySubTitle == null || !_categoryNames.TryGetValue(parentMenu.CurrentMultiplayerCategory, out string? name)) return;
+        _categorySubTitle!.Text = LocalizationTools.GetText(name) is { Length: > 0 } text ? text : name;
+    }
+
+    /// <summary>Another one is shown.</summary>
+    public virtual void TerminatePanel()
+    {
+    }
+
+    public virtual MenuContext CreateMenuContext() => new MenuContextMainMenuPanel(this);
+    public void Show() => SceneObject.SetActive(true);
+    public void Hide() => SceneObject.SetActive(false);
+
+    public override void OnCancel(EventData? data)
+    {
+        if (MenuContext is { IsBackable: false }) return;
+        data?.Use();
+        ParentMenu?.OnBackPressed();
+    }
+}

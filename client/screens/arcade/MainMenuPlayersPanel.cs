@@ -1,0 +1,105 @@
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>Everybody who wants to play presses a button of his device. Who does so again, when there are enough, leads on.</summary>
+[FrameOrder(-20)]
+public sealed class MainMenuPlayersPanel : MainMenuPanel
+{
+    /// <summary>Copied for each device.</summary>
+    [Authored] internal PlayersDeviceItem _itemTemplate = null!;
+    [Authored] internal ButtonClassic _goOn = null!;
+    [Authored] internal EngineEvent _onPlayersChosen = new();
+
+    private readonly List<PlayersDeviceItem> _items = [];
+
+    private int Joined => _items.Count(static item => item.IsIn);
+
+    public override bool IsPassed => true;
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        InputDevice opener = InputManager.MainDevice;
+        InputManager.ChoosePlayersDevices();
+        // From now on devices are heard one by one.
+        InputManager.SetMinMaxActiveDevices(1, UIMainMenu.NbMaxPlayers, false);
+        FollowDevices();
+        _items.Find(item => ReferenceEquals(item.Device, opener))?.Join(true);
+        Refresh();
+    }
+
+    public override void TerminatePanel()
+    {
+        foreach (PlayersDeviceItem item in _items) Destroy(item.SceneObject);
+        _items.Clear();
+    }
+
+    /// <summary>Presses belong to the players.</summary>
+    public override SceneObject? GetFirstSelectable() => null;
+
+    // Bound to the button.
+    public void GoOn()
+    {
+        if (Joined < UIMainMenu.NbMinPlayers) return;
+        InputManager.ChoosePlayersDevices([.. _items.Where(static item => item.IsIn).Select(static item => item.Device!)]);
+        if (ParentMenu?.UpdateLocalMultiplayerDevices() == true) _onPlayersChosen.Invoke();
+    }
+
+    protected override void OnFrame()
+    {
+        bool isChanged = FollowDevices();
+        for (int i = 0; i < _items.Count; i++)
+        {
+            PlayersDeviceItem item = _items[i];
+            if (item.Take(item.Actions!.submit))
+            {
+                if (item.IsIn && Joined >= UIMainMenu.NbMinPlayers)
+                {
+                    GoOn();
+                    return;
+                }
+                if (Joined < UIMainMenu.NbMaxPlayers) item.Join(isChanged = true);
+            }
+            else if (item.IsIn && item.Take(item.Actions.cancel))
+            {
+                item.Join(false);
+                isChanged = true;
+            }
+        }
+        if (isChanged) Refresh();
+    }
+
+    private bool FollowDevices()
+    {
+        bool isChanged = false;
+        for (int i = _items.Count - 1; i >= 0; i--)
+        {
+            if (_items[i].Device is { IsAttached: true }) continue;
+            Destroy(_items[i].SceneObject);
+            _items.RemoveAt(i);
+            isChanged = true;
+        }
+        for (int i = 0; i < InputManager.AttachedDevices.Count; i++)
+        {
+            InputDevice device = InputManager.AttachedDevices[i];
+            if (device is not EngineInputDevice || Find(device)) continue;
+            PlayersDeviceItem item = Clone(_itemTemplate, _itemTemplate.Transform.Parent);
+            item.SceneObject.SetActive(true);
+            item.Initialize(device);
+            _items.Add(item);
+            isChanged = true;
+        }
+        return isChanged;
+    }
+
+    private bool Find(InputDevice device)
+    {
+        foreach (PlayersDeviceItem item in _items)
+            if (ReferenceEquals(item.Device, device)) return true;
+        return false;
+    }
+
+    private void Refresh() => _goOn.Interactable = Joined >= UIMainMenu.NbMinPlayers;
+}

@@ -1,0 +1,88 @@
+using Vehicle;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>Classes of cars that race each other.</summary>
+[Storable]
+public sealed class CarCategoryContainer
+{
+    [Authored] internal List<Class> _classes = [];
+    [Authored(Optional = true)] internal Sprite? _categoryPreviewSprite;
+
+    public List<Class> Classes => _classes;
+    public Sprite? CategoryPreviewSprite => _categoryPreviewSprite;
+}
+
+/// <summary>In which cars the players race. Where there is one category only, it is chosen by itself.</summary>
+public sealed class MainMenuSelectCategoryPanel : MainMenuPanel
+{
+    [Authored] internal SceneObject _categoryABlazon = null!, _categoryBBlazon = null!, _categoryCBlazon = null!, _categoryDBlazon = null!;
+    [Authored] internal Image _categoryPreviewImage = null!;
+
+    /// <summary>At least one.</summary>
+    [Authored] internal List<CarCategoryContainer> _categories = [];
+    [Authored] internal EngineEvent _onCategorySelected = new();
+
+    private CarCategoryContainer? _current;
+
+    public override bool IsPassed => _categories.Count < 2;
+
+    public override void Open()
+    {
+        if (!IsPassed)
+        {
+            base.Open();
+            return;
+        }
+        _current = _categories.FirstOrDefault();
+        OnSubmitAction();
+    }
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        _current = GetCategoryContainer(Data?.CategoriesChosen);
+        RefreshBlazonImage();
+    }
+
+    // Bound to the buttons.
+
+    public void OnCategoryLeftArrowPressed() => Step(-1);
+    public void OnCategoryRightArrowPressed() => Step(1);
+
+    public void OnSubmitAction()
+    {
+        SaveCurrentCategory();
+        _onCategorySelected.Invoke();
+    }
+
+    /// <summary>The one with just these classes in this order; else the first.</summary>
+    public CarCategoryContainer? GetCategoryContainer(Class[]? classes) =>
+        _categories.Find(category => classes is not null && category._classes.SequenceEqual(classes)) ?? _categories.FirstOrDefault();
+
+    public void SaveCurrentCategory()
+    {
+        if (Data is { } data) data.CategoriesChosen = [.. _current?._classes ?? []];
+    }
+
+    public void RefreshBlazonImage()
+    {
+        Show(_categoryABlazon, Class.A);
+        Show(_categoryBBlazon, Class.B);
+        Show(_categoryCBlazon, Class.C);
+        Show(_categoryDBlazon, Class.D);
+        _categoryPreviewImage.SceneObject.SetActive(_current?._categoryPreviewSprite is not null);
+        _categoryPreviewImage.Sprite = _current?._categoryPreviewSprite;
+
+        void Show(SceneObject blazon, Class of) => blazon.SetActive(_current?._classes.Contains(of) == true);
+    }
+
+    private void Step(int by)
+    {
+        int count = _categories.Count, index = _current is null ? -1 : _categories.IndexOf(_current);
+        if (count == 0) return;
+        _current = _categories[index < 0 ? by < 0 ? count - 1 : 0 : (index + by + count) % count];
+        RefreshBlazonImage();
+        SaveCurrentCategory();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Zorvik.Brenik.UI;
+
+/// <summary>Which race, or which championship.</summary>
+public sealed class MainMenuSelectRacePanel : MainMenuPanel
+{
+    [Authored] internal List<SceneObject> _arcadeSceneObjects = [], _championshipSceneObjects = [];
+    [Authored] internal ArcadeSelectRacePanel _arcadePanel = null!;
+    [Authored] internal ChampionshipSelectRacePanel _championshipPanel = null!;
+
+    private ILocalMultiplayerSelectRacePanel? List => ParentMenu?.CurrentMultiplayerCategory switch
+    {
+        UIMainMenu.MultiplayerCategory.Arcade => _arcadePanel,
+        UIMainMenu.MultiplayerCategory.Championship => _championshipPanel,
+        _ => null,
+    };
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        foreach (SceneObject part in _arcadeSceneObjects) part.SetActive(parentMenu.CurrentMultiplayerCategory == UIMainMenu.MultiplayerCategory.Arcade);
+        foreach (SceneObject part in _championshipSceneObjects) part.SetActive(parentMenu.CurrentMultiplayerCategory == UIMainMenu.MultiplayerCategory.Championship);
+        if (Data is { } data) List?.Initialize(data, parentMenu);
+    }
+
+    public override void TerminatePanel() => List?.Terminate();
+
+    /// <summary>Keys begin with the race that is chosen.</summary>
+    public override SceneObject? GetFirstSelectable() => List?.FirstSelectable ?? base.GetFirstSelectable();
+}

@@ -1,0 +1,98 @@
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>How the race is to be, and its start.</summary>
+public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
+{
+    private static readonly Color _enabledColor = Color.White, _disabledColor = new(0.5f, 0.5f, 0.5f);
+
+    [Authored] internal Label _raceName = null!;
+
+    /// <summary>The first one only where circuits can be driven the other way round.</summary>
+    [Authored(Optional = true)] internal ButtonToggle? _reverseToggle;
+    [Authored] internal ButtonToggle _collisionToggle = null!, _showRacingLineToggle = null!;
+    [Authored] internal HorizontalNavigationSelectable _lapCount = null!, _aiDifficulty = null!;
+
+    /// <summary>Out of use for four players.</summary>
+    [Authored] internal SceneObject _aiPanel = null!;
+
+    /// <summary>Only for single races.</summary>
+    [Authored] internal SceneObject _lapPanel = null!;
+    [Authored(Optional = true)] internal SceneObject? _reversePanel;
+
+    private static MainMenuData.RaceSettings? Settings => Data?.SettingsChosen;
+
+    public override void InitializePanel(UIMainMenu parentMenu)
+    {
+        base.InitializePanel(parentMenu);
+        if (Data?.ConfigurationChosen is not { } configuration)
+        {
+            Logger.LogError(nameof(MainMenuSelectRaceSettingsPanel), "[MainMenuSelectRaceSettingsPanel] No Configuration found. This shouldn't happen.");
+            return;
+        }
+        _raceName.Text = configuration.GetName();
+        InitializeDefaultSettings();
+        EnableAIPanel(parentMenu.PlayerCount < UIMainMenu.NbMaxPlayers);
+    }
+
+    // Bound to the controls.
+
+    public void OnReverseToggleChanged(bool value) => Change(settings => settings._reverse = value);
+    public void OnCollisionToggleChanged(bool value) => Change(settings => settings._collisions = value);
+    public void OnRacingLineToggleChanged(bool value) => Change(settings => settings._racingLine = value);
+    public void OnLapCountChanged(int newIndex) => Change(settings => settings._lapCountSettings = newIndex);
+    public void OnAIDifficultyChanged(int newIndex) => Change(settings => settings._aiSettings = newIndex);
+
+    /// <summary>A championship begins with its first race.</summary>
+    public void OnStartRaceButtonPressed()
+    {
+        if (ParentMenu is not { } menu) return;
+        Data?.DropChampionshipRankings();
+        SharedRaceStart.Start(menu);
+    }
+
+    public override void OnMenu(EventData? data)
+    {
+        data?.Use();
+        OnStartRaceButtonPressed();
+    }
+
+    /// <summary>What the help bar names.</summary>
+    public override void OnAlternativeMenu(EventData? data) => OnMenu(data);
+
+    private static void Change(Action<MainMenuData.RaceSettings> change)
+    {
+        if (Settings is { } settings) change(settings);
+    }
+
+    /// <summary>What was chosen for the last race is offered again.</summary>
+    private void InitializeDefaultSettings()
+    {
+        bool isArcade = Data!.ConfigurationChosen is ArcadeConfiguration;
+        if (Settings is not { } settings)
+        {
+            MapRace? race = SharedRaceStart.FindRace(Data);
+            Data.SettingsChosen = settings = new MainMenuData.RaceSettings { _lapCountSettings = Math.Max((race?.LapCount ?? 1) - 1, 0) };
+        }
+        // Controls that change write into the settings at once.
+        (int laps, int rivals, bool collisions, bool line, bool reverse) =
+            (settings._lapCountSettings, settings._aiSettings, settings._collisions, settings._racingLine, settings._reverse);
+        _lapCount.CurrentIndex = laps;
+        _aiDifficulty.CurrentIndex = rivals;
+        _collisionToggle.IsOn = collisions;
+        _showRacingLineToggle.IsOn = line;
+        if (_reverseToggle != null) _reverseToggle!.IsOn = reverse;
+        _lapPanel.SetActive(isArcade);
+        if (_reversePanel != null) _reversePanel!.SetActive(isArcade && Data.ConfigurationChosen is ArcadeConfiguration { ReverseRaceUID: not Element.NoId });
+    }
+
+    private void EnableAIPanel(bool isEnabled)
+    {
+        _aiDifficulty.Interactable = isEnabled;
+        foreach (Graphic part in _aiPanel.GetComponentsInChildren<Graphic>(includeInactive: true))
+            if (part is Label words) words.Color = isEnabled ? _enabledColor : _disabledColor;
+    }
+}

@@ -1,0 +1,69 @@
+using Zorvik.Inputs;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>The keys of one player, where several choose at the same time.</summary>
+internal static class PlayerMenuActions
+{
+    private static StandaloneActionSetBindings? _usual;
+
+    /// <summary>Who pressed last.</summary>
+    private static PlayerActionSet? _lastOwner;
+    private static ulong _lastTick;
+
+    static PlayerMenuActions() => GameLoop.Ended += static () => (_usual, _lastOwner, _lastTick) = (null, null, 0);
+
+    /// <param name="context">The screen, which may have keys of its own.</param>
+    public static StandaloneActionSet Create(InputDevice device, MenuContext? context)
+    {
+        ZorvikStandaloneInputModule? module = ZorvikStandaloneInputModule.Module();
+        StandaloneActionSetBindings bindings = module?.GetBinding(context, (device as EngineInputDevice)?.Profile)
+            ?? (_usual ??= DataAsset.Create<StandaloneActionSetBindings>());
+        StandaloneActionSet actions = StandaloneActionSet.CreateActionSet(bindings, module?.HoldDuration ?? 0f, module?.LongHoldDuration ?? 0f, device);
+        // What is held now was pressed for somebody else.
+        actions.ClearInputState();
+        return actions;
+    }
+
+    /// <summary>Pressed in this frame, by him alone. Nobody else hears it then.</summary>
+    public static bool Take(PlayerAction action)
+    {
+        if (!action.Enabled || !action.WasPressed || (InputManager.IsPressUsed(action) && !IsAnothersPress(action))) return false;
+        InputManager.UsePress(action);
+        (_lastTick, _lastOwner) = (action.PressTick, action.Owner);
+        UISoundManager.TryGetInstance?.PlayUIAction(action.ActionType switch
+        {
+            InputActionType.Submit => UISoundManager.UISoundAction.ActionValid,
+            InputActionType.Cancel => UISoundManager.UISoundAction.Back,
+            _ => UISoundManager.UISoundAction.Navigate,
+        });
+        return true;
+    }
+
+    /// <summary>Controllers count in the order in which they were plugged in.</summary>
+    public static string NameOf(InputDevice? device)
+    {
+        if (device is null) return "";
+        if (device is KeyboardInputDevice) return LocalizationTools.GetText("MENUMULTIPLAYER_KEYBOARD");
+        int number = 1;
+        foreach (InputDevice other in InputManager.AttachedDevices)
+        {
+            if (ReferenceEquals(other, device)) break;
+            if (other is not KeyboardInputDevice) number++;
+        }
+        return $"{LocalizationTools.GetText("MENUMULTIPLAYER_PAD")} {number}";
+    }
+
+    public static void NameKeysOf(InputDevice? device, LocalizedRichText? text)
+    {
+        if (text == null) return;
+        foreach (TextReplacer? replacer in text!.TextReplacerList)
+            if (replacer != null) replacer!.InputDevice = device;
+        text.UpdateText();
+    }
+
+    /// <summary>Two players have pressed in the same moment: each means his own press.</summary>
+    private static bool IsAnothersPress(PlayerAction action) => action.PressTick == _lastTick && !ReferenceEquals(action.Owner, _lastOwner);
+}

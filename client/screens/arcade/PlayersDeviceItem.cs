@@ -1,0 +1,42 @@
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>A device with which somebody may play, and its own keys.</summary>
+public sealed class PlayersDeviceItem : Component
+{
+    [Authored] internal Label _name = null!;
+    [Authored] internal LocalizedRichText _hint = null!;
+    [Authored] internal SceneObject _isIn = null!, _isOut = null!;
+
+    public InputDevice? Device { get; private set; }
+    public StandaloneActionSet? Actions { get; private set; }
+    public bool IsIn { get; private set; }
+
+    public void Initialize(InputDevice device)
+    {
+        Device = device;
+        Actions = PlayerMenuActions.Create(device, null);
+        _name.Text = PlayerMenuActions.NameOf(device);
+        Join(false);
+    }
+
+    public void Join(bool isIn)
+    {
+        IsIn = isIn;
+        _isIn.SetActive(isIn);
+        _isOut.SetActive(!isIn);
+        _hint.SetUniqueId(isIn ? "MENUMULTIPLAYER_JOINED" : "MENUMULTIPLAYER_JOIN");
+        PlayerMenuActions.NameKeysOf(Device, _hint);
+    }
+
+    /// <summary>The press is this player's alone.</summary>
+    public bool Take(PlayerAction action) => PlayerMenuActions.Take(action);
+
+    protected override void OnDestroy()
+    {
+        Actions?.Destroy();
+        (Actions, Device) = (null, null);
+    }
+}

@@ -1,0 +1,41 @@
+using Zorvik.AsyncResources;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu.UI;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>A picture of the circuit that is chosen, behind the panels that are about it.</summary>
+public sealed class TrackPictures : Component
+{
+    [Authored] internal MainMenuBackgroundSwitcher _switcher = null!;
+
+    private readonly Dictionary<string, ResourceData> _pictures = [];
+    private string _wanted = "";
+
+    public void Show(string level)
+    {
+        if (level == _wanted) return;
+        _wanted = level;
+        if (_pictures.TryGetValue(level, out ResourceData? picture))
+        {
+            OnLoaded(picture.GetAsset<Sprite>(), level);
+            return;
+        }
+        KivoTrack? track = DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.ConstructTracksArray().FirstOrDefault(track => track.LevelName == level);
+        if (track is null) return;
+        _pictures[level] = picture = new ResourceData();
+        RoutineManager.Start(picture.LoadAssetRoutine<Sprite>(track.TrackPreviewPath, OnLoaded, level));
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (ResourceData picture in _pictures.Values) picture.Delete();
+        _pictures.Clear();
+    }
+
+    /// <summary>The players may have gone on meanwhile.</summary>
+    private void OnLoaded(Sprite? picture, object? level)
+    {
+        if (this != null && picture is not null && Equals(level, _wanted)) _switcher.SwitchBackground(picture);
+    }
+}

@@ -1,0 +1,229 @@
+using Zorvik.Common.MainMenu;
+using Zorvik.Inputs;
+using Zorvik.UI;
+using SeriesMenu = Zorvik.Kivo.MainMenu.UI.UIMainMenu;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>
+/// What lies beside the series: the world map, and races of two to four players on one screen. Its panels lead from one to the next, and back the
+/// same way. What they choose lies in the data of the main menu.
+/// </summary>
+public sealed class UIMainMenu : BaseUIHandler
+{
+    public enum MultiplayerCategory
+    {
+        Unselected = 0,
+        Arcade = 1,
+        Championship = 2,
+    }
+
+    public const int NbMinPlayers = 2, NbMaxPlayers = 4;
+
+    [Authored] internal SceneObject _background = null!;
+    [Authored] internal MainMenuPanel _initialPanel = null!;
+    [Authored] internal MainMenuSelectRacePanel _selectRacePanel = null!;
+
+    /// <summary>The way to a race, from the first panel on.</summary>
+    [Authored] internal List<MainMenuPanel> _panelFullStack = [];
+    [Authored] internal ChampionshipPodiumPanel _podiumPanel = null!;
+    [Authored(Optional = true)] internal TrackPictures? _trackPictures;
+    [Authored] internal SpriteDictionary _raceThumbnails = new(), _championshipThumbnails = new();
+    [Authored] internal bool _debugMode;
+
+    private readonly Stack<MainMenuPanel> _panelStack = [];
+    private MainMenuPanel? _currentPanel;
+    private Listeners<Action<MainMenuPanel>> _onPanelChangedEvent;
+
+    /// <summary>A panel is shown.</summary>
+    public event Action<MainMenuPanel> OnPanelChanged { add => _onPanelChangedEvent.Add(value); remove => _onPanelChangedEvent.Remove(value); }
+
+    public MainMenuPanel InitialPanel => _initialPanel;
+    public MainMenuPanel? CurrentPanel => _currentPanel != null ? _currentPanel : null;
+    public MultiplayerCategory CurrentMultiplayerCategory { get; set; }
+    public int PlayerCount { get; set; }
+    public SpriteDictionary RaceThumbnails => _raceThumbnails;
+    public SpriteDictionary ChampionshipThumbnails => _championshipThumbnails;
+
+    private static MainMenuData? Data => MainMenu.Current?.MainMenuData;
+
+    /// <summary>From the series' menu, which rests meanwhile.</summary>
+    public void Open()
+    {
+        if (SceneObject.ActiveInHierarchy) return;
+        if (Data is { } data) data.IsLeft = false;
+        SceneObject.SetActive(true);
+        Scenes.FindComponent<SeriesMenu>()?.DisableCarCam();
+        ShowInitialPanel();
+    }
+
+    /// <summary>Whoever goes on alone may use every device again.</summary>
+    public void Close()
+    {
+        if (Data is { } data) data.IsLeft = true;
+        CurrentPanel?.TerminatePanel();
+        CurrentPanel?.Hide();
+        SceneObject.SetActive(false);
+        ReleaseDevices();
+        Scenes.FindComponent<SeriesMenu>()?.EnableCarCam();
+    }
+
+    /// <summary>After a race: where the players were before, or where the result stands.</summary>
+    public void ShowInitialPanel()
+    {
+        _background.SetActive(true);
+        MainMenuData.DefaultPanel wanted = Data?.DefaultPanelType ?? MainMenuData.DefaultPanel.CampaignChoice;
+        if (wanted == MainMenuData.DefaultPanel.CampaignChoice || Data is not { PlayerInformations.Length: >= NbMinPlayers } data)
+        {
+            ShowMenuPanel(_initialPanel);
+            return;
+        }
+        data.DefaultPanelType = MainMenuData.DefaultPanel.CampaignChoice;
+        bool isPodium = wanted == MainMenuData.DefaultPanel.ChampionshipPodium;
+        foreach (MainMenuPanel panel in isPodium ? [_initialPanel] : _panelFullStack.TakeWhile(panel => !ReferenceEquals(panel, _selectRacePanel)))
+            if (!panel.IsPassed) AddPanelToStack(panel);
+        CurrentMultiplayerCategory = isPodium || data.ConfigurationChosen is Catalogs.MapElement.ChampionshipConfiguration
+            ? MultiplayerCategory.Championship : MultiplayerCategory.Arcade;
+        PlayerCount = data.PlayerInformations.Length;
+        InputManager.SetMinMaxActiveDevices(PlayerCount, PlayerCount, false);
+        ShowMenuPanel(isPodium ? _podiumPanel : _selectRacePanel);
+    }
+
+    /// <summary>A panel that was opened before keeps its place in the way back.</summary>
+    public void ShowMenuPanel(MainMenuPanel? panel)
+    {
+        if (panel == null)
+        {
+            Log("[UIMainMenu] Selected panel is null", error: true);
+            return;
+        }
+        Log($"Show {panel!.GetType().Name} panel", error: false);
+        CurrentPanel?.TerminatePanel();
+        CurrentPanel?.Hide();
+        _currentPanel = panel;
+        panel.Show();
+        AddPanelToStack(panel);
+        if (_trackPictures != null) _trackPictures!.SceneObject.SetActive(panel._isAboutTrack);
+        panel.InitializePanel(this);
+        if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) panel.RefreshSelection();
+        _onPanelChangedEvent.Alive?.Invoke(panel);
+    }
+
+    /// <summary>Shows the panel below the top one.</summary>
+    public MainMenuPanel PopPanel()
+    {
+        MainMenuPanel popped = _panelStack.Pop();
+        Log($"POP PANEL {popped.GetType().Name}", error: false);
+        LeaveContext(popped);
+        ShowMenuPanel(_panelStack.Peek());
+        return popped;
+    }
+
+    /// <summary>Nothing happens if that panel isn't open.</summary>
+    public void PopMenuPanelTo(MainMenuPanel panel)
+    {
+        if (!_panelStack.Contains(panel)) return;
+        while (!ReferenceEquals(_panelStack.Peek(), panel)) PopPanel();
+    }
+
+    public void PopMenuPanelToInitialPanel() => PopMenuPanelTo(_initialPanel);
+
+    // Bound to the buttons.
+
+    public void OnBackPressed()
+    {
+        if (_panelStack.Count > 1) PopPanel();
+    }
+
+    /// <summary>From the first panel it goes on to the series.</summary>
+    public void OnMainBackPressed() => Close();
+
+    /// <summary>Answers whether enough players have a device. Otherwise one player goes on with all of them.</summary>
+    public bool UpdateLocalMultiplayerDevices()
+    {
+        InputManager.SetMinMaxActiveDevices(NbMinPlayers, NbMaxPlayers, true);
+        int devices = InputManager.ActiveDevices.Count;
+        if (devices < NbMinPlayers)
+        {
+            ReleaseDevices();
+            return false;
+        }
+        PlayerCount = devices;
+        InputManager.SetMinMaxActiveDevices(devices, devices, false);
+        return true;
+    }
+
+    /// <summary>Somebody's device is gone: the others go on without him, or all begin anew.</summary>
+    public void OnInputDeviceNeeded(bool needed)
+    {
+        if (!needed || InputManager.HasOnePlayer) return;
+        int before = PlayerCount, devices = InputManager.ActiveDevices.Count;
+        PlayerCount = devices;
+        if (devices < NbMinPlayers)
+        {
+            ReleaseDevices();
+            PopMenuPanelToInitialPanel();
+        }
+        else
+        {
+            InputManager.SetMinMaxActiveDevices(devices, devices, false);
+            if (devices != before) CurrentPanel?.OnPlayerCountChanged();
+        }
+        RefreshPlayerInformationsDevice();
+    }
+
+    /// <summary>A device that was plugged in again is still its player's. Who has none any more takes no part.</summary>
+    public void RefreshPlayerInformationsDevice()
+    {
+        if (Data is not { PlayerInformations: { Length: > 0 } players } data) return;
+        foreach (MainMenuData.PlayerInformationsContainer? player in players)
+            if (player is { _inputdevice.IsAttached: false }) player._inputdevice = InputManager.GetActiveDeviceById(player._inputdevice.JoystickId);
+        if (Array.Exists(players, static player => player?._inputdevice is null))
+            data.PlayerInformations = [.. players.Where(static player => player?._inputdevice is not null)];
+    }
+
+    public void Log(string message, bool error)
+    {
+        if (!_debugMode) return;
+        if (error) Logger.LogError(nameof(UIMainMenu), message);
+        else Logger.Log(nameof(UIMainMenu), message);
+    }
+
+    /// <summary>One player goes on with everything that is plugged in.</summary>
+    internal static void ReleaseDevices()
+    {
+        InputManager.SetMinMaxActiveDevices(1, 1, false);
+        InputManager.ChoosePlayersDevices();
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _background.SetActive(false);
+    }
+
+    protected override void OnEnable() => InputManager.OnInputDeviceNeeded += OnInputDeviceNeeded;
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        InputManager.OnInputDeviceNeeded -= OnInputDeviceNeeded;
+        foreach (MainMenuPanel panel in _panelStack) LeaveContext(panel);
+        _panelStack.Clear();
+        _currentPanel = null;
+    }
+
+    private static void LeaveContext(MainMenuPanel panel)
+    {
+        panel.MenuContext?.Leave();
+        panel.MenuContext = null;
+    }
+
+    private void AddPanelToStack(MainMenuPanel panel)
+    {
+        if (_panelStack.Contains(panel)) return;
+        Log($"PUSH PANEL {panel.GetType().Name}", error: false);
+        MenuContextContainer.Instance.MenuContextManager.PushContext(panel.CreateMenuContext());
+        _panelStack.Push(panel);
+    }
+}

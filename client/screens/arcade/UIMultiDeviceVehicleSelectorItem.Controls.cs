@@ -1,0 +1,98 @@
+using Zorvik.Inputs;
+using Zorvik.UI;
+using Config = TouchController.Config;
+
+namespace Zorvik.Brenik.UI;
+
+// What the player's own keys do, and how he wants to drive.
+public sealed partial class UIMultiDeviceVehicleSelectorItem
+{
+    /// <summary>Only where devices can be tilted.</summary>
+    [Authored(Optional = true)] internal MultiplayerVehicleSelectorControlItem? _tiltControlItem;
+
+    /// <summary>None, and then the modes of the settings.</summary>
+    [Authored] internal MultiplayerVehicleSelectorControlItem _drivingAidsControlItem = null!;
+    [Authored] internal MultiplayerVehicleSelectorControlItem _rumbleControlItem = null!, _manualTransmissionControlItem = null!;
+
+    /// <summary>Each frame.</summary>
+    public void UpdateInputs()
+    {
+        if (_actionSet is not { } actions) return;
+        switch (CurrentMenuState)
+        {
+            case MenuState.DuringVehicleSelection:
+                ChooseCar(actions);
+                break;
+            case MenuState.DuringControlChanges:
+                ChooseControls(actions);
+                break;
+            default:
+                if (PlayerMenuActions.Take(actions.submit) || PlayerMenuActions.Take(actions.cancel)) SetMenuState(MenuState.DuringVehicleSelection, force: false);
+                break;
+        }
+    }
+
+    public PlayerControls GetPlayerControls()
+    {
+        Config config = Config.None;
+        if (_tiltControlItem is { CurrentStateIndex: 1 }) config |= Config.UseGyro;
+        if (_rumbleControlItem.CurrentStateIndex == 1) config |= Config.UseVibration;
+        if (_manualTransmissionControlItem.CurrentStateIndex == 1) config |= Config.ManualTransmission;
+        int aids = _drivingAidsControlItem.CurrentStateIndex;
+        return new PlayerControls(config, aids < 1 ? null : (AssistancesProfile.Mode)(aids - 1));
+    }
+
+    private void ChooseCar(StandaloneActionSet actions)
+    {
+        if (PlayerMenuActions.Take(actions.left)) _vehicleSelector.OnScrollLeftButtonPressed();
+        else if (PlayerMenuActions.Take(actions.right)) _vehicleSelector.OnScrollRightButtonPressed();
+        else if (PlayerMenuActions.Take(actions.alternativeMenu)) SwitchVehicleSet();
+        else if (PlayerMenuActions.Take(actions.alternativeMenu2)) SetMenuState(MenuState.DuringControlChanges, force: false);
+        else if (PlayerMenuActions.Take(actions.submit)) SetMenuState(MenuState.Validated, force: false);
+    }
+
+    private void ChooseControls(StandaloneActionSet actions)
+    {
+        bool isChanged = Change(_tiltControlItem, actions.alternativeAxisLeft);
+        isChanged |= Change(_drivingAidsControlItem, actions.up, actions.secondaryUp);
+        isChanged |= Change(_rumbleControlItem, actions.alternativeAxisRight);
+        isChanged |= Change(_manualTransmissionControlItem, actions.down, actions.secondaryDown);
+        if (isChanged) SaveControls();
+        else if (PlayerMenuActions.Take(actions.alternativeMenu2) || PlayerMenuActions.Take(actions.alternativeMenu) || PlayerMenuActions.Take(actions.cancel))
+            SetMenuState(MenuState.DuringVehicleSelection, force: false);
+        else if (PlayerMenuActions.Take(actions.submit))
+            SetMenuState(GetCurrentVehicleSet().Count > 0 ? MenuState.Validated : MenuState.DuringVehicleSelection, force: false);
+    }
+
+    private static bool Change(MultiplayerVehicleSelectorControlItem? item, params ReadOnlySpan<PlayerAction> actions)
+    {
+        foreach (PlayerAction action in actions)
+        {
+            if (item == null || !PlayerMenuActions.Take(action)) continue;
+            item!.CurrentStateIndex++;
+            return true;
+        }
+        return false;
+    }
+
+    private void SetControlsInitialStates()
+    {
+        if (_playerInformations is not { _playerControls: { } chosen })
+        {
+            foreach (MultiplayerVehicleSelectorControlItem? item in (ReadOnlySpan<MultiplayerVehicleSelectorControlItem?>)
+                [_tiltControlItem, _drivingAidsControlItem, _rumbleControlItem, _manualTransmissionControlItem]) item?.SetInitialState();
+            SaveControls();
+            return;
+        }
+        if (_tiltControlItem != null) _tiltControlItem!.CurrentStateIndex = chosen.Config.HasFlag(Config.UseGyro) ? 1 : 0;
+        _rumbleControlItem.CurrentStateIndex = chosen.Config.HasFlag(Config.UseVibration) ? 1 : 0;
+        _manualTransmissionControlItem.CurrentStateIndex = chosen.Config.HasFlag(Config.ManualTransmission) ? 1 : 0;
+        _drivingAidsControlItem.CurrentStateIndex = chosen.AssistancesMode is { } mode ? (int)mode + 1 : 0;
+    }
+
+    /// <summary>Also bound to the options, for whoever has a mouse.</summary>
+    public void SaveControls()
+    {
+        if (_playerInformations is not null) _playerInformations._playerControls = GetPlayerControls();
+    }
+}

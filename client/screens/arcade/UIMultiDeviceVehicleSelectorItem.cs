@@ -1,0 +1,163 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+namespace Zorvik.Brenik.UI;
+
+/// <summary>One player's part of the car panel: his cars, how he wants to drive, and whether he is ready. Only his device moves it.</summary>
+public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
+{
+    public enum MenuState
+    {
+        DuringVehicleSelection = 0,
+        DuringControlChanges = 1,
+        Validated = 2,
+    }
+
+    public enum VehiclesSet
+    {
+        Default = 0,
+        MainPlayer = 1,
+    }
+
+    private const string NumberPlaceholder = "%%playerNumber%%";
+    private const float StickThreshold = 0.5f;
+
+    /// <summary>What one goes over to.</summary>
+    private static readonly Dictionary<VehiclesSet, string> _vehicleSetLocalizedNames = new()
+    {
+        [VehiclesSet.Default] = "MENUMULTIPLAYER_CAMPAIGNVEHICLESET",
+        [VehiclesSet.MainPlayer] = "MENUMULTIPLAYER_STANDARDVEHICLESET",
+    };
+
+    [Authored] internal UIVehicleSelector _vehicleSelector = null!;
+    [Authored] internal List<SceneObject> _ongoingStateSceneObjects = [], _validatedStateSceneObjects = [], _controlStateSceneObjects = [];
+    [Authored] internal LocalizedRichText _vehicleSetLocalizedText = null!;
+
+    /// <summary>Which keys do what, in each state.</summary>
+    [Authored] internal List<LocalizedRichText> _hints = [];
+
+    /// <summary>Shown to who owns no car of the chosen classes.</summary>
+    [Authored] internal SceneObject _noCampaignVehicleText = null!;
+    [Authored] internal LocalizedRichText _playerLocalizedText = null!;
+    [Authored] internal Label _deviceName = null!;
+
+    private List<QuorVehicleProfile> _mainPlayerVehicles = [], _defaultVehicles = [];
+    private StandaloneActionSet? _actionSet;
+    private VehiclesSet _currentSet = VehiclesSet.MainPlayer;
+    private Action<MenuState>? _onVehicleSelectorStatusChanged;
+    private MainMenuData.PlayerInformationsContainer? _playerInformations;
+
+    public UIVehicleSelector VehicleSelector => _vehicleSelector;
+    public StandaloneActionSet? ActionSet => _actionSet;
+    public int PlayerIndex { get; private set; } = -1;
+    public MainMenuData.PlayerInformationsContainer? PlayerInformations => _playerInformations;
+    public MenuState CurrentMenuState { get; private set; }
+
+    public void Initialize(StandaloneActionSet actionSet, CarCameraContainer carCamera, List<QuorVehicleProfile> mainPlayerVehicles,
+        List<QuorVehicleProfile> defaultVehicles, Action<MenuState> onVehicleSelectorStatusChanged, int playerIndex,
+        MainMenuData.PlayerInformationsContainer? playerInformations)
+    {
+        _vehicleSelector.CarUpdated += OnCarUpdated;
+        _playerInformations = playerInformations;
+        (_mainPlayerVehicles, _defaultVehicles) = (mainPlayerVehicles, defaultVehicles);
+        QuorVehicleProfile? car = playerInformations?._vehicleProfile;
+        bool hasOwn = car is null ? mainPlayerVehicles.Count > defaultVehicles.Count : mainPlayerVehicles.Contains(car);
+        _currentSet = hasOwn ? VehiclesSet.MainPlayer : VehiclesSet.Default;
+        _onVehicleSelectorStatusChanged = onVehicleSelectorStatusChanged;
+        carCamera.CarCamera.SceneObject.SetActive(true);
+        (_vehicleSelector as UIVehicleSelector3D)?.FirstInit(carCamera.CarCamera, carCamera.CameraLayer);
+        SetActionSet(actionSet);
+        SetPlayerIndex(playerIndex);
+        // Everybody begins with another one.
+        UpdateVehicleSet(car ?? GetCurrentVehicleSet().ElementAtOrDefault(playerIndex));
+        SetControlsInitialStates();
+        SetMenuState(MenuState.DuringVehicleSelection, force: true);
+    }
+
+    /// <summary>His device, or the one that he has plugged in again.</summary>
+    public void SetActionSet(StandaloneActionSet? actionSet)
+    {
+        _actionSet?.Destroy();
+        _actionSet = actionSet;
+        if (actionSet is null) return;
+        if (_playerInformations is not null) _playerInformations._inputdevice = actionSet.Device;
+        foreach (PlayerAction way in (ReadOnlySpan<PlayerAction>)[actionSet.up, actionSet.down, actionSet.left, actionSet.right,
+            actionSet.secondaryUp, actionSet.secondaryDown, actionSet.secondaryLeft, actionSet.secondaryRight]) way.StateThreshold = StickThreshold;
+        _deviceName.Text = PlayerMenuActions.NameOf(actionSet.Device);
+        UpdateAllLocalizedText();
+    }
+
+    public void SetPlayerIndex(int value)
+    {
+        PlayerIndex = value;
+        _playerLocalizedText.AddReplacementString(NumberPlaceholder, $"{value + 1}");
+    }
+
+    /// <summary>Without a car nobody is ready.</summary>
+    public void SetMenuState(MenuState state, bool force)
+    {
+        if ((state == MenuState.Validated && GetCurrentVehicleSet().Count == 0) || (state == CurrentMenuState && !force)) return;
+        // The panel sees him pass through the choice of cars.
+        if (state == MenuState.Validated && CurrentMenuState == MenuState.DuringControlChanges) SetMenuState(MenuState.DuringVehicleSelection, force: false);
+        CurrentMenuState = state;
+        Show(_ongoingStateSceneObjects, MenuState.DuringVehicleSelection);
+        Show(_controlStateSceneObjects, MenuState.DuringControlChanges);
+        Show(_validatedStateSceneObjects, MenuState.Validated);
+        UpdateNoCampaignVehicleSet();
+        _onVehicleSelectorStatusChanged?.Invoke(state);
+
+        void Show(List<SceneObject> parts, MenuState of)
+        {
+            foreach (SceneObject part in parts) part.SetActive(state == of);
+        }
+    }
+
+    public void SwitchVehicleSet()
+    {
+        _currentSet = _currentSet == VehiclesSet.MainPlayer ? VehiclesSet.Default : VehiclesSet.MainPlayer;
+        UpdateVehicleSet(null);
+    }
+
+    public List<QuorVehicleProfile> GetCurrentVehicleSet() => _currentSet == VehiclesSet.MainPlayer ? _mainPlayerVehicles : _defaultVehicles;
+
+    // Bound to buttons for whoever has a mouse.
+
+    public void OnValidatePressed() =>
+        SetMenuState(CurrentMenuState == MenuState.Validated ? MenuState.DuringVehicleSelection : MenuState.Validated, force: false);
+
+    public void OnControlsPressed() =>
+        SetMenuState(CurrentMenuState == MenuState.DuringControlChanges ? MenuState.DuringVehicleSelection : MenuState.DuringControlChanges, force: false);
+
+    protected override void OnDestroy()
+    {
+        _actionSet?.Destroy();
+        _actionSet = null;
+        if (_vehicleSelector != null) _vehicleSelector.CarUpdated -= OnCarUpdated;
+        _onVehicleSelectorStatusChanged = null;
+    }
+
+    private void OnCarUpdated(VehicleStatistics vehicleStatistics)
+    {
+        if (_playerInformations is not null) _playerInformations._vehicleProfile = vehicleStatistics.Profile;
+    }
+
+    private void UpdateVehicleSet(QuorVehicleProfile? defaultVehicle)
+    {
+        if (_vehicleSetLocalizedNames.TryGetValue(_currentSet, out string? name)) _vehicleSetLocalizedText.SetUniqueId(name);
+        UpdateNoCampaignVehicleSet();
+        _vehicleSelector.Display(null, GetCurrentVehicleSet(), RoadType.Normal, defaultVehicle,
+            useDefaultSelectedModelInstead: _currentSet != VehiclesSet.MainPlayer, null, forceStatisticsRefreshing: false, showWearBar: false);
+    }
+
+    private void UpdateNoCampaignVehicleSet() => _noCampaignVehicleText.SetActive(
+        CurrentMenuState == MenuState.DuringVehicleSelection && _currentSet == VehiclesSet.MainPlayer && _mainPlayerVehicles.Count == 0);
+
+    /// <summary>All name the keys of his device.</summary>
+    private void UpdateAllLocalizedText()
+    {
+        PlayerMenuActions.NameKeysOf(_actionSet?.Device, _vehicleSetLocalizedText);
+        foreach (LocalizedRichText hint in _hints) PlayerMenuActions.NameKeysOf(_actionSet?.Device, hint);
+    }
+}

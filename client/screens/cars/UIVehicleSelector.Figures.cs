@@ -1,0 +1,207 @@
+using System.Collections;
+using QuorProfile;
+using Vehicle;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+// What is told of the chosen car. A frame shows what it has room for.
+public partial class UIVehicleSelector
+{
+    [Authored(Optional = true)] internal Gauge? _gaugeSpeed, _gaugeAcc, _gaugeBrake, _gaugeAgility;
+    [Authored(Optional = true)] internal TextAnimator? _textAnimatorSpeed, _textAnimatorAcc, _textAnimatorBrake, _textAnimatorAgility, _textAnimatorIP;
+    [Authored(Optional = true)] internal Label? _textCarName;
+    [Authored(Optional = true)] internal Image? _imageManufacturer, _imageClassBlazon;
+    [Authored(Optional = true)] internal UiRect? _panelGauge;
+    [Authored(Optional = true)] internal SceneObject? _panelIP;
+    [Authored(Optional = true)] internal WearBar? _wearBar;
+
+    /// <summary>In the cars' place when the player has none of the class, or of the model, that is asked for.</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _textNoCarClass, _textNoCarModel;
+
+    private readonly List<VehicleStatistics> _vehicleStatistics = [];
+    private string _logoPath = "", _blazonPath = "";
+    private bool _showWearBar = true;
+
+    /// <summary>Of all cars that were looked at. They are kept for as long as the kind of road stays the same.</summary>
+    public IReadOnlyList<VehicleStatistics> VehicleStatistics => _vehicleStatistics;
+    public VehicleStatistics? SelectedVehicleStatistics => FindStatistics(_selectedProfile);
+    public WearBar? WearBar => _wearBar != null ? _wearBar : null;
+
+    private static VehicleStatisticsSettings? Settings => GameManager.TryGetInstance?.VehicleStatisticsSettings;
+
+    /// <summary>The chosen car has changed.</summary>
+    public void UpdateDynamicCarInfo() => RoutineManager.Start(CreateUpdateDynamicCarInfoRoutine());
+
+    /// <summary>Several may run at once: whoever finds that another car has been chosen leaves the figures alone.</summary>
+    public IEnumerator CreateUpdateDynamicCarInfoRoutine()
+    {
+        if (_selectedProfile is not { } shown || shown.FindModelDescription() is not { } model)
+        {
+            ShowNothing();
+            yield break;
+        }
+        Show(_panelGauge, true);
+        Show(_panelIP, true);
+        if (_textCarName != null) _textCarName!.Text = model.GetLocalizedName();
+        LoadSprites(model);
+
+        VehicleStatistics? statistics = FindStatistics(shown);
+        if (statistics is null)
+        {
+            for (IEnumerator wait = WaitForProfileLoading(shown); wait.MoveNext();) yield return wait.Current;
+            if (this == null || !ReferenceEquals(shown, _selectedProfile)) yield break;
+            statistics = FindStatistics(shown);
+        }
+        if (statistics is null)
+        {
+            if (CreateVehicleStatistics(shown) is not { } made) yield break;
+            _vehicleStatistics.Add(statistics = made);
+            made.ComputeAsync(_targetedRoadType);
+        }
+        while (statistics.IsComputing) yield return null;
+        if (this == null || !ReferenceEquals(shown, _selectedProfile) || statistics.Profile is null) yield break;
+        ShowFigures(statistics);
+        ShowWearBar(true);
+        _carUpdatedEvent.Alive?.Invoke(statistics);
+    }
+
+    protected virtual IEnumerator WaitForProfileLoading(QuorVehicleProfile vehicleProfile)
+    {
+        if (vehicleProfile.Equals(_selectedProfile)) yield return null;
+    }
+
+    /// <summary>None as long as they can't be told.</summary>
+    protected virtual VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
+        new(vehicleProfile, new VehicleCharacteristicsComputationData(vehicleProfile));
+
+    protected void ForgetStatistics(QuorVehicleProfile? of = null)
+    {
+        for (int i = _vehicleStatistics.Count - 1; i >= 0; i--)
+        {
+            if (of is not null && !ReferenceEquals(_vehicleStatistics[i].Profile, of)) continue;
+            _vehicleStatistics[i].Delete();
+            _vehicleStatistics.RemoveAt(i);
+        }
+    }
+
+    private static void Show(EngineObject? part, bool isShown)
+    {
+        if (part != null) (part as SceneObject ?? ((Component)part!).SceneObject).SetActive(isShown);
+    }
+
+    private VehicleStatistics? FindStatistics(QuorVehicleProfile? of) =>
+        of is null ? null : _vehicleStatistics.Find(statistics => ReferenceEquals(statistics.Profile, of));
+
+    private void PrepareFigures()
+    {
+        if (Settings is not { } settings) return;
+        Write(_textAnimatorSpeed, settings.GetStringSpeedValue);
+        Write(_textAnimatorAcc, settings.GetStringAccelerationValue);
+        Write(_textAnimatorBrake, settings.GetStringBrakeValue);
+        Write(_textAnimatorAgility, settings.GetStringAgilityValue);
+        Write(_textAnimatorIP, settings.GetStringIPValue);
+
+        static void Write(TextAnimator? figure, Func<float, float, string> write)
+        {
+            if (figure != null) figure!.TextFromFloatFunction = write;
+        }
+    }
+
+    private void ResetGauges()
+    {
+        foreach (Gauge? gauge in (ReadOnlySpan<Gauge?>)[_gaugeSpeed, _gaugeAcc, _gaugeBrake, _gaugeAgility])
+            if (gauge != null) gauge!.Value = 0f;
+    }
+
+    /// <summary>The first figures stand there at once, later ones run to their values.</summary>
+    private void ShowFigures(VehicleStatistics of)
+    {
+        if (Settings is not { } settings) return;
+        settings.GetGaugeValues(of.Speed, of.Acceleration, of.Brake, of.Agility, of.Fiability,
+            out float speed, out float acceleration, out float brake, out float agility, out _);
+        bool isAnimated = _gaugeSpeed != null && _gaugeSpeed!.Value != 0f;
+        Set(_textAnimatorSpeed, of.Speed, _gaugeSpeed, speed);
+        Set(_textAnimatorAcc, of.Acceleration, _gaugeAcc, acceleration);
+        Set(_textAnimatorBrake, of.Brake, _gaugeBrake, brake);
+        Set(_textAnimatorAgility, of.Agility, _gaugeAgility, agility);
+        Set(_textAnimatorIP, of.OverallIP, null, 0f);
+
+        void Set(TextAnimator? figure, float value, Gauge? gauge, float share)
+        {
+            if (figure != null && isAnimated) figure!.SetValueAnimated(value);
+            else if (figure != null) figure!.SetValue(value);
+            if (gauge != null && isAnimated) gauge!.SetValueAnimated(share);
+            else if (gauge != null) gauge!.Value = share;
+        }
+    }
+
+    private void ShowNothing()
+    {
+        if (_textCarName != null) _textCarName!.Text = "";
+        ResetGauges();
+        Show(_imageManufacturer, false);
+        Show(_imageClassBlazon, false);
+        Show(_panelGauge, false);
+        Show(_panelIP, false);
+    }
+
+    private void RefreshEmptiness(bool empty)
+    {
+        bool wantsModel = empty && Filter is { FilteredDescriptions.Count: > 0 };
+        bool wantsClass = empty && !wantsModel && Filter is not null and ({ FilteredClasses.Count: > 0 } or { FilteredSubClasses.Count: > 0 });
+        Show(_textNoCarModel, wantsModel);
+        Show(_textNoCarClass, wantsClass);
+        if (wantsModel && _textNoCarModel != null) _textNoCarModel!.AddReplacementString("%%carName%%", Filter!.NameCars());
+        if (wantsClass && _textNoCarClass != null)
+        {
+            string classes = Filter!.FilteredClasses.Count > 0 ? string.Join(", ", Filter.FilteredClasses) : string.Join(", ", Filter.FilteredSubClasses);
+            _textNoCarClass!.AddReplacementString("%%carCategory%%", classes);
+        }
+        Show(_textCarName, !empty);
+        Show(_panelGauge, !empty);
+        Show(_panelIP, !empty);
+        if (!empty) return;
+        ReleaseSprites();
+        Show(_imageManufacturer, false);
+        Show(_imageClassBlazon, false);
+        ShowWearBar(false);
+    }
+
+    /// <summary>Only what the player owns, or was lent, wears.</summary>
+    private void ShowWearBar(bool enable)
+    {
+        if (WearBar is not { } bar) return;
+        bar.SceneObject.SetActive(enable && _showWearBar && _selectedProfile is { } car
+            && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.ShowVehicleWearBar) == true
+            && QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Contains(car));
+    }
+
+    private void LoadSprites(ModelDescription model)
+    {
+        ReleaseSprites();
+        if (_imageManufacturer != null)
+            Load(_imageManufacturer!, _logoPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular));
+        if (_imageClassBlazon != null) Load(_imageClassBlazon!, _blazonPath = ActorHelper.RetrieveBlazonSprite(model));
+
+        static void Load(Image image, string path)
+        {
+            image.Sprite = ResourceManager.TryGetInstance?.GetResource<Sprite>(path);
+            Show(image, image.Sprite is not null);
+        }
+    }
+
+    private void ReleaseSprites()
+    {
+        Release(_imageManufacturer, ref _logoPath);
+        Release(_imageClassBlazon, ref _blazonPath);
+
+        static void Release(Image? image, ref string path)
+        {
+            if (path.Length == 0) return;
+            if (image != null) image!.Sprite = null;
+            ResourceManager.TryGetInstance?.DisposeResource(path);
+            path = "";
+        }
+    }
+}

@@ -1,0 +1,236 @@
+using System.Globalization;
+using QuorProfile;
+using Zorvik.Common.Player;
+using Vehicle;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>How the car was dragged out of its row.</summary>
+public enum CarDragControlStyle
+{
+    Touch = 0,
+    Stick = 1,
+}
+
+/// <summary>A row of cars in which the player picks one. It tells what the chosen one can do.</summary>
+public partial class UIVehicleSelector : Component
+{
+    [Authored(Optional = true)] internal VehicleSelectorParameters? _vehicleSelectorParameters;
+
+    /// <summary>One element for each car. Without it and its cells, the first car is the chosen one.</summary>
+    [Authored(Optional = true)] internal ScrollRectSnap? _scrollRectCar;
+    [Authored(Optional = true)] internal GridLayoutGroupDynamic? _content;
+    [Authored(Optional = true)] internal DragIntention? _dragIntention;
+    [Authored(Optional = true)] internal SoundClip? _soundScroll;
+
+    /// <summary>Leads to the other cars.</summary>
+    [Authored(Optional = true)] internal UiRect? _panelToActiveWhenMoreThanOneItem;
+
+    /// <summary>How cars stand in a row.</summary>
+    internal static readonly IComparer<QuorVehicleProfile> VehiclesComparer = new SelectorVehiclesComparer();
+
+    private List<QuorVehicleProfile> _displayedVehicles = [];
+    private QuorVehicleProfile? _selectedProfile, _defaultSelectedProfile;
+    private bool _useDefaultSelectedModelInstead;
+    private RoadType _targetedRoadType;
+    private Listeners<Action<VehicleStatistics>> _carUpdatedEvent;
+    private Listeners<Action<QuorVehicleProfile?, CarDragControlStyle>> _carDraggedOutEvent;
+
+    /// <summary>Another car is chosen, and its figures are known.</summary>
+    public event Action<VehicleStatistics> CarUpdated { add => _carUpdatedEvent.Add(value); remove => _carUpdatedEvent.Remove(value); }
+
+    public event Action<QuorVehicleProfile?, CarDragControlStyle> CarDraggedOut
+    {
+        add => _carDraggedOutEvent.Add(value);
+        remove => _carDraggedOutEvent.Remove(value);
+    }
+
+    public VehicleSelectorParameters VehicleSelectorParameters =>
+        _vehicleSelectorParameters != null ? _vehicleSelectorParameters : _vehicleSelectorParameters = DataAsset.Create<VehicleSelectorParameters>();
+
+    public ScrollRectSnap? ScrollRectCar => _scrollRectCar != null ? _scrollRectCar : null;
+    public GridLayoutGroupDynamic? Content => _content != null ? _content : null;
+
+    /// <summary>Whose cars they are; nobody's while players only look for one to race in.</summary>
+    public IJobsOwnerProfile? OwnerProfile { get; private set; }
+    public IReadOnlyList<QuorVehicleProfile> DisplayedVehicles => _displayedVehicles;
+    public QuorVehicleProfile? SelectedProfile => _selectedProfile;
+    public int SelectorCurrentElementId { get; private set; }
+    public UIVehicleSelectorFilter? Filter { get; private set; }
+
+    /// <param name="displayedVehicles">Is put in order, unless there is a filter.</param>
+    /// <param name="targetedRoadType">What the cars' figures are for.</param>
+    /// <param name="defaultSelectedProfile">The first car that is chosen, if it's there.</param>
+    /// <param name="useDefaultSelectedModelInstead">Any car of the same model will do.</param>
+    public virtual void Display(IJobsOwnerProfile? ownerProfile, List<QuorVehicleProfile> displayedVehicles, RoadType targetedRoadType,
+        QuorVehicleProfile? defaultSelectedProfile, bool useDefaultSelectedModelInstead, UIVehicleSelectorFilter? filter,
+        bool forceStatisticsRefreshing, bool showWearBar)
+    {
+        if (targetedRoadType != _targetedRoadType || forceStatisticsRefreshing) ForgetStatistics();
+        (OwnerProfile, _targetedRoadType, Filter, _showWearBar) = (ownerProfile, targetedRoadType, filter, showWearBar);
+        (_defaultSelectedProfile, _useDefaultSelectedModelInstead) = (defaultSelectedProfile, useDefaultSelectedModelInstead);
+        if (filter is not null) displayedVehicles = FilterDisplayedVehicles(displayedVehicles, filter);
+        displayedVehicles.Sort(VehiclesComparer);
+        InitVehicles(displayedVehicles);
+        if (IsActiveAndEnabled) RefreshContents();
+    }
+
+    /// <summary>In their order.</summary>
+    public static List<QuorVehicleProfile> FilterDisplayedVehicles(IEnumerable<QuorVehicleProfile> rawVehicles, UIVehicleSelectorFilter filter) =>
+        [.. rawVehicles.Where(filter.Validates)];
+
+    /// <summary>Cars that the catalog doesn't know can't be shown.</summary>
+    public virtual void InitVehicles(List<QuorVehicleProfile> displayedVehicles) =>
+        _displayedVehicles = [.. displayedVehicles.Where(static car => car.FindModelDescription() is not null)];
+
+    public virtual void Select(int selectedProfileIndex)
+    {
+        if (selectedProfileIndex < 0 || selectedProfileIndex >= _displayedVehicles.Count) return;
+        SelectorCurrentElementId = selectedProfileIndex;
+        _selectedProfile = _displayedVehicles[selectedProfileIndex];
+        UpdateDynamicCarInfo();
+    }
+
+    public void ForceSelection(QuorVehicleProfile? profile)
+    {
+        if (profile is null) return;
+        int index = _displayedVehicles.FindIndex(profile.Equals);
+        if (index < 0)
+        {
+            Logger.LogError("ForceSelection", string.Create(CultureInfo.InvariantCulture, $"Profile {profile.UniqueID} doest no exist"));
+            return;
+        }
+        ScrollRectCar?.SetElement(index);
+        Content?.CenterToItem(index);
+        Select(index);
+    }
+
+    // Bound to the controls.
+
+    public void OnScrollLeftButtonPressed()
+    {
+        if (ScrollRectCar is { } row && !row.IsOnFirstItem()) row.ScrollToPrevious();
+    }
+
+    public void OnScrollRightButtonPressed()
+    {
+        if (ScrollRectCar is { } row && !row.IsOnLastItem()) row.ScrollToNext();
+    }
+
+    public void OnGamepadDragOut() => _carDraggedOutEvent.Alive?.Invoke(_selectedProfile, CarDragControlStyle.Stick);
+
+    public void OnVehicleScrollSnap(int element)
+    {
+        if (element == SelectorCurrentElementId && _selectedProfile is not null) return;
+        Select(element);
+        if (_soundScroll != null) UISoundManager.TryGetInstance?.PlayUISound(_soundScroll!);
+    }
+
+    protected virtual void DisplayItem(UIVehicleSelectorItem item, int itemIndex)
+    {
+    }
+
+    protected override void OnWake()
+    {
+        if (_dragIntention != null) _dragIntention!.DragOccured += OnDraggedOut;
+        if (Content is { } cells)
+        {
+            cells.InitCell += FillCell;
+            cells.DeInitCell += EmptyCell;
+        }
+        if (ScrollRectCar is { } row) row.SnapNear += OnVehicleScrollSnap;
+        PrepareFigures();
+    }
+
+    protected override void OnEnable()
+    {
+        ResetGauges();
+        RefreshContents();
+    }
+
+    /// <summary>Nobody holds pictures or cars for a row that isn't seen.</summary>
+    protected override void OnDisable()
+    {
+        ReleaseSprites();
+        if (Content is { } cells)
+        {
+            cells.NbVirtualChildren = 0;
+            cells.Reinit(keepPosition: false);
+        }
+        if (ScrollRectCar is not { } row) return;
+        row.NbElement = 0;
+        row.Reinit();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_dragIntention != null) _dragIntention!.DragOccured -= OnDraggedOut;
+        if (Content is { } cells)
+        {
+            cells.InitCell -= FillCell;
+            cells.DeInitCell -= EmptyCell;
+        }
+        if (ScrollRectCar is { } row) row.SnapNear -= OnVehicleScrollSnap;
+        ForgetStatistics();
+        ReleaseSprites();
+        _displayedVehicles.Clear();
+        (_selectedProfile, _defaultSelectedProfile, Filter, OwnerProfile) = (null, null, null, null);
+        (_carUpdatedEvent, _carDraggedOutEvent) = (default, default);
+    }
+
+    private void RefreshContents()
+    {
+        int count = _displayedVehicles.Count;
+        if (count == 0) _selectedProfile = null;
+        RefreshEmptiness(count == 0);
+        if (Content is not { } cells || ScrollRectCar is not { } row)
+        {
+            Select(0);
+            return;
+        }
+        cells.NbVirtualChildren = count;
+        cells.Reinit(keepPosition: false);
+        row.NbElement = count;
+        row.Reinit();
+        int centre = FindCentre();
+        row.SetElement(centre);
+        cells.CenterToItem(centre);
+        cells.Reinit(keepPosition: true);
+        Select(centre);
+        if (_panelToActiveWhenMoreThanOneItem != null) _panelToActiveWhenMoreThanOneItem!.SceneObject.SetActive(count > 1);
+    }
+
+    /// <summary>The car that was wished for, and after that the one that was chosen before.</summary>
+    private int FindCentre()
+    {
+        int centre = _defaultSelectedProfile is { } wish
+            ? _displayedVehicles.FindIndex(car => _useDefaultSelectedModelInstead ? car.ModelDescUniqueID == wish.ModelDescUniqueID : car.Equals(wish))
+            : _displayedVehicles.FindIndex(car => ReferenceEquals(car, _selectedProfile));
+        if (_displayedVehicles.Count > 0) _defaultSelectedProfile = null;
+        return Math.Max(centre, 0);
+    }
+
+    private void FillCell(UiRect cell, int id)
+    {
+        if (cell.GetComponent<UIVehicleSelectorItem>() is not { } item || id < 0 || id >= _displayedVehicles.Count) return;
+        (item.ItemIndex, item.VehicleSelector, item.VehicleProfile) = (id, this, _displayedVehicles[id]);
+        DisplayItem(item, id);
+    }
+
+    private void EmptyCell(UiRect cell, int id) => cell.GetComponent<UIVehicleSelectorItem>()?.ResetItem();
+
+    private void OnDraggedOut(PointerEventData data) => _carDraggedOutEvent.Alive?.Invoke(_selectedProfile, CarDragControlStyle.Touch);
+
+    /// <summary>Weaker classes last, and the models of one by name.</summary>
+    private sealed class SelectorVehiclesComparer : IComparer<QuorVehicleProfile>
+    {
+        public int Compare(QuorVehicleProfile? x, QuorVehicleProfile? y)
+        {
+            ModelDescription? a = x?.FindModelDescription(), b = y?.FindModelDescription();
+            if (a is null || b is null) return (a is null).CompareTo(b is null);
+            int order = a.GameplayDescription.SubClass.CompareTo(b.GameplayDescription.SubClass);
+            return order != 0 ? order : string.Compare(a.GetLocalizedName(), b.GetLocalizedName(), StringComparison.CurrentCulture);
+        }
+    }
+}

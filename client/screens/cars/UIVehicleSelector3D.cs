@@ -1,0 +1,122 @@
+using System.Collections;
+using QuorProfile;
+using Vehicle;
+using Zorvik.Graphics;
+
+namespace Zorvik.UI;
+
+/// <summary>
+/// The cars themselves, side by side before a camera of their own, which follows the row. The chosen one has turned towards it. Only cars
+/// whose cells are in sight are there.
+/// </summary>
+[FrameOrder(20)]
+public sealed class UIVehicleSelector3D : UIVehicleSelector
+{
+    [Authored] internal Actor _vehicleActorTemplate = null!;
+
+    /// <summary>Shown once it has a camera.</summary>
+    [Authored(Optional = true)] internal PostEffectImage? _postEffectImage;
+
+    private readonly List<UIVehicleSelectorActorLoader> _displayedActorLoaders = [];
+    private UIVehicleSelectorActorLoader? _selectedLoader;
+    private Engine.Camera? _carCamera;
+    private int _layerIndex = -1;
+
+    public Actor VehicleActorTemplate { get => _vehicleActorTemplate; set => _vehicleActorTemplate = value; }
+
+    /// <summary>One for each car, in their order.</summary>
+    public IReadOnlyList<UIVehicleSelectorActorLoader> DisplayedActorLoaders => _displayedActorLoaders;
+    public Actor? SelectedActor => _selectedLoader?.LoadedActor;
+
+    /// <param name="specificLayer">That of the cars, for a camera that sees nobody else's; -1 leaves them theirs.</param>
+    public void FirstInit(ZorvikCamera carCamera, int specificLayer)
+    {
+        (_carCamera, _layerIndex) = (carCamera.Camera, specificLayer);
+        if (IsActiveAndEnabled) _carCamera.Enabled = true;
+        if (_postEffectImage == null) return;
+        _postEffectImage!.SetRenderingCamera(carCamera);
+        _postEffectImage.SceneObject.SetActive(true);
+    }
+
+    /// <summary>Cars that stay keep what stands there and what is known of them.</summary>
+    public override void InitVehicles(List<QuorVehicleProfile> displayedVehicles)
+    {
+        base.InitVehicles(displayedVehicles);
+        List<UIVehicleSelectorActorLoader> old = [.. _displayedActorLoaders];
+        _displayedActorLoaders.Clear();
+        foreach (QuorVehicleProfile car in DisplayedVehicles)
+        {
+            int known = old.FindIndex(loader => ReferenceEquals(loader.ActorProfile, car));
+            _displayedActorLoaders.Add(known < 0 ? new UIVehicleSelectorActorLoader(car, this) : old[known]);
+            if (known >= 0) old.RemoveAt(known);
+        }
+        foreach (UIVehicleSelectorActorLoader loader in old)
+        {
+            ForgetStatistics(loader.ActorProfile);
+            loader.Delete();
+        }
+    }
+
+    public override void Select(int selectedProfileIndex)
+    {
+        if (selectedProfileIndex >= 0 && selectedProfileIndex < _displayedActorLoaders.Count) _selectedLoader = _displayedActorLoaders[selectedProfileIndex];
+        base.Select(selectedProfileIndex);
+    }
+
+    protected override void DisplayItem(UIVehicleSelectorItem item, int itemIndex) =>
+        (item as UIVehicleSelectorItem3D)?.Display(_displayedActorLoaders[itemIndex], itemIndex, _layerIndex);
+
+    protected override IEnumerator WaitForProfileLoading(QuorVehicleProfile vehicleProfile)
+    {
+        yield return null;
+        while (this != null && vehicleProfile.Equals(SelectedProfile) && SelectedActor is not { IsCreationComplete: true }) yield return null;
+    }
+
+    /// <summary>Of the car as it stands there.</summary>
+    protected override VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
+        SelectedActor is { } car ? new VehicleStatistics(vehicleProfile, new VehicleCharacteristicsComputationData(car)) : null;
+
+    protected override void OnEnable()
+    {
+        float interval = VehicleSelectorParameters.VehicleSelectorBaseCarDistance * VehicleSelectorParameters.VehicleSelectorUISnapSize;
+        if (ScrollRectCar is { } row) row.SnapInterval = interval;
+        if (Content is { } cells) cells.CellSize = new Vector2(interval, cells.CellSize.Y);
+        base.OnEnable();
+        if (_carCamera != null) _carCamera!.Enabled = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (ScrollRectCar is not { } row) return;
+        VehicleSelectorParameters parameters = VehicleSelectorParameters;
+        (float position, float distance) = (row.GetElementPosition(), parameters.VehicleSelectorBaseCarDistance);
+        if (_carCamera != null)
+        {
+            Vector3 eye = _carCamera!.Transform.Position;
+            _carCamera.Transform.Position = eye with { X = distance * position };
+        }
+        for (int i = 0; i < _displayedActorLoaders.Count; i++)
+        {
+            if (_displayedActorLoaders[i].LoadedActor is not { } car) continue;
+            // Who comes next waits further away, and looks elsewhere.
+            float ahead = Maths.Clamp01(i - position);
+            float turned = Maths.Lerp(parameters.VehicleSelectorEndTurnAngle, parameters.VehicleSelectorBeginTurnAngle, ahead);
+            car.Transform.Rotation = Quaternion.Euler(0f, turned, 0f);
+            car.Transform.Position = car.Transform.Position with { X = distance * i + ahead * parameters.VehicleSelectorbonusDistance };
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (_carCamera != null) _carCamera!.Enabled = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (UIVehicleSelectorActorLoader loader in _displayedActorLoaders) loader.Delete();
+        _displayedActorLoaders.Clear();
+        (_carCamera, _selectedLoader) = (null, null);
+    }
+}

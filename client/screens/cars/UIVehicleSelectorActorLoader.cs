@@ -1,0 +1,45 @@
+using System.Globalization;
+using QuorProfile;
+using Vehicle;
+
+namespace Zorvik.UI;
+
+/// <summary>Brings one car of a row, and takes it away again. All cars of a row stand below one object, which is there as long as they are.</summary>
+public sealed class UIVehicleSelectorActorLoader(QuorVehicleProfile actorProfile, UIVehicleSelector3D vehicleSelector) : IActorLoader(actorProfile)
+{
+    private readonly string _storageName = string.Create(CultureInfo.InvariantCulture, $"SelectorActorsStorage_{vehicleSelector.InstanceId}");
+    private UIVehicleSelector3D? _vehicleSelector = vehicleSelector;
+    private Transform? _actorsStorage;
+
+    public UIVehicleSelector3D? VehicleSelector { get => _vehicleSelector; set => _vehicleSelector = value; }
+
+    /// <param name="place">From 0, along the row.</param>
+    public Actor? Load(int place, int layerIndex)
+    {
+        if (_vehicleSelector is not { } selector || selector == null) return null;
+        if (CurrentLoadState == LoadState.Unloaded || _actorsStorage == null)
+            _actorsStorage = (Scenes.FindObject(_storageName) ?? new SceneObject(_storageName)).Transform;
+        // A car takes the layer of what it stands below.
+        if (layerIndex >= 0) _actorsStorage.SceneObject.Layer = layerIndex;
+        Actor? car = Load(selector.VehicleActorTemplate, _actorsStorage);
+        if (car is null) return null;
+        car.Transform.Position = new Vector3(place * selector.VehicleSelectorParameters.VehicleSelectorBaseCarDistance, 0f, 0f);
+        car.Transform.Rotation = Quaternion.Euler(0f, selector.VehicleSelectorParameters.VehicleSelectorEndTurnAngle, 0f);
+        if (layerIndex >= 0) car.SceneObject.SetLayerRecursively(layerIndex);
+        return car;
+    }
+
+    public override void Delete()
+    {
+        base.Delete();
+        _vehicleSelector = null;
+    }
+
+    protected override void StateChanged(LoadState oldState, LoadState newState)
+    {
+        base.StateChanged(oldState, newState);
+        if (newState != LoadState.Unloaded) return;
+        if (_actorsStorage is { ChildCount: 0 } storage && storage != null) EngineObject.DestroyNow(storage.SceneObject);
+        _actorsStorage = null;
+    }
+}

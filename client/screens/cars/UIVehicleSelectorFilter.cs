@@ -1,0 +1,41 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Catalogs;
+
+namespace Zorvik.UI;
+
+/// <summary>Which cars may be chosen. An empty list lets all pass.</summary>
+public sealed class UIVehicleSelectorFilter
+{
+    public VehicleClassList FilteredClasses { get; set; } = new();
+    public VehicleSubClassList FilteredSubClasses { get; set; } = new();
+
+    /// <summary>Of models, or of cars with all their models.</summary>
+    public List<int> FilteredDescriptions { get; set; } = [];
+
+    private static Catalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
+
+    public static UIVehicleSelectorFilter FromMapEvent(IRaceEvent eventFilter)
+    {
+        var filter = new UIVehicleSelectorFilter { FilteredDescriptions = [.. eventFilter.VehicleDescriptions] };
+        filter.FilteredClasses.Clone(eventFilter.VehicleClasses);
+        filter.FilteredSubClasses.Clone(eventFilter.VehicleSubClasses);
+        return filter;
+    }
+
+    public bool Validates(QuorVehicleProfile vehicleProfile) =>
+        vehicleProfile.FindModelDescription() is { } model && ValidatesClass(model) && ValidatesSubClass(model) && ValidatesModel(model);
+
+    public bool ValidatesClass(ModelDescription modelDesc) =>
+        FilteredClasses.Count == 0 || FilteredClasses.Contains(modelDesc.GameplayDescription.Class);
+
+    public bool ValidatesSubClass(ModelDescription modelDesc) =>
+        FilteredSubClasses.Count == 0 || FilteredSubClasses.Contains(modelDesc.GameplayDescription.SubClass);
+
+    public bool ValidatesModel(ModelDescription modelDesc) => FilteredDescriptions.Count == 0
+        || FilteredDescriptions.Contains(modelDesc.UniqueID) || Catalog?.FindDescriptionFromModelId(modelDesc.UniqueID) is { } car && FilteredDescriptions.Contains(car.UniqueID);
+
+    /// <summary>The cars that are asked for, by their names.</summary>
+    internal string NameCars() => string.Join(", ", FilteredDescriptions
+        .Select(static id => VehicleHelpers.Find(id)?.Name ?? Catalog?.FindModelDescription(id)?.GetLocalizedName()).OfType<string>().Distinct());
+}

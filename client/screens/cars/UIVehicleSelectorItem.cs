@@ -1,0 +1,69 @@
+using QuorProfile;
+using Vehicle;
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>A car's place in the row. With keys and gamepads the one in the middle is selected.</summary>
+public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
+{
+    /// <summary>Shown until the car is there.</summary>
+    [Authored(Optional = true)] internal UiRect? _ongoingLoadingTransform;
+
+    private UIVehicleSelector? _vehicleSelector;
+    private SceneObject? _toSelect;
+
+    // Set by the row.
+    public UIVehicleSelector? VehicleSelector { get => _vehicleSelector != null ? _vehicleSelector : null; set => _vehicleSelector = value; }
+    public QuorVehicleProfile? VehicleProfile { get; set; }
+
+    /// <summary>The row is framed as a whole.</summary>
+    public virtual SceneObject? ForwardUIHighlightTo => VehicleSelector?.SceneObject ?? SceneObject;
+
+    public void RefreshLoaderIcon(bool vehicleLoaded)
+    {
+        if (_ongoingLoadingTransform != null) _ongoingLoadingTransform!.SceneObject.SetActive(!vehicleLoaded);
+    }
+
+    public void OnVehicleLoaded(Actor sender) => RefreshLoaderIcon(true);
+
+    /// <summary>The cell gives back what it holds.</summary>
+    public virtual void ResetItem()
+    {
+    }
+
+    public override void OnSelect(EventData data)
+    {
+        if (InputManager.UsesSelection && VehicleSelector is { } row && row.SelectorCurrentElementId != ItemIndex)
+            _toSelect = row.Content?.GetActiveChildById(row.SelectorCurrentElementId)?.SceneObject;
+        OnSelectBase(data);
+    }
+
+    public override void OnSubmit(EventData data)
+    {
+        if (Handler?.MenuContext is IVehicleSelectorContext screen) screen.OnSubmitFromSelector(data);
+        else base.OnSubmit(data);
+    }
+
+    public override void GoToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
+    {
+        if (VehicleSelector is not { } row || gridLayout == null || itemIndex < 0 || itemIndex >= gridLayout!.NbVirtualChildren) return;
+        row.ScrollRectCar?.SetVelocity(itemIndex - ItemIndex);
+        if (gridLayout.GetActiveChildById(itemIndex) is not { } cell || Handler is not { } handler) return;
+        if (InputManager.UsesSelection) row.OnVehicleScrollSnap(itemIndex);
+        handler.SetCurrentSelectable(cell.SceneObject);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_toSelect is null) return;
+        if (_toSelect != null) Handler?.SetCurrentSelectable(_toSelect);
+        _toSelect = null;
+    }
+
+    protected override void OnDestroy()
+    {
+        (_vehicleSelector, VehicleProfile, _toSelect) = (null, null, null);
+        base.OnDestroy();
+    }
+}

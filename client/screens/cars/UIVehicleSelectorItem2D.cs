@@ -1,0 +1,46 @@
+using QuorProfile;
+
+namespace Zorvik.UI;
+
+/// <summary>Shows its car's picture, which it owns.</summary>
+public sealed class UIVehicleSelectorItem2D : UIVehicleSelectorItem
+{
+    [Authored(Optional = true)] internal Image? _snapshotImage;
+
+    public void Display()
+    {
+        RefreshLoaderIcon(false);
+        if (_snapshotImage == null) return;
+        _snapshotImage!.Enabled = false;
+        DropSprite();
+        if (VehicleProfile is not null) VehicleSnapshotHelpers.LoadSnapshot(VehicleProfile, OnSpriteLoaded);
+    }
+
+    /// <summary>It may come after the cell has gone to another car.</summary>
+    public void OnSpriteLoaded(QuorVehicleProfile? vehicleProfile, Sprite? newSprite)
+    {
+        if (newSprite is null) return;
+        if (_snapshotImage == null || !ReferenceEquals(vehicleProfile, VehicleProfile))
+        {
+            Destroy(newSprite);
+            return;
+        }
+        RefreshLoaderIcon(true);
+        DropSprite();
+        _snapshotImage!.Sprite = newSprite;
+        _snapshotImage.Enabled = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        DropSprite();
+        base.OnDestroy();
+    }
+
+    private void DropSprite()
+    {
+        if (_snapshotImage == null || _snapshotImage!.Sprite is not { } sprite) return;
+        _snapshotImage.Sprite = null;
+        Destroy(sprite);
+    }
+}

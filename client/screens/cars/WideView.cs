@@ -1,0 +1,18 @@
+namespace Zorvik.UI;
+
+/// <summary>Shows something as wide in pictures of any shape.</summary>
+public sealed class WideView : Component
+{
+    /// <summary>From side to side, in degrees.</summary>
+    [Authored] internal float _angle = 40f;
+
+    private Camera? _eye;
+
+    protected override void OnWake() => _eye = GetComponent<Camera>();
+
+    protected override void OnLateFrame()
+    {
+        if (_eye is { Aspect: > 0f } eye)
+            eye.FieldOfView = 2f * MathF.Atan(MathF.Tan(_angle * 0.5f * Maths.ToRadians) / eye.Aspect) * Maths.ToDegrees;
+    }
+}

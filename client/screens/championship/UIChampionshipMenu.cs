@@ -1,0 +1,252 @@
+using Map;
+using Purchase;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
+using Zorvik.Inputs;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>Describes a championship beside the map: its slide, what it brings, and where the player stands or how he gets in.</summary>
+public sealed partial class UIChampionshipMenu : IMenu
+{
+    public enum BottomPanelMode
+    {
+        None = 0,
+        LeaderBoard = 1,
+
+        /// <summary>The player has no car for it.</summary>
+        CantRegister = 2,
+        Inscription = 3,
+    }
+
+    [Authored] internal Label _textChampionshipName = null!, _textChampionshipComment = null!, _textInscriptionCost = null!, _textCantRegister = null!;
+    [Authored] internal SceneObject _iconTickets = null!, _iconClock = null!;
+    [Authored] internal RectTranslator _inscriptionPanel = null!, _cantRegisterPanel = null!;
+
+    /// <summary>The offer has a price, and is followed to its end.</summary>
+    [Authored] internal bool _registerToPvp = true;
+    [Authored] internal UIChampionshipPanelPvP _panelPvp = null!;
+    [Authored] internal UIChampionshipPanelSolo _panelSolo = null!;
+    [Authored(Optional = true)] internal SceneObject? _panelRewardListTemplate;
+    [Authored(Optional = true)] internal UiRect? _panelRewardListPosition, _panelBackground;
+    [Authored(Optional = true)] internal ButtonToggle? _buttonToggleReward;
+    [Authored] internal Image _imageDiapoBackground = null!, _imageDiapoBlazon = null!, _imageDiapoCars = null!;
+    [Authored(Optional = true)] internal SoundClip? _soundZoom;
+    [Authored] internal ChampionshipDiapoNames _championshipDiapoNames = null!;
+
+    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new(), _diapoBlazonLoader = new(), _diapoCarsLoader = new();
+    private MapInfo? _mapInfo;
+    private bool _haveRightVehicleClasses;
+    private UIPanelRewardList? _panelRewardList;
+
+    public MapInfo? MapInfo => _mapInfo;
+    public SoundClip? SoundZoom => _soundZoom != null ? _soundZoom : null;
+    public BottomPanelMode BottomPanelCurrentMode { get; private set; }
+    public UIPanelRewardList? PanelRewardList => _panelRewardList != null ? _panelRewardList : null;
+    public bool IsRewardListShown => PanelRewardList is { IsActiveAndEnabled: true };
+
+    private static PlayerInfoManager? Players => PlayerInfoManager.TryGetInstance;
+
+    /// <param name="haveRightVehicleClasses">The player owns a car for an event against others.</param>
+    public void Init(MapInfo mapInfo, bool haveRightVehicleClasses)
+    {
+        (_mapInfo, _haveRightVehicleClasses, _playerRank) = (mapInfo, haveRightVehicleClasses, None);
+        Event? shown = mapInfo.UsedEvent;
+        _textChampionshipName.Text = shown?.Name ?? "";
+        _textChampionshipComment.Text = "";
+        HidePlayerInfoPanel();
+        BottomPanelCurrentMode = BottomPanelMode.None;
+        ShowBoard(false);
+        foreach (EngineObject part in (ReadOnlySpan<EngineObject>)[_inscriptionPanel.SceneObject, _cantRegisterPanel.SceneObject, _iconTickets, _iconClock]) ((SceneObject)part).SetActive(false);
+        LoadDiapo(shown);
+
+        EventPvP? pvp = shown?.AsEventPvP();
+        if (pvp is not null) _panelPvp.Init(mapInfo, pvp);
+        if (shown is ChampionshipSolo solo) _panelSolo.Init(mapInfo, solo);
+        _iconTickets.SetActive(pvp is { TicketsNeeded: true });
+        bool isSolo = shown is { Type: MapElementType.ChampionshipSolo };
+        _panelSolo.SceneObject.SetActive(isSolo);
+        _panelPvp.SceneObject.SetActive(!isSolo);
+        if (_buttonToggleReward != null) _buttonToggleReward!.SceneObject.SetActive(pvp is not null);
+        if (isSolo) AllowFillLeaderboard = false;
+        else ShowBottomPanel(mapInfo, pvp);
+    }
+
+    public void RefreshUI()
+    {
+        if (_mapInfo is { } shown && shown != null) Init(shown, _haveRightVehicleClasses);
+        RefreshSelection();
+    }
+
+    public void UpdateComment(string text) => _textChampionshipComment.Text = text;
+    public MapInfo? GetTargetMapInfo() => _mapInfo;
+
+    // Buttons.
+
+    public void ButtonInscriptionPressed()
+    {
+        if (_mapInfo?.UsedEvent?.AsEventPvP() is { } pvp) EventHelpers.RegisterEventPvP(pvp, showRegisterDialog: true, loadEventBoard: false);
+    }
+
+    public void CantRegisterButtonContinuePressed() => global::Map.Map.Current?.CloseCurrentMenu();
+
+    public void OnButtonShowRewardPressed(bool pressed)
+    {
+        if (pressed) ShowRewardList();
+        else HideRewardList();
+        EnableCurrentBottomPanelMode(!pressed);
+        if (pressed) HidePlayerInfoPanel();
+    }
+
+    public void ShowRewardList()
+    {
+        if (PanelRewardList is not { } list || _mapInfo?.UsedEvent is not { } shown) return;
+        list.SceneObject.SetActive(true);
+        list.Init(shown, _playerRank);
+        _panelBackground?.SceneObject.SetActive(true);
+    }
+
+    public void HideRewardList()
+    {
+        PanelRewardList?.SceneObject.SetActive(false);
+        _panelBackground?.SceneObject.SetActive(false);
+        _buttonToggleReward?.ForceOff();
+    }
+
+    /// <summary>What lies at the bottom makes room for the rewards.</summary>
+    public void EnableCurrentBottomPanelMode(bool enable)
+    {
+        RectTranslator? panel = BottomPanelCurrentMode switch
+        {
+            BottomPanelMode.LeaderBoard => BoardSlide,
+            BottomPanelMode.CantRegister => _cantRegisterPanel,
+            BottomPanelMode.Inscription => _inscriptionPanel,
+            _ => null,
+        };
+        if (panel is null) return;
+        if (enable) panel.PlayBack();
+        else panel.Play();
+        UINavigationUtils.ActivateSelectablesInChildren(panel.SceneObject, enable, includeInactive: false);
+    }
+
+    public void HidePlayerInfoPanel()
+    {
+        if (Players is { IsPlayerInfoPanelDisplayed: true } players) players.HidePlayerInfoPanel();
+        UnselectRows();
+    }
+
+    /// <summary>With keys the player goes on with the race that he has driven, or with the one that brings him most.</summary>
+    public override SceneObject? GetFirstSelectable()
+    {
+        RectTranslator? asking = BottomPanelCurrentMode switch { BottomPanelMode.CantRegister => _cantRegisterPanel, BottomPanelMode.Inscription => _inscriptionPanel, _ => null };
+        if (asking is { SceneObject.ActiveInHierarchy: true }) return asking.GetComponentInChildren<Selectable>()?.SceneObject ?? base.GetFirstSelectable();
+        if (_mapInfo is not { Childrens: { Count: > 0 } races }) return base.GetFirstSelectable();
+        MapInfo? last = MapCamTravelAtInit.Enabled && MapCamTravelAtInit.EventId == _mapInfo.UniqueID ? races.Find(static race => race.UniqueID == MapCamTravelAtInit.TargetID && IsReady(race)) : null;
+        MapInfo? chosen = last ?? races.Where(static race => !race.IsLocked && IsReady(race)).MinBy(static race => race.Stars) ?? races.Find(IsReady);
+        return chosen?.DaridIcon!.SceneObject ?? base.GetFirstSelectable();
+
+        static bool IsReady(MapInfo race) => race.DaridIcon is { } icon && icon != null && icon.Selectable?.IsInteractable() == true;
+    }
+
+    public override void FadeIn()
+    {
+        base.FadeIn();
+        GiveToggleGroup();
+    }
+
+    public override void FadeOut(bool destroyAfterFade)
+    {
+        base.FadeOut(destroyAfterFade);
+        EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
+    }
+
+    public override void EnableUI(bool enable)
+    {
+        base.EnableUI(enable);
+        if (!enable) EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
+    }
+
+    protected override void _OnGamepadConnected(InputDevice device)
+    {
+        if (MenuContext is MenuContextChampionship context && context.IsLastContext()) context.SetupGamepadNavigation();
+        base._OnGamepadConnected(device);
+    }
+
+    protected override void _OnGamepadDisconnected(InputDevice device)
+    {
+        if (MenuContext is MenuContextChampionship context && context.IsLastContext()) context.SetupTouchNavigation();
+        base._OnGamepadDisconnected(device);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        StartBoard();
+        _panelPvp.FirstInit();
+        if (_panelRewardListTemplate != null && _panelRewardListPosition != null)
+        {
+            _panelRewardList = Clone(_panelRewardListTemplate!, _panelRewardListPosition).GetComponent<UIPanelRewardList>();
+            _panelRewardList!.FirstInit();
+            _panelRewardList.SceneObject.SetActive(false);
+        }
+        _buttonToggleReward?.ValueChanged.AddListener(OnButtonShowRewardPressed);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
+        (_mapInfo, _panelRewardList) = (null, null);
+        foreach (ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)[_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]) loader.UnloadDiapoSprite();
+    }
+
+    private void ShowBottomPanel(MapInfo place, EventPvP? pvp)
+    {
+        _iconClock.SetActive(!place.IsFinished() && !place.IsNotEnoughStar);
+        if (pvp is not null && EventHelpers.IsRegisteredToEvent(pvp))
+        {
+            BottomPanelCurrentMode = BottomPanelMode.LeaderBoard;
+            ShowBoard(true);
+            AllowFillLeaderboard = true;
+            LoadEventBoardAsync(place);
+            return;
+        }
+        if (place.IsFinished() || place.IsNotStarted() || place.IsLocked) return;
+        if (!_haveRightVehicleClasses)
+        {
+            BottomPanelCurrentMode = BottomPanelMode.CantRegister;
+            _cantRegisterPanel.SceneObject.SetActive(true);
+            _textCantRegister.Text = LocalizationTools.GetText("MENUCHAMPIONSHIPLEADERBOARD_NOCAR").Replace("%%carCategory%%", place.UsedEvent is { } shown ? string.Join(", ", shown.VehicleClasses) : "");
+            return;
+        }
+        if (pvp is null) return;
+        BottomPanelCurrentMode = BottomPanelMode.Inscription;
+        _inscriptionPanel.SceneObject.SetActive(true);
+        if (!_registerToPvp) return;
+        EventHelpers.EventRegisteredSuccess += OnEventRegisteredSuccess;
+        _textInscriptionCost.Text = FormatHelper.FormatPrice(
+            PurchaseContextFactory.GenerateContextEvent(pvp), FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+    }
+
+    private void OnEventRegisteredSuccess(EventPvP registered)
+    {
+        EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
+        BottomPanelCurrentMode = BottomPanelMode.LeaderBoard;
+        _inscriptionPanel.Play();
+        RefreshUI();
+    }
+
+    private void LoadDiapo(Event? shown)
+    {
+        Load(_diapoBackgroundLoader, _imageDiapoBackground, shown is null ? "" : _championshipDiapoNames.GetBackgroundSpriteName(shown.DiapoBackground));
+        Load(_diapoBlazonLoader, _imageDiapoBlazon, shown is null ? "" : _championshipDiapoNames.GetBlazonSpriteName(shown.DiapoBlazon));
+        Load(_diapoCarsLoader, _imageDiapoCars, shown is null ? "" : _championshipDiapoNames.GetCarSpriteName(shown.DiapoCars));
+
+        static void Load(ChampionshipDiapoLoader loader, Image image, string name)
+        {
+            loader.UnloadDiapoSprite();
+            loader.BeginLoadDiapoSprite(image, name);
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using Map;
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>How far the player is in a championship of his own, and what its last star brings.</summary>
+public sealed class UIChampionshipPanelSolo : Component
+{
+    [Authored] internal Label _textStars = null!;
+    [Authored] internal SceneObject _panelNotComplete = null!, _panelComplete = null!, _imageValidated = null!;
+    [Authored] internal LocalizedRichText _textSuggestedIP = null!;
+    [Authored] internal Image _imageCategory = null!;
+    [Authored(Optional = true)] internal ScrollRectSnap? _rewardscroll;
+    [Authored(Optional = true)] internal GridLayoutGroupDynamic? _rewardsContent;
+    [Authored] internal UIRewardItem _rewardItem1 = null!, _rewardItem2 = null!;
+
+    private List<Reward> _rewards = [];
+    private string _blazonPath = "";
+
+    public void Init(MapInfo mapInfo, ChampionshipSolo championshipSolo)
+    {
+        QuorPlayerProgressionHelper.GetChampionshipStars(championshipSolo.UniqueID, out int stars, out int total);
+        _textSuggestedIP.AddReplacementString("%%suggestedPI%%", $"{championshipSolo.SuggestedIP}");
+        ShowCategory(championshipSolo);
+        bool isComplete = stars >= total;
+        _panelNotComplete.SetActive(!isComplete);
+        _panelComplete.SetActive(isComplete);
+        _imageValidated.SetActive(!isComplete && mapInfo.IsValidated);
+        _textStars.Text = !mapInfo.IsLocked || isComplete ? $"{TextIcon.STAR} {stars}/{total}"
+            : championshipSolo.StarCountToUnlock <= 0 ? ""
+            : $"{TextIcon.LOCKBLACK} {championshipSolo.StarCountToUnlock} {TextIcon.STAR} {LocalizationTools.GetText("CHAMPIONSHIP_STARSNEEDED")}";
+        if (!isComplete) ShowRewards(Reward.CloneList(championshipSolo.CompleteRewards, includeZeroRewards: false));
+    }
+
+    protected override void OnDestroy()
+    {
+        ReleaseCategory();
+        if (_rewardsContent != null) _rewardsContent!.InitCell -= OnCellInit;
+        _rewards = [];
+    }
+
+    private void ShowRewards(List<Reward> rewards)
+    {
+        _rewards = rewards;
+        if (_rewardsContent != null)
+        {
+            _rewardsContent!.InitCell -= OnCellInit;
+            _rewardsContent.InitCell += OnCellInit;
+        }
+        RewardPlaces.Show(rewards, _rewardItem1, _rewardItem2, _rewardscroll, _rewardsContent);
+    }
+
+    private void OnCellInit(UiRect cell, int id)
+    {
+        if (id < _rewards.Count) cell.GetComponent<UIRewardItem>()?.SetReward(_rewards[id]);
+    }
+
+    /// <summary>The crest of the cars that may enter. A championship for all has none.</summary>
+    private void ShowCategory(Event shown)
+    {
+        ReleaseCategory();
+        _blazonPath = shown.VehicleClasses.Count > 0 ? ActorHelper.VehicleBlasonRscPath + shown.VehicleClasses.GetByte(0)
+            : shown.VehicleSubClasses.Count > 0 ? ActorHelper.VehicleBlasonRscPath + shown.VehicleSubClasses.GetByte(0)
+            : shown.VehicleDescriptions.Count > 0 ? ActorHelper.VehicleBlasonRscPath + VehicleHelpers.GetVehicleClass(shown.VehicleDescriptions[0])
+            : "";
+        _imageCategory.Sprite = _blazonPath.Length > 0 ? ResourceManager.TryGetInstance?.GetResource<Sprite>(_blazonPath) : null;
+        _imageCategory.SceneObject.SetActive(_imageCategory.Sprite is not null);
+    }
+
+    private void ReleaseCategory()
+    {
+        if (_blazonPath.Length == 0) return;
+        if (_imageCategory != null) _imageCategory.Sprite = null;
+        ResourceManager.TryGetInstance?.DisposeResource(_blazonPath);
+        _blazonPath = "";
+    }
+}

@@ -1,0 +1,123 @@
+using MessageBoard;
+using RaceData;
+using Social;
+using SocialGameplay;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+// What can be pressed, and what that starts.
+public sealed partial class UIChooseRaceMenu
+{
+    private const string Duration = "%%duration%%";
+
+    [Authored] internal ButtonClassic _buttonGo = null!, _buttonPractice = null!, _buttonCompete = null!, _buttonInscription = null!;
+
+    /// <summary>Draws another event of the day; against friends only where there are some.</summary>
+    [Authored(Optional = true)] internal ButtonClassic? _buttonReroll, _buttonVsFriends;
+    [Authored(Optional = true)] internal Button? _buttonDefault;
+
+    /// <summary>Until the event of the day may be tried again.</summary>
+    [Authored(Optional = true)] internal Label? _textCooldown;
+
+    private LocalizedRichText? _localizedCooldownSkipText;
+
+    public ButtonClassic ButtonGo => _buttonGo;
+    public ButtonClassic ButtonInscription => _buttonInscription;
+    public ButtonClassic ButtonCompete => _buttonCompete;
+
+    private static SocialGameplayManager? Friends => SocialGameplayManager.TryGetInstance;
+
+    public void SetButtonGoVisible(bool enable) => Show(_buttonGo, enable);
+    public void SetButtonPracticeVisible(bool enable) => Show(_buttonPractice, enable);
+    public void SetButtonCompeteVisible(bool enable) => Show(_buttonCompete, enable);
+    public void SetButtonRerollVisible(bool enable) => Show(_buttonReroll, enable);
+    public void SetButtonVsFriendsVisible(bool enable) => Show(_buttonVsFriends, enable);
+
+    // Bound to the buttons.
+
+    public void ButtonGoPressed() => Launch(practice: false, RaceModeModifier.None);
+    public void ButtonPracticePressed() => Launch(practice: true, RaceModeModifier.None);
+    public void ButtonCompetePressed() => Launch(practice: false, RaceModeModifier.None);
+
+    public void ButtonInscriptionPressed()
+    {
+        if (!_lockButtons && _currentEvent?.AsEventPvP() is { } pvp) EventHelpers.RegisterEventPvP(pvp, showRegisterDialog: true, loadEventBoard: false);
+    }
+
+    /// <summary>Only with all stars of the race: before that there is something better to do.</summary>
+    public void ButtonVsFriendPressed()
+    {
+        if (_lockButtons || FindPlayer() is not { } player) return;
+        if (_currentRace is not { } race || player.GetRemainingStars(race.UniqueID) != 0) Tell("CHOOSERACE_NOSTAR", null);
+        else if (Friends?.IsConnectedToOSDependantSocialNetwork() == true) Launch(practice: false, RaceModeModifier.VsFriends);
+        else Tell("CHOOSERACE_NOSOCIAL", OnConfirmDialogButtonPressed);
+    }
+
+    public void ButtonRerollPressed()
+    {
+    }
+
+    public void OnBackButtonPressed() => OnCancel(null);
+
+    /// <summary>Also when another car is chosen.</summary>
+    private void UpdateButtonsVisibility()
+    {
+        if (_currentEvent is not { } contest) return;
+        bool canDrive = !_isLocked && _carSelectorMenu is { DisplayedVehicles.Count: > 0 };
+        SetButtonVsFriendsVisible(canDrive && IsSolo && Friends?.IsSocialNetworkInUse(Friends.GetOSDependentSocialType()) == true);
+        if (contest is { Type: MapElementType.ChampionshipSolo or MapElementType.Tuto or MapElementType.DailyEventSolo } or EventRanked) SetButtonGoVisible(canDrive);
+        else if (contest.AsEventPvP() is { } pvp && EventHelpers.IsRegisteredToEvent(pvp))
+        {
+            SetButtonPracticeVisible(pvp.TicketsNeeded && pvp.CanPractice && canDrive);
+            SetButtonCompeteVisible(pvp.TicketsNeeded && canDrive);
+            SetButtonGoVisible(!pvp.TicketsNeeded && canDrive);
+        }
+        if (!IsDailyEvent()) return;
+        SetButtonRerollVisible(true);
+        if (contest is DailyEvent daily && FlashEventTools.ComputeFlashEventCooldownFloat(daily) > 0f) ShowCooldown(daily, isRunning: true);
+    }
+
+    private void ShowCooldown(DailyEvent daily, bool isRunning)
+    {
+        Show(_textCooldown, isRunning);
+        SetButtonCompeteVisible(isRunning);
+        SetButtonGoVisible(!isRunning);
+        _textTicketCost.Text = FlashEventTools.GetFormatedRetryPrice(daily, FlashEventTools.ComputeFlashEventCooldown(daily));
+    }
+
+    private void UpdateCooldown()
+    {
+        if (_textCooldown is not { } text || text == null || !text.SceneObject.ActiveInHierarchy || _currentEvent is not DailyEvent daily) return;
+        TimeSpan left = FlashEventTools.ComputeFlashEventCooldown(daily);
+        if (left < TimeSpan.Zero) ShowCooldown(daily, isRunning: false);
+        else
+        {
+            _localizedCooldownSkipText ??= text.GetComponent<LocalizedRichText>();
+            _localizedCooldownSkipText?.AddReplacementString(Duration, LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.Space));
+            string price = FlashEventTools.GetFormatedRetryPrice(daily, left);
+            if (_textTicketCost.Text != price) _textTicketCost.Text = price;
+        }
+    }
+
+    private void Launch(bool practice, RaceModeModifier modifier)
+    {
+        if (_lockButtons || FindPlayer() is null || _currentEvent is not { } contest || _currentRace is not { } race) return;
+        global::Map.Map.Current?.OnStartRaceButtonClicked(_carSelectorMenu?.SelectedProfile, contest, race, practice, modifier);
+    }
+
+    private static void Tell(string dialog, Action<MessageBoardButton>? answered) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
+        dialog, answered, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+
+    private void OnConfirmDialogButtonPressed(MessageBoardButton button)
+    {
+        if (button.Result != DialogButtonResult.Cancel && Friends is { } friends) friends.Connect(friends.GetOSDependentSocialType(), OnSocialAPIConnected);
+    }
+
+    private void OnSocialAPIConnected(SocialType network, Result result)
+    {
+        if (result == Result.Failed) Tell("SOCIAL_CONNECTIONERROR", null);
+        else if (result == Result.Success) ButtonVsFriendPressed();
+    }
+}

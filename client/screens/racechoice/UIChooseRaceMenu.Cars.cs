@@ -1,0 +1,113 @@
+using Analytics;
+using QuorProfile;
+using RaceData;
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.Graphics;
+using Zorvik.Race;
+
+namespace Zorvik.UI;
+
+// The cars that may enter.
+public sealed partial class UIChooseRaceMenu
+{
+    [Authored] internal UIVehicleSelector _vehicleSelectorTemplate = null!;
+    [Authored(Optional = true)] internal Camera? _carCamera;
+
+    /// <summary>Cars stand on it for their camera alone; -1 leaves them theirs.</summary>
+    [Authored] internal int _carLayer = None;
+
+    private UIVehicleSelector? _carSelectorMenu;
+    private QuorVehicleProfile? _garageCar;
+    private Listeners<Action> _vehicleSelectorCreatedEvent;
+
+    public event Action VehicleSelectorCreatedEvent { add => _vehicleSelectorCreatedEvent.Add(value); remove => _vehicleSelectorCreatedEvent.Remove(value); }
+
+    public UIVehicleSelector? VehicleSelectorMenu => _carSelectorMenu != null ? _carSelectorMenu : null;
+
+    private static AnalyticsVehicleStatistics? Statistics => AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics;
+
+    public void RefreshVehicles()
+    {
+        if (VehicleSelectorMenu is not { } selector || _currentEvent is not { } contest || _currentRace is not { } race || FindPlayer() is null
+            || GameManager.TryGetInstance?.PlayerProfile is not { } driver) return;
+        bool wears = !race.CurrentRaceModeParameters.HasFlag(RaceModeDataParameters.NoWear);
+        if (race.HasSpecialVehicleProfile)
+        {
+            if (race.VehicleprofileSettings?.GenerateRandomProfile() is { } special) ShowOnly(special);
+        }
+        else if (contest is not DailyEvent daily)
+            selector.Display(driver, ListCars(), race.GetRoadType(), global::Map.Map.Current?.LoadSelectedVehicleFromProfile(),
+                useDefaultSelectedModelInstead: false, UIVehicleSelectorFilter.FromMapEvent(contest), forceStatisticsRefreshing: false, wears);
+        else if (daily.VehicleDescriptions is [var model, ..])
+            ShowOnly(DuelModeTools.GeneratePlayerVehicleProfile(driver, race, model, daily.Seed, canUsePlayerCars: false, targetIP: None));
+        RefreshSelection();
+
+        void ShowOnly(QuorVehicleProfile car) => selector.Display(
+            driver, [car], race.GetRoadType(), defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null, forceStatisticsRefreshing: false, wears);
+    }
+
+    /// <summary>Who owns no car yet drives the one in his garage.</summary>
+    private List<QuorVehicleProfile> ListCars()
+    {
+        List<QuorVehicleProfile> cars = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true);
+        if (PlayerRaces.CreateGarageCar() is not { } standing || cars.Exists(car => car.ModelDescUniqueID == standing.ModelDescUniqueID)) return cars;
+        // The row keeps what it knows of a car that stays.
+        if (_garageCar?.ModelDescUniqueID != standing.ModelDescUniqueID) _garageCar = standing;
+        cars.Add(_garageCar!);
+        return cars;
+    }
+
+    private void StartCars()
+    {
+        _carSelectorMenu = Clone(_vehicleSelectorTemplate, _carSelectionBasePanel);
+        if (_carCamera != null && _carSelectorMenu is UIVehicleSelector3D standing) standing.FirstInit(_carCamera!.GetComponent<ZorvikCamera>()!, _carLayer);
+        _carSelectorMenu.SceneObject.SetActive(true);
+        _carSelectorMenu.CarUpdated += OnCarUpdated;
+        _ipDifficultyGauge.ChangeColor += OnIpGaugeChangeColor;
+        RefreshVehicles();
+        _vehicleSelectorCreatedEvent.Alive?.Invoke();
+    }
+
+    private void StopCars()
+    {
+        if (VehicleSelectorMenu is { } selector) selector.CarUpdated -= OnCarUpdated;
+        if (_ipDifficultyGauge != null) _ipDifficultyGauge.ChangeColor -= OnIpGaugeChangeColor;
+        _carSelectorMenu = null;
+        _vehicleSelectorCreatedEvent = default;
+    }
+
+    private void OnCarUpdated(VehicleStatistics vehicleStatistics)
+    {
+        UpdateButtonsVisibility();
+        if (!IsSolo || _currentRace is not { } race || _ipDifficultyGauge.Init(vehicleStatistics, race)) return;
+        Logger.Log(nameof(UIChooseRaceMenu), "VehicleStatistics not ready? try when ready");
+        PlugVehicleStatisticsLoaded();
+    }
+
+    private void OnIpGaugeChangeColor(Color color)
+    {
+        if (VehicleSelectorMenu?._textAnimatorIP is { } figure && figure != null && figure.GetComponent<Label>() is { } label) label.Color = color;
+    }
+
+    // Figures that weren't known when they were asked for.
+
+    private void PlugVehicleStatisticsLoaded()
+    {
+        UnPlugVehicleStatisticsLoaded();
+        if (Statistics is { } figures) figures.OnLoadedEvent += OnVehicleStatisticsLoaded;
+    }
+
+    private void UnPlugVehicleStatisticsLoaded()
+    {
+        if (Statistics is { } figures) figures.OnLoadedEvent -= OnVehicleStatisticsLoaded;
+    }
+
+    private void OnVehicleStatisticsLoaded()
+    {
+        if (VehicleSelectorMenu?.SelectedProfile is not { } chosen || _currentEvent is null || _currentRace is not { } race)
+            Logger.LogError("OnVehicleStatisticsLoaded", "Error while re-rolling daily event");
+        else if (IsSolo && _ipDifficultyGauge.Init(chosen, race)) UnPlugVehicleStatisticsLoaded();
+    }
+}

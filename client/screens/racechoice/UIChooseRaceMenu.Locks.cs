@@ -1,0 +1,96 @@
+using Map;
+using Purchase;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.UI;
+
+// What a race still asks for, and what it costs.
+public sealed partial class UIChooseRaceMenu
+{
+    [Authored] internal Label _textNeededStarToUnlock = null!, _textInscriptionCost = null!, _textTicketCost = null!;
+
+    /// <summary>Why one should register.</summary>
+    [Authored(Optional = true)] internal Label? _textLocInscription, _textPvpStartTimeRemaining;
+    [Authored] internal SceneObject _panelLockByRace = null!, _panelLockByStars = null!;
+    [Authored(Optional = true)] internal SceneObject? _panelLockPvpCompleted, _panelLockPvpNotStarted;
+
+    public void UpdateStartRemainingTime(string text)
+    {
+        if (_textPvpStartTimeRemaining != null) _textPvpStartTimeRemaining!.Text = text;
+    }
+
+    private static QuorPlayerProfile? FindPlayer()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player) return player;
+        Logger.LogError(nameof(UIChooseRaceMenu), "Player profile cast failed");
+        return null;
+    }
+
+    private void ShowSolo(Event championship, MapRace race)
+    {
+        int total = (int)(FindPlayer()?.GetTotalStars() ?? 0), won = QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, race.UniqueID);
+        _panelStars.SetActive(true);
+        for (int i = 0; i < _starList.Count; i++)
+        {
+            _starList[i].SetActive(i < won);
+            if (i < _starDisabledList.Count) _starDisabledList[i].SetActive(i >= won);
+        }
+        Show(_ipDifficultyGauge, !_isLocked && _carSelectorMenu is { DisplayedVehicles.Count: > 0 });
+        _ipDifficultyGauge.SetEmpty();
+        _ipDifficultyGauge.TextChampionshipIp.Text = $"{EventHelpers.GetSuggestedIP(race)}";
+        _panelSuggestedIp.SetActive(true);
+        if (!_isLocked) return;
+        if (total < championship.StarCountToUnlock) ShowNeededStars(total, championship.StarCountToUnlock);
+        else _panelLockByRace.SetActive(true);
+    }
+
+    private void ShowPvP(EventPvP pvp, MapRace race)
+    {
+        bool isFinished = IsRaceFinished(), hasBegun = HasRaceBegun(), isRegistered = EventHelpers.IsRegisteredToEvent(pvp), isRanked = pvp is EventRanked;
+        int stars = (int)(FindPlayer()?.GetTotalStars() ?? 0), needed = pvp.StarCountToUnlock;
+        Show(_buttonToggleReward, true);
+        if (stars >= needed && hasBegun && isRegistered)
+        {
+            ShowBoard(true);
+            ClearLeaderboard();
+            AllowFillLeaderboard = true;
+        }
+        if (hasBegun && !isFinished && stars >= needed)
+        {
+            if ((isRegistered || isRanked) && pvp.TicketsNeeded) _textTicketCost.Text = FormatPrice(PurchaseContextFactory.GenerateContextRace(race));
+            else if (!isRegistered && !isRanked && _haveRightVehicleClasses)
+            {
+                Show(_buttonInscription, true);
+                Show(_textLocInscription, true);
+                EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
+                EventHelpers.EventRegisteredSuccess += OnEventRegisteredSuccess;
+                _textInscriptionCost.Text = FormatPrice(PurchaseContextFactory.GenerateContextEvent(pvp));
+            }
+        }
+        else if (stars < needed) ShowNeededStars(stars, needed);
+        else if (isFinished) Show(_panelLockPvpCompleted, true);
+        else if (!hasBegun) Show(_panelLockPvpNotStarted, true);
+
+        if (global::Map.Map.Current is { ChampionshipMenu: { } menu } map && !MenuContext.MenuContextManager.ContainType(typeof(MenuContextChampionship), searchInAllbranchs: false)
+            && MapUtils.GetMapInfoChampionshipById(map, pvp.UniqueID) is { } place && EventHelpers.IsRegisteredToEvent(place.UniqueID)) menu.LoadEventBoardAsync(place);
+    }
+
+    private void ShowNeededStars(int stars, int needed)
+    {
+        _textNeededStarToUnlock.Text = $"{stars}/{needed}{TextIcon.STAR}";
+        _panelLockByStars.SetActive(true);
+    }
+
+    private static string FormatPrice(QuorPurchaseContext price) =>
+        FormatHelper.FormatPrice(price, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+
+    private void OnEventRegisteredSuccess(EventPvP registered)
+    {
+        EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
+        RefreshUI();
+        global::Map.Map.Current?.ChampionshipMenu?.RefreshUI();
+    }
+}

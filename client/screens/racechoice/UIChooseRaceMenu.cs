@@ -1,0 +1,177 @@
+using Map;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.Localization;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.UI;
+
+/// <summary>One race of the world map: what it asks for and brings, the player's cars for it, and the buttons that start it.</summary>
+public sealed partial class UIChooseRaceMenu : IMenu
+{
+    private const int None = -1;
+
+    [Authored] internal UiRect _carSelectionBasePanel = null!;
+    [Authored] internal Label _textLaps = null!;
+    [Authored] internal SceneObject _panelCarBase = null!, _panelStars = null!, _panelSuggestedIp = null!;
+
+    /// <summary>Room below the menu while there is no board.</summary>
+    [Authored(Optional = true)] internal SceneObject? _layoutElementHelpBarHeight;
+
+    // One of each for every star of a race.
+    [Authored] internal List<SceneObject> _starList = [], _starDisabledList = [];
+    [Authored] internal UIIpDifficultyGauge _ipDifficultyGauge = null!;
+    [Authored] internal UIRacePanel _racePanel = null!;
+    [Authored(Optional = true)] internal SoundClip? _soundZoom;
+
+    private MapRace? _currentRace;
+    private Event? _currentEvent;
+    private DateTime _startDate = DateTime.MinValue, _endDate = DateTime.MaxValue;
+    private bool _haveRightVehicleClasses, _isLocked, _championshipFinished;
+
+    /// <summary>It is on its way out.</summary>
+    private bool _lockButtons;
+
+    public Event? CurrentEvent => _currentEvent;
+    public MapRace? CurrentRace => _currentRace;
+    public DateTime StartDate => _startDate;
+    public DateTime EndDate => _endDate;
+
+    /// <summary>The event that it belongs to is over.</summary>
+    public bool ChampionshipFinished => _championshipFinished;
+    public SoundClip? SoundZoom => _soundZoom != null ? _soundZoom : null;
+    public UiRect CarSelectionBasePanel { get => _carSelectionBasePanel; set => _carSelectionBasePanel = value; }
+
+    private bool IsSolo => _currentEvent is { Type: MapElementType.ChampionshipSolo };
+
+    public void Init(MapInfo mapInfo, bool haveRightVehicleClasses)
+    {
+        if (mapInfo is { UsedEvent: { } contest, UsedRace: { } race }) Init(contest, race, haveRightVehicleClasses, mapInfo.IsLocked, mapInfo.DateBegin, mapInfo.DateEnd);
+    }
+
+    public void Init(Event newEvent, MapRace newRace, bool haveRightVehicleClasses)
+    {
+        (DateTime start, DateTime end) = (DateTime.MinValue, DateTime.MaxValue);
+        QuorPlayerProgressionHelper.GetRaceDates(newEvent.UniqueID, newRace.UniqueID, out start, out end);
+        Init(newEvent, newRace, haveRightVehicleClasses, !QuorPlayerProgressionHelper.IsRaceUnlocked(newEvent.UniqueID, newRace.UniqueID), start, end);
+    }
+
+    public void RefreshUI()
+    {
+        if (_currentEvent is { } contest && _currentRace is { } race) Init(contest, race, _haveRightVehicleClasses, _isLocked, _startDate, _endDate);
+    }
+
+    public void InitAtMenuShow() => _racePanel.InitAtMenuShow(_currentEvent, _currentRace);
+    public bool IsRaceFinished() => _endDate < ZorvikTime.UtcNow;
+    public bool HasRaceBegun() => _startDate < ZorvikTime.UtcNow;
+    public bool IsDailyEvent() => _currentEvent is { Type: MapElementType.DailyEventSolo or MapElementType.DailyEventPvP };
+
+    public override void Show()
+    {
+        base.Show();
+        ActiveCameras();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Uninitialize();
+    }
+
+    public override void FadeIn()
+    {
+        base.FadeIn();
+        ActiveCameras();
+        GiveToggleGroup();
+    }
+
+    public override void FadeOut(bool destroyAfterFade)
+    {
+        base.FadeOut(destroyAfterFade);
+        _lockButtons = true;
+    }
+
+    /// <summary>The cars have their camera only while they are seen.</summary>
+    public override void EnableUI(bool enable)
+    {
+        if (_carCamera != null) _carCamera!.Enabled = false;
+        base.EnableUI(enable);
+        if (enable) RefreshSelection();
+        else EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
+    }
+
+    /// <summary>With keys: what starts the race, or what leads to a car for it.</summary>
+    public override SceneObject? GetFirstSelectable()
+    {
+        foreach (Button? button in (ReadOnlySpan<Button?>)[_buttonGo, _buttonCompete, _buttonInscription, _buttonPractice, _buttonReroll, _buttonVsFriends])
+            if (CanUseButton(button)) return button!.SceneObject;
+        return _buttonDefault != null ? _buttonDefault!.SceneObject : base.GetFirstSelectable();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        _racePanel.FirstInit();
+        StartBoards();
+        StartCars();
+        FadeFinishedEvent += OnFadeFinished;
+    }
+
+    protected override void OnFrame() => UpdateCooldown();
+
+    protected override void OnDestroy()
+    {
+        FadeFinishedEvent -= OnFadeFinished;
+        EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
+        StopCars();
+        Uninitialize();
+        (_currentEvent, _currentRace) = (null, null);
+        base.OnDestroy();
+    }
+
+    /// <summary>Runs again whenever something has changed, so whatever it shows or follows begins anew.</summary>
+    private void Init(Event newEvent, MapRace newRace, bool haveRightVehicleClasses, bool isLocked, DateTime startDate, DateTime endDate)
+    {
+        (_currentEvent, _currentRace, _haveRightVehicleClasses, _isLocked, _startDate, _endDate) = (newEvent, newRace, haveRightVehicleClasses, isLocked, startDate, endDate);
+        ForgetBoards();
+        RefreshVehicles();
+        HideAll();
+        _lockButtons = false;
+        _panelCarBase.SetActive(!isLocked);
+        _textLaps.Text = newRace.LapCount switch
+        {
+            < 1 => "",
+            1 => LocalizationTools.GetText("MENUCHOOSERACE_LAPNUMBER"),
+            _ => LocalizationTools.GetText("MENUCHOOSERACE_LAPSNUMBER").Replace("%%lapNumber%%", $"{newRace.LapCount}"),
+        };
+        if (IsSolo) ShowSolo(newEvent, newRace);
+        else if (newEvent is EventPvP pvp) ShowPvP(pvp, newRace);
+        _championshipFinished = newEvent.AsTimeEvent() is not null && IsRaceFinished();
+        UpdateButtonsVisibility();
+        ShowTrack(newRace);
+        _racePanel.Init(newEvent, newRace, startDate, endDate, _leaderBoard);
+    }
+
+    private void HideAll()
+    {
+        HidePlayerInfoPanel();
+        HideRewardList();
+        ShowBoard(false);
+        foreach (Button? button in (ReadOnlySpan<Button?>)[_buttonGo, _buttonPractice, _buttonCompete, _buttonReroll, _buttonVsFriends, _buttonInscription]) Show(button, false);
+        foreach (EngineObject? part in (ReadOnlySpan<EngineObject?>)[_textLocInscription, _textCooldown, _ipDifficultyGauge, _panelStars, _panelLockByRace, _panelLockByStars,
+            _panelLockPvpCompleted, _panelLockPvpNotStarted, _panelSuggestedIp, _buttonToggleReward]) Show(part, false);
+        (_textTicketCost.Text, AllowFillLeaderboard) = ("", false);
+    }
+
+    private void OnFadeFinished(bool isIn)
+    {
+        if (!isIn) Uninitialize();
+    }
+
+    private static bool CanUseButton(Button? button) => button != null && button!.SceneObject.ActiveInHierarchy && button.IsInteractable();
+
+    private static void Show(EngineObject? part, bool isShown)
+    {
+        if (part != null) (part as SceneObject ?? ((Component)part!).SceneObject).SetActive(isShown);
+    }
+}

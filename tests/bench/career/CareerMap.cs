@@ -1,0 +1,91 @@
+using System.Globalization;
+using System.Net.Http;
+using System.Text;
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+using Paths = Zorvik.Network.QuorServer.EndPoints;
+using What = Zorvik.Network.QuorServer.Actions;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>The world map of the simulated career, as its services know it.</summary>
+internal sealed class CareerMap
+{
+    private const string Secret = "secret";
+    private const int Rivals = 5;
+
+    /// <summary>How much slower than the best drivers he is.</summary>
+    private const float Pace = 1.08f;
+
+    private readonly HttpMessageInvoker _client;
+    private readonly string _account, _token = "";
+
+    public CareerMap(HttpMessageInvoker client, string login, string account)
+    {
+        (_client, _account) = (client, account);
+        _token = (string)Ask($"{Paths.AuthLoginEndPoint}/{What.AuthLoginAction}",
+            new JsonObject { [Keys.LogAuthPassword.Value] = login, [Keys.LogAuthSecret.Value] = Secret })![Keys.LogAuthToken.Value]!;
+    }
+
+    /// <summary>What is open, and the day's events.</summary>
+    public JsonNode Open() => Ask($"{Paths.EventEndPoint}/{What.GetAvailableEventsAction}", [])!;
+
+    /// <summary>Answers false when it can't be driven now.</summary>
+    public bool Begin(JsonNode daily) => Ask($"{Paths.EventEndPoint}/{What.StartDailyEvent}", new JsonObject { [Keys.DailyEvent.Value] = daily.DeepClone() }) is not null;
+
+    public bool Complete(JsonNode daily) => Ask($"{Paths.EventEndPoint}/{What.CompleteDailyEvent}",
+        new JsonObject { [Keys.DailyEvent.Value] = daily.DeepClone(), [Keys.Success.Value] = true }) is not null;
+
+    /// <summary>Stands on the board, and is paid.</summary>
+    /// <param name="rank">From 1, among six.</param>
+    public void Drive(int cup, int race, CareerRace rules, int rank)
+    {
+        var run = new JsonObject
+        {
+            [Keys.GhostInfo.Value] = new JsonObject
+            {
+                [Keys.Event.Value] = cup, [Keys.Race.Value] = race, [Keys.Rank.Value] = rank, [Keys.Count.Value] = Rivals,
+                [Keys.Time.Value] = (rules.BestSeconds * Pace).ToString(CultureInfo.InvariantCulture),
+            },
+        };
+        Ask($"{Paths.GhostEndPoint}/{What.SaveGhostAction}", run);
+        Ask($"{Paths.RankingEndPoint}/{What.GetInstantRewards}", run);
+    }
+
+    public void TellStars(int zone, int cup, int race, int stars) => Ask($"{Paths.PlayerProfileEndPoint}/{What.SetPlayerProgressionAction}", new JsonObject
+    {
+        [Keys.PlayerProgression.Value] = new JsonArray(new JsonObject
+        {
+            [Keys.UID.Value] = zone, [Keys.Discovered.Value] = true, [Keys.Events.Value] = new JsonArray(new JsonObject
+            {
+                [Keys.UID.Value] = cup, [Keys.Races.Value] = new JsonArray(new JsonObject { [Keys.UID.Value] = race, [Keys.PlayerStars.Value] = stars }),
+            }),
+        }),
+    });
+
+    /// <summary>Takes what contests have brought.</summary>
+    public void Collect()
+    {
+        foreach (JsonNode? list in (JsonArray)Ask($"{Paths.RewardsEndPoint}/{What.GetRewardsAction}", [])![Keys.Rewards.Value]!)
+            Ask($"{Paths.RewardsEndPoint}/{What.ConsumeRewardAction}", new JsonObject { [Keys.UID.Value] = (int)list![Keys.UID.Value]! });
+    }
+
+    /// <summary>Null when the services refuse.</summary>
+    private JsonNode? Ask(string path, JsonObject parameters)
+    {
+        string told = parameters.ToJsonString();
+        using var message = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path)
+        {
+            Content = new FormUrlEncodedContent([new(Keys.Parameter.Value, told)]),
+        };
+        (string Name, string Value)[] cookies =
+        [
+            (Keys.LogAuthLogin.Value, _account), (Keys.LogAuthToken.Value, _token), (Keys.GeneralParamAuthTimeStamp.Value, Guid.NewGuid().ToString("N")),
+            (Keys.GeneralParamAuthSign.Value, RestSignature.Compute(Secret, path, _account, _token, Encoding.UTF8.GetBytes(told))),
+        ];
+        message.Headers.Add("Cookie", string.Join("; ", cookies.Select(static cookie => $"{cookie.Name}={cookie.Value}")));
+        using HttpResponseMessage answer = _client.SendAsync(message, CancellationToken.None).Result;
+        return answer.Headers.Contains(Server.ErrorCodeHeader) ? null : JsonNode.Parse(answer.Content.ReadAsStringAsync().Result);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>Goes to the world map now and then: one of the day's events if there is any, and the next race.</summary>
+internal sealed class MapHabit : ICareerHabit
+{
+    private const int DuelsBetween = 12, Rank = 2, Stars = 2;
+
+    /// <summary>To the start and back again.</summary>
+    private static readonly TimeSpan _way = TimeSpan.FromMinutes(1);
+
+    private CareerRules? _rules;
+    private int _duels, _races;
+
+    public void AfterRace(CareerPlayer player)
+    {
+        if (++_duels % DuelsBetween != 0) return;
+        CareerRules rules = _rules ??= player.Rules.Of<CareerRules>();
+        JsonNode open = player.Map.Open();
+        if (((JsonArray)open[Keys.DailyEvents.Value]!).FirstOrDefault(static daily => !(bool)daily![Keys.Complete.Value]!) is { } today && player.Map.Begin(today))
+        {
+            Play(player, rules.Races[(int)today[Keys.Race.Value]!]);
+            player.Map.Complete(today);
+        }
+        DriveNext(player, rules, (JsonArray)open[Keys.AvailableEvents.Value]![Keys.PvE.Value]!);
+        player.Map.Collect();
+        player.Do(Series.Player.GetPlayerDataEventKey);
+    }
+
+    private void DriveNext(CareerPlayer player, CareerRules rules, JsonArray zones)
+    {
+        (int Zone, int Cup, int Race)[] races = [.. rules.Zones.Where(zone => zones.Any(open => (int)open![Keys.UID.Value]! == zone.Id))
+            .SelectMany(static zone => zone.Championships.SelectMany(cup => cup.Value.Select(race => (zone.Id, cup.Key, race))))];
+        if (races.Length == 0) return;
+        bool isNew = _races < races.Length;
+        (int zone, int cup, int race) = races[_races++ % races.Length];
+        Play(player, rules.Races[race]);
+        player.Map.Drive(cup, race, rules.Races[race], Rank);
+        player.Map.TellStars(zone, cup, race, Stars);
+        if (isNew) player.Enjoy();
+    }
+
+    private static void Play(CareerPlayer player, CareerRace race) => player.Play(TimeSpan.FromSeconds(race.BestSeconds) + _way);
+}

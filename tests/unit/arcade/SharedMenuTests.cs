@@ -1,0 +1,251 @@
+using MessageBoard;
+using QuorProfile;
+using RaceData;
+using SDL;
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Brenik.UI;
+using Zorvik.Driving;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Race;
+using Zorvik.Race;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Tests.Arcade;
+
+/// <summary>The whole way of two players from the main menu to their races, with a pad and the keys.</summary>
+public sealed class SharedMenuTests : ShippedGameTest
+{
+    private const int Pad = 1;
+
+    private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>(includeInactive: true)!;
+
+    [Fact]
+    public void PlayersChooseTheirCarsAndGoThroughAChampionship()
+    {
+        JoinWithPads(Pad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+        StepFrames(30);
+
+        // Each device moves one row of cars.
+        UIMultiDeviceVehicleSelectorItem first = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0], second = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1];
+        Await(() => first.PlayerInformations?._vehicleProfile is not null && second.PlayerInformations?._vehicleProfile is not null, "the cars");
+        (int before, int others) = (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId);
+        PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        StepFrames(60);
+        Assert.Equal((before + 1, others), (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId));
+        // Tab leads to the garage's cars, and back.
+        PressKey(Key.Tab);
+        Assert.Equal(0, second.GetCurrentVehicleSet().Count(car => car.FindModelDescription()!.AvailableInLocalMulti && first.GetCurrentVehicleSet().Contains(car)));
+        PressKey(Key.Tab);
+        PressKey(Key.LeftShift);
+        Assert.Equal((UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection, UIMultiDeviceVehicleSelectorItem.MenuState.DuringControlChanges),
+            (first.CurrentMenuState, second.CurrentMenuState));
+        PressKey(Key.DownArrow);
+        Assert.True(second.PlayerInformations!._playerControls!.Config.HasFlag(TouchController.Config.ManualTransmission));
+        StepFrames(60);
+        PressKey(Key.Return);
+        Assert.Same(first, GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0]);
+        PressPad(Pad);
+
+        // One press was one step: the first championship is chosen, and nothing is started yet.
+        ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
+        Assert.False(cups._nextRace.SceneObject.ActiveSelf);
+        cups.CurrentItem!.OnItemPressed();
+        StepFrames(5);
+        MainMenuSelectRaceSettingsPanel settings = GetPanel<MainMenuSelectRaceSettingsPanel>();
+        settings._aiDifficulty.CurrentIndex = 1;
+        settings.OnStartRaceButtonPressed();
+        settings.OnStartRaceButtonPressed();
+
+        List<int> races = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0].Races;
+        for (int i = 0; i < races.Count; i++)
+        {
+            DerbyMode race = AwaitRace();
+            Assert.Equal(races[i], ((Brenik.Catalogs.Race)race.GetRace()!).UniqueID);
+            Assert.Equal(2, race.RetrieveRacers(ActorType.RacePlayer).Count);
+            Assert.Equal([false, true], race.RetrieveRacers(ActorType.RacePlayer).Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission)));
+            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+            race.Sequencer!.PushSequence(finish);
+            StepFrames(30);
+            race.OnLocalMultiplayerContinue();
+            AwaitMode(DunvikGameModes.MainMenu);
+            StepFrames(10);
+            MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
+            Assert.Equal((i + 1) * (7 + 5 + 3 + 1), data.ChampionshipRankings!.Sum(static line => line!._points));
+            if (i + 1 < races.Count) GetPanel<MainMenuSelectRacePanel>()._championshipPanel.OnNextRacePressed();
+        }
+        GetPanel<ChampionshipPodiumPanel>().OnValidation();
+        Menu.Close();
+        MainMenuData left = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
+        Assert.True(InputManager.HasOnePlayer);
+
+        // Whoever races alone afterwards has all devices, and a race as it is in its list. The menu for several stays closed.
+        BeginSingleRace("Larkmoor", SegmentType.RaceStart);
+        Assert.True(InputManager.HasOnePlayer);
+        Assert.True(DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled);
+        Assert.NotNull(left.ChampionshipRankings);
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(5);
+        Assert.False(Menu.SceneObject.ActiveSelf);
+        // What they had begun waits for them.
+        Assert.Same(left, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData);
+        Assert.NotNull(left.ChampionshipRankings);
+
+        // The world map lies beside it.
+        Menu.Open();
+        StepFrames(5);
+        GetPanel<MainMenuMainPanel>()._campaign.Clicked.Invoke();
+        AwaitMode(DunvikGameModes.Map);
+    }
+
+    [Fact]
+    public void TheOthersGoOnWithoutALostPad()
+    {
+        JoinWithPads(Pad, Pad + 1);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+        StepFrames(30);
+        MainMenuSelectCarPanel cars = GetPanel<MainMenuSelectCarPanel>();
+        Await(() => cars.VehicleSelectors.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
+        // Both in the same moment.
+        InputDriver.Press(Key.Return);
+        PressPad(Pad);
+        InputDriver.Release(Key.Return);
+        StepFrames(3);
+        Assert.Equal(2, cars.VehicleSelectors.Count(static selector => selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated));
+        // The two who are ready have only waited for him.
+        InputDriver.Unplug(Pad + 1);
+        Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
+        Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
+
+        // One press leads back by one step, and there everybody finds his car again. Who was ready only chooses once more.
+        QuorVehicleProfile?[] chosen = [.. Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile)];
+        PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+        cars = GetPanel<MainMenuSelectCarPanel>();
+        StepFrames(60);
+        PressKey(Key.Return);
+        PressKey(Key.Escape);
+        Assert.Equal(UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection, GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1].CurrentMenuState);
+        PressKey(Key.Escape);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+        StepFrames(60);
+        PressKey(Key.Return);
+        PressPad(Pad);
+        GetPanel<MainMenuSelectRacePanel>();
+        Assert.Equal(chosen, Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile));
+
+        // A circuit with a race the other way round.
+        ArcadeSelectRacePanel races = GetPanel<MainMenuSelectRacePanel>()._arcadePanel;
+        races.GetComponentsInChildren<ArcadeRaceItem>().First(static item => item.ArcadeConfiguration!.ReverseRaceUID != Element.NoId).OnItemPressed();
+        StepFrames(5);
+        MainMenuSelectRaceSettingsPanel settings = GetPanel<MainMenuSelectRaceSettingsPanel>();
+        settings._reverseToggle!.IsOn = true;
+        settings._lapCount.CurrentIndex = 0;
+        settings.OnStartRaceButtonPressed();
+        DerbyMode race = AwaitRace();
+        Assert.Contains("Reverse", race.RuntimeData!.GameModeRawSceneName);
+        Assert.Equal(1, race.GetRace()!.LapCount);
+        Racer first = race.RetrieveRacers(ActorType.RacePlayer)[0];
+
+        // Anybody may pause, and anybody may go on.
+        PressKey(Key.Escape);
+        Await(() => Manager.IsPaused(), "the pause");
+        StepFrames(30);
+        PressPad(Pad);
+        Await(() => !Manager.IsPaused(), "the end of the pause");
+
+        // In a race everybody waits until he has plugged it in again. It is still his.
+        InputDriver.Unplug(Pad);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the question");
+        Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+        float time = first.Actor!.Dynamics.Time;
+        StepFrames(60);
+        Assert.Equal(time, first.Actor.Dynamics.Time, 0.1f);
+        InputDriver.PlugIn(Pad);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        StepFrames(120);
+        Assert.True(first.Actor.Dynamics.LongitudinalVelocity > 10f);
+    }
+
+    [Fact]
+    public void ARowOffersOnlyWhatAnEventAllows()
+    {
+        JoinWithPads(Pad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+        UIVehicleSelector row = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0].VehicleSelector;
+        List<QuorVehicleProfile> cars = [.. row.DisplayedVehicles];
+        QuorVehicleProfile wish = cars[3];
+        Assert.Equal(cars.Count, Show(new ChampionshipSolo()));
+        Assert.Same(wish, row.SelectedProfile);
+        Assert.Equal(1, Show(new ChampionshipSolo { _vehicleDescriptions = [wish.ModelDescUniqueID] }));
+        Assert.Equal(cars.Count(car => car.DescUniqueID == wish.DescUniqueID), Show(new ChampionshipSolo { _vehicleDescriptions = [wish.DescUniqueID] }));
+        Assert.Equal(0, Show(MakeClass(Class.D)));
+        Assert.Null(row.SelectedProfile);
+        Assert.Equal(cars.Count, Show(MakeClass(Class.A)));
+
+        int Show(Event race)
+        {
+            row.Display(null, [.. cars], RoadType.Normal, wish, useDefaultSelectedModelInstead: false, UIVehicleSelectorFilter.FromMapEvent(race), false, false);
+            StepFrames(2);
+            return row.DisplayedVehicles.Count;
+        }
+
+        static Event MakeClass(Class of)
+        {
+            var race = new ChampionshipSolo();
+            race._vehicleClasses.AddByte(of);
+            return race;
+        }
+    }
+
+    /// <summary>Everybody joins, the one with the keys too, and then one of them leads on.</summary>
+    private void JoinWithPads(params int[] pads)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        foreach (int pad in pads) InputDriver.PlugIn(pad);
+        Await(() => InputManager.AttachedDevices.Count == pads.Length + 1, "the pads");
+        Menu.Open();
+        StepFrames(5);
+        GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
+        StepFrames(5);
+        MainMenuPlayersPanel panel = GetPanel<MainMenuPlayersPanel>();
+        // Whoever opened the panel is in already.
+        if (!panel.GetComponentsInChildren<PlayersDeviceItem>().Single(static item => item.Device is KeyboardInputDevice).IsIn) PressKey(Key.Return);
+        foreach (int pad in pads)
+            if (panel.GetComponentsInChildren<PlayersDeviceItem>().Count(static item => item.IsIn) <= pads.Length) PressPad(pad);
+        PressPad(pads[0]);
+    }
+
+    private static T GetPanel<T>() where T : MainMenuPanel => Assert.IsType<T>(Menu.CurrentPanel);
+
+    private static void PressKey(Key key)
+    {
+        InputDriver.Press(key);
+        StepFrames(3);
+        InputDriver.Release(key);
+        StepFrames(3);
+    }
+
+    private static void PressPad(int pad, SDL_GamepadButton button = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH)
+    {
+        InputDriver.Press(pad, button);
+        StepFrames(3);
+        InputDriver.Release(pad, button);
+        StepFrames(3);
+    }
+
+    private DerbyMode AwaitRace()
+    {
+        AwaitMode(DunvikGameModes.Derby);
+        var race = (DerbyMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        return race;
+    }
+}

@@ -1,0 +1,205 @@
+using System.Text.Json.Nodes;
+using Network;
+using Purchase;
+using QuorProfile;
+using SeasonalContent;
+using Social;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+using Zorvik.Notifications;
+using Zorvik.Servers;
+using Achievement = Zorvik.Achievements.Achievement;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>What the career's services are asked, and how each answer ends up in the player's profile: a made-up server answers as the test wants.</summary>
+public sealed class CareerRequestTests : NetTest
+{
+    private readonly QuorPlayerProfile _player = new() { AuthLogin = "me", IsDefaultProfile = false, _State = SigninState.Signed };
+    private readonly List<string> _asked = [];
+    private string _answer = "{}";
+    private uint _refusal;
+
+    public CareerRequestTests()
+    {
+        foreach (string path in (string[])["/Users", "/VehiclesServlet", "/PerfShopServlet", "/PurchaseServlet", "/AchievementsServlet", "/seasonalEvent", "/AdminFunctions", "/catalogs", "/EventServlet", "/pictures"])
+            Services.Add(path, request =>
+            {
+                _asked.Add($"{request.Path} {request.Fields.GetValueOrDefault("Parameters", "")}".TrimEnd());
+                return (_refusal == 0 ? ServiceReply.Text(_answer) : ServiceReply.Refusal(_refusal)) with { Cookies = new() { ["authToken"] = "t" } };
+            });
+        (Client.BaseEndPoint, Client.AuthLogin, Client.AuthToken) = (Root, "me", "t");
+        foreach (NetworkServiceType type in Enum.GetValues<NetworkServiceType>())
+            if (type is not (NetworkServiceType.None or NetworkServiceType.ServerInfoService)) NetworkServiceTypes.Create(Manager, type);
+    }
+
+    public override void Dispose()
+    {
+        Forgive();
+        base.Dispose();
+    }
+
+    private T Find<T>() where T : HttpRequestManager => Manager.GetService<T>()!;
+
+    private T Hear<T>(string answer, Action<Action<T>> ask, uint refusal = 0)
+    {
+        (_answer, _refusal) = (answer.Replace('\'', '"'), refusal);
+        var heard = new List<T>();
+        ask(heard.Add);
+        StepUntil(() => heard.Count > 0);
+        StepFrames(2);
+        Assert.All(Manager.NetworkServices, static service => Assert.Empty(service.PendingRequests));
+        return Assert.Single(heard);
+    }
+
+    [Fact]
+    public void WhatWasBoughtStandsOnlyWhenTheServicesSaySo()
+    {
+        var service = Find<QuorPurchaseService>();
+        var engine = new StoreDescription { _uniqueID = "engine", _instantRewards = true };
+        QuorPurchaseContext[] contexts = [new Named(engine, "first")];
+        const string paid = "{'wallets': {'currencies': [{'currency': 'ResourcePoint', 'value': 70}]}, "
+            + "'rewards': [{'UID': 1, 'deliveryType': 'Purchase', 'item': 'engine', 'context': '', 'rewards': [{'type': 'ResourcePoint', 'value': 5}], 'items': []}]}";
+        (bool, float, int) bought = Hear<(bool, float, int)>(paid, heard => service.PerformPurchase(contexts, _player, (success, wallet, rewards) =>
+            heard((success, wallet.GetValueOrDefault(Consumable.ResourcePoint), rewards.Count))));
+        Assert.Equal((true, 70f, 0), bought);
+        Assert.Equal(5f, _player.WalletProfile.ResourcePoints);
+        Assert.StartsWith("/PurchaseServlet/Purchase {\"items\":[{\"context\":\"first\",\"item\":\"engine\"", _asked[0]);
+
+        // A failure of each kind leaves everything as it was.
+        Assert.False(Hear<bool>("", heard => service.PerformPurchase(contexts, _player, (success, _, _) => heard(success)), 500));
+        Assert.Empty(_player.PurchasedContexts);
+        var earlier = new QuorPurchasedContextProfile { Item = "engine", Context = "first" };
+        _player.AddPurchasedContext(earlier);
+        Assert.False(Hear<bool>("no JSON", heard => service.PerformCancelPurchase(contexts, _player, (success, _) => heard(success))));
+        Assert.Same(earlier, Assert.Single(_player.PurchasedContexts));
+        Assert.False(Hear<bool>("", heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success)), 500));
+        Assert.False(earlier.Done);
+        Assert.True(Hear<bool>("{}", heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success))));
+        Assert.True(earlier.Done);
+        Assert.Contains("\"speedUpRatio\":\"0.25\"", _asked[^1]);
+    }
+
+    [Fact]
+    public void WhatCouldNotBeSentStaysMarked()
+    {
+        var service = Find<QuorPlayerProfileService>();
+        _player.InventoryProfile.AddInventoryItem(new QuorInventoryItem("paint", "", default, InventorySource.Purchase, ""));
+        Assert.False(Hear<bool>("", heard => service.PerformUploadPlayerInventory(_player, ignoreDirty: false, heard), 500));
+        Assert.True(_player.InventoryProfile.IsDirty());
+        Assert.True(Hear<bool>("", heard => service.PerformUploadPlayerInventory(_player, ignoreDirty: false, heard)));
+        Assert.False(_player.InventoryProfile.IsDirty());
+
+        // Something changes on the way.
+        _player.LastSelectedVehicleId = 3;
+        Assert.True(Hear<bool>("", heard =>
+        {
+            service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard);
+            _player.LastSelectedVehicleId = 4;
+        }));
+        Assert.True(_player.IsProfileDirty());
+        Assert.True(Hear<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
+        Assert.False(_player.IsProfileDirty());
+        int asked = _asked.Count;
+        Assert.True(Hear<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
+        Assert.Equal(asked, _asked.Count);
+
+        // Only a reset that has happened takes the preferences along.
+        StoredPrefsHelper.SetInt("seen", 1);
+        Assert.False(Hear<bool>("", heard => service.PerformResetPlayerProfile(_player, QuorPlayerProfile.ProfileFlag.Vehicle, false, heard), 500));
+        Assert.True(StoredPrefsHelper.HasKey("seen"));
+        Assert.True(Hear<bool>("", heard => service.PerformResetPlayerProfile(_player, (QuorPlayerProfile.ProfileFlag)6, false, heard)));
+        Assert.Equal((false, "/Users/ResetPlayerProfile {\"profiles\":\"6\"}"), (StoredPrefsHelper.HasKey("seen"), _asked[^1]));
+    }
+
+    [Fact]
+    public void OthersAreTakenForWhoTheyAre()
+    {
+        var service = Find<QuorPlayerProfileService>();
+        Friend[] friends = [new(SocialType.Facebook, "", "1", "Ada"), new(SocialType.Facebook, "", "2", "Ben")];
+        (string, string) found = Hear<(string, string)>("""
+            {'friends': [{'userId': '2', 'socialApi': 'Facebook', 'connected': 'true'}, {'userId': '9', 'socialApi': 'Facebook', 'connected': 'true'},
+             {'userId': '1', 'socialApi': 'facebook', 'connected': 'false'}, {'userId': '1', 'socialApi': 'Nobody', 'connected': 'true'}]}
+            """, heard => service.PerformGetConnectedFriends(_player, friends, (_, play, others) => heard((string.Join(' ', play!.Select(Name)), string.Join(' ', others!.Select(Name))))));
+        Assert.Equal(("Ben", "Ada"), found);
+        Assert.Equal(["Cleo"], Hear<List<PlayerNickname>>("""
+            {'profiles': [{'socialApi': 'Facebook', 'userId': '1', 'nickname': 'Cleo', 'substituteNickname': ''}, {'socialApi': 'Nobody', 'userId': '1', 'nickname': 'X', 'substituteNickname': ''}]}
+            """, heard => service.PerformGetNicknames(_player, [new PlayerNickname(SocialType.Facebook, "1")], (_, names) => heard(names))).Select(static each => each.Nickname));
+        Assert.IsType<QuorSocialStatusFree>(Hear<QuorSocialStatus?>("{'state': 'Free', 'socialApi': 'Facebook', 'userId': '1'}",
+            heard => service.PerformCheckSocialStatus(_player, SocialType.Facebook, "1", (_, status) => heard(status))));
+
+        // A picture lies with the services, or nowhere.
+        Assert.Equal((true, true), Ask(""));
+        Assert.Equal((false, true), Ask("http://192.168.0.1/admin"));
+        Assert.Equal((true, true), Ask($"{Root}/pictures/1"));
+        Assert.Equal("/pictures/1", _asked[^1]);
+
+        static string Name(Friend friend) => friend.Name;
+
+        (bool, bool) Ask(string link) => Hear<(bool, bool)>($"{{'image': '{link}'}}",
+            heard => service.PerformDownloadPlayerImage("p2", _player, (success, image) => heard((success, image == null))));
+    }
+
+    [Fact]
+    public void WhatNoScreenAsksForIsWholeAllTheSame()
+    {
+        _player.Achievements.Add(new Zorvik.Achievements.QuorAchievementProfile { UID = "fast" });
+        const string lists = "{'rewards': [{'UID': 1, 'deliveryType': 'Achievement', 'rewards': []}, {'UID': 2, 'deliveryType': 'Achievement', 'rewards': []}]}";
+        Assert.Equal(2, Hear<RewardList?>(lists, heard => Find<QuorAchievementService>().PerformUnlockAchievement(new Achievement { CommonId = "fast" }, _player, (_, _, rewards) => heard(rewards)))!.UniqueId);
+        Assert.True(_player.IsAchievementUnlocked("fast"));
+        Assert.Equal("/AchievementsServlet/UnlockAchievement {\"achievement\":\"fast\",\"platform\":\"Android\"}".Length, _asked[^1].Length);
+        Assert.False(Hear<bool>("", heard => Find<QuorAchievementService>().PerformUnlockAchievement(null, _player, (success, _, _) => heard(success))));
+
+        Assert.False(Hear<bool>("", heard => Find<QuorSeasonalService>().PerformUpdateRefillESportsTickets(null, (success, _, _) => heard(success))));
+        Assert.False(Hear<bool>("", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(null, (success, _) => heard(success))));
+
+        _player._State = SigninState.NotSigned;
+        var catalog = new JSONClass { ["zones"] = new JSONArray() };
+        var tools = Find<QuorGameElementService>();
+        Assert.True(Hear<bool>("no JSON", heard => tools.PerformUploadGameElements(catalog, heard)));
+        Assert.True(Hear<bool>("", heard => tools.PerformUploadVehicless(catalog, heard)));
+        Assert.False(Hear<bool>("", heard => tools.PerformUploadBuildings(catalog, heard), 500));
+        Assert.Equal(["/catalogs/SynchronizeMapElement {\"zones\":[]}", "/AdminFunctions/AdminUploadVehicles {\"zones\":[]}", "/AdminFunctions/AdminUploadBuildings {\"zones\":[]}"], _asked[^3..]);
+        // Whoever isn't signed in hears so, and nothing is sent.
+        Assert.False(Hear<bool>("", heard => Find<QuorEventService>().PerformDiscoverZone(1, true, _player, heard)));
+        Assert.Equal(3, _asked.Count(static line => line.Contains("zones")));
+    }
+
+    [Theory]
+    [InlineData(PushMessagingStatus.Available, true)]
+    [InlineData(PushMessagingStatus.UnavailableMissing, false)]
+    public void AServiceThatWritesToDevicesIsConnected(PushMessagingStatus status, bool isConnected)
+    {
+        var service = new Messages(status);
+        PushMessagingManager.Service = service;
+        var manager = new SceneObject("Messages").AddComponent<PushMessagingManager>();
+        string heard = "";
+        manager.TokenReceived += token => heard = token;
+        service.Send("device-1");
+        Assert.Equal((isConnected, isConnected, isConnected, "device-1"), (manager.IsAvailable, manager.PushMessagingAppInstance is not null, service.IsCollecting, heard));
+        if (!isConnected) ExpectError(nameof(PushMessagingStatus.UnavailableMissing));
+        EngineObject.DestroyNow(manager.SceneObject);
+        heard = "";
+        service.Send("device-2");
+        Assert.Equal((false, ""), (manager.IsAvailable, heard));
+    }
+
+    private sealed class Named(IPurchasable thing, string name) : QuorPurchaseContext(thing)
+    {
+        public override string GenerateContext() => name;
+    }
+
+    private sealed class Messages(PushMessagingStatus status) : IPushMessaging
+    {
+        public event Action<string>? TokenReceived;
+        public event Action<PushMessage>? MessageReceived { add { } remove { } }
+
+        public bool IsTokenRegisteredAtStart => true;
+        public bool IsCollecting { get; private set; }
+        public PushMessagingApp App { get; } = new("app", "key", "", "", "", "", "");
+
+        public void CheckDependencies(Action<PushMessagingStatus> callback) => callback(status);
+        public void CollectAnalytics() => IsCollecting = true;
+        public void Send(string token) => TokenReceived?.Invoke(token);
+    }
+}

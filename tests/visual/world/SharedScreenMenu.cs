@@ -1,0 +1,110 @@
+using System.Collections;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Brenik.UI;
+using Zorvik.Common;
+using Zorvik.Localization;
+using static GameManager;
+using Component = Engine.Component;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>
+/// The way of two to four players to their race, panel by panel. With "--shot" and MENU_PICTURES=FOLDER it keeps a picture of each, in the languages of
+/// MENU_LANGUAGES; PLAYERS says how many there are, and MENU_LAST which panel is the last one.
+/// </summary>
+public sealed class SharedScreenMenu : VisualScene
+{
+    private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
+    private static readonly string[] _languages = (Environment.GetEnvironmentVariable("MENU_LANGUAGES") ?? "eng").Split(' ');
+    private static readonly int _players = int.Parse(Environment.GetEnvironmentVariable("PLAYERS") ?? "4", System.Globalization.CultureInfo.InvariantCulture);
+    private static bool _isDone;
+
+    public override string Shows => "the menu for players on one screen, panel by panel";
+    public override bool NeedsContent => true;
+    public override float PictureTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
+
+    public override void Build()
+    {
+        WholeGame.Start();
+        var guide = new SceneObject("Guide");
+        EngineObject.KeepAcrossScenes(guide);
+        guide.AddComponent<Guide>();
+    }
+
+    private sealed class Guide : Component
+    {
+        private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>(includeInactive: true)!;
+
+        protected override void OnFirstFrame() => StartRoutine(Walk());
+
+        private IEnumerator Walk()
+        {
+            Camera.IsScreenCovered = _folder is not null;
+            while (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
+                || Transitions.TransitionManager.Instance.IsInTransition) yield return null;
+            for (int pad = 1; pad < _players; pad++) InputDriver.PlugIn(pad);
+            yield return new WaitSeconds(1f);
+            foreach (string language in _languages)
+            {
+                LanguageManager.Instance.ChangeLanguage(language, save: false);
+                Scenes.FindComponent<Zorvik.Kivo.MainMenu.UI.UIMainMenu>()!.OpenPage(Zorvik.Kivo.MainMenu.UI.MainMenuPage.Single);
+                yield return Keep("single", language);
+                Menu.Open();
+                yield return Keep("main", language);
+                Panel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
+                foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>()) device.Join(true);
+                yield return Keep("players", language);
+                Panel<MainMenuPlayersPanel>().GoOn();
+                yield return Keep("kinds", language);
+                Panel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+                yield return new WaitSeconds(6f);
+                yield return Keep("cars", language);
+                IReadOnlyList<UIMultiDeviceVehicleSelectorItem> cars = Panel<MainMenuSelectCarPanel>().VehicleSelectors;
+                cars[0].OnControlsPressed();
+                cars[1].OnValidatePressed();
+                cars[^1].VehicleSelector.OnScrollRightButtonPressed();
+                yield return new WaitSeconds(3f);
+                yield return Keep("cars-later", language);
+                if (Environment.GetEnvironmentVariable("MENU_LAST") == "cars")
+                {
+                    Menu.Close();
+                    continue;
+                }
+                foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray())
+                    car.SetMenuState(UIMultiDeviceVehicleSelectorItem.MenuState.Validated, force: false);
+                yield return Keep("races", language);
+                Panel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
+                yield return Keep("settings", language);
+                MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
+                data.RunningChampionship = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0];
+                data.ChampionshipRankings = [.. data.PlayerInformations!.Select(static (player, i) =>
+                    new MainMenuData.ChampionshipRanking(player!._vehicleProfile, $"Player {i + 1}", true) { _points = 20 - i * 6 })];
+                data.ChampionshipRacesDone = 1;
+                Menu.PopPanel();
+                Menu.CurrentMultiplayerCategory = UIMainMenu.MultiplayerCategory.Championship;
+                Menu.ShowMenuPanel(Menu.CurrentPanel);
+                yield return Keep("championships", language);
+                Menu.ShowMenuPanel(Menu._podiumPanel);
+                yield return new WaitSeconds(1f);
+                yield return Keep("podium", language);
+                Menu.Close();
+            }
+            Camera.IsScreenCovered = false;
+            _isDone = true;
+        }
+
+        private static T Panel<T>() where T : Zorvik.Brenik.UI.MainMenuPanel => (T)Menu.CurrentPanel!;
+
+        private static IEnumerator Keep(string name, string language)
+        {
+            yield return new WaitSeconds(1f);
+            if (_folder is null) yield break;
+            Camera.IsScreenCovered = false;
+            yield return null;
+            yield return null;
+            yield return WaitEndOfFrame.Instance;
+            File.WriteAllBytes(Path.Combine(_folder, $"{name}-{language}.png"), Screen.Capture().EncodePng());
+            Camera.IsScreenCovered = true;
+        }
+    }
+}
