@@ -131,7 +131,7 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         (panel._defaultBehaviourOnEnable, panel._contextLess) = (MenuEnableBehaviour.Hide, true);
         UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").Fill();
         Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();
-        (panel._content, panel._info) = (ground.SceneObject, PlayerRow.Fill(ground));
+        (panel._content, panel._info) = (ground.SceneObject, PlayerRow.Fill(UiKit.Box(ground, "Row").Fill(right: 48f)));
         return panel;
     }
 

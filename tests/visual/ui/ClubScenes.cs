@@ -74,7 +74,6 @@ internal sealed class FriendsList : ClubScreen
         menu.Transform.SetParent(Place.Transform, keepWorldPlace: false);
         menu.DisplaySocialMenu(Zorvik.UI.UISocialMenu.SocialCategory.FriendList);
         menu._socialPanels[0].SetActive(enabled: true, isPlayerConnected: true, null);
-        new SceneObject("Names").AddComponent<Zorvik.Localization.NicknameManager>();
         Zorvik.UI.FriendInfoPanel friend = FriendsScreens.MakeFriend();
         friend.Transform.SetParent(((Zorvik.UI.FriendListPanel)menu._socialPanels[0]).FriendNavigator!._follower!.Transform, keepWorldPlace: false);
         friend.Show();
