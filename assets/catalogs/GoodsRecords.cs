@@ -17,9 +17,9 @@ internal static class GoodsRecords
     /// <summary>Of other events in place of the day's.</summary>
     private const int RerollsPerDay = 10;
 
-    /// <summary>All that has a price. What has none is nobody's to take.</summary>
+    /// <summary>All that has a price, and what members are given. Anything else without a price is nobody's to take.</summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
-        catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
+        catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 || entry is SocialActionDescription).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
 
     /// <summary>What one is given with an entry, and with all that it holds.</summary>
     public static RewardPack Open(PurchaseDescription catalog, string id) => Open(catalog, id, []).Aggregate(new RewardPack(), Join);
@@ -48,6 +48,7 @@ internal static class GoodsRecords
             },
             MostAtOnce = entry is TimeUnitDescription or DailyEventRetryDescription ? MostMinutes : 1,
             League = league < 0 ? null : league,
+            IsForMembers = entry is SocialActionDescription,
             IsLeagueOffer = entry is StoreDescription && league >= 0,
             Times = entry.IsPromo ? [.. promotions.DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry)).Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate))] : null,
             Content = Open(catalog, entry.UniqueID),

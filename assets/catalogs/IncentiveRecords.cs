@@ -4,10 +4,10 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes what players are asked to follow and share, and what they then post.</summary>
+/// <summary>Makes what players are asked to share, and what they would post.</summary>
 internal static class IncentiveRecords
 {
-    private const string Site = "https://www.kivo.invalid/", LevelPost = "LEVELUP", ChampionshipPost = "CHAMPIONSHIP";
+    private const string LevelPost = "LEVELUP", ChampionshipPost = "CHAMPIONSHIP";
 
     public static List<PublicationParameters> Posts =>
         [.. new[] { LevelPost, ChampionshipPost }.Select(static name => new PublicationParameters
@@ -15,25 +15,6 @@ internal static class IncentiveRecords
             _uniqueID = name, _shouldUseMessage = true, _messageText = new LocalizedString($"SOCIAL_POST_{name}"),
         })];
 
-    public static IncentivizationSettings Build() => new()
-    {
-        _incentives =
-        [
-            Follow(IncentiveType.FacebookLike, SocialType.Facebook), Follow(IncentiveType.TwitterFollow, SocialType.Twitter),
-            Follow(IncentiveType.InstagramFollow, SocialType.Instagram), Follow(IncentiveType.YoutubeSubscription, SocialType.Youtube),
-            new(IncentiveType.FacebookShare) { _agent = new FacebookShareAgent() },
-        ],
-        _contexts =
-        [
-            new() { _context = IncentiveContext.LevelUp, _publicationContext = PublicationContext.LevelUp, _publicationUID = LevelPost,
-                _socialActionType = SocialActionType.PublicationLevelUp },
-            new() { _context = IncentiveContext.PerfectChampionship, _publicationContext = PublicationContext.MediumImportant,
-                _publicationUID = ChampionshipPost, _socialActionType = SocialActionType.MediumImportantShare },
-        ],
-    };
-
-    private static ISocialNetworkIncentive Follow(IncentiveType type, SocialType network) => new(type)
-    {
-        _agent = new SocialNetworkFollowAgent { _socialType = network, _socialNetworkURL = $"{Site}follow/{(int)network}" },
-    };
+    /// <summary>Nobody is asked for anything: there is no page to follow, and no place for posts.</summary>
+    public static IncentivizationSettings Build() => new();
 }

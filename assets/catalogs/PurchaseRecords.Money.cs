@@ -96,9 +96,10 @@ internal static partial class PurchaseRecords
             PriceModifiers = new SeasonalModifier("Price") { _seasonalToValues = new() { [SeriesIds.GrandPrixSeason] = 2f } },
         });
         Add(new TierDescription(), "kivo.tier").SetDefaultPrice(Consumable.KivoTicket, 3f);
-        foreach (SocialActionDescription.SocialActionType action in Enum.GetValues<SocialActionDescription.SocialActionType>())
-            Add(new SocialActionDescription { _isRewardOnly = true }, $"kivo.social.{action.ToString().ToLowerInvariant()}", (int)action)
-                .AddReward(Consumable.ResourcePoint, 100);
+        // Nothing else can be done in a club that would be worth one.
+        CustomDescription joining = Add(new SocialActionDescription { _isRewardOnly = true }, "kivo.social.connection", (int)SocialActionDescription.SocialActionType.Connection);
+        (joining._placeInInventory, joining._consumableState) = (true, ConsumableState.BoughtOnce);
+        joining.AddReward(Consumable.ResourcePoint, 250);
 
         CustomDescription Add(CustomDescription unit, string id, int flag = 0)
         {

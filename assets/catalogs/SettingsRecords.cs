@@ -1,4 +1,5 @@
 using GameSettings;
+using Social;
 using Zorvik.Assets.Series;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs.CreditsSettings;
@@ -25,6 +26,7 @@ internal static class SettingsRecords
         Description = new GameSettingsDescription(SeriesIds.FrameworkSettings)
         {
             DefaultTestDriveRaceUID = SeriesIds.SingleRaces, _incentivizationSettings = IncentiveRecords.Build(),
+            _socialNetworksRewardedOnConnection = [SocialType.Facebook],
             // A game that has stalled has to be back on the rival's time before news of him count as too old.
             _dynamicsMultiplayerSettings = new DynamicsMultiplayerSettings { _minTimeOffset = -0.5f },
         },

@@ -33,6 +33,7 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
     public static GameText[] Texts =>
     [
         new("ACHIEVEMENTS", "Achievements", "Succès", "Erfolge", "Logros", "Obiettivi"),
+        new("ACHIEVEMENTS_DONE", "Achieved", "Obtenu", "Erreicht", "Conseguido", "Ottenuto"),
         new("ACHIEVEMENTS_CLAIM", "Claim", "Récupérer", "Abholen", "Recoger", "Ritira"),
         .. Row("RACES", "Regular", "Habitué", "Stammgast", "Habitual", "Habitué",
             "Finish # races.", "Terminez # courses.", "Beende # Rennen.", "Termina # carreras.", "Concludi # gare."),
@@ -48,7 +49,7 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
             "Perfect starts: #.", "Départs parfaits : #.", "Perfekte Starts: #.", "Salidas perfectas: #.", "Partenze perfette: #."),
     ];
 
-    public static ICatalog Catalog { get; } = DataAsset.Create<AchievementCatalog>();
+    public static ICatalog Catalog { get; } = new AchievementCatalog { Name = nameof(AchievementCatalog) };
 
     public static IDatabaseData BuildData() => new AchievementCatalogData
     {

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Screens.Rewards;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
@@ -51,6 +52,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         menu._iconTickets = UiKit.Text(ground, UiStyle.Heading, TextIcon.KIVO_TICKETS, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Edge, -Lower - 84f, 60f, 40f).SceneObject;
         menu._panelSolo = AddSolo(ground);
         menu._panelPvp = AddPvP(ground);
+        AddBoard(menu, root);
         menu._inscriptionPanel = Slide(ground, "Registration", out UiRect registration);
         UiKit.Button(registration, "", isMain: true).At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).Calls(menu.ButtonInscriptionPressed).Says("CHAMPIONSHIP_TAKEPART");
         menu._textInscriptionCost = UiKit.Fit(UiKit.Text(registration, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, 0f, 0f, 180f, UiStyle.ButtonHeight);
@@ -59,6 +61,20 @@ internal sealed class ChampionshipPanel : IScreenTexts
         UiKit.Button(refusal, "").At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).Calls(menu.CantRegisterButtonContinuePressed).Says("COMMON_NEXT");
         root.SceneObject.SetActive(true);
         return menu;
+    }
+
+    /// <summary>Below the panel. The rewards of all places lie over everything.</summary>
+    private static void AddBoard(UIChampionshipMenu menu, UiRect root)
+    {
+        menu._panelLeaderboard = MapBoard.Add(root);
+        var place = ((UiRect)menu._panelLeaderboard.Transform).At(UiAnchor.TopLeft, UiStyle.Margin, -Top - Height - 16f, Width, 224f);
+        menu._leaderboardSlide = place.SceneObject.AddComponent<RectTranslator>();
+        (menu._leaderboardSlide._rect, menu._leaderboardSlide._totalTime, menu._leaderboardSlide._endRelativePosition) = (place, 0.25f, new Vector3(0f, -500f, 0f));
+        menu._buttonToggleReward = MapBoard.RewardSwitch(menu._panelPvp).At(UiAnchor.TopRight, 0f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
+        UiRect rewards = UiKit.Box(root, "All rewards").Fill(left: UiStyle.Margin + Width);
+        menu._panelBackground = UiKit.Shape(rewards, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill().UiRect;
+        menu._panelBackground.SceneObject.SetActive(false);
+        (menu._panelRewardListPosition, menu._panelRewardListTemplate) = (rewards, RankedRewards.Add(rewards, 760f).AsTemplate().SceneObject);
     }
 
     private static UIChampionshipPanelSolo AddSolo(Image ground)

@@ -86,7 +86,7 @@ internal sealed class MapScene : ContentPiece
         SceneObject Eye(string name, bool sound)
         {
             SceneObject eye = level.Child(name, new Vector3(-50f, 60f, -90f), new Vector3(45f, 0f, 0f)).Off();
-            eye.With<Camera>(static camera => (camera._near, camera._far, camera._fieldOfView, camera._cullingMask) = (1f, 700f, 46f, ~(1 << RaceChoice.CarLayer)))
+            eye.With<Camera>(static camera => (camera._near, camera._far, camera._fieldOfView, camera._cullingMask) = (1f, 700f, 46f, RaceChoice.MapMask))
                 .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (190f, 2048)).With<ZorvikCamera>();
             return sound ? eye.With<SoundListener>() : eye;
         }

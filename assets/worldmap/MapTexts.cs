@@ -18,6 +18,16 @@ internal sealed class MapTexts : IScreenTexts
         new("MAP_DAILY_COOLDOWN", "Soon again", "Bientôt de retour", "Bald wieder", "Pronto de nuevo", "Presto di nuovo"),
         new("CHOOSERACE_NORACE", "There is no race here yet.", "Il n'y a pas encore de course ici.", "Hier gibt es noch kein Rennen.", "Aquí todavía no hay carrera.",
             "Qui non c'è ancora nessuna gara."),
+        new("CHOOSERACE_NOSTAR", "First win all three stars of this race.", "Gagnez d'abord les trois étoiles de cette course.", "Hol dir erst alle drei Sterne dieses Rennens.",
+            "Gana antes las tres estrellas de esta carrera.", "Prima vinci tutte e tre le stelle di questa gara."),
+        new("CHOOSERACE_NOSOCIAL", "Join the club of this host to race against friends.", "Rejoignez le club de cet hôte pour affronter vos amis.",
+            "Tritt dem Klub dieses Rechners bei, um gegen Freunde zu fahren.", "Únete al club de este anfitrión para correr contra amigos.", "Entra nel club di questo host per gareggiare con gli amici."),
+        new("CHALLENGE_NOTENOUGHMONEY", "You don't have that much to stake.", "Vous n'avez pas assez pour cette mise.", "So viel kannst du nicht einsetzen.", "No tienes tanto para apostar.",
+            "Non hai abbastanza per questa posta."),
+        new("CHALLENGE_SENTSUCCESS", "%%opponentNickname%% has your challenge.", "%%opponentNickname%% a reçu votre défi.", "%%opponentNickname%% hat deine Herausforderung.",
+            "%%opponentNickname%% ha recibido tu desafío.", "%%opponentNickname%% ha ricevuto la tua sfida."),
+        new("CHALLENGE_COULDNOTCREATE", "The challenge couldn't be sent.", "Le défi n'a pas pu être envoyé.", "Die Herausforderung konnte nicht gesendet werden.", "No se pudo enviar el desafío.",
+            "Impossibile inviare la sfida."),
         new("CHAMPIONSHIP_FINISHED", "%%championshipName%% is over.", "%%championshipName%% est terminé.", "%%championshipName%% ist vorbei.",
             "%%championshipName%% ha terminado.", "%%championshipName%% è finito."),
         new("CHAMPIONSHIP_NOTAVAILABLE", "%%championshipName%% hasn't begun yet.", "%%championshipName%% n'a pas encore commencé.",
@@ -47,6 +57,10 @@ internal sealed class MapTexts : IScreenTexts
     ];
 
     public static IEnumerable<MessageBoardDialog> Questions =>
-        from name in new[] { "CHOOSERACE_NORACE", "CHAMPIONSHIP_FINISHED", "CHAMPIONSHIP_NOTAVAILABLE", "CHAMPIONSHIP_REGISTER", "CHAMPIONSHIP_REGISTERTICKET", "REWARD_SHOWREWARDTIP" }
+        from name in new[] { "CHOOSERACE_NORACE", "CHAMPIONSHIP_FINISHED", "CHAMPIONSHIP_NOTAVAILABLE", "CHAMPIONSHIP_REGISTER", "CHAMPIONSHIP_REGISTERTICKET", "REWARD_SHOWREWARDTIP", "CHOOSERACE_NOSTAR",
+            "CHALLENGE_NOTENOUGHMONEY", "CHALLENGE_SENTSUCCESS", "CHALLENGE_COULDNOTCREATE" }
         select Dialogs.Make(name, name, [(Confirm, "COMMON_CONFIRM")], "MAP_TITLE", BodyIcon.Info);
+
+    /// <summary>With a way to what is missing.</summary>
+    public static MessageBoardDialog Join => Dialogs.Make("CHOOSERACE_NOSOCIAL", "CHOOSERACE_NOSOCIAL", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "MAP_TITLE", BodyIcon.Info);
 }

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Screens.Rewards;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
@@ -10,8 +11,10 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>One race of the map: on the left what it is, on the right the cars for it, below them the way in.</summary>
 internal sealed class RaceChoice : IScreenTexts
 {
-    /// <summary>The map's own cameras don't see what stands on it.</summary>
-    public const int CarLayer = SceneLayers.FirstSplit;
+    private const int CarLayer = SceneLayers.FirstSplit;
+
+    /// <summary>The map's own cameras don't see what the menu films.</summary>
+    public const int MapMask = ~(1 << CarLayer | 1 << SceneLayers.Track);
 
     private const float Top = SceneHeader.Height + 24f, Strip = 56f, Width = 924f, CarHeight = RaceDescription.Height - Strip - UiStyle.ButtonHeight - 32f;
     private const float StarSize = 52f, FiguresHeight = 84f;
@@ -62,7 +65,9 @@ internal sealed class RaceChoice : IScreenTexts
         AddStrip(menu, box);
         AddCars(menu, box, content);
         AddButtons(menu, box);
+        AddBoard(menu);
         SceneObject stage = level.Child("Race choice");
+        AddCourse(menu, stage);
         menu._carCamera = CarRow.AddCamera(stage, "Cars", CarLayer, angle: 46f).GetComponent<Camera>();
         menu._carLayer = CarLayer;
         root.SceneObject.SetActive(true);
@@ -78,9 +83,51 @@ internal sealed class RaceChoice : IScreenTexts
             menu._starDisabledList.Add(Star(MapPictures.EmptyStar, i));
             menu._starList.Add(Star(MapPictures.Star, i));
         }
+        menu._buttonToggleReward = MapBoard.RewardSwitch(strip).At(UiAnchor.MiddleCenter, 60f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
         menu._textLaps = UiKit.Text(strip, UiStyle.Heading, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 400f, Strip);
 
         SceneObject Star(Sprite look, int place) => UiKit.Shape(stars, look, Color.White, look.Name).At(UiAnchor.MiddleLeft, place * (StarSize + 8f), 0f, StarSize, StarSize).SceneObject;
+    }
+
+    /// <summary>A model of the circuit, beside the name of the race.</summary>
+    private static void AddCourse(UIChooseRaceMenu menu, SceneObject stage)
+    {
+        const float Distance = 4f, Seen = 14.5f;
+        SceneObject eye = Showroom.MakeEye(stage.Child("Course", new Vector3(0f, 0.3f, -Distance)), nearPlane: 0.1f);
+        var camera = eye.GetComponent<Camera>()!;
+        (camera.CullingMask, camera._background, camera._fieldOfView) = (1 << SceneLayers.Track, UiStyle.Panel.WithAlpha(1f), Seen);
+        var filmed = eye.GetComponent<ZorvikCamera>()!;
+        filmed._presence = PostEffectPresence.Required;
+        eye.SetActive(false);
+        menu._raceCamera = eye;
+        UiRect view = UiKit.Box(menu._racePanel, "Course").At(UiAnchor.TopRight, -24f, -104f, 430f, 268f);
+        view.SceneObject.AddComponent<RawImage>();
+        var picture = view.SceneObject.AddComponent<PostEffectImage>();
+        (picture._camera, picture._superSamplingRatio) = (filmed, 2f);
+        (menu._trackOrientation, menu._trackScale, menu._markersWidth, menu._directionWidth, menu._shadowOffset) = (-58f, 1.5f, 46f, 200f, 0.06f);
+        foreach (UIRaceSubPanel below in (UIRaceSubPanel[])[menu._racePanel._timeAttackSubPanel, menu._racePanel._checkpointSubPanel, menu._racePanel._challengeSubPanel])
+            ((UiRect)below.Transform).AnchoredPosition -= new Vector2(0f, 84f);
+        (menu._trackMaterial, menu._shadowMaterial) = (Look("Road", UiStyle.Text), Look("Shade", Color.Black.WithAlpha(0.45f)));
+        (menu._markerMaterial, menu._directionMaterial) = (Look("Lines", UiStyle.Accent), Look("Direction", UiStyle.Gold));
+
+        static Material Look(string name, Color color)
+        {
+            var look = new Material(BuiltInShaders.UnlitTransparent) { Name = name };
+            look.SetColor("_Color", color);
+            return look;
+        }
+    }
+
+    /// <summary>For races against others, in the lower part of what is told of the race.</summary>
+    private static void AddBoard(UIChooseRaceMenu menu)
+    {
+        menu._panelLeaderboard = MapBoard.Add(menu._racePanel);
+        ((UiRect)menu._panelLeaderboard.Transform).At(UiAnchor.BottomLeft, 48f, 24f, RaceDescription.Width - 96f, 148f);
+        UiRect place = UiKit.Box(menu._racePanel.Transform.Parent!, "All rewards").Fill();
+        menu._panelBackground = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().SceneObject;
+        menu._panelBackground.SetActive(false);
+        menu._panelRewardListPosition = place;
+        menu._panelRewardListTemplate = RankedRewards.Add(place, 760f).AsTemplate().SceneObject;
     }
 
     private static void AddCars(UIChooseRaceMenu menu, UiRect box, ContentOutput content)

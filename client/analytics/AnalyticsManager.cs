@@ -6,7 +6,7 @@ using Zorvik.Network;
 namespace Analytics;
 
 /// <summary>Where the game finds the services that it tells how it is played, and the switches that decide whether they pass it on.</summary>
-public sealed partial class AnalyticsManager : Singleton<AnalyticsManager>
+public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 {
     /// <summary>For which devices the outside services are set up.</summary>
     public enum AnalyticsTarget

@@ -161,6 +161,8 @@ public sealed partial class GameManager
         }
         // A level of a load that was given up may still arrive.
         if (!entry.SceneNames.Contains(level.Name)) return;
+        // Without its circuit a race would only wait for it.
+        if (LevelManager.Instance.GetLevel(entry.SceneName) is { Status: LevelStatus.LoadingFailed }) return;
         Search(entry, level.RootSceneObject);
         if (IsValid(entry)) PreStart(entry);
         else Logger.LogWarning(nameof(GameManager), "Runtime Data is not Valid.");

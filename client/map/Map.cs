@@ -165,7 +165,7 @@ public sealed partial class Map : IGameMode
         ChallengesMenu?.Hide();
         if (!Debug.ShowAllZones) MapClouds?.ShowOrFadeAllClouds(fade: false, fadeDuration: 0f);
         HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
-        // The camera may open a championship over them.
+        // Also when the scene has waited while a race ran.
         _daridIconMenu.GetComponentInParent<MapUIFlowManager>(includeInactive: true)?.PushFirstLevelContexts();
         StartCamera();
         CheckReward();

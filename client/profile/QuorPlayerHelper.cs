@@ -124,10 +124,16 @@ public static class QuorPlayerHelper
             : cars.Exists(car => VehicleHelpers.FindDescription(car) is { } found && eventWanted.VehicleDescriptions.Contains(found.UniqueID));
     }
 
-    /// <summary>The backend keeps the series' players by itself: nothing is sent, and nobody is called back.</summary>
+    /// <summary>
+    /// Sends the player's own fields of his career on the world map, by themselves. The backend keeps all else: there is nothing to send then, and
+    /// that is no failure.
+    /// </summary>
     public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IPlayerProfile? forcedOwnerProfile = null)
     {
+        if (uploadFlags.HasFlag(ProfileUploadFlags.Player) && CareerConnection.Signed is { } career && (forcedOwnerProfile is null or KivoPlayerProfile || forcedOwnerProfile == career)
+            && CareerConnection.Find<QuorPlayerProfileService>() is { } service) service.PerformUploadPlayerProfile(career, ignoreDirty, callback, delay);
+        else callback.Alive?.Invoke(true);
     }
 
     public static bool NeedsMoreThanOneUpload(ProfileUploadFlags uploadFlags) => int.PopCount((int)uploadFlags) > 1;

@@ -13,7 +13,9 @@ public static class SceneLayers
         // Seen by the camera that photographs cars, and by no other.
         Snapshot = 21,
         // Thin things beside a road, which nobody misses from afar.
-        Details = 22;
+        Details = 22,
+        // Small models of circuits, in menus.
+        Track = 23;
 
     public const string DetailsName = "Details";
 
@@ -27,7 +29,7 @@ public static class SceneLayers
         {
             (Water, "Water"), (Car, "Car"), (IgnoreReflection, "IgnoreReflection"), (Lightmap, "Lightmap"), (Minimap, "Minimap"),
             (MulProjector, "MulProjector"), (OnlyReflection, "OnlyReflection"), (Skybox, "Skybox"), (WorldUi, "3dUI"), (Snapshot, "Snapshot"),
-            (Details, DetailsName),
+            (Details, DetailsName), (Track, "Track"),
         }) Layers.Define(layer, name);
         for (int view = 0; view < SplitCount; view++) Layers.Define(FirstSplit + view, $"Split#{view}");
     }

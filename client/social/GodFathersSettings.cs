@@ -5,6 +5,12 @@ namespace Social;
 /// <summary>At which levels of a new player whoever brought the player gets something.</summary>
 public sealed class GodFathersSettings
 {
+    public static readonly IReadOnlyDictionary<SponsorshipSteps, SocialActionType> SocialActionTypeByStep = new Dictionary<SponsorshipSteps, SocialActionType>
+    {
+        [SponsorshipSteps.GodfatherFirstConnection] = SocialActionType.GodfatherFirstConnection,
+        [SponsorshipSteps.GodfatherLevelUp] = SocialActionType.GodfatherLevelUp,
+    };
+
     [DtdSerializeField] internal List<SponsorshipStepContainer> _stepsByLevel = [];
 
     public enum SponsorshipSteps
@@ -30,4 +36,8 @@ public sealed class GodFathersSettings
     }
 
     public List<SponsorshipStepContainer> StepsByLevel => _stepsByLevel;
+
+    /// <summary>The first entry of a level decides, also when it has nothing for anybody; then the answer is 0.</summary>
+    public SocialActionType RetrieveSponsorshipStepByLevel(int level) =>
+        _stepsByLevel.Find(entry => entry.Level == level) is { } found ? SocialActionTypeByStep.GetValueOrDefault(found.Step) : 0;
 }

@@ -44,7 +44,7 @@ public sealed class SocialManager : Singleton<SocialManager>
     {
         base.Initialize();
         _friendsManager = new FriendsManager(this);
-        _socialAPI.Add(new FacebookAPI(this, new Club()));
+        _socialAPI.AddRange([new FacebookAPI(this, new Club()), new GameCenterAPI(this), new GooglePlayAPI(this), new GetSocialAPI(this), new TwitterAPI(this)]);
         _initializedEvent.Alive?.Invoke();
     }
 

@@ -40,7 +40,7 @@ internal sealed class Links(BackendDatabase database)
 /// <summary>Links players to members of the club, and leads them to the save that a member has already.</summary>
 internal sealed class LinkEvents : IServiceArea
 {
-    private const string ClubNetwork = "FB";
+    internal const string ClubNetwork = "FB";
 
     // What the game wants done about a member who belongs to another account.
     private const int SwitchToOld = 1, SwitchToNew = 2;

@@ -30,6 +30,9 @@ public sealed record GoodsRules
     /// <summary>Only for a while after the player has come into the league.</summary>
     public bool IsLeagueOffer { get; init; }
 
+    /// <summary>A thank-you for joining the club.</summary>
+    public bool IsForMembers { get; init; }
+
     /// <summary>When it is there; null for always.</summary>
     public List<SaleTime>? Times { get; init; }
 

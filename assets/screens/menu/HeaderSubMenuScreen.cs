@@ -11,7 +11,8 @@ internal sealed class HeaderSubMenuScreen : ContentPiece
         var menu = UiKit.Root<UIHeaderSubMenu>("Header's menu");
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
         var side = new SideFrame(menu, "MAP_TITLE");
-        menu._buttons = [side.Button("PAUSE_PARAMETERS", menu.OnParametersButtonPressed), side.Button("PAUSE_MAIN_MENU", menu.OnTitleScreenButtonPressed, isMain: true)];
+        menu._socialButton = side.Button("FRIENDS_TITLE", menu.OnSocialButtonPressed);
+        menu._buttons = [menu._socialButton, side.Button("PAUSE_PARAMETERS", menu.OnParametersButtonPressed), side.Button("PAUSE_MAIN_MENU", menu.OnTitleScreenButtonPressed, isMain: true)];
         content.Bundle(UIHeaderMenu.SubMenuPath, menu.SceneObject);
     }
 }

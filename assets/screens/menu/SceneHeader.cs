@@ -36,6 +36,8 @@ internal static class SceneHeader
         header._defaultCounter = wallet.SceneObject.AddComponent<BlankCounter>();
         header._buttonParameters = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
             .Calls(header.OnParametersButtonPressed).Says("PAUSE_PARAMETERS");
+        header._buttonSocial = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin - ButtonWidth - UiStyle.Gap, 0f, ButtonWidth, ButtonHeight)
+            .Calls(header.OnSocialButtonPressed).Says("FRIENDS_TITLE");
         strip.SceneObject.SetActive(true);
         return header;
     }

@@ -1,5 +1,7 @@
+using Zorvik.Assets.Social;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
+using SocialPanel = SocialGameplay.SocialPanel;
 
 namespace Zorvik.Assets.Screens;
 
@@ -23,6 +25,11 @@ internal sealed class OptionsMenu : ContentPiece
         flags.SceneObject.SetActive(false);
         menu._panels.Add(flags);
         side.Button("PROFILE_FLAG", menu.ShowFlags);
+        // Below the others: most players have no club.
+        ButtonClassic clubTab = side.Button("CLUB_NAME", menu.ShowClub);
+        SocialPanel club = FriendsScreens.AddOptions(UiKit.Column(side.Column, UiStyle.Gap));
+        club._tab = clubTab;
+        menu._panels.Add(club);
         side.Button("COMMON_BACK", menu.OnBackPressed, isMain: true);
         menu._panelNavigationOrder = [.. menu._panels.Select(static panel => panel.Category)];
         content.Bundle(UIHeaderMenu.OptionMenuPath, menu.SceneObject);

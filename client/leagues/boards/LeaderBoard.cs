@@ -131,6 +131,9 @@ public class LeaderBoard
         return areRead;
     }
 
+    /// <summary>For a player who isn't on it yet.</summary>
+    public RankField MakeRow() => CreateRankField();
+
     protected virtual RankField CreateRankField() => new();
 
     public override string ToString() => $"Rank : {PlayerRank}\n{string.Concat(RankFields.Select(static row => $"{row}\n"))}";

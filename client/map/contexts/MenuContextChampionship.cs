@@ -69,7 +69,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         FollowTexts(false);
         _daridIconOrderer = null;
         Close(isLeaving: true);
-        LockInteractions(false);
+        HoldTouches(false);
         HideRewards();
         AllowCameraMotion(false);
         if (_previousDaridIconMenuContext is { } previous)
@@ -98,7 +98,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     {
         if (_travelEnded) return;
         _travelEnded = true;
-        LockInteractions(false);
+        HoldTouches(false);
         if (Menu is { } menu && menu.IsEnabled()) menu.AllowFillLeaderboard = true;
         // It wasn't in sight when the camera left.
         if (_nextRace is { } race && InputManager.UsesSelection && IsLastContext()) Icons?.ForceSelection(race);
@@ -111,6 +111,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         {
             AllowCameraMotion(true);
             AllowIcons(true);
+            if (_travelEnded) Icons?.SelectIfNone(Menu?.GetFirstSelectable());
             return;
         }
         EventHelpers.EventRegisteredSuccess += OnEventRegistered;
@@ -153,7 +154,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         {
             (_iconCouldBeVisible, _travelEnded, _noHideFrameCounter) = (place.CanBeVisible, !_moveCamera, FramesToSettle);
             place.CanBeVisible = true;
-            LockInteractions(_moveCamera);
+            HoldTouches(_moveCamera);
         }
         if (!place.IsDiscovered || place.IsZoneDiscovered) place.SetLinesVisible(true);
         icons.HideAllIcons();
@@ -210,8 +211,6 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         if (InputManager.UsesSelection) SetupGamepadNavigation();
         else SetupTouchNavigation();
     }
-
-    private void LockInteractions(bool isLocked) => HoldTouches(isLocked);
 
     private void HideRewards()
     {

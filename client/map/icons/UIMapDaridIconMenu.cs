@@ -2,6 +2,7 @@ using DeduzazovudIrad;
 using Map;
 using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
@@ -59,6 +60,13 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
         if (MenuContext.MenuContextManager.GetLastNonModalContext() is MapUIMenuContext or MenuContextChampionship) ForceSelectable(icon.SceneObject);
     }
 
+    /// <summary>Who takes up keys or a gamepad finds a place chosen.</summary>
+    /// <param name="preferred">None for the one in the middle.</param>
+    internal void SelectIfNone(SceneObject? preferred)
+    {
+        if (InputManager.UsesSelection && EventSystem.Current is { } events && (events.Selected == null || !events.Selected!.ActiveInHierarchy)) ForceSelectable(preferred ?? GetFirstSelectable());
+    }
+
     public override SceneObject? GetFirstSelectable() => FindCenteredIcon()?.SceneObject ?? base.GetFirstSelectable();
 
     /// <summary>The one nearest to the middle of what the camera shows.</summary>
@@ -83,6 +91,13 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
             if (distance < best) (nearest, best) = (icon, distance);
         }
         return nearest;
+    }
+
+    protected override void _OnGamepadConnected(InputDevice device)
+    {
+        base._OnGamepadConnected(device);
+        // An open championship chooses one of its races.
+        if (MenuContext is MapUIMenuContext && IsInteractable) SelectIfNone(null);
     }
 
     protected override void OnDestroy()

@@ -94,7 +94,8 @@ public abstract partial class IKivoRaceMode
 
     private void StartReports()
     {
-        _raceService = AnalyticsManager.TryGetInstance?.GetService<RaceService>();
+        // A race that nobody may tell of isn't described.
+        _raceService = AnalyticsManager.TryGetInstance is { IsPlayerHeard: true } analytics ? analytics.GetService<RaceService>() : null;
         _trackRecordsSent = false;
         if (!IsFinished) SendStartRaceAnalytics();
     }

@@ -9,6 +9,12 @@ internal static class PlayerMenuActions
 {
     private static StandaloneActionSetBindings? _usual;
 
+    /// <summary>Who pressed last.</summary>
+    private static PlayerActionSet? _lastOwner;
+    private static ulong _lastTick;
+
+    static PlayerMenuActions() => GameLoop.Ended += static () => (_usual, _lastOwner, _lastTick) = (null, null, 0);
+
     /// <param name="context">The screen, which may have keys of its own.</param>
     public static StandaloneActionSet Create(InputDevice device, MenuContext? context)
     {
@@ -24,8 +30,9 @@ internal static class PlayerMenuActions
     /// <summary>Pressed in this frame, by him alone. Nobody else hears it then.</summary>
     public static bool Take(PlayerAction action)
     {
-        if (!action.Enabled || !action.WasPressed || InputManager.IsPressUsed(action)) return false;
+        if (!action.Enabled || !action.WasPressed || (InputManager.IsPressUsed(action) && !IsAnothersPress(action))) return false;
         InputManager.UsePress(action);
+        (_lastTick, _lastOwner) = (action.PressTick, action.Owner);
         UISoundManager.TryGetInstance?.PlayUIAction(action.ActionType switch
         {
             InputActionType.Submit => UISoundManager.UISoundAction.ActionValid,
@@ -56,4 +63,7 @@ internal static class PlayerMenuActions
             if (replacer != null) replacer!.InputDevice = device;
         text.UpdateText();
     }
+
+    /// <summary>Two players have pressed in the same moment: each means his own press.</summary>
+    private static bool IsAnothersPress(PlayerAction action) => action.PressTick == _lastTick && !ReferenceEquals(action.Owner, _lastOwner);
 }

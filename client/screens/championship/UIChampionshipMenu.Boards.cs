@@ -1,5 +1,7 @@
+using Network;
 using Map;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
@@ -8,34 +10,68 @@ public sealed partial class UIChampionshipMenu
 {
     private const int None = -1;
 
+    [Authored] internal UIMapLeaderboard _panelLeaderboard = null!;
+
+    /// <summary>Moves the board out of the way of the rewards.</summary>
+    [Authored] internal RectTranslator _leaderboardSlide = null!;
+
+    /// <summary>Received and not yet shown.</summary>
+    private LeaderBoard? _leaderBoard;
     private int _playerRank = None;
 
     /// <summary>The camera has arrived: rows may be made.</summary>
     public bool AllowFillLeaderboard { get; set; }
+    public UIMapLeaderboard PanelLeaderboard => _panelLeaderboard;
 
-    private RectTranslator? BoardSlide => null;
+    private RectTranslator BoardSlide => _leaderboardSlide;
 
+    /// <summary>In each frame, while the championship is open.</summary>
     public void UpdateAll()
     {
+        if (!AllowFillLeaderboard || _leaderBoard is not { } board || _mapInfo is not { } shown) return;
+        AllowFillLeaderboard = false;
+        _panelLeaderboard.FillLeaderboard(board, shown.UsedEvent, null);
+        if (shown.IsPvP) _panelPvp.FillPvPRewardsUI(board, shown);
+        (_playerRank, _leaderBoard) = (board.PlayerRank, null);
     }
+
+    public void SetLeaderboard(LeaderBoard? leaderBoard) => _leaderBoard = leaderBoard;
+    public static int GetPlayerRank(LeaderBoard? leaderBoard) => Math.Max(leaderBoard?.PlayerRank ?? 0, 0);
 
     public void LoadEventBoardAsync(MapInfo champInfo)
     {
+        _mapInfo = champInfo;
+        LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(champInfo.UniqueID, $"{GameManager.DunvikGameModes.TimeAttack}", new IBoardAsyncCallback(OnGetEventLeaderBoard, null, champInfo),
+            LeaderBoardManager.GetEventBoardTypeFromEvent(champInfo.UniqueID));
     }
 
-    private void StartBoard()
+    /// <summary>The player may have gone on to another championship meanwhile.</summary>
+    public void OnGetEventLeaderBoard(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? customData)
     {
+        if (!isSuccess || board is not EventBoard received || customData is not MapInfo asked || !ReferenceEquals(asked, _mapInfo)) return;
+        _leaderBoard = received.EventLeaderBoard;
+        if (global::Map.Map.Current is { } map) map.CurrentEventBoard = received;
+        if (asked.UsedEvent is EventPvP) FillRaceRanking(received);
     }
+
+    /// <summary>On the races' icons.</summary>
+    public void FillRaceRanking(EventBoard eventBoard)
+    {
+        foreach (MapInfo race in _mapInfo?.Childrens ?? [])
+            if (race.DaridIcon is { TextRank: { } text } icon && icon != null)
+                RankFieldHelpers.FormatRankWithTextSize(text, GetPlayerRank(eventBoard.GetRaceLeaderBoard(race.UniqueID)), emptyIfRankZero: true);
+    }
+
+    private void StartBoard() => _panelLeaderboard.FirstInit(isRace: false, this, carPanel: null);
 
     private void ShowBoard(bool isShown)
     {
+        _panelLeaderboard.SceneObject.SetActive(isShown);
+        if (!isShown) return;
+        _leaderBoard = null;
+        _panelLeaderboard.ClearLeaderboard();
     }
 
-    private void UnselectRows()
-    {
-    }
-
-    private void GiveToggleGroup()
-    {
-    }
+    private void UnselectRows() => _panelLeaderboard.UselectAllRankFields();
+    private void GiveToggleGroup() => _panelLeaderboard.DebugGiveToggleGroup();
 }

@@ -19,6 +19,9 @@ public abstract class OptionPanel : Component
 
     protected static PreferencesProfile? PreferencesProfile => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
 
+    /// <summary>There is something to choose on it.</summary>
+    public virtual bool IsAvailable => true;
+
     /// <summary>The panel is shown.</summary>
     public virtual void InitializePanel()
     {

@@ -69,7 +69,7 @@ public sealed class UIOptionMenu : IMenu
         List<OptionPanel> allowed = [];
         foreach (OptionPanel panel in _panels)
         {
-            bool isAllowed = panel.Category != OptionCategory.Flags && (panel.Category & OptionModes[displayMode]) != 0;
+            bool isAllowed = panel.Category != OptionCategory.Flags && (panel.Category & OptionModes[displayMode]) != 0 && panel.IsAvailable;
             if (panel.Tab != null) panel.Tab!.SceneObject.SetActive(isAllowed);
             if (isAllowed) allowed.Add(panel);
             if (!ReferenceEquals(panel, _currentPanel)) panel.SceneObject.SetActive(false);
@@ -102,7 +102,8 @@ public sealed class UIOptionMenu : IMenu
 
     // Bound to the tabs and to the way back.
     public void OnTabPressed(int panel) => DisplayOptionPanel(_panels[panel]);
-    public void ShowFlags() => DisplayOptionPanel(_panels.Find(static panel => panel.Category == OptionCategory.Flags)!);
+    public void ShowFlags() => Show(OptionCategory.Flags);
+    public void ShowClub() => Show(OptionCategory.Social);
     public void OnBackPressed() => OnCancel(null);
 
     public void GoToNextTab() => Go(1);
@@ -164,6 +165,8 @@ public sealed class UIOptionMenu : IMenu
             if (wasSelected && !areUsable && IsInteractable && CurrentPanel?.Tab is { } tab) SetCurrentSelectable(tab.SceneObject);
         }
     }
+
+    private void Show(OptionCategory category) => DisplayOptionPanel(_panels.Find(panel => panel.Category == category)!);
 
     private void DrawTabs()
     {

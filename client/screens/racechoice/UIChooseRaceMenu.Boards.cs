@@ -1,4 +1,4 @@
-using Map;
+using Network;
 using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
@@ -6,42 +6,143 @@ namespace Zorvik.UI;
 // Where the player stands among others, and what that brings him.
 public sealed partial class UIChooseRaceMenu
 {
+    /// <summary>Seconds until a board that was refused is asked for again.</summary>
+    private const float SecondsToAskAgain = 10f;
+
+    [Authored] internal UIMapLeaderboard _panelLeaderboard = null!;
     [Authored(Optional = true)] internal ButtonToggle? _buttonToggleReward;
 
+    /// <summary>Holds a <see cref="UIPanelRewardList"/>.</summary>
+    [Authored(Optional = true)] internal SceneObject? _panelRewardListTemplate;
+    [Authored(Optional = true)] internal UiRect? _panelRewardListPosition;
+    [Authored(Optional = true)] internal SceneObject? _panelBackground;
+
+    /// <summary>Of a stick, for each frame.</summary>
+    [Authored] internal float _scrollGamePadSensitivity = 0.01f;
+
+    /// <summary>Waits to be shown.</summary>
     private LeaderBoard? _leaderBoard;
+    private EventBoard? _eventBoard;
+    private UIPanelRewardList? _panelRewardList;
+    private bool _isloadingEventBoard, _isBoardMissing;
+    private float _nextAsking;
+    private int _playerRank = None;
 
     /// <summary>The menu is there: rows may be made.</summary>
     public bool AllowFillLeaderboard { get; set; }
+    public UIMapLeaderboard PanelLeaderBoard => _panelLeaderboard;
+    public float ScrollGamePadSensitivity => _scrollGamePadSensitivity;
 
+    /// <summary>In each frame, while the race is open.</summary>
     public void UpdateAll()
     {
+        if (_panelLeaderboard.Leaderboard is null)
+        {
+            if (_leaderBoard is null) CheckLeaderboard();
+            if (_leaderBoard is { } board && AllowFillLeaderboard && _panelLeaderboard.Content.IsActiveAndEnabled)
+            {
+                _panelLeaderboard.FillLeaderboard(board, _currentEvent, _currentRace);
+                (_playerRank, _leaderBoard) = (board.PlayerRank, null);
+            }
+        }
+        UpdateTrackPreview();
     }
 
-    public void ClearLeaderboard() => _leaderBoard = null;
-    public bool IsPanelRewardVisible() => false;
+    public void CheckLeaderboard()
+    {
+        if (_isBoardMissing || _currentEvent?.AsEventPvP() is not { } pvp || _currentRace is not { } race || !EventHelpers.IsRegisteredToEvent(pvp)) return;
+        _eventBoard ??= global::Map.Map.Current?.CurrentEventBoard is { } known && known.EventId == pvp.UniqueID ? known : null;
+        if (_eventBoard is null)
+        {
+            RequestBoard(pvp.UniqueID);
+            return;
+        }
+        _leaderBoard = _eventBoard.GetRaceLeaderBoard(race.UniqueID);
+        if (_leaderBoard is { } found) _racePanel.OnLeaderBoardUpdated(found);
+        else
+        {
+            // Said once.
+            _isBoardMissing = true;
+            Log.Error($"can't find leaderboard for  :id {race.UniqueID}");
+        }
+    }
+
+    public void ClearLeaderboard()
+    {
+        _leaderBoard = null;
+        _panelLeaderboard.ClearLeaderboard();
+    }
+
+    public void SetLeaderboard(LeaderBoard? leaderBoard) => _leaderBoard = leaderBoard;
+    public static float GetPlayerBestTime(LeaderBoard leaderBoard) => leaderBoard.PlayerRank < 1 ? 0f : leaderBoard.RankFields[leaderBoard.PlayerRank - 1].Value;
+
+    public void ShowRewardList()
+    {
+        if (_currentEvent is not { } shown || _panelRewardListTemplate == null || _panelRewardListPosition == null) return;
+        if (_panelRewardList == null)
+        {
+            _panelRewardList = Clone(_panelRewardListTemplate!, _panelRewardListPosition).GetComponent<UIPanelRewardList>()!;
+            _panelRewardList.FirstInit();
+        }
+        _panelRewardList!.SceneObject.SetActive(true);
+        _panelRewardList.Init(shown, _playerRank);
+        Show(_panelBackground, true);
+    }
 
     public void HideRewardList()
     {
+        if (_panelRewardList == null) return;
+        Show(_panelRewardList, false);
+        Show(_panelBackground, false);
+        _buttonToggleReward?.ForceOff();
     }
+
+    public bool IsPanelRewardVisible() => _panelRewardList is { } list && list != null && list.IsActiveAndEnabled;
 
     public void HidePlayerInfoPanel()
     {
         if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } players) players.HidePlayerInfoPanel();
+        _panelLeaderboard.UselectAllRankFields();
+    }
+
+    private void RequestBoard(int eventId)
+    {
+        if (_isloadingEventBoard || Clock.RealTime < _nextAsking || LeaderBoardManager.TryGetInstance is not { } boards) return;
+        (_isloadingEventBoard, _nextAsking) = (true, Clock.RealTime + SecondsToAskAgain);
+        boards.GetEventBoardAsync(eventId, $"{GameManager.DunvikGameModes.TimeAttack}", new IBoardAsyncCallback(OnEventBoardReceived, null, eventId),
+            LeaderBoardManager.GetEventBoardTypeFromEvent(eventId));
+    }
+
+    /// <summary>An answer counts only for the event that asked.</summary>
+    private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? nested, object? customData)
+    {
+        _isloadingEventBoard = false;
+        if (isSuccess && board is EventBoard received && customData is int asked && asked == _currentEvent?.UniqueID) _eventBoard = received;
     }
 
     private void StartBoards()
     {
+        _panelLeaderboard.FirstInit(isRace: true, this, _panelCarBase);
+        _buttonToggleReward?.ValueChanged.AddListener(OnToggleReward);
     }
 
-    private void ForgetBoards()
+    private void OnToggleReward(bool isOn)
     {
+        if (isOn)
+        {
+            ShowRewardList();
+            HidePlayerInfoPanel();
+        }
+        else HideRewardList();
     }
+
+    private void ForgetBoards() => (_eventBoard, _leaderBoard, _isBoardMissing, _nextAsking) = (null, null, false, 0f);
 
     private void ShowBoard(bool isShown)
     {
+        Show(_panelLeaderboard, isShown);
+        Show(_layoutElementHelpBarHeight, !isShown);
     }
 
-    private void GiveToggleGroup()
-    {
-    }
+    private void GiveToggleGroup() => _panelLeaderboard.DebugGiveToggleGroup();
 }

@@ -11,10 +11,10 @@ namespace Zorvik.UI;
 public sealed partial class UIHeaderMenu
 {
     public const string OptionMenuPath = "GUI/Prefabs/Common/Option/OptionMenuBundle",
-        SubMenuPath = "PlatformAssets/Console/GUI/Prefabs/Map/Common/Header/HeaderSubMenuBundle";
+        SubMenuPath = "PlatformAssets/Console/GUI/Prefabs/Map/Common/Header/HeaderSubMenuBundle",
+        SocialMenuPath = "GUI/Prefabs/Social/SocialMenuBundle";
 
-    private const string SocialMenuPath = "GUI/Prefabs/Social/SocialMenuBundle",
-        AchievementMenuPath = "GUI/Prefabs/Common/Achievements/Achievement_Menu/AchievementMenuBundle",
+    private const string AchievementMenuPath = "GUI/Prefabs/Common/Achievements/Achievement_Menu/AchievementMenuBundle",
         MissionsMenuPath = "GUI/Prefabs/Missions/MissionsMenu";
 
     private HeaderMenuOpener<UISocialMenu> _social = null!;
@@ -154,6 +154,12 @@ public sealed partial class UIHeaderMenu
         DiscountBannerUIContainer?.Delete();
         DiscountBannerUIContainer = null;
         EndSocialConnection();
+    }
+
+    /// <summary>Where no network can be reached nobody speaks of friends.</summary>
+    internal static void ShowSocialButton(Button? button)
+    {
+        if (button != null) button!.SceneObject.SetActive(SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(SocialType.Facebook) == true);
     }
 
     private void FollowMissions()

@@ -122,12 +122,14 @@ public sealed partial class UIHeaderMenu : IMenu
             game.GameModeStopped += OnGameModeStopped;
         }
         InputManager.OnTouchIsActive += OnTouchActiveChanged;
+        InputManager.PointingChanged += OnPointingChanged;
         OnTouchActiveChanged(InputManager.IsTouchActive);
         FollowNames(true);
         if (DisplayedProfile is null && GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player)
             Display(player, DisplayFlags.Wallet);
         else RefreshGeneralInfo();
         FollowMissions();
+        ShowSocialButton(_buttonSocial);
     }
 
     protected override void OnDisable()
@@ -147,6 +149,7 @@ public sealed partial class UIHeaderMenu : IMenu
         }
         if (Transitions.TransitionManager.TryGetInstance is { } transitions) transitions.TransitionStartedEvent -= OnTransitionStarted;
         InputManager.OnTouchIsActive -= OnTouchActiveChanged;
+        InputManager.PointingChanged -= OnPointingChanged;
         Display(null, DisplayFlags.Wallet);
         ReleasePortrait();
         DeleteMenus();

@@ -6,7 +6,7 @@ using static GameManager;
 public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
 {
     [Authored] internal List<Button> _buttons = [];
-    [Authored(Optional = true)] internal Button? _achievementsButton, _missionsButton, _missionsDisabledButton;
+    [Authored(Optional = true)] internal Button? _achievementsButton, _missionsButton, _missionsDisabledButton, _socialButton;
 
     private Zorvik.UI.UIHeaderMenu? _header;
     private bool _startsAtAchievements;
@@ -15,6 +15,7 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
     {
         (_header, _startsAtAchievements) = (header, startAtAchievementButton);
         ShowMissionsButtons();
+        Zorvik.UI.UIHeaderMenu.ShowSocialButton(_socialButton);
         RefreshSelection();
     }
 
@@ -29,6 +30,7 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
 
     public void OnMissionsButtonPressed() => _header?.OnMissionsButtonPressed();
     public void OnAchievementsButtonPressed() => _header?.OnAchievementsButtonPressed();
+    public void OnSocialButtonPressed() => _header?.OnSocialButtonPressed();
     public void OnParametersButtonPressed() => _header?.OnParametersButtonPressed();
 
     public void OnTitleScreenButtonPressed()

@@ -3,7 +3,7 @@ using Social;
 namespace Zorvik.UI;
 
 /// <summary>Lists the player's friends.</summary>
-public abstract class IFriendNavigator<TCard> : IPlayerCardNavigator<Friend, TCard> where TCard : IPlayerCard
+public abstract class IFriendNavigator<TCard> : IPlayerCardNavigator<Friend, TCard> where TCard : IPlayerCardItem
 {
     public override void Init()
     {

@@ -1,7 +1,7 @@
 namespace Zorvik.UI;
 
 /// <summary>A menu that lists players, each on a card. Only cards in sight exist.</summary>
-public abstract class IPlayerCardNavigator<TPlayerInfo, TCard> : IMenu where TCard : IPlayerCard
+public abstract class IPlayerCardNavigator<TPlayerInfo, TCard> : IMenu where TCard : IPlayerCardItem
 {
     [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
 

@@ -48,6 +48,7 @@ internal sealed partial class ShopEvents
     /// <summary>Whether it is there for this player now.</summary>
     private static bool IsOffered(PlayerEvent asked, GoodsRules goods) =>
         (goods.League is not { } league || league == Math.Min(Rewards.LeagueOf(asked.Data), GoodsRules.LastLeague))
+        && (!goods.IsForMembers || asked.Links.FindMember(LinkEvents.ClubNetwork, asked.Account).Length > 0)
         && (!goods.IsLeagueOffer || Told.Long(Shop.Of(asked.Data)[Keys.League.LeaguePromoEndDate.Value]) > asked.Time.ToUnixTimeMilliseconds())
         && goods.Times?.Exists(time => time.Start <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < time.End) != false;
 

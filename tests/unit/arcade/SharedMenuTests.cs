@@ -96,6 +96,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         // What they had begun waits for them.
         Assert.Same(left, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData);
         Assert.NotNull(left.ChampionshipRankings);
+
+        // The world map lies beside it.
+        Menu.Open();
+        StepFrames(5);
+        GetPanel<MainMenuMainPanel>()._campaign.Clicked.Invoke();
+        AwaitMode(DunvikGameModes.Map);
     }
 
     [Fact]
@@ -106,9 +112,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(30);
         MainMenuSelectCarPanel cars = GetPanel<MainMenuSelectCarPanel>();
         Await(() => cars.VehicleSelectors.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
+        // Both in the same moment.
+        InputDriver.Press(Key.Return);
         PressPad(Pad);
-        PressKey(Key.Return);
-        Assert.Equal(3, cars.VehicleSelectors.Count);
+        InputDriver.Release(Key.Return);
+        StepFrames(3);
+        Assert.Equal(2, cars.VehicleSelectors.Count(static selector => selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated));
         // The two who are ready have only waited for him.
         InputDriver.Unplug(Pad + 1);
         Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
@@ -143,6 +152,13 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal(1, race.GetRace()!.LapCount);
         Racer first = race.RetrieveRacers(ActorType.RacePlayer)[0];
 
+        // Anybody may pause, and anybody may go on.
+        PressKey(Key.Escape);
+        Await(() => Manager.IsPaused(), "the pause");
+        StepFrames(30);
+        PressPad(Pad);
+        Await(() => !Manager.IsPaused(), "the end of the pause");
+
         // In a race everybody waits until he has plugged it in again. It is still his.
         InputDriver.Unplug(Pad);
         Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the question");
@@ -155,6 +171,37 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(120);
         Assert.True(first.Actor.Dynamics.LongitudinalVelocity > 10f);
+    }
+
+    [Fact]
+    public void ARowOffersOnlyWhatAnEventAllows()
+    {
+        JoinWithPads(Pad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+        UIVehicleSelector row = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0].VehicleSelector;
+        List<QuorVehicleProfile> cars = [.. row.DisplayedVehicles];
+        QuorVehicleProfile wish = cars[3];
+        Assert.Equal(cars.Count, Show(new ChampionshipSolo()));
+        Assert.Same(wish, row.SelectedProfile);
+        Assert.Equal(1, Show(new ChampionshipSolo { _vehicleDescriptions = [wish.ModelDescUniqueID] }));
+        Assert.Equal(cars.Count(car => car.DescUniqueID == wish.DescUniqueID), Show(new ChampionshipSolo { _vehicleDescriptions = [wish.DescUniqueID] }));
+        Assert.Equal(0, Show(MakeClass(Class.D)));
+        Assert.Null(row.SelectedProfile);
+        Assert.Equal(cars.Count, Show(MakeClass(Class.A)));
+
+        int Show(Event race)
+        {
+            row.Display(null, [.. cars], RoadType.Normal, wish, useDefaultSelectedModelInstead: false, UIVehicleSelectorFilter.FromMapEvent(race), false, false);
+            StepFrames(2);
+            return row.DisplayedVehicles.Count;
+        }
+
+        static Event MakeClass(Class of)
+        {
+            var race = new ChampionshipSolo();
+            race._vehicleClasses.AddByte(of);
+            return race;
+        }
     }
 
     /// <summary>Everybody joins, the one with the keys too, and then one of them leads on.</summary>

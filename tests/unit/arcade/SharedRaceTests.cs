@@ -3,6 +3,9 @@ using QuorProfile;
 using RaceData;
 using SDL;
 using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Brenik.Race;
+using Zorvik.Catalogs;
 using Zorvik.Driving;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs;
@@ -38,6 +41,31 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(120);
         Assert.True(players[1].Actor!.Dynamics.LongitudinalVelocity > 10f);
         InputDriver.Release(Key.W);
+    }
+
+    [Fact]
+    public void WhatMayBeDoneAloneDependsOnTheEvent()
+    {
+        DerbyMode race = Begin(1, laps: 1, GameDifficulty.Easy);
+        Assert.Equal(1, race.RetrieveRacers(ActorType.RacePlayer).Count);
+        Manager.RemovePermissions(GamePermissionFlags.MenuPauseRetry);
+        RaceModePermissions always = RaceModePermissions.OptionsPauseMenu | RaceModePermissions.CanGiveUp | RaceModePermissions.CanQuitLeaderboard
+            | RaceModePermissions.CanGoShopLeaderboard | RaceModePermissions.AllowPause, map = RaceModePermissions.UseGoToMapButtonForExit;
+        Assert.Equal(always | map | RaceModePermissions.CanRetryLeaderboard, Ask(null, RaceModeModifier.None));
+        Assert.Equal(always | RaceModePermissions.CanRetryLeaderboard, Ask(null, RaceModeModifier.CarEvent));
+        Assert.Equal(always | RaceModePermissions.CanRetryLeaderboard, Ask(new Tuto(), RaceModeModifier.None));
+        Assert.Equal(always | map | RaceModePermissions.CanReCompete, Ask(null, RaceModeModifier.DailyEvent));
+        Assert.Equal(always | map | RaceModePermissions.CanReCompete | RaceModePermissions.CanPractice, Ask(new EventPvP { TicketsNeeded = true }, RaceModeModifier.None));
+        // Practice is free, whatever else is allowed.
+        race.RaceModeData!.SetParameterState(RaceModeDataParameters.PracticeMode, true);
+        Assert.Equal(always | map | RaceModePermissions.CanCompete | RaceModePermissions.CanRetryPauseMenu | RaceModePermissions.CanRetryLeaderboard,
+            Ask(new EventPvP { TicketsNeeded = true }, RaceModeModifier.None));
+
+        RaceModePermissions Ask(IRaceEvent? raceEvent, RaceModeModifier modifier)
+        {
+            (race.RaceModeData!.Event, race.RaceModeData.Modifier) = (raceEvent, modifier);
+            return ((RacePermissions)race.GetPermissions()!).Internal;
+        }
     }
 
     /// <summary>From the main menu on. The first player has the pad.</summary>

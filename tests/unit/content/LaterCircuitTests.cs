@@ -1,4 +1,5 @@
 using Database;
+using MessageBoard;
 using SDL;
 using Zorvik.Assets.Catalogs;
 using Zorvik.DownloadableData;
@@ -12,6 +13,8 @@ using Zorvik.Race;
 using Zorvik.Tests.Game;
 using Zorvik.TrackCommon;
 using Zorvik.Kivo.Single.UI;
+using Zorvik.Kivo.Tools;
+using Zorvik.UI;
 using Zorvik.UI.DownloadableData;
 using static GameManager;
 
@@ -139,6 +142,32 @@ public sealed class LaterCircuitTests : ShippedGameTest
         IsNetworkCut = false;
         Page!.OnButtonRetryPressed();
         AwaitMode(DunvikGameModes.Single);
+        Forgive();
+    }
+
+    /// <summary>A drive alone asks nothing: its circuit comes behind the loading screen, or doesn't.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALoadingScreenWaitsForHalfAMinuteAtMost(bool isInVain)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        IsNetworkCut = isInVain;
+        double start = Clock.RealTimeExact;
+        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace(Asked));
+        if (!isInVain)
+        {
+            AwaitMode(DunvikGameModes.TimeAttack);
+            return;
+        }
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the message");
+        Assert.InRange(Clock.RealTimeExact - start, 30.0, 40.0);
+        IsNetworkCut = false;
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board");
+        Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button.Clicked.Invoke();
+        AwaitMode(DunvikGameModes.MainMenu);
         Forgive();
     }
 

@@ -1,3 +1,4 @@
+using System.Net.Http;
 using System.Text.Json.Nodes;
 using Database;
 using Network;
@@ -68,6 +69,14 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.True(Hear<bool>(heard => Find<QuorPlayerProfileService>().PerformLogin(career, null, callback: heard)));
     }
 
+    /// <summary>From now on all questions come as those of a guest on another machine do.</summary>
+    private OpenServer GoAbroad()
+    {
+        var server = OpenServer.Start(Host, Path.Combine(DataFolder, "server"), port: 0);
+        WebTransfer.DefaultHandler = new JoinedServer(server.Invitation with { Host = "localhost" }, new HttpClientHandler());
+        return server;
+    }
+
     private int PointsOf(string account)
     {
         int points = 0;
@@ -132,6 +141,16 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.Equal((3, 3), (events.Length, events.DistinctBy(static each => each.Race).Count()));
         Assert.Equal(events.Select(static each => (each.UniqueID, each.Race)), Today().Select(static each => (each.UniqueID, each.Race)));
         Assert.True(_career.MapProfile.ContainsEvent(events[0].UniqueID));
+        Assert.All(events, static each => Assert.Single(each.VehicleDescriptions));
+
+        // What he has chosen and uncovered stays so, wherever he plays next.
+        _career.LastSelectedVehicleId = 7;
+        _career.FlashEventsProfile.MarkAsRevealed(events[0].UniqueID);
+        Assert.True(Hear<bool>(static heard => QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, heard)));
+        var other = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
+        Return(other, "driver");
+        Assert.Equal((7, true), (other.LastSelectedVehicleId, other.FlashEventsProfile.IsRevealed(events[0].UniqueID)));
+        Return(_career, "driver");
 
         DailyEventSolo today = Today()[0];
         int before = PointsOf(Player.ServerUID);
@@ -174,7 +193,7 @@ public sealed class CareerServiceTests : SignedInTest
     }
 
     [Fact]
-    public void PlayersOfOneHostMeetOnBoardsAndRaceEachOthersGhosts()
+    public async Task PlayersOfOneHostMeetOnBoardsAndRaceEachOthersGhosts()
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Assert.True(SignIn());
@@ -185,6 +204,7 @@ public sealed class CareerServiceTests : SignedInTest
         // Nobody drives like that.
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 20f)));
 
+        await using OpenServer server = GoAbroad();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
@@ -243,9 +263,10 @@ public sealed class CareerServiceTests : SignedInTest
     [Theory]
     [InlineData(200f, 50, -50)]
     [InlineData(220f, -50, 50)]
-    public void TheBetterTimeWinsBothStakes(float senderTime, int senderGain, int guestGain)
+    public async Task TheBetterTimeWinsBothStakes(float senderTime, int senderGain, int guestGain)
     {
         Assert.True(SignIn());
+        await using OpenServer server = GoAbroad();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
         foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
         Return(_career, "driver");

@@ -1,6 +1,9 @@
 using MessageBoard;
+using Network;
+using Rewards;
 using Social;
 using SocialGameplay;
+using Zorvik.GameManagement;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
@@ -96,6 +99,70 @@ public sealed class ClubTests : ShippedGameTest
     }
 
     [Fact]
+    public void MembersAreThankedOnceFindEachOtherAndInviteMore()
+    {
+        StartOnNewMachine("ADA");
+        float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
+        Connect();
+        Window.OnNew();
+        AwaitResult(Result.Success);
+        Await(() => RewardMessageManager.Instance.RewardUIOpened, "the thanks");
+        RewardMessageUI thanks = Scenes.FindComponent<RewardMessageUI>()!;
+        Assert.Equal("For joining the club", thanks.GetComponentInChildren<SocialRewardFooter>()!._socialAction.Label!.Text);
+        Await(() =>
+        {
+            if (thanks != null) thanks.Next();
+            return !SocialRewardsManager.Instance.WaitingForSocialReward;
+        }, "the end of the thanks");
+        Assert.Equal(before + 250f, Manager.PlayerProfile.WalletProfile.ResourcePoints);
+        Assert.False(SocialRewardsManager.Instance.IsFirstConnectionToFacebook());
+        Assert.Equal("Join the club", SocialRewardsManager.Instance.GetSocialButtonString(SocialType.Facebook, SocialActionType.Connection));
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(() => SocialGameplayManager.Instance.IsConnected(SocialType.Facebook), "the connection");
+        StepFrames(60);
+        Assert.Equal((before + 250f, false), (Manager.PlayerProfile!.WalletProfile.ResourcePoints, RewardMessageManager.Instance.RewardUIOpened));
+
+        StartOnNewMachine("BEN");
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        var friends = new BundledMenuContainer<UISocialMenu>(InvitationManager.Instance.Transform.Parent, UIHeaderMenu.SocialMenuPath,
+            static menu => MenuContext.MenuContextManager.PushContext(new MenuContextSocial(menu, UISocialMenu.SocialCategory.Invite, null)));
+        friends.LoadMenu();
+        Await(() => friends.ContainedMenu is not null, "the friends");
+        UISocialMenu menu = friends.ContainedMenu!;
+        FriendListPanel list = Assert.IsType<FriendListPanel>(menu.CurrentPanel);
+        Assert.Null(list.FriendNavigator);
+        list.FacebookConnectionButton!.Clicked.Invoke();
+        Await(() => Window.IsOpen, "the club's question");
+        Window.OnNew();
+        Await(() => list.FriendNavigator?.GridLayout.GetActiveChildById(0) is not null, "the list");
+        FriendGameplayCard card = list.FriendNavigator!.GridLayout.GetActiveChildById(0)!.GetComponent<FriendGameplayCard>()!;
+        Await(() => card._friendPortrait.Texture != null, "the helmet");
+        Assert.Equal(("ADA", false), (card._friendName.Text, list.FacebookConnectionButton.SceneObject.ActiveSelf));
+        // The career on the map knows more about him.
+        Await(static () => CareerConnection.Signed is not null, "the career");
+        card.OnFriendClick();
+        Await(static () => Scenes.FindComponent<FriendInfoPanel>() is { Player.Nickname: "ADA" }, "the friend's panel");
+        card.OnFriendClick();
+        StepFrames(5);
+        Assert.Null(Scenes.FindComponent<FriendInfoPanel>());
+        list.FriendNavigator.OnSearchEndEdit("b");
+        Assert.Equal(0, list.FriendNavigator.GridLayout.NbVirtualChildren);
+        list.FriendNavigator.OnSearchEndEdit("da");
+        Assert.Equal(1, list.FriendNavigator.GridLayout.NbVirtualChildren);
+
+        // Asked twice, each way is there once.
+        menu.InviteFriendsButtonPressed();
+        Await(static () => Scenes.FindComponent<UIInvitationMenu>() is { ProviderItems.Count: 1 }, "the ways");
+        menu.InviteFriendsButtonPressed();
+        StepFrames(5);
+        Clipboard.Text = "";
+        Assert.Single(Scenes.FindComponent<UIInvitationMenu>()!.ProviderItems).OnItemClicked();
+        Await(static () => Clipboard.Text == Club.InvitationLine, "the line");
+        Forgive();
+    }
+
+    [Fact]
     public void WithoutTheHostTheNextTryWorks()
     {
         StartOnNewMachine("ADA");
@@ -107,6 +174,7 @@ public sealed class ClubTests : ShippedGameTest
         Window.OnNew();
         AwaitResult(Result.Success);
         Assert.False(Window.IsOpen);
+        AwaitThanks();
         Forgive();
     }
 
@@ -164,6 +232,7 @@ public sealed class ClubTests : ShippedGameTest
         Connect();
         Window.OnNew();
         AwaitResult(Result.Success);
+        AwaitThanks();
         Forgive();
 
         void PressAccount()
@@ -226,6 +295,8 @@ public sealed class ClubTests : ShippedGameTest
         Await(() => _results.Exists(static told => told != Result.DuringSaveTransfer), "the end of the connection");
         Assert.Equal(result, _results[^1]);
     }
+
+    private static void AwaitThanks() => Await(static () => !SocialRewardsManager.Instance.IsFirstConnectionToFacebook(), "the thanks");
 
     private static SharingAccountMenu AwaitChoice()
     {

@@ -211,7 +211,7 @@ public sealed class LongListTests : UiTest
         float Place(int item) => MathF.Round(grid.GetActiveChildById(item)!.LocalPosition.X);
     }
 
-    private sealed class Card : IPlayerCard
+    private sealed class Card : IPlayerCardItem
     {
         public string Holds = "";
 

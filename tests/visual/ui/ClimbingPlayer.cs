@@ -24,7 +24,7 @@ internal sealed class ClimbingPlayer : GameScreen
         VerticalLayout column = page.Columns(1f)[0];
         CellScrollMoveAnim climb = UiKit.RankedList(column, out UiRect template, PlayerRow.Height);
         climb._gridLayout._scrollRect!.Grows();
-        UiKit.Cell<Row>(template).SceneObject.AddComponent<Card>()._info = PlayerRow.Fill(template);
+        UiKit.Cell<Card>(template)._info = PlayerRow.Fill(template);
 
         UiRect list = UiKit.Box(Place, "Ranking").Apart();
         list.SceneObject.SetActive(false);
@@ -49,9 +49,7 @@ internal sealed class ClimbingPlayer : GameScreen
         return player;
     }
 
-    private sealed class Row : BaseGridLayoutItem;
-
-    private sealed class Card : IPlayerCard
+    private sealed class Card : IPlayerCardItem
     {
         [Authored] internal PlayerInfo _info = null!;
 

@@ -1,7 +1,9 @@
 using System.Collections;
+using Database;
 using Network;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Series;
+using Zorvik.Catalogs.TargetingMessage;
 using Zorvik.Common;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Customization.UI;
@@ -14,8 +16,9 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.SeasonPass;
 using Zorvik.Kivo.Shop;
-using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Kivo.TargetingMessage.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using static GameManager;
@@ -107,6 +110,7 @@ public sealed class MenuPages : VisualScene
             ("achievements", static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>(includeInactive: true)!.Open(), static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>()!.Close()),
             ("achievement", static () => Achievements.AchievementManager.Instance.GetAchievements().ForEach(
                 static each => (each.CommonId == "DUELS_3" ? Achievements.AchievementManager.Instance.GetAgent(each) : null)?.ThrowProgressChangedEvent(3)), null),
+            ("contest-rewards", static () => ShowContestRewards(), static () => Scenes.FindComponent<Rewards.RewardMessageUI>()!.Hide()),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("garage-price", static () => Cars.OnLeftScrollingClick(), static () => Cars.OnRightScrollingClick()),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
@@ -132,6 +136,7 @@ public sealed class MenuPages : VisualScene
             ("shop-teams", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.TeamTab), null),
             ("shop-team", static () => ShowOffer(1, TileType.Team), static () => ShopPopup.Instance.Hide()),
             ("holidays", static () => Scenes.FindComponent<ChristmasCalendar>()!.Show(), static () => Scenes.FindComponent<ChristmasCalendar>()!.Hide()),
+            ("message", static () => TargetingMessagePopup.Instance.Show([DatabaseManager.Instance.GetCatalog<TargetingMessageCatalog>()!.Data.Descriptions[0]], static _ => { }), static () => TargetingMessagePopup.Instance.HandleBackButton()),
             ("shop-car", static () => ShowOffer(ShopContentType.CarPack, ShopHelpers.GetCarStoreItems()[3]), static () => ShopPopup.Instance.Hide()),
             ("shop-helmet", static () => ShowOffer(ShopContentType.HelmetPack, ShopHelpers.GetHelmetsStoreItem(false)[2]), static () => ShopPopup.Instance.Hide()),
             ("shop-part", static () => ShowOffer(0, TileType.DailyPart), static () => ShopPopup.Instance.Hide()),
@@ -171,6 +176,14 @@ public sealed class MenuPages : VisualScene
         private static CustoPanelPreviewer Cars => Scenes.FindComponent<CustoPanelPreviewer>()!;
         private static StickerCustoPanel Stickers => (StickerCustoPanel)Cars._subPanels[1];
         private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
+        private static void ShowContestRewards()
+        {
+            Rewards.RewardMessageManager messages = Rewards.RewardMessageManager.Instance;
+            for (int i = 0; i < 3; i++)
+                messages.EnqueueReward(new RewardListEvent { Event = SeriesIds.MapContests + i, Rank = i + 1, DeliveryType = RewardDeliveryType.Daily, Rewards = { new Reward(Consumable.ResourcePoint, 300 - 100 * i) } });
+            messages.ShowRewards();
+        }
+
         private static void AskToJoin()
         {
             GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];

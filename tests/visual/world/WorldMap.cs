@@ -59,11 +59,11 @@ public sealed class WorldMap : VisualScene
             {
                 Map.MapInfo championship = map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!;
                 championship.DaridIcon!.ButtonPressed();
-                yield return new WaitSeconds(4f);
+                yield return new WaitSeconds(_step == "championship" ? 3f : 2f);
                 if (_step != "championship")
                 {
                     championship.Childrens![0].DaridIcon!.ButtonPressed();
-                    yield return new WaitSeconds(7f);
+                    yield return new WaitSeconds(4f);
                 }
                 if (_step == "drive")
                 {

@@ -131,7 +131,8 @@ public sealed class CameraTravelManager
     /// <summary>The map closes.</summary>
     public void Delete()
     {
-        if (CameraManager.TryGetInstance is { } cameras)
+        // When the whole game ends, cameras go first.
+        if (CameraManager.TryGetInstance is { MainFrame: not null } cameras)
             for (; _pushedCameraCount > 0; _pushedCameraCount--) cameras.PopCamera(CameraTransition.Cut);
         _travellingCameraList.Clear();
         if (_map is { } map)

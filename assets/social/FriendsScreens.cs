@@ -1,0 +1,184 @@
+using MessageBoard;
+using Social;
+using SocialGameplay;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+using static MessageBoard.DialogButtonResult;
+using SocialPanel = SocialGameplay.SocialPanel;
+
+namespace Zorvik.Assets.Social;
+
+/// <summary>The player's friends on this host, and how he brings others here.</summary>
+internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenTexts
+{
+    private const float Height = 880f, RowHeight = 76f, Face = 60f, MarkSize = 16f, ButtonWidth = 470f, ListWidth = 1080f;
+
+    /// <summary>Behind those who know the networks.</summary>
+    public static int Order => -19;
+
+    public static GameText[] Texts =>
+    [
+        new("FRIENDS_TITLE", "Friends", "Amis", "Freunde", "Amigos", "Amici"),
+        new("FRIENDS_DISCLAIMER", "Join the %%socialNetwork%%, and everybody who plays on this host is your friend.",
+            "Rejoignez le %%socialNetwork%% : tous ceux qui jouent chez cet hôte seront vos amis.",
+            "Tritt dem %%socialNetwork%% bei: Dann sind alle, die bei diesem Gastgeber spielen, deine Freunde.",
+            "Únete al %%socialNetwork%% y todos los que juegan con este anfitrión serán tus amigos.",
+            "Entra nel %%socialNetwork%%: chi gioca presso questo host sarà tuo amico."),
+        new("FRIENDS_NOBODY", "You are the first member here. Invite somebody!", "Vous êtes le premier membre ici. Invitez quelqu'un !",
+            "Du bist hier das erste Mitglied. Lade jemanden ein!", "Eres el primer miembro aquí. ¡Invita a alguien!", "Sei il primo membro qui. Invita qualcuno!"),
+        new("FRIENDS_INVITE", "Invite somebody", "Inviter quelqu'un", "Jemanden einladen", "Invitar a alguien", "Invita qualcuno"),
+        new("FRIENDS_SEARCH", "Name", "Nom", "Name", "Nombre", "Nome"),
+        new("SOCIAL_SEARCHFRIEND", "Looking for somebody?", "Vous cherchez quelqu'un ?", "Suchst du jemanden?", "¿Buscas a alguien?", "Cerchi qualcuno?"),
+        new("INVITATION_ABOUT", "How do you want to invite somebody to this host?", "Comment voulez-vous inviter quelqu'un chez cet hôte ?",
+            "Wie möchtest du jemanden zu diesem Gastgeber einladen?", "¿Cómo quieres invitar a alguien a este anfitrión?", "Come vuoi invitare qualcuno presso questo host?"),
+        new("INVITATION_LINE", "With a line to copy", "Par une ligne à copier", "Mit einer Zeile zum Kopieren", "Con una línea para copiar", "Con una riga da copiare"),
+        new("SOCIAL_CONNECT", "Join the club", "Rejoindre le club", "Dem Club beitreten", "Unirse al club", "Entra nel club"),
+        new("SOCIAL_CONNECTANDGET", "Join: + %%price%%", "Rejoindre : + %%price%%", "Beitreten: + %%price%%", "Unirse: + %%price%%", "Entra: + %%price%%"),
+        new("SOCIAL_SHARE", "Share", "Partager", "Teilen", "Compartir", "Condividi"),
+        new("SOCIAL_SHAREANDGET", "Share: + %%price%%", "Partager : + %%price%%", "Teilen: + %%price%%", "Compartir: + %%price%%", "Condividi: + %%price%%"),
+        new("SOCIAL_VISITBUTTON", "Have a look", "Aller voir", "Ansehen", "Echar un vistazo", "Dai un'occhiata"),
+        new("SOCIAL_FACEBOOKCONNECTIONFOOTER", "For joining the club", "Pour votre entrée au club", "Für deinen Beitritt zum Club", "Por unirte al club", "Per essere entrato nel club"),
+        new("SOCIAL_FACEBOOKPUBLICATIONFOOTER", "For telling others", "Pour en avoir parlé", "Fürs Weitersagen", "Por contárselo a otros", "Per averlo raccontato"),
+        new("SOCIAL_FACEBOOKPAGELIKEDFOOTER", "For your interest", "Pour votre intérêt", "Für dein Interesse", "Por tu interés", "Per il tuo interesse"),
+        new("SOCIAL_GODCHILDLEVELUP", "Somebody whom you invited has a new level", "Un de vos invités a un nouveau niveau", "Jemand, den du eingeladen hast, hat ein neues Level",
+            "Alguien a quien invitaste ha subido de nivel", "Qualcuno che hai invitato è salito di livello"),
+        new("SOCIAL_GODCHILDFIRSTCONNECTION", "Somebody whom you invited is here", "Un de vos invités est arrivé", "Jemand, den du eingeladen hast, ist da",
+            "Ha llegado alguien a quien invitaste", "È arrivato qualcuno che hai invitato"),
+        new("SOCIAL_INVITEFRIENDSDISCLAIMER", "Only members of the %%socialNetwork%% invite others. Do you want to join?",
+            "Seuls les membres du %%socialNetwork%% en invitent d'autres. Voulez-vous le rejoindre ?",
+            "Nur Mitglieder des %%socialNetwork%% laden andere ein. Möchtest du beitreten?",
+            "Solo los miembros del %%socialNetwork%% invitan a otros. ¿Quieres unirte?", "Solo i membri del %%socialNetwork%% invitano altri. Vuoi entrare?"),
+        new("SOCIAL_ERRORRETRIEVEFRIENDS", "Your friends in the %%socialNetwork%% can't be found right now.", "Vos amis du %%socialNetwork%% sont introuvables pour l'instant.",
+            "Deine Freunde im %%socialNetwork%% sind gerade nicht zu finden.", "Ahora no se encuentra a tus amigos del %%socialNetwork%%.",
+            "Al momento i tuoi amici del %%socialNetwork%% non si trovano."),
+        new("SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", "Signing in takes too long. Please try again later.", "La connexion prend trop de temps. Réessayez plus tard.",
+            "Die Anmeldung dauert zu lange. Bitte versuche es später erneut.", "La conexión tarda demasiado. Inténtalo más tarde.", "L'accesso richiede troppo tempo. Riprova più tardi."),
+    ];
+
+    public static IEnumerable<MessageBoardDialog> Questions =>
+    [
+        Dialogs.Make("SOCIAL_INVITEFRIENDSDISCLAIMER", "SOCIAL_INVITEFRIENDSDISCLAIMER", [(Confirm, "SOCIAL_CONNECT"), (Cancel, "COMMON_CANCEL")], "FRIENDS_INVITE"),
+        Dialogs.Make("SOCIAL_ERRORRETRIEVEFRIENDS", "SOCIAL_ERRORRETRIEVEFRIENDS", [(Confirm, "COMMON_CONFIRM")], "FRIENDS_TITLE"),
+        Dialogs.Make("SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", "SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", [(Confirm, "COMMON_CONFIRM")], "FRIENDS_TITLE"),
+    ];
+
+    public static void AddTo(StartParts start)
+    {
+        start.Managers.AddComponent<SocialRewardsManager>();
+        start.Managers.AddComponent<GodFathersManager>();
+        // Its menu comes onto the canvas that it lies on.
+        UiKit.Box(start.Screen("Invitations", ScreenOrders.Invitations), "Manager").SceneObject.AddComponent<InvitationManager>()._providerDatabase =
+            start.Content.Data<InvitationProviderDatabase>("Invitations", static ways => ways._configurations =
+                [new() { _socialType = SocialType.Facebook, _handler = InvitationHandler.Facebook, _providerDisplayName = "INVITATION_LINE" }]);
+    }
+
+    public override void Build(ContentOutput content)
+    {
+        content.Bundle(UIHeaderMenu.SocialMenuPath, Make().SceneObject);
+        content.Bundle(InvitationManager.MenuPath, MakeInvitations().SceneObject);
+        content.Bundle(PlayerInfoManager.PanelPath, MakeFriend().SceneObject);
+    }
+
+    public static UISocialMenu Make()
+    {
+        UiKit.SaidTexts.UnionWith(Texts.Select(static text => text.Id).Where(static name => name.StartsWith("SOCIAL_", StringComparison.Ordinal)));
+        var menu = UiKit.Root<UISocialMenu>("Friends");
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        // Nobody in the club is invited by name.
+        menu._disabledCategories = [UISocialMenu.SocialCategory.Invite];
+        var window = new WindowFrame(UiKit.Box(menu, "Window").Fill(), "FRIENDS_TITLE", menu.OnCloseButtonPressed, height: Height);
+        UiRect page = UiKit.Box(window.Content, "Page").Grows();
+        var friends = page.SceneObject.AddComponent<FriendListPanel>();
+        UiRect room = UiKit.Box(page, "Room").Fill(bottom: UiStyle.ButtonHeight + UiStyle.Gap);
+        friends._connectedPanel = UiKit.Box(room, "Members").Fill();
+        friends._disconnectedPanel = UiKit.Box(room, "Guests").Fill();
+        friends._disclaimer = UiKit.Paragraph(friends._disconnectedPanel, UiStyle.Plain).Fill().Says("FRIENDS_DISCLAIMER").Localized();
+        friends._friendNavigatorAnchor = UiKit.Box(friends._connectedPanel, "Place").Fill();
+        friends._friendNavigatorTemplate = AddList(friends._connectedPanel);
+
+        HorizontalLayout buttons = friends._buttonsPanel = UiKit.Row(page, alignment: UiAnchor.MiddleRight);
+        buttons.UiRect.Pivot = new Vector2(0.5f, 0f);
+        buttons.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, UiStyle.ButtonHeight));
+        friends._inviteFriendsButton = UiKit.Button(buttons, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Calls(menu.InviteFriendsButtonPressed).Says("FRIENDS_INVITE");
+        friends._facebookConnectionButton = UiKit.Button(buttons, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Calls(menu.ButtonFacebookConnectionPressed);
+        menu._socialPanels = [friends];
+        // Looks friends up as long as the menu is there.
+        UiKit.Box(page, "Players").SceneObject.AddComponent<PlayerInfoManager>();
+        return menu;
+    }
+
+    public static UIInvitationMenu MakeInvitations()
+    {
+        var menu = UiKit.Root<UIInvitationMenu>("Invitations");
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        var window = new WindowFrame(UiKit.Box(menu, "Window").Fill(), "FRIENDS_INVITE", menu.OnBackButtonPressed, width: UiStyle.DialogWidth, height: 480f);
+        window.Content.Body("INVITATION_ABOUT").Sized(height: 60f);
+        VerticalLayout ways = UiKit.Column(window.Content);
+        menu._itemsAnchor = ways.UiRect;
+        ButtonClassic button = UiKit.Button(ways, "", isMain: true).Sized(height: UiStyle.ButtonHeight);
+        var item = button.SceneObject.AddComponent<InvitationProviderItem>();
+        (item._button, item._providerName) = (button.Calls(item.OnItemClicked), button.GetComponentInChildren<Label>(includeInactive: true)!);
+        menu._itemTemplate = item.AsTemplate();
+        return menu;
+    }
+
+    public static FriendInfoPanel MakeFriend()
+    {
+        var panel = UiKit.Root<FriendInfoPanel>("Friend");
+        (panel._defaultBehaviourOnEnable, panel._contextLess) = (MenuEnableBehaviour.Hide, true);
+        UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").Fill();
+        Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();
+        (panel._content, panel._info) = (ground.SceneObject, PlayerRow.Fill(UiKit.Box(ground, "Row").Fill(right: 48f)));
+        return panel;
+    }
+
+    /// <summary>The options' page about the club.</summary>
+    public static SocialPanel AddOptions(VerticalLayout page)
+    {
+        var options = page.SceneObject.AddComponent<SocialPanel>();
+        options._category = UIOptionMenu.OptionCategory.Social;
+        UiKit.Paragraph(page, UiStyle.Plain).Sized(SideFrame.Width, 130f).Says("CLUB_ABOUT");
+        options._facebook = UiKit.Button(page, "", isMain: true).Sized(SideFrame.Width, UiStyle.ButtonHeight).Calls(options.OnConnectToFacebookButtonPressed);
+        options._facebookButtonConnectionText = options._facebook.GetComponentInChildren<Label>(includeInactive: true);
+        var club = page.SceneObject.AddComponent<ClubCard>();
+        VerticalLayout rows = UiKit.Column(page, UiStyle.Gap);
+        club._rows = rows.SceneObject;
+        club._code = UiKit.Fit(UiKit.Text(SideFrame.Row(rows, "CLUB_YOUR_CODE"), UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(SideFrame.ChoiceWidth, UiStyle.RowHeight);
+        UiKit.Button(rows, "").Sized(SideFrame.Width, UiStyle.ButtonHeight).Calls(club.OnInvite).Says("FRIENDS_INVITE");
+        return options;
+    }
+
+    private static FriendNavigator AddList(UiRect parent)
+    {
+        UiRect root = UiKit.Box(parent, "List").Fill();
+        root.SceneObject.SetActive(false);
+        root.SceneObject.AddComponent<CanvasGroup>();
+        var friends = root.SceneObject.AddComponent<FriendNavigator>();
+        friends._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        VerticalLayout column = UiKit.Column(root).Fill();
+        HorizontalLayout search = UiKit.Row(column).Sized(height: UiStyle.RowHeight);
+        friends._title = UiKit.Fit(UiKit.Text(search, UiStyle.Small, "", UiStyle.Quiet)).Sized(300f, UiStyle.RowHeight, flexible: 1f);
+        friends._searchField = UiKit.Field(search, "").Sized(420f, UiStyle.RowHeight);
+        ((Component)friends._searchField.Placeholder!).Says("FRIENDS_SEARCH");
+        friends._searchField.MostLetters = 40;
+        friends._searchField.Ended.Bind(friends.OnSearchEndEdit);
+        UiRect room = UiKit.Box(column, "Rows").Grows();
+        GridLayoutGroupDynamic grid = friends._gridLayout = UiKit.LongList(room, out UiRect template, RowHeight);
+        grid._scrollRect!.Fill();
+        friends._nobody = UiKit.Text(room, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("FRIENDS_NOBODY").SceneObject;
+
+        friends._follower = UiKit.Box(root, "Beside").At(UiAnchor.MiddleCenter, 0f, 0f, ListWidth, RowHeight).SceneObject.AddComponent<UIFollower>();
+
+        FriendGameplayCard card = UiKit.Cell<FriendGameplayCard>(template);
+        card.Calls(card.OnFriendClick);
+        card._background = template.GetComponent<Image>()!;
+        (card._evenColor, card._oddColor) = (UiStyle.Raised, Color.Lerp(UiStyle.Raised, UiStyle.Panel.WithAlpha(1f), 0.5f));
+        card._friendPortrait = UiKit.Box(template, "Face").At(UiAnchor.MiddleLeft, 28f, 0f, Face, Face).SceneObject.AddComponent<RawImage>();
+        card._friendName = UiKit.Fit(UiKit.Text(template, UiStyle.Action, "")).Fill(28f + Face + UiStyle.Gap, 0f, 90f);
+        card._isConnected = UiKit.Shape(template, UiShapes.Disc, UiStyle.Good, "Plays").At(UiAnchor.MiddleRight, -40f, 0f, MarkSize, MarkSize);
+        return friends;
+    }
+}

@@ -1,0 +1,66 @@
+using Zorvik.Localization;
+using Zorvik.Kivo.Leaderboards;
+
+namespace Zorvik.UI;
+
+public partial class EventRaceUITile
+{
+    public enum Sign
+    {
+        Positive = 0,
+        Negative = 1,
+        Zero = 2,
+    }
+
+    /// <summary>The player's place in a race, and what he has done in it.</summary>
+    [Storable]
+    public sealed class PlayerInfos
+    {
+        private const int Signs = 3;
+
+        [Authored(Optional = true)] internal SceneObject? _racePointsGroup;
+
+        /// <summary>What counts is a time.</summary>
+        [Authored] internal bool _pointsAsTime;
+        [Authored(Optional = true)] internal Label? _racePointsText;
+        [Authored] internal Color[] _racePointsColors = [.. Enumerable.Repeat(Color.White, Signs)];
+        [Authored(Optional = true)] internal SceneObject? _playerRankGroup;
+        [Authored(Optional = true)] internal Label? _playerRankText;
+        [Authored(Optional = true)] internal RankDeltaSwitcher? _rankDeltaSwitcher;
+
+        public SceneObject? RacePointsGroup => _racePointsGroup;
+        public Label? RacePointsText => _racePointsText;
+        public SceneObject? PlayerRankGroup => _playerRankGroup;
+        public Label? PlayerRankText => _playerRankText;
+
+        public void Reset()
+        {
+            _racePointsGroup?.SetActive(false);
+            _playerRankGroup?.SetActive(false);
+            if (_racePointsText is { } points) points.Text = "";
+            if (_playerRankText is { } rank) rank.Text = "";
+            _rankDeltaSwitcher?.DisableAll();
+        }
+
+        /// <param name="deltaRank">Above 0 for places won.</param>
+        public void SetupInfos(int rank, float deltaPoints, bool showDeltaRank, int deltaRank)
+        {
+            Reset();
+            if (rank < 1) return;
+            if (_playerRankText is { } text) text.Text = LocalizationTools.FormatOrdinal(rank);
+            _playerRankGroup?.SetActive(true);
+            if (_rankDeltaSwitcher is { } delta)
+            {
+                delta.SetRank(deltaRank, newPlayer: false);
+                delta.SceneObject.SetActive(showDeltaRank);
+            }
+            if (_racePointsText is not { } points) return;
+            points.Text = GetRacePointsText(deltaPoints);
+            SetTextColor(points, deltaPoints);
+            _racePointsGroup?.SetActive(true);
+        }
+
+        public void SetTextColor(Label text, float points) => text.Color = _racePointsColors[(int)(points > 0f ? Sign.Positive : points < 0f ? Sign.Negative : Sign.Zero)];
+        public string GetRacePointsText(float racePoints) => _pointsAsTime ? RankFieldHelpers.FormatTime(racePoints, useSpacingFirst: false, _racePointsText?.FontSize ?? 0f) : LocalizationTools.FormatPoints(racePoints);
+    }
+}

@@ -1,0 +1,59 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.UI;
+
+/// <summary>The races of a league's event. Each may be driven as long as the event lasts.</summary>
+public sealed class EventUICalendar : UICalendar
+{
+    [Authored] internal SceneObject _activeGroup = null!, _finishedGroup = null!;
+    [Authored(Optional = true)] internal LocalizedRichText? _finishedText;
+
+    private QuorEventProfile? _eventProfile;
+
+    public void Init(QuorEventProfile? eventProfile)
+    {
+        ResetCalendar();
+        if (eventProfile is null) return;
+        _eventProfile = eventProfile;
+        DateTime start = eventProfile.StartDate, end = EventHelpers.GetDelayedEventRankedEndDate(eventProfile);
+        Event? found = MapElementCatalog.Current?.FindMapElementEvent(eventProfile.UniqueID);
+        bool isOver = end < ZorvikTime.UtcNow;
+        if (!isOver && found is not null) Init(start, end, ListRaces(found, eventProfile));
+        if (isOver && _finishedText is { } text)
+        {
+            text.SceneObject.SetActive(found is not null);
+            if (found is not null) text.AddReplacementString("%%championshipName%%", found.Name);
+        }
+        _activeGroup.SetActive(!isOver);
+        _finishedGroup.SetActive(isOver);
+    }
+
+    /// <summary>Those of the whole event.</summary>
+    public void GetDatesForRace(int raceId, out DateTime startDate, out DateTime endDate) => (startDate, endDate) = _eventProfile is { } own
+        ? (own.StartDate, EventHelpers.GetDelayedEventRankedEndDate(own)) : (DateTime.MinValue, DateTime.MaxValue);
+
+    public override void ResetCalendar()
+    {
+        base.ResetCalendar();
+        _eventProfile = null;
+    }
+
+    protected override void OnDestroy()
+    {
+        _eventProfile = null;
+        base.OnDestroy();
+    }
+
+    private List<Tile.TileParameters> ListRaces(Event found, QuorEventProfile own)
+    {
+        List<Tile.TileParameters> tiles = [];
+        foreach (MapRace race in found.ConstructVisibleRacesList())
+        {
+            GetDatesForRace(race.UniqueID, out DateTime start, out DateTime end);
+            tiles.Add(new EventRaceUITile.EventRaceTileParameters((float)(start - own.StartDate).TotalDays, (float)(end - start).TotalDays, race.UniqueID, found.UniqueID, start, end, own.IsRegistered));
+        }
+        return tiles;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Text;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+
+namespace Zorvik.UI;
+
+/// <summary>What an event is about, above its calendar: its name, its slide, and what the winner gets.</summary>
+public sealed class EventUIInfo : Component
+{
+    [Authored(Optional = true)] internal Label? _eventNameText;
+    [Authored(Optional = true)] internal Image? _eventIcon;
+
+    /// <summary>Holds "%%rewardList%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _topRewardsText;
+    [Authored(Optional = true)] internal ChampionshipDiapoNames? _championshipDiapoNames;
+    [Authored(Optional = true)] internal Image? _diapoBackground, _diapoBlazon, _diapoCars;
+
+    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new(), _diapoBlazonLoader = new(), _diapoCarsLoader = new();
+    private Event? _currentEvent;
+
+    public void Init(Event? newEvent)
+    {
+        if (newEvent is null) return;
+        _currentEvent = newEvent;
+        if (_eventNameText != null) _eventNameText!.Text = newEvent.Name;
+        UnloadImages();
+        LoadImages(newEvent);
+        if (newEvent is EventRanked competition) InitializeRewards(competition);
+    }
+
+    protected override void OnDestroy()
+    {
+        _currentEvent = null;
+        UnloadImages();
+    }
+
+    private void LoadImages(Event shown)
+    {
+        if (_championshipDiapoNames is { } names)
+        {
+            if (_diapoBackground != null) _diapoBackgroundLoader.BeginLoadDiapoSprite(_diapoBackground!, names.GetBackgroundSpriteName(shown.DiapoBackground));
+            if (_diapoBlazon != null) _diapoBlazonLoader.BeginLoadDiapoSprite(_diapoBlazon!, names.GetBlazonSpriteName(shown.DiapoBlazon));
+            if (_diapoCars != null) _diapoCarsLoader.BeginLoadDiapoSprite(_diapoCars!, names.GetCarSpriteName(shown.DiapoCars));
+        }
+        if (_eventIcon == null || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return;
+        DaridIconParameters.ChampSoloInfos? infos = icons.GetChampSoloInfos(shown);
+        _eventIcon!.SceneObject.SetActive(infos is not null);
+        if (infos is not null) _eventIcon.Sprite = infos.SpriteNormal;
+    }
+
+    private void UnloadImages()
+    {
+        foreach (ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)[_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]) loader.UnloadDiapoSprite();
+        if (_eventIcon != null) _eventIcon!.Sprite = null;
+    }
+
+    private void InitializeRewards(EventRanked competition)
+    {
+        if (_topRewardsText == null) return;
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player)
+        {
+            Logger.LogError(nameof(EventUIInfo), "Player profile cast failed");
+            return;
+        }
+        var text = new StringBuilder();
+        foreach (Reward reward in competition.GetFinalRewardsForRank(1, (float)player.MapProfile.LeagueProfile.LeagueLevel))
+            if (reward.Value > 0) text.Append(FormatHelper.GetFormattedSeparator(FormatHelper.ConsumablesSeparator.LargeSpace)).Append(reward.GetRewardStringWithIcon());
+        _topRewardsText!.AddReplacementString("%%rewardList%%", text.ToString());
+    }
+}

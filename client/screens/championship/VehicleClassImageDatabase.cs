@@ -1,0 +1,29 @@
+using Vehicle;
+
+namespace Zorvik.UI;
+
+/// <summary>Grounds for whatever belongs to a class of cars. One of several is drawn each time.</summary>
+public sealed class VehicleClassImageDatabase : DataAsset
+{
+    private static readonly Class[] _classes = [.. Enum.GetValues<Class>().Order()];
+    private static readonly SubClass[] _subClasses = [.. Enum.GetValues<SubClass>().Order()];
+
+    /// <summary>Comes before each name.</summary>
+    [Authored] internal string _bundlePath = "";
+
+    // One for each class, in ascending order.
+    [Authored] internal ImageInfos[] _classImageInfos = [.. _classes.Select(static _ => new ImageInfos())], _subClassImageInfos = [.. _subClasses.Select(static _ => new ImageInfos())];
+
+    public string GetClassImageBundlePath(Class vehicleClass) => Draw(_classImageInfos[Array.IndexOf(_classes, vehicleClass)]);
+    public string GetSubClassImageBundlePath(SubClass vehicleSubClass) => Draw(_subClassImageInfos[Array.IndexOf(_subClasses, vehicleSubClass)]);
+
+    private string Draw(ImageInfos infos) => infos.FileNames.Length == 0 ? "" : _bundlePath + infos.FileNames[SharedRandom.Range(0, infos.FileNames.Length)];
+
+    [Storable]
+    public sealed class ImageInfos
+    {
+        [Authored] internal string[] _fileNames = [];
+
+        public string[] FileNames => _fileNames;
+    }
+}

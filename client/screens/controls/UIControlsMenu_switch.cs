@@ -1,0 +1,121 @@
+using Zorvik.Inputs;
+using Zorvik.Kivo.Player;
+
+namespace Zorvik.UI;
+
+/// <summary>What a small console's controllers do: four things to switch on or off, and a picture of the controller that the player holds.</summary>
+public sealed class UIControlsMenu_switch : IControlsMenu
+{
+    /// <summary>How the controllers are held.</summary>
+    public enum InputSetup
+    {
+        Handheld = 0,
+        Dual = 1,
+        Pro = 2,
+        Plus = 3,
+        Minus = 4,
+    }
+
+    private const int Setups = 5;
+
+    // By setup.
+    [Authored] internal SceneObject?[] _bindingSheets = new SceneObject?[Setups], _tiltIcons = new SceneObject?[Setups], _vibrationIcons = new SceneObject?[Setups];
+    [Authored] internal ControlToggle _tiltButton = new(), _autoAccelerationButton = new(), _manualTransmissionButton = new(), _vibrationButton = new();
+    [Authored(Optional = true)] internal Sprite? _disabledButtonSprite, _enabledButtonSprite;
+    [Authored] internal UIControlsMenuTextSwitcher?[] _switchers = [];
+
+    private KivoSettingsProfile? _settings;
+
+    public static InputSetup StyleToSetup(InputStyle style) => style switch
+    {
+        InputStyle.SwitchDual => InputSetup.Dual,
+        InputStyle.SwitchPro => InputSetup.Pro,
+        InputStyle.SwitchJoyconLeft => InputSetup.Minus,
+        InputStyle.SwitchJoyconRight => InputSetup.Plus,
+        _ => InputSetup.Handheld,
+    };
+
+    // Bound to the buttons.
+
+    public void ToggleTilt() => Flip(TouchController.Config.UseGyro);
+    public void ToggleAutoAcceleration() => Flip(TouchController.Config.AutoAcceleration);
+    public void ToggleManualTransmission() => Flip(TouchController.Config.ManualTransmission);
+    public void ToggleVibration() => Flip(TouchController.Config.UseVibration);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _settings = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile as KivoSettingsProfile;
+        ShowStates();
+        ShowBindings(InputManager.MainDevice);
+        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
+    }
+
+    protected override void OnDisable()
+    {
+        InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
+        _settings = null;
+        base.OnDisable();
+    }
+
+    private bool IsOn(TouchController.Config flag) => _settings is { } settings && (settings.ControllerConfig & flag) != 0;
+
+    private void Flip(TouchController.Config flag)
+    {
+        if (_settings is not { } settings) return;
+        settings.ControllerConfig ^= flag;
+        ShowStates();
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { MainRacer: { } racer }) racer.ChangeConfig(settings.ControllerConfig);
+    }
+
+    /// <summary>Who has the car accelerate by itself has switched his own pedal off.</summary>
+    private void ShowStates()
+    {
+        bool isManual = IsOn(TouchController.Config.ManualTransmission);
+        Show(_tiltButton, IsOn(TouchController.Config.UseGyro));
+        Show(_autoAccelerationButton, !IsOn(TouchController.Config.AutoAcceleration));
+        Show(_manualTransmissionButton, isManual);
+        Show(_vibrationButton, IsOn(TouchController.Config.UseVibration));
+        foreach (UIControlsMenuTextSwitcher? texts in _switchers)
+            if (texts != null) texts!.ToggleTransmission(isManual);
+    }
+
+    private void Show(ControlToggle toggle, bool isOn)
+    {
+        toggle.TextON?.SetActive(isOn);
+        toggle.TextOFF?.SetActive(!isOn);
+        if (toggle.Button?.Image is { } image) image.Sprite = isOn ? _enabledButtonSprite : _disabledButtonSprite;
+    }
+
+    private void OnMainDeviceChanged(InputDevice old, InputDevice now) => ShowBindings(now);
+
+    private void ShowBindings(InputDevice device)
+    {
+        var shown = (int)StyleToSetup(device.InputStyle);
+        foreach (SceneObject?[] pictures in (SceneObject?[][])[_bindingSheets, _tiltIcons, _vibrationIcons])
+            for (int i = 0; i < pictures.Length; i++) pictures[i]?.SetActive(i == shown);
+    }
+
+    [Storable]
+    public sealed class ControlToggle
+    {
+        [Authored(Optional = true)] internal Button? _button;
+        [Authored(Optional = true)] internal SceneObject? _textON, _textOFF;
+
+        public Button? Button => _button;
+        public SceneObject? TextON => _textON;
+        public SceneObject? TextOFF => _textOFF;
+    }
+}
+
+/// <summary>Texts that are different for who shifts himself.</summary>
+public sealed class UIControlsMenuTextSwitcher : Component
+{
+    [Authored] internal SceneObject[] _manualTransmission = [], _autoTransmission = [];
+
+    public void ToggleTransmission(bool isManual)
+    {
+        foreach (SceneObject text in _manualTransmission) text.SetActive(isManual);
+        foreach (SceneObject text in _autoTransmission) text.SetActive(!isManual);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Zorvik.UI;
+
+/// <summary>Moves a slider in steps, and shows on its handle whether there is more to either side.</summary>
+public sealed class UIAssistancesMenuSlider : Component
+{
+    [Authored] internal Slider _slider = null!;
+    [Authored(Optional = true)] internal Sprite? _handleOnLeft, _handleOnRight, _handleOnCenter;
+    [Authored] internal Image _handle = null!;
+    [Authored] internal float _step = 1f;
+
+    // Bound to the buttons.
+    public void Add() => _slider.Value += _step;
+    public void Sub() => _slider.Value -= _step;
+
+    protected override void OnEnable()
+    {
+        UpdateHandle(_slider.Value);
+        _slider.ValueChanged.AddListener(UpdateHandle);
+    }
+
+    protected override void OnDisable() => _slider.ValueChanged.RemoveListener(UpdateHandle);
+
+    private void UpdateHandle(float value) => _handle.Sprite = _slider.NormalizedValue switch { 0f => _handleOnLeft, 1f => _handleOnRight, _ => _handleOnCenter };
+}

@@ -1,0 +1,106 @@
+using MessageBoard;
+using Network;
+using Social;
+using Zorvik.Common.Player;
+using static QuorChallengeProfile;
+
+namespace Zorvik.UI;
+
+/// <summary>Asks another player to a race of the map: how many rounds, and for how much.</summary>
+public sealed class UIChallengeSetup : Component
+{
+    public const int MIN_ROUNDS = 1, MAX_ROUNDS = 3, MIN_BET = 0;
+
+    [Authored] internal int _betIncrement = 100;
+    [Authored(Optional = true)] internal Label? _textBet, _textRounds;
+    [Authored] internal Button _buttonIncreaseRounds = null!, _buttonDecreaseRounds = null!, _buttonIncreaseBet = null!, _buttonDecreaseBet = null!;
+    [Authored] internal BetLimit[] _betLimits = [];
+
+    private int _bet, _roundCount = 1, _maxBet = 16000;
+    private string _opponentLogin = "", _opponentName = "";
+    private global::Map.MapInfo? _mapInfo;
+    private QuorPlayerProfile? _player;
+    private SocialType _socialType;
+
+    private static IPlayerProfile? Driver => GameManager.TryGetInstance?.PlayerProfile;
+
+    /// <param name="opponentLogin">By it the services name him to others.</param>
+    public void RequestChallenge(string opponentLogin, string opponentName, global::Map.MapInfo mapInfo, SocialType type)
+    {
+        (_opponentLogin, _opponentName, _mapInfo, _socialType) = (opponentLogin, opponentName, mapInfo, type);
+        Init();
+    }
+
+    // Bound to the buttons.
+
+    public void IncreaseRounds() => SetRounds(_roundCount + 1);
+    public void DecreaseRounds() => SetRounds(_roundCount - 1);
+    public void IncreaseBet() => SetBet(_bet + _betIncrement);
+    public void DecreaseBet() => SetBet(_bet - _betIncrement);
+
+    /// <summary>Nobody stakes all that he has.</summary>
+    public void CreateChallenge()
+    {
+        if (_player is not { } player || Driver is not { } driver || _mapInfo is not { UsedRace: { } race } place || global::Map.Map.Current is not { } map) return;
+        if (driver.WalletProfile.ResourcePoints <= _bet)
+        {
+            Tell("CHALLENGE_NOTENOUGHMONEY");
+            return;
+        }
+        ChallengeTools.PushChallenge(new QuorChallengeProfile(player.AuthLogin, NicknameManager.Instance.RetrieveOwnName(), _opponentLogin, _opponentName, _socialType,
+            [race.UniqueID], _roundCount, _bet), OnChallengeProfileCreated);
+        // The player's panel, the race and its championship.
+        for (int i = 0; i < 3; i++) map.CloseCurrentMenu();
+        if (map.CameraFreeRoam is { } camera) map.MoveCameraToMapInfo(camera, place);
+    }
+
+    /// <summary>A limit counts for all levels below its own. Who is above them all has the last one.</summary>
+    internal static int GetMaxBet(BetLimit[] limits, int level, int otherwise)
+    {
+        BetLimit[] sorted = [.. limits.OrderBy(static limit => limit._level)];
+        return (Array.Find(sorted, limit => limit._level > level) ?? sorted.LastOrDefault())?._maxBet ?? otherwise;
+    }
+
+    protected override void OnEnable() => Init();
+
+    private void Init()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player) _player = player;
+        else Logger.LogError(nameof(UIChallengeSetup), "Player profile cast failed");
+        if (_player is not null) _maxBet = GetMaxBet(_betLimits, (int)QuorPlayerHelper.GetCurrentLevel(), _maxBet);
+        SetBet(MIN_BET);
+        SetRounds(MIN_ROUNDS);
+    }
+
+    private void SetRounds(int rounds)
+    {
+        _roundCount = Math.Clamp(rounds, MIN_ROUNDS, MAX_ROUNDS);
+        if (_textRounds is { } text) text.Text = $"{MonospaceHelper.Begin(text)}{_roundCount}{MonospaceHelper.End()}";
+        (_buttonIncreaseRounds.Interactable, _buttonDecreaseRounds.Interactable) = (_roundCount < MAX_ROUNDS, _roundCount > MIN_ROUNDS);
+    }
+
+    private void SetBet(int bet)
+    {
+        _bet = Math.Clamp(bet, MIN_BET, _maxBet);
+        if (_textBet is { } text) text.Text = $"{MonospaceHelper.Begin(text)}{_bet:00000}{MonospaceHelper.End()}";
+        (_buttonIncreaseBet.Interactable, _buttonDecreaseBet.Interactable) = (_bet < _maxBet, _bet > MIN_BET);
+    }
+
+    private void OnChallengeProfileCreated(CreationStatus status, QuorChallengeProfile challenge)
+    {
+        if (status == CreationStatus.Failure) Tell("CHALLENGE_COULDNOTCREATE");
+        if (status != CreationStatus.Success) return;
+        Tell("CHALLENGE_SENTSUCCESS")?.AddReplacementString(DialogTextPart.Body, "%%opponentNickname%%", _opponentName);
+        if (this != null) SceneObject.SetActive(false);
+    }
+
+    private static ConfirmDialogData? Tell(string dialog) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
+        dialog, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+
+    /// <summary>How much players may stake who haven't reached a level yet.</summary>
+    [Storable]
+    public sealed class BetLimit
+    {
+        [Authored] internal int _level, _maxBet;
+    }
+}

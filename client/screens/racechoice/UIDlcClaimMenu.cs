@@ -1,0 +1,41 @@
+using Zorvik.DLC;
+
+namespace Zorvik.UI;
+
+/// <summary>Hands the player what has been brought for him, one thing after the other.</summary>
+public sealed class UIDlcClaimMenu : IMenu
+{
+    /// <summary>The manager's own list. What has been claimed leaves it when it is saved.</summary>
+    private List<string> _unclaimedDlcs = [];
+    private readonly HashSet<string> _shown = [];
+    private string _currentDlc = "";
+
+    /// <summary>Goes on to the next one, if any.</summary>
+    public bool TryPickNextDlc()
+    {
+        if (_unclaimedDlcs.Find(id => !_shown.Contains(id)) is not { } next) return false;
+        _shown.Add(_currentDlc = next);
+        return true;
+    }
+
+    // Bound to the buttons.
+
+    public void OnClaimDlc()
+    {
+        if (_currentDlc.Length > 0) DlcManager.Instance.ClaimDlc(_currentDlc);
+    }
+
+    public void OnFinish() => DlcManager.Instance.SaveClaimedDlcs();
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        if (DlcManager.TryGetInstance is { } contents) _unclaimedDlcs = contents.GetUnclaimedDlcs();
+    }
+
+    protected override void OnDestroy()
+    {
+        _unclaimedDlcs = [];
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,96 @@
+using Social;
+
+namespace Zorvik.UI;
+
+/// <summary>One friend in the list.</summary>
+public sealed class FriendGameplayCard : IPlayerCardItem
+{
+    [Authored] internal Label _friendName = null!;
+    [Authored] internal RawImage _friendPortrait = null!;
+    [Authored] internal Image _background = null!;
+    [Authored(Optional = true)] internal Image? _socialNetwork, _highlightPortrait;
+    [Authored] internal Color _evenColor = Color.Black, _oddColor = Color.Black;
+    [Authored(Optional = true)] internal Sprite? _facebookIcon, _gameCenterIcon, _googlePlayIcon;
+    [Authored(Optional = true)] internal Image? _hasChatUnread, _hasBeenSponsored, _isConnected, _isDisconnected;
+
+    private Friend? _friend;
+
+    [Flags]
+    public enum FriendFlags
+    {
+        None = 0,
+        HasChatUnread = 1,
+        HasBeenSponsored = 2,
+
+        /// <summary>Plays this game too.</summary>
+        IsConnected = 4,
+    }
+
+    public Friend? Friend => _friend;
+    public FriendNavigator? Navigator { get; set; }
+
+    public override void Init(object? data)
+    {
+        _friend = data as Friend;
+        if (_friend is not { } friend) return;
+        _friendName.Text = friend.Name;
+        ShowPortrait(null);
+        friend.LoadImage(picture =>
+        {
+            // The cell may show somebody else by now.
+            if (this != null && ReferenceEquals(friend, _friend)) ShowPortrait(picture);
+        });
+        if (_highlightPortrait != null) _highlightPortrait!.SceneObject.SetActive(false);
+        if (_socialNetwork == null) return;
+        _socialNetwork!.Sprite = friend.ApiType switch
+        {
+            SocialType.Facebook => _facebookIcon,
+            SocialType.GameCenter => _gameCenterIcon,
+            SocialType.GooglePlay => _googlePlayIcon,
+            _ => null,
+        };
+        _socialNetwork.SceneObject.SetActive(_socialNetwork.Sprite is not null);
+    }
+
+    public override void Deactivate(object? data)
+    {
+        if (data is Friend friend)
+        {
+            ShowPortrait(null);
+            friend.ReleaseImage();
+        }
+        _friend = null;
+    }
+
+    public void SetBackgroundColor(int index) => _background.Color = index % 2 == 0 ? _evenColor : _oddColor;
+
+    public void SetPlayerFlags(FriendFlags flags)
+    {
+        Show(_hasChatUnread, flags.HasFlag(FriendFlags.HasChatUnread));
+        Show(_hasBeenSponsored, flags.HasFlag(FriendFlags.HasBeenSponsored));
+        Show(_isConnected, flags.HasFlag(FriendFlags.IsConnected));
+        Show(_isDisconnected, !flags.HasFlag(FriendFlags.IsConnected));
+
+        static void Show(Image? mark, bool isShown)
+        {
+            if (mark != null) mark!.SceneObject.SetActive(isShown);
+        }
+    }
+
+    // Bound to the card.
+    public void OnFriendClick() => Navigator?.OnFriendCardClick(this);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (_friend, Navigator) = (null, null);
+    }
+
+    private void ShowPortrait(Texture? picture)
+    {
+        (_friendPortrait.Enabled, _friendPortrait.Texture) = (picture != null, Fit(picture, _friendPortrait));
+    }
+
+    internal static Texture? Fit(Texture? picture, RawImage portrait) => picture == null ? null
+        : UIHelpers.ResizeTexture2d(picture, (int)portrait.UiRect.Rect.Width, (int)portrait.UiRect.Rect.Height);
+}

@@ -1,0 +1,145 @@
+using System.Globalization;
+using Network;
+using Social;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>The player's friends, those first who play this game too. He looks for one by name.</summary>
+public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
+{
+    public static readonly string SearchFriendsIdentifier = "SOCIAL_SEARCHFRIEND";
+
+    /// <summary>Nobody looks through more, and a question has its limits.</summary>
+    private const int MostAsked = 500;
+
+    [Authored(Optional = true)] internal TextField? _searchField;
+    [Authored(Optional = true)] internal Label? _title;
+    [Authored(Optional = true)] internal Button? _searchButton;
+
+    /// <summary>Marks the friend whose panel is open, and carries it.</summary>
+    [Authored(Optional = true)] internal UIFollower? _follower;
+
+    /// <summary>Seen while the list is empty.</summary>
+    [Authored(Optional = true)] internal SceneObject? _nobody;
+
+    private readonly HashSet<(SocialType, string)> _connectedFriends = [];
+    private FriendGameplayCard? _currentCard;
+    private (SocialType, string)[] _known = [];
+
+    /// <summary>Other friends than those that are listed are known now.</summary>
+    internal bool HasNews() => !SocialManager.FriendsManager.Friends.Select(static friend => friend.Key).SequenceEqual(_known);
+
+    public override void Init()
+    {
+        _connectedFriends.Clear();
+        _known = [.. SocialManager.FriendsManager.Friends.Select(static friend => friend.Key)];
+        base.Init();
+        if (_title != null && LocalizationTools.Catalog?.HasString(SearchFriendsIdentifier) == true) _title!.Text = LocalizationTools.GetText(SearchFriendsIdentifier);
+        bool isSomebodyThere = SocialManager.FriendsManager.Friends.Count > 0;
+        if (_searchField != null)
+        {
+            _searchField!.SceneObject.SetActive(isSomebodyThere);
+            _searchField.Text = "";
+        }
+        if (_searchButton != null) _searchButton!.SceneObject.SetActive(isSomebodyThere);
+        if (isSomebodyThere) AskWhoPlays();
+    }
+
+    public override void HandleDisconnectedPlayer() => SetPlayersInfo([]);
+
+    public override void SetPlayersInfo(Friend[] playersInfo)
+    {
+        base.SetPlayersInfo(playersInfo);
+        if (_nobody != null) _nobody!.SetActive(playersInfo.Length == 0);
+    }
+
+    public override void OnCellInit(FriendGameplayCard cell, int position)
+    {
+        (cell.Navigator, cell.ItemIndex, cell.Handler) = (this, position, GetComponentInParent<UISocialMenu>(includeInactive: true));
+        base.OnCellInit(cell, position);
+        cell.SetBackgroundColor(position);
+        cell.SetPlayerFlags(cell.Friend is { } friend && _connectedFriends.Contains(friend.Key)
+            ? FriendGameplayCard.FriendFlags.IsConnected : FriendGameplayCard.FriendFlags.None);
+    }
+
+    /// <summary>Opens the friend's panel, and closes it again.</summary>
+    public void OnFriendCardClick(FriendGameplayCard card)
+    {
+        // Only the career on the map tells about others.
+        if (CareerConnection.Signed is null || PlayerInfoManager.TryGetInstance is not { } players || _follower == null || card.Friend is not { } friend) return;
+        bool isOpen = players.IsPlayerInfoPanelDisplayed && ReferenceEquals(card, _currentCard);
+        HidePanel();
+        if (isOpen) return;
+        _currentCard = card;
+        _follower!.Target = (UiRect)card.Transform;
+        players.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Slim_Vertical, friend.UserId, friend.ApiType, _follower.Transform,
+            CurrentEvent: null, CurrentRace: null, CanViewCar: false, HideOnOverflow: true));
+    }
+
+    // Bound to the buttons and to the field.
+
+    public void OnSearchButtonPressed()
+    {
+        if (_searchField != null) OnSearchEndEdit(_searchField!.Text);
+        else Log.Warning("[FriendNavigator] Please assign an InputField");
+    }
+
+    public void OnClearSearchButtonPressed()
+    {
+        if (_searchField != null) _searchField!.Text = "";
+        OnSearchEndEdit("");
+    }
+
+    public void OnSearchEndEdit(string query)
+    {
+        HidePanel();
+        SwitchPlayersInfo([.. Matching(SocialManager.FriendsManager.Friends, static friend => friend.Name, query)]);
+    }
+
+    /// <summary>Those whose name has the words anywhere, in small letters or large ones.</summary>
+    internal static IEnumerable<T> Matching<T>(IEnumerable<T> people, Func<T, string> nameOf, string query)
+    {
+        CompareInfo letters = LanguageManager.GetCurrentCulture().CompareInfo;
+        return people.Where(person => letters.IndexOf(nameOf(person), query, CompareOptions.IgnoreCase) >= 0);
+    }
+
+    /// <summary>The last of them comes first.</summary>
+    internal static Friend[] PutFirst(IEnumerable<Friend> friends, Func<Friend, bool> plays)
+    {
+        ILookup<bool, Friend> groups = friends.ToLookup(plays);
+        return [.. groups[true].Reverse(), .. groups[false]];
+    }
+
+    protected override void OnDisable()
+    {
+        HidePanel();
+        base.OnDisable();
+    }
+
+    protected override void OnDestroy()
+    {
+        _connectedFriends.Clear();
+        base.OnDestroy();
+    }
+
+    private void HidePanel()
+    {
+        if (_currentCard is not null && PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } players) players.HidePlayerInfoPanel();
+        _currentCard = null;
+    }
+
+    private void AskWhoPlays() => CareerConnection.Use(career =>
+    {
+        if (this != null && career is not null && CareerConnection.Find<QuorPlayerProfileService>() is { } service)
+            service.PerformGetConnectedFriends(career, [.. SocialManager.FriendsManager.Friends.Take(MostAsked)], OnConnectedFriends);
+    });
+
+    private void OnConnectedFriends(bool isSuccess, Friend[]? connected, Friend[]? others)
+    {
+        // Whoever is looking for somebody keeps what he has found.
+        if (!isSuccess || this == null || _searchField is { Text.Length: > 0 }) return;
+        _connectedFriends.UnionWith((connected ?? []).Select(static friend => friend.Key));
+        SetPlayersInfo(PutFirst(SocialManager.FriendsManager.Friends, friend => _connectedFriends.Contains(friend.Key)));
+    }
+}

@@ -1,0 +1,26 @@
+namespace Zorvik.UI;
+
+/// <summary>A page about the player's friends. It looks different while he is connected to no network.</summary>
+public class SocialPanel : Component
+{
+    [Authored] internal UISocialMenu.SocialCategory _socialCategory;
+    [Authored(Optional = true)] internal Image? _panelTab;
+    [Authored] internal UiRect _connectedPanel = null!, _disconnectedPanel = null!;
+
+    public UISocialMenu.SocialCategory SocialCategory { get => _socialCategory; set => _socialCategory = value; }
+    public Image? PanelTab { get => _panelTab; set => _panelTab = value; }
+    public UiRect ConnectedPanel { get => _connectedPanel; set => _connectedPanel = value; }
+    public UiRect DisconnectedPanel { get => _disconnectedPanel; set => _disconnectedPanel = value; }
+
+    /// <param name="sprite">For the tab.</param>
+    public virtual void SetActive(bool enabled, bool isPlayerConnected, Sprite? sprite)
+    {
+        _connectedPanel.SceneObject.SetActive(enabled && isPlayerConnected);
+        _disconnectedPanel.SceneObject.SetActive(enabled && !isPlayerConnected);
+        if (enabled) Transform.SetAsLastSibling();
+        if (_panelTab != null && sprite is not null) _panelTab!.Sprite = sprite;
+    }
+
+    /// <summary>What keys and gamepads select; null while it doesn't exist yet.</summary>
+    public virtual SceneObject? RefreshSelection(bool connected) => _panelTab != null ? _panelTab!.SceneObject : null;
+}

@@ -1,0 +1,58 @@
+using Social;
+using Zorvik.Localization;
+
+namespace SocialGameplay;
+
+/// <summary>Who carries an invitation out.</summary>
+public enum InvitationHandler
+{
+    /// <summary>The game, with the network's own dialog.</summary>
+    Facebook = 0,
+    GetSocial = 1,
+}
+
+/// <summary>One way in which friends are invited, with its button.</summary>
+[Storable]
+public sealed class InvitationProviderConfiguration
+{
+    [Authored] internal SocialType _socialType;
+
+    /// <summary>As the service of invitations calls it.</summary>
+    [Authored] internal string _providerId = "";
+    [Authored] internal InvitationHandler _handler = InvitationHandler.GetSocial;
+
+    /// <summary>A text's id, or a name that is the same in all languages.</summary>
+    [Authored] internal string _providerDisplayName = "";
+
+    // Keys among the menu's pictures.
+    [Authored] internal string _buttonSpriteNormalKey = "", _buttonSpritePressedKey = "";
+    [Authored] internal LocalizedString _invitationSubject = new(), _invitationText = new();
+    [Authored] internal string _invitationImageUrl = "";
+
+    // Pixels.
+    [Authored] internal int _imageHeight, _imageWidth;
+
+    public SocialType SocialType => _socialType;
+    public string ProviderId => _providerId;
+    public InvitationHandler Handler => _handler;
+    public string ProviderDisplayName => _providerDisplayName;
+    public string ButtonSpriteNormalKey => _buttonSpriteNormalKey;
+    public string ButtonSpritePressedKey => _buttonSpritePressedKey;
+    public LocalizedString InvitationSubject => _invitationSubject;
+    public LocalizedString InvitationText => _invitationText;
+    public string InvitationImageUrl => _invitationImageUrl;
+    public int ImageHeight => _imageHeight;
+    public int ImageWidth => _imageWidth;
+}
+
+/// <summary>All ways in which friends are invited. The first that fits counts.</summary>
+public sealed class InvitationProviderDatabase : DataAsset
+{
+    [Authored] internal List<InvitationProviderConfiguration> _configurations = [];
+
+    public IReadOnlyList<InvitationProviderConfiguration> Configurations => _configurations;
+
+    public InvitationProviderConfiguration? GetConfiguration(string providerId) => _configurations.Find(way => way.ProviderId == providerId);
+    public InvitationProviderConfiguration? GetConfiguration(SocialType socialType) => _configurations.Find(way => way.SocialType == socialType);
+    public InvitationProviderConfiguration[] GetConfigurations(InvitationHandler handler) => [.. _configurations.Where(way => way.Handler == handler)];
+}

@@ -1,0 +1,107 @@
+using System.Collections;
+
+namespace Social;
+
+/// <summary>Stands for a service of short messages. Nothing reaches it: whoever is connected hears that all went well.</summary>
+public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialManager, SocialType.Twitter)
+{
+    private const string Myself = "me";
+
+    public override void Initialize(Action<ResultState>? callback)
+    {
+        if (ConnectionState == State.Created) Run(" Initialization fake finished : True", TimeOutType.NormalTimeOut, () => Enter(State.Initialized, callback));
+    }
+
+    public override void Connect(Action<ResultState>? callback)
+    {
+        if (ConnectionState == State.Connected) callback?.Invoke(ResultState.Success);
+        else if (ConnectionState == State.Initialized) Run(" Connection fake finished : True", TimeOutType.NoTimeOut, () => Enter(State.Connected, callback));
+        else
+        {
+            Warn(" You must be in Initialized state to try to connect.");
+            callback?.Invoke(ResultState.Failed);
+        }
+    }
+
+    /// <summary>Any will do.</summary>
+    public void EnterPin(string pin, Action<ResultState>? callback) => Connect(callback);
+
+    public override void GetImage(ImageCallback? callback, int width, int height)
+    {
+        if (ConnectionState == State.Connected) Run(" Get image fake finished : True", TimeOutType.NormalTimeOut, () => callback?.Invoke(null, Myself, null));
+        else Warn("You must be in Connected state to try to get image.");
+    }
+
+    public override void FetchFriends(bool askForPermission, Action<ResultState>? callback)
+    {
+        if (ConnectionState == State.Connected) Logger.LogError(nameof(TwitterAPI), "No friends on Twitter.");
+        else Warn("You must be in Connected state to try to fetch friends.");
+        callback?.Invoke(ResultState.Failed);
+    }
+
+    public void Publish(Publication publication, Action<ResultState>? callback)
+    {
+        if (ConnectionState == State.Connected) Run("Publish.", TimeOutType.NormalTimeOut, () => callback?.Invoke(ResultState.Success));
+        else Warn("You must be in Connected state.");
+    }
+
+    public void GetUserInfo()
+    {
+        if (ConnectionState == State.Connected) Run("GetUserInfo.", TimeOutType.NormalTimeOut, static () => { });
+        else Warn("You must be in Connected state.");
+    }
+
+    public override void Close()
+    {
+        if (ConnectionState is State.Initialized or State.Connected) ConnectionState = State.Initialized;
+        else Warn(" You must be in Connected or Initialized state to try to close.");
+    }
+
+    public override bool CanExecuteAPI() => true;
+
+    /// <summary>Nobody stays connected for longer than until somebody asks.</summary>
+    public override bool IsConnected()
+    {
+        if (ConnectionState == State.Connected) ConnectionState = State.Initialized;
+        return false;
+    }
+
+    public override bool CanAutoConnect() => ConnectionState == State.Connected;
+
+    private void Enter(State state, Action<ResultState>? callback)
+    {
+        ConnectionState = state;
+        callback?.Invoke(ResultState.Success);
+    }
+
+    private void Run(string step, TimeOutType timeOut, Action act)
+    {
+        ExecuteOperation(Steps, timeOut);
+
+        IEnumerator Steps(WaitingOperation operation)
+        {
+            DebugLog(step);
+            act();
+            yield break;
+        }
+    }
+
+    private void Warn(string message) => Logger.LogWarning(nameof(TwitterAPI), $"{message} Current state : {ConnectionState}");
+}
+
+/// <summary>A user of that service.</summary>
+public sealed class TwitterProfile
+{
+    public string UserId = "", Name = "", AvatarUrl = "";
+
+    public override string ToString() => $"UserId : {UserId}\nName : {Name}\nAvatarUrl : {AvatarUrl}\n";
+}
+
+/// <summary>By what the service would know the game. Empty: there is none.</summary>
+public sealed class TwitterSettings : SingletonDataAsset<TwitterSettings>
+{
+    [Authored] internal string _consumerKey = "", _consumerSecret = "";
+
+    public string ConsumerKey { get => _consumerKey; set => _consumerKey = value; }
+    public string ConsumerSecret { get => _consumerSecret; set => _consumerSecret = value; }
+}

@@ -1,0 +1,40 @@
+using System.Collections;
+
+namespace Social;
+
+/// <summary>Asks the service of short messages who the friends are whose ids it has told. Nobody answers, so all that come are none.</summary>
+public sealed class TwitterFriendsFetcher(SocialManager socialManager, TwitterAPI twitterAPI, string userId, List<string> friendsId, Action<List<Friend>>? callback)
+{
+    private const int MostFriends = 100;
+
+    private readonly List<Friend> _friendsReceived = [];
+    private bool _infoReceived;
+
+    public TwitterAPI TwitterAPI { get; set; } = twitterAPI;
+    public string UserId => userId;
+
+    public void Execute()
+    {
+        if (socialManager.DebugMode) Logger.Log(nameof(TwitterFriendsFetcher), "Try get user friends.");
+        if (TwitterAPI.CanExecuteAPI() && friendsId.Count > 0) new IAsyncOperation(Fetch(), "[TwitterFriendsFetcher] Fetch friends.").Execute();
+        else callback?.Invoke([]);
+    }
+
+    public void LoadFriend(string friendId) => _infoReceived = false;
+
+    private IEnumerator Fetch()
+    {
+        if (friendsId.Count > MostFriends)
+        {
+            friendsId.RemoveRange(MostFriends, friendsId.Count - MostFriends);
+            Logger.LogWarning(nameof(TwitterFriendsFetcher), $"Unable to load more than {MostFriends} friends. Taking only the {MostFriends} first friends.");
+        }
+        if (!string.IsNullOrWhiteSpace(string.Join(',', friendsId)))
+        {
+            _infoReceived = false;
+            double end = Clock.RealTimeExact + SocialAPI.MaxOperationDuration;
+            while (!_infoReceived && Clock.RealTimeExact < end) yield return null;
+        }
+        callback?.Invoke(_friendsReceived);
+    }
+}

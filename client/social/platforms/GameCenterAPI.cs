@@ -1,0 +1,35 @@
+using System.Collections;
+using MessageBoard;
+
+namespace Social;
+
+/// <summary>The game service of the other kind of phones. It tells pictures with their players, and may take its time.</summary>
+public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GameCenter, GCLastConnectionResult)
+{
+    public const string GCLastConnectionResult = "GCLastConnectionResult";
+
+    /// <summary>Seconds.</summary>
+    public const float MaxGCOperationDuration = 30f;
+
+    private ConfirmDialogData? _errorPopup;
+
+    public PlatformPlayer? GameCenterProfile => Player;
+
+    private protected override double LongestSignIn => MaxGCOperationDuration;
+
+    private protected override void OnSignInTooLong() => _errorPopup = ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", null,
+        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+
+    private protected override void OnLateSignIn()
+    {
+        if (_errorPopup is { } shown) ConfirmDialogManager.TryGetInstance?.DiscardDialog(shown.Dialog);
+        _errorPopup = null;
+    }
+
+    private protected override IEnumerator TryGetImage(WaitingOperation operation, ImageCallback? callback)
+    {
+        DebugLog($" Try to get user image : {UserImage != null}");
+        callback.Alive?.Invoke(UserImage, Myself, null);
+        yield break;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Collections;
+
+namespace Social;
+
+// Achievements that the platform keeps beside the game's own.
+public abstract partial class PlatformGamesAPI
+{
+    public void GetAchievements(Action<ResultState, Achievement[]?>? callback)
+    {
+        if (IsReady("get achievements")) ExecuteOperation(operation => TryGetAchievements(operation, callback), TimeOutType.NormalTimeOut);
+        else callback.Alive?.Invoke(ResultState.Failed, null);
+    }
+
+    /// <summary>Progress of 0 takes the secret away.</summary>
+    public void RevealAchievement(Achievement achievement, Action<ResultState, Achievement>? callback) => Report("reveal achievement", achievement, 0.0, callback);
+
+    public void ReportAchievementProgress(Achievement achievement, double progress, Action<ResultState, Achievement>? callback) =>
+        Report("report achievement progress", achievement, progress, callback);
+
+    public void ResetAllAchievements(Action<ResultState>? callback)
+    {
+        if (IsReady("reset achievements")) ExecuteOperation(Reset, TimeOutType.NormalTimeOut);
+        else callback.Alive?.Invoke(ResultState.Failed);
+
+        IEnumerator Reset(WaitingOperation operation)
+        {
+            DebugLog(" Try to reset all achievements.");
+            ResetAchievements();
+            callback.Alive?.Invoke(ResultState.Success);
+            yield break;
+        }
+    }
+
+    public void ShowAchievementUI()
+    {
+        if (IsReady("show achievements UI")) Games?.ShowAchievements();
+    }
+
+    private protected virtual void ResetAchievements()
+    {
+    }
+
+    private void Report(string wish, Achievement achievement, double progress, Action<ResultState, Achievement>? callback)
+    {
+        if (IsReady(wish)) ExecuteOperation(operation => TryReport(operation, achievement, progress, callback), TimeOutType.NormalTimeOut);
+        else callback.Alive?.Invoke(ResultState.Failed, achievement);
+    }
+
+    private IEnumerator TryGetAchievements(WaitingOperation operation, Action<ResultState, Achievement[]?>? callback)
+    {
+        DebugLog(" Try to get achievements.");
+        if (Games is not { } games)
+        {
+            callback.Alive?.Invoke(ResultState.Success, []);
+            yield break;
+        }
+        yield return Wait(operation, done => games.LoadAchievements(achievements =>
+        {
+            if (achievements.Length > 0)
+            {
+                _achievements.Clear();
+                _achievements.AddRange(achievements);
+            }
+            done(achievements.Length > 0);
+        }));
+        if (operation.State != OperationState.Success)
+        {
+            callback.Alive?.Invoke(ResultState.Failed, null);
+            yield break;
+        }
+        yield return Wait(operation, done => games.LoadProgress(told =>
+        {
+            foreach (PlatformProgress progress in told)
+            {
+                if (GetAchievement(progress.Id) is not { } achievement) continue;
+                (achievement.Hidden, achievement.Completed, achievement.LastReportedDate) = (progress.Hidden, progress.Completed, progress.LastReportedDate);
+                // Decides whether it is done, so it comes last.
+                achievement.PercentCompleted = progress.Percent;
+            }
+            done(true);
+        }));
+        callback.Alive?.Invoke(operation.Result, Achievements);
+    }
+
+    private IEnumerator TryReport(WaitingOperation operation, Achievement achievement, double progress, Action<ResultState, Achievement>? callback)
+    {
+        DebugLog($" Try to report Achievements progress : [{achievement.Id}] = {progress}");
+        if (Games is not { } games)
+        {
+            callback.Alive?.Invoke(ResultState.Success, achievement);
+            yield break;
+        }
+        achievement._PercentCompletedSubmitted = MathF.Max(0f, (float)progress);
+        yield return Wait(operation, done => games.Report(achievement.Id, achievement._PercentCompletedSubmitted, done));
+        if (operation.State == OperationState.Success) (achievement.PercentCompleted, achievement._PercentCompletedSubmitted) = (achievement._PercentCompletedSubmitted, 0.0);
+        callback.Alive?.Invoke(operation.Result, achievement);
+    }
+}

@@ -1,0 +1,172 @@
+using System.Collections;
+
+namespace Social;
+
+/// <summary>
+/// The way to a platform's game service. Without one all wishes succeed and change nothing, but the network doesn't count as one that can be used.
+/// </summary>
+/// <param name="lastResultKey">Under it the game stores whether the player has signed in last time.</param>
+public abstract partial class PlatformGamesAPI(SocialManager socialManager, SocialType apiType, string lastResultKey) : SocialAPI(socialManager, apiType), IAchievementAPI
+{
+    private protected const string Myself = "me";
+
+    /// <summary>Null on other platforms.</summary>
+    public IPlatformGames? Games { get; internal set; }
+
+    public override string UserName => Player?.Name ?? "";
+
+    /// <summary>Stays known after he has signed out, until somebody else signs in.</summary>
+    private protected PlatformPlayer? Player { get; private set; }
+
+    /// <summary>Real seconds for signing in.</summary>
+    private protected virtual double LongestSignIn => double.PositiveInfinity;
+
+    public override bool CanExecuteAPI() => Games is not null;
+    public override bool IsConnected() => ConnectionState is State.Connected or State.Busy;
+
+    /// <summary>Who has never tried is asked once.</summary>
+    public override bool CanAutoConnect()
+    {
+        if (ConnectionState == State.Initialized) return !StoredPrefsHelper.TryGetString(lastResultKey, out string last) || bool.TryParse(last, out bool hasSucceeded) && hasSucceeded;
+        Logger.LogError(GetType().Name, $" Can Auto Connect must be called after initialization. Current state : {ConnectionState}");
+        return false;
+    }
+
+    public override void Initialize(Action<ResultState>? callback)
+    {
+        bool isFirst = ConnectionState == State.Created;
+        if (isFirst)
+        {
+            DebugLog(" Try Initialization.");
+            ConnectionState = State.Initialized;
+        }
+        callback.Alive?.Invoke(isFirst ? ResultState.Success : ResultState.Failed);
+    }
+
+    public override void Connect(Action<ResultState>? callback)
+    {
+        if (ConnectionState == State.Connected) callback.Alive?.Invoke(ResultState.Success);
+        else if (ConnectionState == State.Initialized) ExecuteOperation(operation => TryConnect(operation, callback), TimeOutType.NoTimeOut);
+        else
+        {
+            Warn(" You must be in Initialized state to try to connect.");
+            callback.Alive?.Invoke(ResultState.Failed);
+        }
+    }
+
+    public override void Close()
+    {
+        if (ConnectionState is not (State.Initialized or State.Connected))
+        {
+            Warn(" You must be in Connected or Initialized state to try to close.");
+            return;
+        }
+        ConnectionState = State.Initialized;
+        StoredPrefsHelper.SetString(lastResultKey, "false");
+        SignOut();
+    }
+
+    public override void GetImage(ImageCallback? callback, int width, int height)
+    {
+        if (IsReady("get image")) ExecuteOperation(operation => TryGetImage(operation, callback), TimeOutType.NormalTimeOut);
+        else callback.Alive?.Invoke(null, "", null);
+    }
+
+    public override void FetchFriends(bool askForPermission, Action<ResultState>? callback)
+    {
+        if (IsReady("fetch friends")) ExecuteOperation(operation => TryFetchFriends(operation, callback), TimeOutType.NormalTimeOut);
+        else callback.Alive?.Invoke(ResultState.Failed);
+    }
+
+    private protected virtual void SignOut()
+    {
+    }
+
+    /// <summary>Nobody has answered. An answer may still come.</summary>
+    private protected virtual void OnSignInTooLong()
+    {
+    }
+
+    private protected virtual void OnLateSignIn()
+    {
+    }
+
+    private protected abstract IEnumerator TryGetImage(WaitingOperation operation, ImageCallback? callback);
+
+    private protected bool IsReady(string wish)
+    {
+        if (ConnectionState == State.Connected) return true;
+        Warn($" You must be in Connected state to try to {wish}.");
+        return false;
+    }
+
+    private protected void Warn(string message) => Logger.LogWarning(GetType().Name, $"{message} Current state : {ConnectionState}");
+
+    /// <param name="ask">Is told what to call with the outcome.</param>
+    private protected static IEnumerator Wait(WaitingOperation operation, Action<Action<bool>> ask)
+    {
+        operation.State = OperationState.Running;
+        ask(isDone => operation.State = isDone ? OperationState.Success : OperationState.Failed);
+        while (operation.IsRunning) yield return null;
+    }
+
+    private IEnumerator TryConnect(WaitingOperation operation, Action<ResultState>? callback)
+    {
+        DebugLog(" Try Connection.");
+        if (Games is not { } games)
+        {
+            ConnectionState = State.Connected;
+            callback.Alive?.Invoke(ResultState.Success);
+            yield break;
+        }
+        double end = Clock.RealTimeExact + LongestSignIn;
+        bool isLate = false;
+        operation.State = OperationState.Running;
+        games.SignIn(OnConnectionFinished);
+        while (operation.IsRunning && Clock.RealTimeExact < end) yield return null;
+        if (operation.IsRunning)
+        {
+            Logger.LogError(GetType().Name, "Connection operation took too long to complete.");
+            isLate = true;
+            operation.State = OperationState.Failed;
+            StoredPrefsHelper.SetString(lastResultKey, "false");
+            OnSignInTooLong();
+        }
+        DebugLog($" Connection finished : {operation.State}");
+        callback.Alive?.Invoke(operation.Result);
+
+        void OnConnectionFinished(PlatformPlayer? player)
+        {
+            StoredPrefsHelper.SetString(lastResultKey, $"{player is not null}");
+            ConnectionState = player is null ? State.Initialized : State.Connected;
+            operation.State = player is null ? OperationState.Failed : OperationState.Success;
+            if (player is null) return;
+            (Player, UserId, UserImage) = (player, player.Id, player.Picture);
+            if (!isLate) return;
+            OnLateSignIn();
+            callback.Alive?.Invoke(ResultState.Success);
+        }
+    }
+
+    private IEnumerator TryFetchFriends(WaitingOperation operation, Action<ResultState>? callback)
+    {
+        DebugLog(" Try Get Friends.");
+        if (Games is not { } games)
+        {
+            callback.Alive?.Invoke(ResultState.Success);
+            yield break;
+        }
+        yield return Wait(operation, done => games.LoadFriends(friends =>
+        {
+            if (friends is not null)
+            {
+                _friends.Clear();
+                _friends.AddRange(friends.Select(friend => new Friend(ApiType, UserId, friend.Id, friend.Name) { Image = friend.Picture }));
+                PostGetFriends();
+            }
+            done(friends is not null);
+        }));
+        DebugLog($" Get Friends finished : {operation.State}");
+        callback.Alive?.Invoke(operation.Result);
+    }
+}

@@ -1,0 +1,71 @@
+using GameSettings;
+using Network;
+using Purchase;
+using Rewards;
+using Social;
+using Zorvik.Network;
+
+namespace SocialGameplay;
+
+/// <summary>
+/// Rewards those whose invitation has brought the player here, as he gets on. The club of a host has no such invitations, so nobody starts it.
+/// </summary>
+public sealed class GodFathersManager : Singleton<GodFathersManager>
+{
+    public static readonly string GodfatherLevelUpLocalizedId = "SOCIAL_GODCHILDLEVELUP", GodfatherFirstConnectionLocalizedId = "SOCIAL_GODCHILDFIRSTCONNECTION";
+
+    private GodFathersSettings? _settings;
+
+    public void StartManager()
+    {
+        if (DatabaseManager.TryGetInstance is not { } database) Say("No DatabaseManager instance.");
+        else if (database.GetCatalog<GameSettingsCatalog>() is not { } catalog) Say("No game settings catalog.");
+        else if (catalog.Description is not { } description) Say("No game settings description.");
+        else _settings = description.GodFatherSettings;
+        QuorPlayerHelper.LevelUpEvent += OnLevelUp;
+        if (SocialRewardsManager.TryGetInstance is { } rewards) rewards.OnFirstConnection += OnFirstConnection;
+        HandleGodfatherRewards();
+    }
+
+    public void StopManager()
+    {
+        _settings = null;
+        QuorPlayerHelper.LevelUpEvent -= OnLevelUp;
+    }
+
+    public void OnLevelUp(uint level)
+    {
+        if (_settings?.RetrieveSponsorshipStepByLevel((int)level) is { } action && action != 0) SendRewardToGodfathers(action);
+    }
+
+    public void OnFirstConnection() => SendRewardToGodfathers(GodFathersSettings.SocialActionTypeByStep[GodFathersSettings.SponsorshipSteps.GodfatherFirstConnection]);
+
+    public void SendRewardToGodfathers(SocialActionType socialActionType)
+    {
+        if (SocialRewardsManager.FindAction(socialActionType) is { } action && GameManager.TryGetInstance?.PlayerProfile is { } player
+            && INetworkManager.HasInstance && INetworkManager.GetNetworkService<QuorPurchaseService>() is { } service)
+            service.PerformGodFathersPurchase(new QuorPurchaseContext(action), player, OnGodFathersPurchaseDone);
+    }
+
+    public void OnGodFathersPurchaseDone(bool success) => Say($"Godfather purchase result: {success}");
+
+    /// <summary>What others' progress has brought the player.</summary>
+    public void HandleGodfatherRewards()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is not { } player || RewardMessageManager.TryGetInstance is not { } messages) return;
+        foreach (RewardList list in player.Rewards.Where(static list => list.DeliveryType == RewardDeliveryType.Purchase).ToArray())
+        {
+            messages.EnqueueReward(list);
+            player.Rewards.Remove(list);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        StopManager();
+        if (SocialRewardsManager.TryGetInstance is { } rewards) rewards.OnFirstConnection -= OnFirstConnection;
+        base.OnDestroy();
+    }
+
+    private static void Say(string message) => Logger.Log(nameof(GodFathersManager), message);
+}

@@ -1,0 +1,230 @@
+using System.Collections;
+using GameSettings;
+using Purchase;
+using Rewards;
+using Social;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+
+namespace SocialGameplay;
+
+/// <summary>Thanks players for what they do on networks, and says on buttons what it would bring. The services decide what is paid, and how often.</summary>
+public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
+{
+    public static readonly string FacebookConnectionLocalizedId = "SOCIAL_FACEBOOKCONNECTIONFOOTER", FacebookPublicationLocalizedId = "SOCIAL_FACEBOOKPUBLICATIONFOOTER",
+        FacebookPageLikedLocalizedId = "SOCIAL_FACEBOOKPAGELIKEDFOOTER", ConnectionNoReward = "SOCIAL_CONNECT", ConnectionWithReward = "SOCIAL_CONNECTANDGET",
+        PublicationNoReward = "SOCIAL_SHARE", PublicationWithReward = "SOCIAL_SHAREANDGET", Like = "SOCIAL_VISITBUTTON";
+
+    private const string Price = "%%price%%";
+
+    private AsyncOperationWaiting? _socialRewardWaiter;
+    private RoutineEx? _checkForConnectionRewardRoutine;
+    private int _openPurchases;
+    private bool _hasWindow;
+    private Listeners<Action> _onFirstConnectionEvent, _socialRewardsRetrievedEvent;
+
+    /// <summary>Somebody new has brought the player here.</summary>
+    public event Action OnFirstConnection { add => _onFirstConnectionEvent.Add(value); remove => _onFirstConnectionEvent.Remove(value); }
+
+    /// <summary>A reward was refused, or the player has seen it.</summary>
+    public event Action SocialRewardsRetrieved { add => _socialRewardsRetrievedEvent.Add(value); remove => _socialRewardsRetrievedEvent.Remove(value); }
+
+    /// <summary>A reward was granted, and its window hasn't been closed yet.</summary>
+    public bool WaitingForSocialReward { get; private set; }
+
+    private static List<SocialType> RewardedNetworks =>
+        DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.SocialNetworksRewardedOnConnection ?? [];
+
+    internal static SocialActionDescription? FindAction(SocialActionType actionType) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom<SocialActionDescription>((int)actionType);
+
+    public string GetSocialButtonString(SocialType socialType, SocialActionType actionType) => GetSocialButtonString(socialType, actionType, out _);
+
+    /// <summary>Empty where the language has no text for it.</summary>
+    public string GetSocialButtonString(SocialType socialType, SocialActionType actionType, out ConsumablesDictionary? socialRewards)
+    {
+        socialRewards = GetSocialRewards(socialType, actionType);
+        string id = GetCorrectIdentifier(actionType, socialRewards);
+        return id.Length > 0 && LocalizationTools.Catalog is { } texts && texts.HasString(id)
+            ? texts.GetString(id).Replace(Price, FormatSocialRewards(socialRewards), StringComparison.Ordinal) : "";
+    }
+
+    public ConsumablesDictionary? GetSocialRewards(SocialType socialType, SocialActionType actionType)
+    {
+        switch (actionType)
+        {
+            case SocialActionType.Connection:
+                return RewardedNetworks.Contains(socialType) && IsFirstConnectionToFacebook() ? RewardsOf(actionType) : null;
+            case SocialActionType.PublicationLevelUp or SocialActionType.PublicationRace or SocialActionType.MediumImportantShare:
+                if (socialType != SocialType.Facebook) return null;
+                // Who shares connects first.
+                ConsumablesDictionary? first = SocialGameplayManager.TryGetInstance?.IsConnected(socialType) == true ? null
+                    : GetSocialRewards(socialType, SocialActionType.Connection), own = RewardsOf(actionType);
+                return first is null ? own : first + (own ?? []);
+            case SocialActionType.SocialNetworkLike:
+                return RewardsOf(actionType);
+            default:
+                return null;
+        }
+    }
+
+    public string GetCorrectIdentifier(SocialActionType actionType, ConsumablesDictionary? rewards) => actionType switch
+    {
+        SocialActionType.Connection => rewards is null ? ConnectionNoReward : ConnectionWithReward,
+        SocialActionType.PublicationLevelUp or SocialActionType.PublicationRace or SocialActionType.MediumImportantShare =>
+            rewards is null ? PublicationNoReward : PublicationWithReward,
+        SocialActionType.SocialNetworkLike => Like,
+        _ => "",
+    };
+
+    /// <summary>Beside tickets nobody looks at anything else.</summary>
+    public string FormatSocialRewards(ConsumablesDictionary? rewards) => rewards is null ? ""
+        : rewards.TryGetValue(Consumable.KivoTicket, out float tickets) ? FormatHelper.FormatPrice(Consumable.KivoTicket, tickets, setFreeTextifEmpty: true)
+        : FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+
+    /// <summary>One reward for each player, whatever the network.</summary>
+    public bool IsFirstConnectionToFacebook() =>
+        FindAction(SocialActionType.Connection) is { } action && !InventoryHelper.IsAlreadyPossessed(action.GetItemId());
+
+    public QuorPurchaseContext? GetRewardContext(SocialActionType actionType) => FindAction(actionType) is { } action ? new QuorPurchaseContext(action) : null;
+
+    public void PurchaseSocialReward(SocialActionType actionType)
+    {
+        if (GetRewardContext(actionType) is not { } context) return;
+        _socialRewardWaiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true, null);
+        _openPurchases++;
+        PurchaseHelper.SafePurchase(context, OnPurchase);
+    }
+
+    public void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
+    {
+        if (isSigned) GodFathersManager.TryGetInstance?.StartManager();
+    }
+
+    /// <summary>The player has followed a page, or shared something.</summary>
+    public void OnIncentiveConsumed(bool isSuccess, ISocialNetworkIncentive? incentive)
+    {
+        if (isSuccess && incentive?.Agent is SocialNetworkFollowAgent) PurchaseSocialReward(SocialActionType.SocialNetworkLike);
+    }
+
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        SocialGameplayManager.Instance.SocialNetworkConnected += OnSocialNetworkConnected;
+        SocialGameplayManager.Instance.FacebookPublished += OnFacebookPublished;
+        if (RewardMessageManager.TryGetInstance is { } messages) messages.RewardEnqueuedEvent += OnRewardEnqueued;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        RoutineManager.Stop(_checkForConnectionRewardRoutine);
+        RemoveWaiter();
+        if (RewardMessageManager.TryGetInstance is { } messages)
+        {
+            messages.RewardEnqueuedEvent -= OnRewardEnqueued;
+            messages.RewardClosedEvent -= OnRewardClosed;
+        }
+        if (SocialGameplayManager.TryGetInstance is not { } networks) return;
+        networks.SocialNetworkConnected -= OnSocialNetworkConnected;
+        networks.FacebookPublished -= OnFacebookPublished;
+    }
+
+    private static ConsumablesDictionary? RewardsOf(SocialActionType actionType) =>
+        FindAction(actionType) is { } action ? new ConsumablesDictionary([.. new QuorPurchaseContext(action).GetRewards(disregardPurchaseHistory: false)]) : null;
+
+    private void OnSocialNetworkConnected(SocialType socialType, Result result)
+    {
+        if (result != Result.Success || !RewardedNetworks.Contains(socialType)) return;
+        _checkForConnectionRewardRoutine = RoutineManager.Start(CheckForConnectionReward());
+        if (socialType == SocialType.Facebook) SocialGameplayManager.Instance.ReadPendingRequests(OnPendingRequestsRead);
+    }
+
+    /// <summary>Whether it is the first time only the player's own save knows, and only when nothing else is on its way.</summary>
+    private IEnumerator CheckForConnectionReward()
+    {
+        while (SharingAccountManager.TryGetInstance is { DuringMigration: true } || _openPurchases > 0) yield return null;
+        if (IsFirstConnectionToFacebook()) PurchaseSocialReward(SocialActionType.Connection);
+    }
+
+    private void OnFacebookPublished(Result result, PublicationContainer container)
+    {
+        if (result == Result.Success) PurchaseSocialReward(container.Type switch
+        {
+            PublicationContext.LevelUp => SocialActionType.PublicationLevelUp,
+            PublicationContext.MediumImportant => SocialActionType.MediumImportantShare,
+            _ => SocialActionType.PublicationRace,
+        });
+    }
+
+    private void OnPendingRequestsRead(Result result, Request[]? requests)
+    {
+        if (result != Result.Success) return;
+        foreach (Request request in requests ?? [])
+        {
+            if (request.Role != Request.RequestRole.Receiver) continue;
+            if (request.Action != Request.ActionType.Invite)
+            {
+                Logger.Log(nameof(SocialRewardsManager), $"Since we don't handle \"{request.Action}\" actions for now, we'll keep this request until then.");
+                return;
+            }
+            HandleInviteRequest(request);
+            SocialGameplayManager.Instance.DeletePendingRequest(request);
+        }
+    }
+
+    private void HandleInviteRequest(Request request)
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile is not { } player || player.GodFathers.Exists(known => known.UID == request.SenderId)) return;
+        player.GodFathers.Add(new GodfatherProfile(request.SenderId, SocialType.Facebook));
+        SocialGameplayManager.Instance.SendInviteAcceptedAnalytics(SocialType.Facebook);
+        _onFirstConnectionEvent.Alive?.Invoke();
+    }
+
+    /// <summary>A window, if there is one, opens right after this.</summary>
+    private void OnPurchase(PurchaseResult result)
+    {
+        _openPurchases--;
+        RemoveWaiter();
+        if (result != PurchaseResult.Success || RewardMessageManager.TryGetInstance is not { } messages)
+        {
+            _socialRewardsRetrievedEvent.Alive?.Invoke();
+            return;
+        }
+        (WaitingForSocialReward, _hasWindow) = (true, false);
+        messages.RewardClosedEvent += OnRewardClosed;
+        RoutineManager.Start(ExpectWindow());
+    }
+
+    private IEnumerator ExpectWindow()
+    {
+        yield return null;
+        if (!_hasWindow && WaitingForSocialReward) EndReward();
+    }
+
+    private void OnRewardEnqueued(RewardList list) => _hasWindow = true;
+
+    private void OnRewardClosed(RewardList list)
+    {
+        if (RewardMessageManager.Instance.QueuedMessages.Count == 0) EndReward();
+    }
+
+    private void EndReward()
+    {
+        if (RewardMessageManager.TryGetInstance is { } messages) messages.RewardClosedEvent -= OnRewardClosed;
+        WaitingForSocialReward = false;
+        _socialRewardsRetrievedEvent.Alive?.Invoke();
+    }
+
+    private void RemoveWaiter()
+    {
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_socialRewardWaiter);
+        _socialRewardWaiter = null;
+    }
+}

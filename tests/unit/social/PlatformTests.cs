@@ -1,0 +1,157 @@
+using Social;
+using Zorvik.Tests.Game;
+using static Social.SocialAPI.ResultState;
+
+namespace Zorvik.Tests.Social;
+
+/// <summary>Services of platforms that this game could run on, as they would answer, and as they are missing here.</summary>
+public sealed class PlatformTests : GameTest
+{
+    private readonly List<string> _told = [];
+    private readonly Games _games = new();
+
+    public PlatformTests() => new SceneObject("managers").AddComponent<SocialManager>();
+
+    [Fact]
+    public void WithoutAServiceAllSucceedsAndNothingChanges()
+    {
+        foreach (PlatformGamesAPI way in new PlatformGamesAPI[] { Find<GameCenterAPI>(), Find<GooglePlayAPI>() })
+        {
+            way.Connect(Tell);
+            way.Initialize(Tell);
+            way.Initialize(Tell);
+            Assert.True(way.CanAutoConnect());
+            way.Connect(Tell);
+            Step();
+            way.FetchFriends(true, Tell);
+            way.GetAchievements((result, achievements) => _told.Add($"{result} {achievements!.Length}"));
+            way.ReportAchievementProgress(new Achievement(), 50.0, (result, achievement) => _told.Add($"{result} {achievement.PercentCompleted}"));
+            way.GetImage((picture, user, _) => _told.Add($"{picture != null} {user}"), -1, -1);
+            way.ResetAllAchievements(Tell);
+            Step();
+            Assert.Equal("Failed, Success, Failed, Success, Success, Success 0, Success 0, False me, Success", string.Join(", ", _told));
+            Assert.Equal((false, true, ""), (way.CanExecuteAPI(), way.IsConnected(), way.UserId));
+            _told.Clear();
+        }
+    }
+
+    [Fact]
+    public void AServiceTellsThePlayerHisFriendsAndHisAchievements()
+    {
+        GooglePlayAPI way = Connect<GooglePlayAPI>();
+        _games.SigningIn!(null);
+        Step();
+        Assert.False(way.CanAutoConnect());
+        way.Connect(Tell);
+        Step();
+        _games.SigningIn!(new PlatformPlayer("7", "Ada"));
+        Step();
+        Assert.Equal(["Failed", "Success"], _told);
+        way.FetchFriends(true, Tell);
+        way.GetAchievements(null);
+        Step();
+        Assert.Equal(("7", "8"), (SocialManager.FriendsManager.Friends[0].SourceUserId, SocialManager.FriendsManager.Friends[0].UserId));
+        Achievement known = Assert.Single(way.Achievements);
+        Assert.Equal((40.0, false), (known.PercentCompleted, known.Completed));
+        way.ReportAchievementProgress(known, 100.0, null);
+        way.RevealAchievement(new Achievement { Id = "b" }, null);
+        Step();
+        Assert.Equal((true, "a 100, b 0"), (known.Completed, string.Join(", ", _games.Reports)));
+        way.ResetAllAchievements(null);
+        Step();
+        Assert.Equal((0.0, false), (known.PercentCompleted, known.Completed));
+        way.Close();
+        Assert.Equal((false, false, "7"), (way.IsConnected(), way.CanAutoConnect(), way.UserId));
+    }
+
+    [Fact]
+    public void ALateSignInCounts()
+    {
+        GameCenterAPI way = Connect<GameCenterAPI>();
+        StepSeconds(GameCenterAPI.MaxGCOperationDuration + 1f);
+        ExpectError("too long");
+        Assert.Equal(["Failed"], _told);
+        Assert.False(way.CanAutoConnect());
+        _games.SigningIn!(new PlatformPlayer("7", "Ada"));
+        Assert.Equal((true, "Failed, Success"), (way.IsConnected(), string.Join(", ", _told)));
+    }
+
+    [Fact]
+    public void WhatHasNoServiceSaysSo()
+    {
+        var invitations = Find<GetSocialAPI>();
+        invitations.Connect("me", Tell);
+        invitations.Initialize(Tell);
+        Step();
+        invitations.Initialize(Tell);
+        invitations.Connect("me", Tell);
+        Step();
+        invitations.GetInviteProviders((result, ids) => _told.Add($"{result} {ids!.Length}"));
+        invitations.OnWindowOpened();
+        invitations.SetNickname("Ada", Tell);
+        Step();
+        Assert.Equal("Failed, Success, Failed, Success, Success 0", string.Join(", ", _told));
+        invitations.OnWindowClosed();
+        Step();
+        Assert.Equal((6, false), (_told.Count, invitations.CanExecuteAPI()));
+        _told.Clear();
+
+        var messages = Find<TwitterAPI>();
+        messages.Initialize(Tell);
+        Step();
+        messages.Initialize(Tell);
+        messages.EnterPin("", Tell);
+        Step();
+        messages.Publish(new Publication(Publication.Type.Message), Tell);
+        messages.FetchFriends(true, Tell);
+        ExpectError("No friends");
+        Step();
+        Assert.Equal("Success, Success, Failed, Success", string.Join(", ", _told));
+        Assert.Equal((true, false, false), (messages.CanAutoConnect(), messages.IsConnected(), messages.CanAutoConnect()));
+
+        List<string> ids = [.. Enumerable.Range(0, 150).Select(static id => $"{id}")];
+        int answers = 0;
+        new TwitterFriendsFetcher(SocialManager.Instance, messages, "me", [], _ => answers++).Execute();
+        new TwitterFriendsFetcher(SocialManager.Instance, messages, "me", ids, _ => answers++).Execute();
+        Step();
+        Assert.Equal((100, 1), (ids.Count, answers));
+        StepSeconds(SocialAPI.MaxOperationDuration + 1f);
+        Assert.Equal(2, answers);
+    }
+
+    private static T Find<T>() where T : SocialAPI => SocialManager.GetSocialAPI<T>()!;
+    private static void Step() => StepFrames(60);
+    private static void StepSeconds(float seconds) => StepFrames((int)(seconds * 60f));
+
+    private T Connect<T>() where T : PlatformGamesAPI
+    {
+        T way = Find<T>();
+        way.Games = _games;
+        way.Initialize(null);
+        way.Connect(Tell);
+        Step();
+        return way;
+    }
+
+    private void Tell(SocialAPI.ResultState result) => _told.Add($"{result}");
+
+    private sealed class Games : IPlatformGames
+    {
+        public List<string> Reports { get; } = [];
+        public Action<PlatformPlayer?>? SigningIn { get; private set; }
+
+        public void SignIn(Action<PlatformPlayer?> callback) => SigningIn = callback;
+        public void SignOut() => SigningIn = null;
+        public void FindPicture(string playerId, Action<string> callback) => callback("");
+        public void LoadFriends(Action<PlatformPlayer[]?> callback) => callback([new PlatformPlayer("8", "Ben")]);
+        public void LoadAchievements(Action<Achievement[]> callback) => callback([new Achievement { Id = "a" }]);
+        public void LoadProgress(Action<PlatformProgress[]> callback) => callback([new("a", false, true, default, 40.0), new("unknown", false, true, default, 100.0)]);
+        public void ShowAchievements() => Reports.Add("shown");
+
+        public void Report(string achievement, double percent, Action<bool>? callback)
+        {
+            Reports.Add($"{achievement} {percent}");
+            callback?.Invoke(true);
+        }
+    }
+}

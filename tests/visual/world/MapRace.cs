@@ -1,0 +1,120 @@
+using System.Collections;
+using System.Globalization;
+using Network;
+using Vehicle;
+using Zorvik.Assets.Series;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.Player;
+using Zorvik.GameManagement;
+using static GameManager;
+using Component = Engine.Component;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>
+/// A race of the world map in the whole game, and what follows from it: the car drives by itself, the player returns to the map, and the scene
+/// says what he and the services know then. MAP_RACE_PICTURES names a folder for pictures of the way; MAP_RACE=daily drives an event of the day.
+/// </summary>
+public sealed class MapRace : VisualScene
+{
+    private static readonly string? _pictures = Environment.GetEnvironmentVariable("MAP_RACE_PICTURES");
+    private static readonly bool _isDaily = Environment.GetEnvironmentVariable("MAP_RACE") == "daily";
+    private static bool _isOver;
+
+    public override string Shows => "a race of the world map that drives itself, and the stars, pay and board that follow";
+    public override bool NeedsContent => true;
+    public override float PictureTime => _isOver ? 0f : float.MaxValue;
+
+    public override void Build()
+    {
+        WholeGame.Start(time: new PlayedTime());
+        var guide = new SceneObject("Guide");
+        Engine.EngineObject.KeepAcrossScenes(guide);
+        guide.AddComponent<Guide>();
+    }
+
+    /// <summary>Pictures are made faster than anybody drives, which the services wouldn't believe.</summary>
+    private sealed class PlayedTime : TimeProvider
+    {
+        private readonly DateTimeOffset _start = DateTimeOffset.UtcNow;
+
+        public override DateTimeOffset GetUtcNow() => _start + TimeSpan.FromSeconds(Clock.UnscaledTime);
+    }
+
+    private sealed class Guide : Component
+    {
+        protected override void OnFirstFrame() => StartRoutine(Lead());
+
+        private static bool IsOpen<T>() where T : IGameMode => GameManager.HasInstance && GameManager.Instance.CurrentGameMode is T
+            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition;
+
+        private static IEnumerator Lead()
+        {
+            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
+            if (_isDaily)
+            {
+                // Beginners have none.
+                GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+                for (int i = 0; i < 3; i++) QuorPlayerProgressionHelper.SetRaceStars(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces + i, 3);
+                CareerConnection.Use(static _ => { });
+                while (CareerConnection.Signed is not { HasUnsentProgress: false }) yield return null;
+            }
+            GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+            while (!IsOpen<Map.Map>()) yield return null;
+            yield return new WaitSeconds(3f);
+            Tell("On the map");
+            yield return TakePicture("map");
+            Map.MapInfo place = Map.Map.Current!.MapInfoList.Find(static place => !place.IsLocked
+                && place.Type == (_isDaily ? Map.MapInfo.MapInfoType.DailyEvent : Map.MapInfo.MapInfoType.Championship))!;
+            place.DaridIcon!.ButtonPressed();
+            yield return new WaitSeconds(7f);
+            if (!_isDaily)
+            {
+                place.Childrens![0].DaridIcon!.ButtonPressed();
+                yield return new WaitSeconds(7f);
+            }
+            yield return TakePicture("choice");
+            Map.Map.Current.ChooseRaceMenu!.ButtonGoPressed();
+            while (!IsOpen<IRaceMode>()) yield return null;
+            var race = (IRaceMode)GameManager.Instance.CurrentGameMode!;
+            while (!race.IsRaceStarted) yield return null;
+            yield return TakePicture("start");
+            race.MainRacer!.Actor!.IsAutomatic = true;
+            // Most of it needs no pictures.
+            while (!race.IsFinished)
+            {
+                Camera.IsScreenCovered = true;
+                yield return null;
+            }
+            Camera.IsScreenCovered = false;
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"Place {race.Ranking?.PlayerRank} of {race.OpponentCount + 1} in {race.RaceTime:0.0} s"));
+            yield return new WaitSeconds(4f);
+            yield return TakePicture("result");
+            (int eventId, int raceId) = (race.EventId, race.RaceId);
+            race.OnQuit();
+            while (!IsOpen<Map.Map>()) yield return null;
+            yield return new WaitSeconds(4f);
+            Tell("Back on the map");
+            _isOver = _isDaily;
+            if (_isDaily) yield break;
+            var board = new EventBoard(eventId, "", "", 300f, 0, 0f);
+            bool isAnswered = false;
+            board.DownloadBoard(new IBoardAsyncCallback((_, _, _, _) => isAnswered = true, null, null), isMultiplayer: false);
+            while (!isAnswered) yield return null;
+            foreach (RankField row in board.GetRaceLeaderBoard(raceId)?.RankFields ?? [])
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"On the board: {row.Nickname}, {row.Value:0.0} s"));
+            _isOver = true;
+        }
+
+        private static void Tell(string where) => Console.WriteLine($"{where}: {(CareerConnection.Signed is null ? "not " : "")}signed in, "
+            + $"{QuorPlayerProgressionHelper.GetProfile()?.Stars} stars, {KivoPlayerProfile.Current!.WalletProfile.ResourcePoints} resource points");
+
+        private static IEnumerator TakePicture(string name)
+        {
+            if (_pictures is null) yield break;
+            yield return WaitEndOfFrame.Instance;
+            File.WriteAllBytes(Path.Combine(_pictures, $"{name}.png"), Screen.Capture().EncodePng());
+        }
+    }
+}
