@@ -1,4 +1,5 @@
 using Purchase;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 
@@ -20,8 +21,11 @@ internal sealed partial class MapRecords
     ];
 
     /// <summary>A week's contests take turns. Each is against the clock.</summary>
-    private static readonly (string Name, int District, int[] Circuits)[] _contests =
-        [("Coast Time Trial", 0, [0, 1]), ("Moor Time Trial", 0, [2, 3]), ("Desert Time Trial", 1, [4, 5]), ("Glacier Time Trial", 1, [6])];
+    private static readonly (string Name, int District, int[] Circuits, SeasonLook Slide)[] _contests =
+    [
+        ("Coast Time Trial", 0, [0, 1], SeasonLook.Summer), ("Moor Time Trial", 0, [2, 3], SeasonLook.Spring), ("Desert Time Trial", 1, [4, 5], SeasonLook.Autumn),
+        ("Glacier Time Trial", 1, [6], SeasonLook.Winter),
+    ];
 
     /// <summary>So many stars the players of a district have.</summary>
     private static readonly (int Least, int Most)[] _districts = [(0, 29), (30, 999)];
@@ -46,9 +50,9 @@ internal sealed partial class MapRecords
             });
         }
         for (int i = 0; i < _contests.Length; i++)
-            map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek }, SeriesIds.MapContests + i, _contests[i].Name, AddClockRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits)));
+            map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek, _diapoBackground = (int)_contests[i].Slide, _diapoBlazon = ChampionshipSlides.Clock, _diapoCars = i % VehicleModels.Cars.Length }, SeriesIds.MapContests + i, _contests[i].Name, AddClockRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits)));
         for (int i = 0; i < _rankedContests.Length; i++)
-            map.AddEvent(Describe(new EventRanked { _dayActivated = _rankedContests[i].Days }, SeriesIds.MapRankedContests + i, _rankedContests[i].Name,
+            map.AddEvent(Describe(new EventRanked { _dayActivated = _rankedContests[i].Days, _diapoBackground = (int)SeasonLook.Haunted, _diapoBlazon = ChampionshipSlides.Cup, _diapoCars = i % VehicleModels.Cars.Length }, SeriesIds.MapRankedContests + i, _rankedContests[i].Name,
                 AddClockRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit)));
         AddLeagues(map);
 

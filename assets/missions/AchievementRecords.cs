@@ -33,6 +33,7 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
     public static GameText[] Texts =>
     [
         new("ACHIEVEMENTS", "Achievements", "Succès", "Erfolge", "Logros", "Obiettivi"),
+        new("ACHIEVEMENTS_DONE", "Achieved", "Obtenu", "Erreicht", "Conseguido", "Ottenuto"),
         new("ACHIEVEMENTS_CLAIM", "Claim", "Récupérer", "Abholen", "Recoger", "Ritira"),
         .. Row("RACES", "Regular", "Habitué", "Stammgast", "Habitual", "Habitué",
             "Finish # races.", "Terminez # courses.", "Beende # Rennen.", "Termina # carreras.", "Concludi # gare."),

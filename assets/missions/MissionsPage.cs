@@ -5,6 +5,7 @@ using Zorvik.Kivo.Missions.UI;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.UI.Ads;
 using Zorvik.UI;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens;
 
@@ -67,21 +68,25 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         (menu._onGoingColor, menu._completeColor, menu._consumedColor) = (UiStyle.Raised, UiStyle.Good.WithAlpha(0.34f), UiStyle.Ink);
         // A menu switches on whatever lies right below it.
         var window = new WindowFrame(UiKit.Box(root, "Screen").Fill(), "ACHIEVEMENTS", menu.Close);
-        menu._gridLayout = window.Content.LongList(out AchievementItem row, AchievementHeight);
+        (menu._gridLayout, menu._body) = (window.Content.MovingList(out AchievementItem row, AchievementHeight), UiKit.Box(root, "Flights").Fill());
         row.Calls(row.OnGetRewardButtonPressed);
         row._achievementBackground = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Ground").Fill();
-        row._achievementTitle = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 48f, 20f, 420f, 40f);
-        row._achievementDescription = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, 40f, -20f, 420f, 30f);
-        UiRect progress = UiKit.Box(row, "Progress").At(UiAnchor.MiddleLeft, 490f, 0f, 260f, 60f);
+        row._achievementIcon = UiKit.Box(row, "Sign").At(UiAnchor.MiddleLeft, 40f, 0f, 64f, 64f).SceneObject.AddComponent<RawImage>();
+        row._achievementTitle = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 128f, 20f, 350f, 40f);
+        row._achievementDescription = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, 120f, -20f, 350f, 30f);
+        UiRect progress = UiKit.Box(row, "Progress").At(UiAnchor.MiddleLeft, 500f, 0f, 250f, 60f);
         row._completionGaugePanel = progress.SceneObject;
         row._completionProgressText = UiKit.Text(progress, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(0f, 26f);
-        Image track = UiKit.Shape(progress, null, UiStyle.Line, "Track").At(UiAnchor.BottomCenter, 0f, 12f, 260f, 10f);
+        Image track = UiKit.Shape(progress, null, UiStyle.Line, "Track").At(UiAnchor.BottomCenter, 0f, 12f, 250f, 10f);
         row._completionGauge = UiKit.Shape(track, null, UiStyle.Gold, "Done").Fill();
         row._completionGauge.Kind = ImageKind.Filled;
-        row._rewardText = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -210f, 0f, 120f, 50f);
+        row._rewardCounter = row.Counter(Consumable.KivoTicket).At(UiAnchor.MiddleRight, -210f, 0f, 120f, 50f);
+        var flight = row._rewardCounterAnimation = UiKit.Box(row, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
+        (flight._startCounter, flight._mode, flight._overallDuration) = (row._rewardCounter, TextCounterTransfertAnimation.Mode.FixedTime, row._rewardAnimationTime);
         Image claim = UiKit.Panel(row, UiStyle.Accent, UiStyle.Slant, name: "Claim").At(UiAnchor.MiddleRight, -30f, 0f, 170f, 56f);
         UiKit.Fit(UiKit.Text(claim, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(14f, 0f, 14f).Says("ACHIEVEMENTS_CLAIM");
         row._rewardButton = claim.SceneObject;
+        row._completeText = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -130f, 0f, 300f, 44f).Says("ACHIEVEMENTS_DONE").SceneObject;
         row._rewardConsumed = UiKit.Shape(row, UiShapes.Ticked, UiStyle.Good, "Claimed").At(UiAnchor.MiddleRight, -60f, 0f, 48f, 48f).SceneObject;
         root.SceneObject.SetActive(false);
         return menu;

@@ -46,22 +46,19 @@ public static partial class UiKit
     /// A window on any number of rows, read from the top. Rows exist only while they are in sight: the game fills them when it is asked to.
     /// </summary>
     /// <param name="template">Holds the row that is copied.</param>
-    public static GridLayoutGroupDynamic LongList(Component parent, out UiRect template, float height, float spacing = 8f)
-    {
-        ScrollView view = Scroller<ScrollView>(parent);
-        var grid = Grid<GridLayoutGroupDynamic>(view, out template, isVertical: true, new Vector2(0f, height), spacing);
-        grid._contentWay = ContentWay.Negative;
-        template.SizeDelta = new Vector2(-2f * RowInset, height);
-        return grid;
-    }
+    public static GridLayoutGroupDynamic LongList(Component parent, out UiRect template, float height, float spacing = 8f) =>
+        Rows<GridLayoutGroupDynamic>(parent, out template, height, spacing);
+
+    /// <summary>Rows can be moved out of their places.</summary>
+    /// <inheritdoc cref="LongList"/>
+    public static GridLayoutGroupDynamicAdvanced MovingList(Component parent, out UiRect template, float height, float spacing = 8f) =>
+        Rows<GridLayoutGroupDynamicAdvanced>(parent, out template, height, spacing);
 
     /// <summary>A window on a ranked list: an item can be led from one place to another, past all between.</summary>
     /// <inheritdoc cref="LongList"/>
     public static CellScrollMoveAnim RankedList(Component parent, out UiRect template, float height, float spacing = 8f)
     {
-        var grid = Grid<GridLayoutGroupDynamicAdvanced>(Scroller<ScrollView>(parent), out template, isVertical: true, new Vector2(0f, height), spacing);
-        grid._contentWay = ContentWay.Negative;
-        template.SizeDelta = new Vector2(-2f * RowInset, height);
+        GridLayoutGroupDynamicAdvanced grid = MovingList(parent, out template, height, spacing);
         var climb = grid.SceneObject.AddComponent<CellScrollMoveAnim>();
         (climb._gridLayout, climb._moveCurve, climb._otherCellMoveCurve) =
             (grid, AnimationCurve.Smooth((0f, 0f), (1f, 1f)), AnimationCurve.Smooth((0f, 0f), (1f, 1f)));
@@ -126,6 +123,14 @@ public static partial class UiKit
         if (isVertical) rect.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, length));
         else rect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(length, 0f));
         return rect;
+    }
+
+    private static T Rows<T>(Component parent, out UiRect template, float height, float spacing) where T : GridLayoutGroupDynamic, new()
+    {
+        T grid = Grid<T>(Scroller<ScrollView>(parent), out template, isVertical: true, new Vector2(0f, height), spacing);
+        grid._contentWay = ContentWay.Negative;
+        template.SizeDelta = new Vector2(-2f * RowInset, height);
+        return grid;
     }
 
     private static T Grid<T>(ScrollView view, out UiRect template, bool isVertical, Vector2 cell, float spacing)

@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Screens.Rewards;
 /// <summary>The window in which the game tells what days, championships, challenges and friends have brought.</summary>
 internal sealed class MessageWindow : IScreenTexts
 {
-    private const float Edge = 56f, LineHeight = 84f;
+    private const float Edge = 56f, LineHeight = 84f, SlideInset = 10f;
     private const int Lines = 3;
 
     public static GameText[] Texts =>
@@ -49,6 +49,7 @@ internal sealed class MessageWindow : IScreenTexts
         var window = root.SceneObject.AddComponent<RewardMessageUI>();
         var frame = new WindowFrame(window, "");
         var panel = (UiRect)frame.Title.Transform.Parent!;
+        window._rewardDiapos = AddSlides(panel);
         window._titles = Of<LocalizedRichText>(_titles.Select(title => (title.Type, AddTitle(panel, title.Title))));
         window._contentAnchor = UiKit.Box(frame.Content, "Content").Grows();
         window._buttonNext = frame.Answer(window.Next, isMain: true).Says("COMMON_NEXT");
@@ -69,6 +70,42 @@ internal sealed class MessageWindow : IScreenTexts
         window._footerTemplates = Of<IRewardFooter>(
             [(RewardDeliveryType.Complete, name), (RewardDeliveryType.Final, name), (RewardDeliveryType.Challenge, track), (RewardDeliveryType.Daily, AddSwitch(store)), (RewardDeliveryType.Social, deed)]);
         return window;
+    }
+
+    /// <summary>Behind everything in the window, which can be dragged from one to the next.</summary>
+    private static UIRewardDiapos AddSlides(UiRect panel)
+    {
+        const float width = UiStyle.WindowWidth - 2f * SlideInset, height = UiStyle.WindowHeight - 2f * SlideInset;
+        UiRect root = UiKit.Box(panel, "Slides").Fill(SlideInset, SlideInset, SlideInset, SlideInset);
+        root.SiblingIndex = panel.Find("Face")!.SiblingIndex + 1;
+        // The dots wake once they are whole.
+        root.SceneObject.SetActive(false);
+        var slides = root.SceneObject.AddComponent<UIRewardDiapos>();
+        // Pages lie around the middle of their window.
+        UiRect window = UiKit.Box(root, "Pages").At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
+        ScrollRectSnap pages = slides._diaposScroll = window.SceneObject.AddComponent<ScrollRectSnap>();
+        (pages._snapInterval, pages._nbElement) = (width, 0);
+        window.SceneObject.AddComponent<RectMask>();
+        UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        pages.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, height);
+        GridLayoutGroupDynamic cells = slides._diaposContent = pages.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
+        (cells._scrollRect, cells._cellSize, cells._contentAlign) = (pages, new Vector2(width, height), ContentAlign.First);
+        UiRect template = UiKit.Box(window, "Template").At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
+        var slide = template.SceneObject.AddComponent<UIRewardDiapoItem>();
+        slide._diapoBackground = UiKit.Shape(template, null, Color.White, "Land").Fill();
+        slide._diapoCars = UiKit.Shape(template, null, Color.White, "Car").At(UiAnchor.BottomRight, -20f, 150f, 520f, 260f);
+        UiKit.Shape(template, null, UiStyle.Ink.WithAlpha(0.64f), "Shade").Fill();
+        slide._diapoBlazon = UiKit.Shape(template, null, Color.White, "Sign").At(UiAnchor.TopRight, -36f, -28f, 110f, 110f);
+        template.SceneObject.SetActive(false);
+        cells._itemTemplate = template.SceneObject;
+
+        HorizontalLayout dots = UiKit.Row(root, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 14f, width, 16f);
+        var count = root.SceneObject.AddComponent<PageCount>();
+        (count._scrollRectSnap, count._panelDot, count._spriteActive, count._spriteInactive) = (pages, dots.UiRect, UiShapes.Disc, UiShapes.Ring);
+        count._dotTemplate = UiKit.Shape(dots, UiShapes.Ring, UiStyle.Gold, "Dot").Sized(16f, 16f);
+        count._dotTemplate.SceneObject.SetActive(false);
+        root.SceneObject.SetActive(true);
+        return slides;
     }
 
     private static T?[] Of<T>(IEnumerable<(RewardDeliveryType Type, T Value)> values) where T : Component

@@ -74,6 +74,17 @@ public static partial class Pieces
         return grid;
     }
 
+    /// <summary>Rows can be moved out of their places.</summary>
+    /// <inheritdoc cref="LongList"/>
+    public static GridLayoutGroupDynamicAdvanced MovingList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
+        where T : BaseGridLayoutItem, new()
+    {
+        GridLayoutGroupDynamicAdvanced grid = UiKit.MovingList(parent, out UiRect template, height);
+        grid._scrollRect!.Grows();
+        row = UiKit.Cell<T>(template);
+        return grid;
+    }
+
     /// <summary>
     /// Rows of any heights that scroll, however many there are, in all the height that their column has left. The game hands over what each
     /// row shows.

@@ -123,6 +123,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         if (!isSigned) return;
         _playerProfile = GameManager.TryGetInstance?.PlayerProfile;
         RefreshAchievements();
+        FetchSocialAchievements();
     }
 
     private void Log(string message)
@@ -175,6 +176,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         _achievementProgressEvent.Alive?.Invoke(achievement, record);
         record.CurrentProgression += increment;
         _hasNewProgress = true;
+        if (increment > 0) ReportIncrement(achievement, record);
         if (record.Completed || !IsAchievementComplete(achievement, record)) return;
         (record.Completed, record.Hidden) = (true, false);
         if (GetAgent(achievement) is { } agent) StopAchievementAgent(agent);
@@ -211,6 +213,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     private void ClearFields()
     {
+        StopSynchronization();
         foreach (AchievementAgent agent in _currentAgents) StopAchievementAgent(agent);
         _currentAgents.Clear();
         _achievements.Clear();

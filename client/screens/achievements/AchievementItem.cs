@@ -1,5 +1,8 @@
+using System.Collections;
 using Zorvik.Achievements;
+using Zorvik.Achievements.UI;
 using Zorvik.Localization;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
@@ -7,18 +10,40 @@ namespace Zorvik.UI;
 public sealed class AchievementItem : BaseGridLayoutItem
 {
     [Authored] internal Image _achievementBackground = null!;
-    [Authored] internal Label _achievementTitle = null!, _achievementDescription = null!, _completionProgressText = null!, _rewardText = null!;
+    [Authored] internal RawImage _achievementIcon = null!;
+    [Authored] internal Label _achievementTitle = null!, _achievementDescription = null!, _completionProgressText = null!;
     [Authored] internal Image _completionGauge = null!;
-    [Authored] internal SceneObject _completionGaugePanel = null!, _rewardButton = null!, _rewardConsumed = null!;
+    [Authored] internal SceneObject _completionGaugePanel = null!, _completeText = null!, _rewardButton = null!, _rewardConsumed = null!;
+    [Authored] internal TextCounter _rewardCounter = null!;
+    [Authored] internal TextCounterTransfertAnimation _rewardCounterAnimation = null!;
 
+    /// <summary>Seconds for each reward on its way to the header.</summary>
+    [Authored] internal float _rewardAnimationTime = 1.5f;
+
+    /// <summary>The player has claimed it, and sees what comes of it.</summary>
+    private bool _ongoingAnimation;
+
+    /// <summary>Where rewards set out from: it lies over the list, which would cut them off.</summary>
+    private SceneObject? _alternateStart;
+    private Routine? _animationRoutine;
+
+    /// <summary>Holds the picture for as long as it is shown.</summary>
+    private BundledRessourceContainer<Texture>? _icon;
+    private string _iconName = "";
     private Action<AchievementItem>? _achievementConsumedCallback;
+    private Listeners<Action<AchievementItem>> _rewardAnimationEndEvent;
+
+    /// <summary>All rewards have arrived, or the row shows something else.</summary>
+    public event Action<AchievementItem> RewardAnimationEnd { add => _rewardAnimationEndEvent.Add(value); remove => _rewardAnimationEndEvent.Remove(value); }
 
     public Achievement? CurrentAchivement { get; private set; }
+    public IReadOnlyList<Reward> CurrentRewardList { get; private set; } = [];
 
-    public void InitializeAchievementItem(Achievement achievement, AchievementState state, Color background, Action<AchievementItem>? achievementConsumedCallback)
+    public void InitializeAchievementItem(Achievement achievement, AchievementState state, Color background, IReadOnlyList<Reward> rewards, Action<AchievementItem>? achievementConsumedCallback)
     {
-        (CurrentAchivement, _achievementConsumedCallback) = (achievement, achievementConsumedCallback);
+        (CurrentAchivement, CurrentRewardList, _achievementConsumedCallback, _ongoingAnimation) = (achievement, rewards, achievementConsumedCallback, false);
         _achievementBackground.Color = background;
+        LoadIcon(achievement.Image);
         (_achievementTitle.Text, _achievementDescription.Text) = (Say(achievement.Name), Say(achievement.Description));
         if (AchievementManager.TryGetInstance?.GetAchievementProfile(achievement) is { } record)
         {
@@ -26,27 +51,118 @@ public sealed class AchievementItem : BaseGridLayoutItem
             _completionProgressText.Text = $"{done} / {all}";
             _completionGauge.FillAmount = all <= 0 ? 1f : Math.Clamp(done, 0, all) / (float)all;
         }
-        _rewardText.Text = string.Join("  ", achievement.Rewards.Select(static reward => $"+{reward.Value} {FormatHelper.GetConsumableIcon(reward.Type)}"));
+        if (rewards.Count > 0) (_rewardCounter.CounterUnit, _rewardCounter.Value) = (rewards[0].Type, rewards[0].Value);
         SetAchievementState(state);
     }
 
     public void SetAchievementState(AchievementState state)
     {
-        _completionGaugePanel.SetActive(state != AchievementState.Consumed);
-        _rewardText.SceneObject.SetActive(state != AchievementState.Consumed);
-        _rewardConsumed.SetActive(state == AchievementState.Consumed);
+        bool isConsumed = state == AchievementState.Consumed;
+        _completionGaugePanel.SetActive(!isConsumed);
+        _rewardCounter.SceneObject.SetActive(!isConsumed);
+        _completeText.SetActive(isConsumed);
+        _rewardConsumed.SetActive(isConsumed);
         _rewardButton.SetActive(state == AchievementState.Complete);
     }
 
     /// <summary>Bound to the row.</summary>
     public void OnGetRewardButtonPressed()
     {
-        if (CurrentAchivement is not { } achievement || AchievementManager.TryGetInstance is not { } manager
+        if (CurrentAchivement is not { } achievement || _ongoingAnimation || AchievementManager.TryGetInstance is not { } manager
             || manager.GetAchievementState(achievement) != AchievementState.Complete) return;
-        manager.ConsumeAchievement(achievement);
+        _ongoingAnimation = true;
+        _rewardButton.SetActive(false);
         _achievementConsumedCallback?.Invoke(this);
+        manager.ConsumeAchievement(achievement);
+    }
+
+    /// <summary>Sends the rewards into the header.</summary>
+    /// <param name="parent">They fly over all that it holds.</param>
+    public void InitializeRewardAnimation(UiRect parent)
+    {
+        TerminateRewardAnimation();
+        _alternateStart = UIHelpers.CreateTransformDuplicate(_rewardCounter.SceneObject, parent);
+        _rewardCounterAnimation.AlternateStart = _alternateStart.GetComponent<UITarget>();
+        _animationRoutine = StartRoutine(SendRewards());
+    }
+
+    public void TerminateRewardAnimation()
+    {
+        if (_alternateStart is { } start && start != null) Destroy(start);
+        _alternateStart = null;
+    }
+
+    /// <summary>The row shows nothing any more.</summary>
+    public void ReleaseItem()
+    {
+        if (_animationRoutine is { } routine)
+        {
+            StopRoutine(routine);
+            _animationRoutine = null;
+            if (_rewardCounterAnimation.IsStarted) _rewardCounterAnimation.SkipAnimation();
+            _rewardAnimationEndEvent.Alive?.Invoke(this);
+        }
+        TerminateRewardAnimation();
+        LoadIcon("");
+    }
+
+    protected override void OnDisable()
+    {
+        ReleaseItem();
+        base.OnDisable();
+    }
+
+    protected override void OnDestroy()
+    {
+        ReleaseItem();
+        (CurrentAchivement, _achievementConsumedCallback, _rewardAnimationEndEvent) = (null, null, default);
+        base.OnDestroy();
     }
 
     /// <summary>A text that the language lacks is shown as its id.</summary>
     private static string Say(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;
+
+    private void LoadIcon(string name)
+    {
+        if (name == _iconName) return;
+        _iconName = name;
+        _icon?.Delete();
+        _icon = null;
+        if (_achievementIcon == null) return;
+        _achievementIcon.SceneObject.SetActive(false);
+        if (name.Length == 0) return;
+        _icon = new BundledRessourceContainer<Texture>(AchievementPopup.GetIconPath(name), texture =>
+        {
+            _achievementIcon.Texture = texture;
+            _achievementIcon.SceneObject.SetActive(true);
+        });
+        _icon.LoadRessource();
+    }
+
+    /// <summary>One after the other. What has no counter in the header doesn't fly.</summary>
+    private IEnumerator SendRewards()
+    {
+        foreach (Reward reward in CurrentRewardList)
+        {
+            if (!SetEnd(reward.Type)) continue;
+            (_rewardCounter.CounterUnit, _rewardCounter.Value) = (reward.Type, reward.Value);
+            _rewardCounterAnimation.StartAnimation();
+            for (float end = ZorvikTime.RealtimeSinceStartup + _rewardAnimationTime; ZorvikTime.RealtimeSinceStartup < end;) yield return null;
+        }
+        while (_rewardCounterAnimation.IsStarted) yield return null;
+        _animationRoutine = null;
+        Listeners<Action<AchievementItem>> ended = _rewardAnimationEndEvent;
+        _rewardAnimationEndEvent = default;
+        ended.Alive?.Invoke(this);
+    }
+
+    /// <summary>The main menu's header counts up by itself.</summary>
+    private bool SetEnd(Consumable currency)
+    {
+        _rewardCounterAnimation.Reset();
+        _rewardCounterAnimation.AlternateEnd = null;
+        if (UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency) is { } counter) _rewardCounterAnimation.End = counter;
+        else _rewardCounterAnimation.AlternateEnd = Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.GetCounterPlace(currency);
+        return _rewardCounterAnimation.AlternateEnd != null || _rewardCounterAnimation.End is not null;
+    }
 }

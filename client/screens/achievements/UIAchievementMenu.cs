@@ -4,16 +4,24 @@ using Zorvik.Common.Player;
 namespace Zorvik.UI;
 
 /// <summary>What the player has achieved and can achieve. Those with a reward that waits come first.</summary>
-public sealed class UIAchievementMenu : IMenu
+public sealed partial class UIAchievementMenu : IMenu
 {
-    [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
+    [Authored] internal GridLayoutGroupDynamicAdvanced _gridLayout = null!;
+
+    /// <summary>Rewards fly over all that it holds.</summary>
+    [Authored] internal UiRect _body = null!;
 
     // Of the rows, by how far the player is.
     [Authored] internal Color _onGoingColor, _completeColor, _consumedColor;
 
-    private List<Achievement>? _displayableAchievements;
+    // Seconds: for a row that leaves or comes, and between the two.
+    [Authored] internal float _translationAnimationDuration = 1.5f;
+    [Authored] internal float _delayBetweenAnimations = 1f;
 
-    public GridLayoutGroupDynamic GridLayout => _gridLayout;
+    private List<Achievement>? _displayableAchievements;
+    private bool _mustInitialize, _keepsPosition;
+
+    public GridLayoutGroupDynamicAdvanced GridLayout => _gridLayout;
 
     private static AchievementManager? Manager => AchievementManager.TryGetInstance;
 
@@ -31,59 +39,77 @@ public sealed class UIAchievementMenu : IMenu
         SceneObject.SetActive(false);
     }
 
-    public void InitializeMenu(bool keepPositionInScrollRect)
-    {
-        if (Manager is not { } manager) return;
-        // The order stays while the menu is open: nothing jumps away from under the player's finger.
-        _displayableAchievements ??= [.. manager.GetDisplayableAchievements().OrderByDescending(achievement => manager.GetAchievementState(achievement) == AchievementState.Complete)];
-        _gridLayout.InitCell += OnCellInit;
-        _gridLayout.NbVirtualChildren = _displayableAchievements.Count;
-        _gridLayout.Reinit(keepPositionInScrollRect);
-    }
+    /// <summary>Before the next picture, however often somebody asks.</summary>
+    public void InitializeMenu(bool keepPositionInScrollRect) => (_mustInitialize, _keepsPosition) = (true, keepPositionInScrollRect && (!_mustInitialize || _keepsPosition));
 
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (Manager is not { } manager) return;
-        manager.AchievementComplete -= OnAchievementCompleted;
-        manager.AchievementConsumed -= OnAchievementConsumed;
+        Listen(enable);
         if (!enable) return;
-        manager.AchievementComplete += OnAchievementCompleted;
-        manager.AchievementConsumed += OnAchievementConsumed;
+        // The order stays while the menu is open: nothing jumps away from under the player's finger.
         _displayableAchievements = null;
         InitializeMenu(keepPositionInScrollRect: false);
     }
 
+    /// <summary>What lies in the middle of the list.</summary>
+    public override SceneObject? GetFirstSelectable() =>
+        _gridLayout.GetMostCenteredItem() is >= 0 and var slot && _gridLayout.GetActiveChildById(_gridLayout.GetInternCellId(slot)) is { } cell ? cell.SceneObject : base.GetFirstSelectable();
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!_mustInitialize || _currentAnimations.Count > 0 || Manager is not { } manager) return;
+        _mustInitialize = false;
+        ClearTemporaryItems();
+        // The cells change places. Whoever stood on an achievement stays on it.
+        int selected = _displayableAchievements is null ? 0 : EventSystem.Current?.Selected?.GetComponent<AchievementItem>()?.ItemIndex ?? -1;
+        _displayableAchievements ??= [.. manager.GetDisplayableAchievements().OrderByDescending(achievement => manager.GetAchievementState(achievement) == AchievementState.Complete)];
+        _gridLayout.InitCell += OnCellInit;
+        _gridLayout.DeInitCell += OnCellRelease;
+        _gridLayout.NbVirtualChildren = _displayableAchievements.Count;
+        _gridLayout.Reinit(_keepsPosition);
+        if (selected >= 0 && selected < _displayableAchievements.Count && _gridLayout.GetActiveChildById(selected) is { } cell) SetCurrentSelectable(cell.SceneObject);
+    }
+
     protected override void OnDestroy()
     {
-        if (Manager is { } manager)
-        {
-            manager.AchievementComplete -= OnAchievementCompleted;
-            manager.AchievementConsumed -= OnAchievementConsumed;
-        }
+        Listen(false);
+        ClearTemporaryItems();
         base.OnDestroy();
     }
 
+    private void Listen(bool isOn)
+    {
+        if (Manager is not { } manager) return;
+        manager.AchievementProgress -= OnAchievementChanged;
+        manager.AchievementComplete -= OnAchievementChanged;
+        if (!isOn) return;
+        manager.AchievementProgress += OnAchievementChanged;
+        manager.AchievementComplete += OnAchievementChanged;
+    }
+
+    private void OnAchievementChanged(Achievement achievement, QuorAchievementProfile record) => InitializeMenu(keepPositionInScrollRect: true);
+
     private void OnCellInit(UiRect cell, int position)
     {
-        if (Manager is not { } manager || cell.GetComponent<AchievementItem>() is not { } item || _displayableAchievements is not { } known) return;
-        AchievementState state = manager.GetAchievementState(known[position]);
+        if (cell.GetComponent<AchievementItem>() is not { } item || _displayableAchievements?.ElementAtOrDefault(position) is not { } achievement) return;
         item.ItemIndex = position;
-        item.InitializeAchievementItem(known[position], state,
-            state switch { AchievementState.Complete => _completeColor, AchievementState.Consumed => _consumedColor, _ => _onGoingColor }, OnAchievementItemConsumed);
+        InitializeAchievementItem(item, achievement);
     }
 
-    /// <summary>The next one of its row takes its place.</summary>
-    private void OnAchievementItemConsumed(AchievementItem item)
+    private void OnCellRelease(UiRect cell, int position)
     {
-        if (Manager is not { } manager || item.CurrentAchivement is not { } achievement) return;
-        if (manager.RetrieveChildAchievement(achievement) is { } next && _displayableAchievements?.IndexOf(achievement) is >= 0 and var index)
-            _displayableAchievements[index] = next;
-        InitializeMenu(keepPositionInScrollRect: true);
+        if (cell.GetComponent<AchievementItem>() is not { } item) return;
+        item.ReleaseItem();
+        RemoveAchievementAnimation(item);
     }
 
-    private void OnAchievementCompleted(Achievement achievement, QuorAchievementProfile record) => InitializeMenu(keepPositionInScrollRect: true);
-
-    private void OnAchievementConsumed(bool success, Achievement achievement, QuorAchievementProfile? record, RewardList? rewards) =>
-        Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.UpdateHeader();
+    private void InitializeAchievementItem(AchievementItem item, Achievement achievement)
+    {
+        if (Manager is not { } manager) return;
+        AchievementState state = manager.GetAchievementState(achievement);
+        Color ground = state switch { AchievementState.Complete => _completeColor, AchievementState.Consumed => _consumedColor, _ => _onGoingColor };
+        item.InitializeAchievementItem(achievement, state, ground, manager.GetAchievementReward(achievement), OnAchievementItemConsumed);
+    }
 }

@@ -1,5 +1,6 @@
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
@@ -21,6 +22,7 @@ public sealed class WinLossStreakCheck(bool isWinStreak, int streakCount) : Tuto
         int streak = player.Ranking.WinLoseStreak;
         // Other popups come first.
         if ((isWinStreak ? streak >= streakCount - 1 : streak <= 1 - streakCount) && PopupManager.TryGetInstance?.CurrentPopupWidget is null
+            && LevelUpHandler.TryGetInstance?.LevelUpMessageMenuContainer is not { ContainedMenuEnabled: true }
             && KivoNewsletterSubscribeWidget.TryGetInstance?.IsNewsletterPopupActive() != true) Latch();
         base.CheckCondition();
     }

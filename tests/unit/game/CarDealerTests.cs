@@ -97,6 +97,10 @@ public sealed class CarDealerTests : ShippedGameTest
     {
         int sold = 0;
         Dealer.VehiclePurchased += _ => sold++;
+        // Enough for the third car, and 2 tickets more.
+        Actor wanted = Dealer.GetActorAtIndex(2)!;
+        float price = MathF.Ceiling(wanted.ModelDescription!.GeneratePurchaseContext(wanted.Profile!, _visit.Player).GetPrices(disregardPurchaseHistory: true)[Consumable.KivoTicket]);
+        _visit.Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, price + 2f, silent: true, raiseEvent: false);
         // The best car costs more than he has.
         Choose(0);
         Sale.OnButtonPurchasePressed();
@@ -112,7 +116,7 @@ public sealed class CarDealerTests : ShippedGameTest
         Sale.OnButtonPurchasePressed();
         Answer("PURCHASE_PREMIUMPAYMENT", 0);
         Answer("PURCHASE_UNKNOWNERROR", 0);
-        Assert.Equal((26f, 0, Dealer.GetActorAtIndex(2)), (Tickets, _visit.Player.Vehicles.Count, Shown));
+        Assert.Equal((price + 2f, 0, Dealer.GetActorAtIndex(2)), (Tickets, _visit.Player.Vehicles.Count, Shown));
 
         _visit.Services.Refuses = false;
         Sale.OnButtonPurchasePressed();

@@ -54,6 +54,8 @@ public sealed class PointsBandTests : ShippedGameTest
         Assert.Equal((profile.Points, before + tickets), (band._frieze.GetValueCursor(1), Wallet.KivoTickets));
 
         Assert.Same(band._continueButton.SceneObject, EventSystem.Current!.Selected);
+        // After a reveal the menu rests for a moment.
+        StepFrames(60);
         InputDriver.Tap(Key.Return);
         StepFrames(5);
         Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());

@@ -107,6 +107,7 @@ public sealed class MenuPages : VisualScene
             ("achievements", static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>(includeInactive: true)!.Open(), static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>()!.Close()),
             ("achievement", static () => Achievements.AchievementManager.Instance.GetAchievements().ForEach(
                 static each => (each.CommonId == "DUELS_3" ? Achievements.AchievementManager.Instance.GetAgent(each) : null)?.ThrowProgressChangedEvent(3)), null),
+            ("contest-rewards", static () => ShowContestRewards(), static () => Scenes.FindComponent<Rewards.RewardMessageUI>()!.Hide()),
             ("garage", static () => Menu.OpenPage(MainMenuPage.Custo), null),
             ("garage-price", static () => Cars.OnLeftScrollingClick(), static () => Cars.OnRightScrollingClick()),
             ("paint-livery", static () => Cars.OnCustomizationLocationsClicked(), null),
@@ -171,6 +172,14 @@ public sealed class MenuPages : VisualScene
         private static CustoPanelPreviewer Cars => Scenes.FindComponent<CustoPanelPreviewer>()!;
         private static StickerCustoPanel Stickers => (StickerCustoPanel)Cars._subPanels[1];
         private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
+        private static void ShowContestRewards()
+        {
+            Rewards.RewardMessageManager messages = Rewards.RewardMessageManager.Instance;
+            for (int i = 0; i < 3; i++)
+                messages.EnqueueReward(new RewardListEvent { Event = SeriesIds.MapContests + i, Rank = i + 1, DeliveryType = RewardDeliveryType.Daily, Rewards = { new Reward(Consumable.ResourcePoint, 300 - 100 * i) } });
+            messages.ShowRewards();
+        }
+
         private static void AskToJoin()
         {
             GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];

@@ -7,6 +7,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Shop;
 using Zorvik.UI;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
@@ -139,6 +140,19 @@ public sealed partial class MainMenuHeader : Component
 
     /// <inheritdoc cref="SetTicketsNumber(int, int)"/>
     public void SetResearchPointsValue(int researchPoints, int amountDiff) => Rise(_researchPointsText, researchPoints, amountDiff);
+
+    /// <summary>Where amounts fly to; none for what the header doesn't show. The counter rises by itself.</summary>
+    public UITarget? GetCounterPlace(Consumable currency)
+    {
+        UITextNumberAnimated? counter = currency switch
+        {
+            Consumable.KivoTicket => _ticketsNumberText,
+            Consumable.ResourcePoint => _researchPointsText,
+            Consumable.XP => _xpIncrementText,
+            _ => null,
+        };
+        return counter?.GetComponent<UITarget>() ?? counter?.SceneObject.AddComponent<UITarget>();
+    }
 
     // Bound to the player's name.
     public void OnNicknameButtonPressed()

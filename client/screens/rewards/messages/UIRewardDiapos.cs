@@ -1,3 +1,4 @@
+using Database;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.UI;
 
@@ -14,22 +15,21 @@ public sealed class UIRewardDiapos : Component
 
     private IReadOnlyList<RewardList> _rewardLists = [];
 
+    private ChampionshipDiapoNames? Names => _championshipDiapoNames != null ? _championshipDiapoNames : DatabaseManager.TryGetInstance?.ChampionshipDiapoNames;
+
     public void LoadDiapos(IReadOnlyList<RewardList> rewardLists)
     {
-        _rewardLists = rewardLists;
-        _diaposScroll.NbElement = rewardLists.Count;
-        Show(rewardLists.Count);
+        // The window may still be closed.
+        _diaposContent.InitCell += OnCellInit;
+        _diaposContent.DeInitCell += OnCellReleased;
+        // What comes from no contest has no slide.
+        _rewardLists = [.. rewardLists.OfType<RewardListEvent>().Where(static list => list.Event != 0)];
+        _diaposScroll.NbElement = _rewardLists.Count;
+        Show(_rewardLists.Count);
         _diaposScroll.Reinit();
     }
 
     public void UnLoadDiapos() => Show(0);
-
-    protected override void OnWake()
-    {
-        _diaposContent.InitCell += OnCellInit;
-        _diaposContent.DeInitCell += OnCellReleased;
-        _diaposContent.NbVirtualChildren = 0;
-    }
 
     protected override void OnDestroy()
     {
@@ -46,7 +46,7 @@ public sealed class UIRewardDiapos : Component
 
     private void OnCellInit(UiRect cell, int index)
     {
-        if (_rewardLists.ElementAtOrDefault(index) is RewardListEvent list) cell.GetComponent<UIRewardDiapoItem>()?.Init(_championshipDiapoNames, list);
+        if (_rewardLists.ElementAtOrDefault(index) is RewardListEvent list) cell.GetComponent<UIRewardDiapoItem>()?.Init(Names, list);
     }
 
     private void OnCellReleased(UiRect cell, int index) => cell.GetComponent<UIRewardDiapoItem>()?.UnloadDiapoSprites();

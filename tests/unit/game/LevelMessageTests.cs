@@ -1,0 +1,33 @@
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Levels that the device itself has counted.</summary>
+public sealed class LevelMessageTests : ShippedGameTest
+{
+    [Fact]
+    public void SeveralLevelsHaveOneMessageThatCancelEnds()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(30);
+        LevelUpHandler handler = LevelUpHandler.Instance;
+        uint level = QuorPlayerHelper.GetCurrentLevel() + 2;
+        QuorPlayerHelper.AddExperience((int)(QuorPlayerHelper.GetLevelRequiredXP(level) - QuorPlayerHelper.GetCurrentXP()), silent: true);
+        Await(() => handler.Menu is not null, "the message");
+        StepFrames(3);
+        Assert.Equal($"{level}", handler.Menu!._level.Text);
+        Assert.IsType<LevelUpUIMenuContext>(handler.Menu.MenuContext);
+        InputDriver.Press(Key.Escape);
+        StepFrames(3);
+        InputDriver.Release(Key.Escape);
+        Await(() => handler.Menu is null && !ReferenceEquals(ModalWindowQueue.Instance.CurrentWindow, handler), "its end");
+        StepFrames(60);
+        Assert.False(handler.LevelUpMessageMenuContainer!.ContainedMenuEnabled);
+        // Left alone, it goes by itself.
+        QuorPlayerHelper.AddExperience((int)(QuorPlayerHelper.GetLevelRequiredXP(level + 1) - QuorPlayerHelper.GetCurrentXP()), silent: true);
+        Await(() => handler.Menu is not null, "the next one");
+        Await(() => handler.Menu is null, "its end");
+    }
+}
