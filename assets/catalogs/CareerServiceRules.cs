@@ -1,3 +1,4 @@
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Network;
@@ -29,8 +30,9 @@ internal sealed class CareerServiceRules : IAreaRules
             {
                 Stars = days.StarsBeforeDailyEvents, Count = EventsPerDay, CoolDownMinutes = days.CooldownDuration,
                 Retry = PurchaseRecords.EventRetry, Reroll = PurchaseRecords.EventReroll,
-                Races = [.. days.FirstDailyEvents.Select(static each => each.RaceId)
-                    .Union(SeriesCircuits.All.SelectMany(static circuit => new[] { SeriesIds.MapPackRaces + circuit.Id, SeriesIds.MapTimedRaces + circuit.Id })).Where(map.ContainsRace)],
+                // Who wins is clear against rivals alone.
+                Races = [.. days.FirstDailyEvents.Select(static each => each.RaceId).Union(SeriesCircuits.All.Select(static circuit => SeriesIds.MapPackRaces + circuit.Id)).Where(map.ContainsRace)],
+                Cars = [.. SeriesTeams.All.Take(MapRecords.DealerCars).Select(VehicleRecords.ModelOf)],
                 Rarities = days.RarityConfiguration.ConvertAll(static each => new DailyRarity(each.Rarity.ToString(), each.PickingChance,
                     Pack(each.RewardsRandomizer.Rewards.ConvertAll(static reward => reward.Reward)))),
             },

@@ -49,7 +49,7 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
             "Perfect starts: #.", "Départs parfaits : #.", "Perfekte Starts: #.", "Salidas perfectas: #.", "Partenze perfette: #."),
     ];
 
-    public static ICatalog Catalog { get; } = DataAsset.Create<AchievementCatalog>();
+    public static ICatalog Catalog { get; } = new AchievementCatalog { Name = nameof(AchievementCatalog) };
 
     public static IDatabaseData BuildData() => new AchievementCatalogData
     {

@@ -14,7 +14,7 @@ namespace Zorvik.Assets.Social;
 /// <summary>The player's friends on this host, and how he brings others here.</summary>
 internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenTexts
 {
-    private const float Height = 880f, RowHeight = 76f, Face = 60f, MarkSize = 16f, ButtonWidth = 470f;
+    private const float Height = 880f, RowHeight = 76f, Face = 60f, MarkSize = 16f, ButtonWidth = 470f, ListWidth = 1080f;
 
     /// <summary>Behind those who know the networks.</summary>
     public static int Order => -19;
@@ -79,6 +79,7 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
     {
         content.Bundle(UIHeaderMenu.SocialMenuPath, Make().SceneObject);
         content.Bundle(InvitationManager.MenuPath, MakeInvitations().SceneObject);
+        content.Bundle(PlayerInfoManager.PanelPath, MakeFriend().SceneObject);
     }
 
     public static UISocialMenu Make()
@@ -104,6 +105,8 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         friends._inviteFriendsButton = UiKit.Button(buttons, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Calls(menu.InviteFriendsButtonPressed).Says("FRIENDS_INVITE");
         friends._facebookConnectionButton = UiKit.Button(buttons, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Calls(menu.ButtonFacebookConnectionPressed);
         menu._socialPanels = [friends];
+        // Looks friends up as long as the menu is there.
+        UiKit.Box(page, "Players").SceneObject.AddComponent<PlayerInfoManager>();
         return menu;
     }
 
@@ -120,6 +123,16 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         (item._button, item._providerName) = (button.Calls(item.OnItemClicked), button.GetComponentInChildren<Label>(includeInactive: true)!);
         menu._itemTemplate = item.AsTemplate();
         return menu;
+    }
+
+    public static FriendInfoPanel MakeFriend()
+    {
+        var panel = UiKit.Root<FriendInfoPanel>("Friend");
+        (panel._defaultBehaviourOnEnable, panel._contextLess) = (MenuEnableBehaviour.Hide, true);
+        UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").Fill();
+        Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();
+        (panel._content, panel._info) = (ground.SceneObject, PlayerRow.Fill(UiKit.Box(ground, "Row").Fill(right: 48f)));
+        return panel;
     }
 
     /// <summary>The options' page about the club.</summary>
@@ -156,6 +169,8 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         GridLayoutGroupDynamic grid = friends._gridLayout = UiKit.LongList(room, out UiRect template, RowHeight);
         grid._scrollRect!.Fill();
         friends._nobody = UiKit.Text(room, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("FRIENDS_NOBODY").SceneObject;
+
+        friends._follower = UiKit.Box(root, "Beside").At(UiAnchor.MiddleCenter, 0f, 0f, ListWidth, RowHeight).SceneObject.AddComponent<UIFollower>();
 
         FriendGameplayCard card = UiKit.Cell<FriendGameplayCard>(template);
         card.Calls(card.OnFriendClick);

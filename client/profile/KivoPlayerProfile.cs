@@ -103,7 +103,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoDrivingRecords DrivingRecords { get; }
     public KivoESportProfile ESportProfile { get; } = new();
     public KivoAdsProfile AdsProfile { get; } = new();
-    public QuorProfile.TargetingMessageProfile TargetingProfile { get; } = new();
+    public TargetingMessage.KivoTargetingMessageProfile TargetingProfile { get; } = new();
     public KivoChristmasPassProfile ChristmasPassProfile { get; } = new();
     public KivoInventoryProfile KivoInventoryProfile { get; } = new();
 

@@ -113,7 +113,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         int day = CareerCalendar.DayOf(asked.Time);
         JsonObject? state = asked.Career[Kept]?[$"{today.Id}"] as JsonObject;
-        return new JsonObject
+        var told = new JsonObject
         {
             [Keys.PvP.Value] = false, [Keys.UID.Value] = today.Id, [Keys.Race.Value] = today.Race, [Keys.Seed.Value] = today.Seed,
             [Keys.StartDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day)), [Keys.EndDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day + 1)),
@@ -121,6 +121,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
             [Keys.Rarity.Value] = today.Rarity.Name, [Keys.Complete.Value] = state?.ContainsKey(Keys.Complete.Value) == true,
             [Keys.Rewards.Value] = Rewards.Describe(today.Rarity.Reward, "", "")[Keys.Rewards.Value]!.DeepClone(),
         };
+        if (rules.Daily.Cars.Count > 0) told[Keys.VehicleID.Value] = rules.Daily.Cars[today.Seed % rules.Daily.Cars.Count];
+        return told;
     }
 
     /// <summary>Nothing is kept of other days.</summary>

@@ -45,8 +45,9 @@ public sealed record DailyEventRules
     public string Reroll { get; init; } = "";
     public List<DailyRarity> Rarities { get; init; } = [];
 
-    /// <summary>Any of these may be drawn.</summary>
+    // Any of these may be drawn. The cars are lent.
     public List<int> Races { get; init; } = [];
+    public List<int> Cars { get; init; } = [];
 }
 
 /// <param name="Share">Of all events.</param>

@@ -26,9 +26,10 @@ internal sealed class OptionsMenu : ContentPiece
         menu._panels.Add(flags);
         side.Button("PROFILE_FLAG", menu.ShowFlags);
         // Below the others: most players have no club.
+        ButtonClassic clubTab = side.Button("CLUB_NAME", menu.ShowClub);
         SocialPanel club = FriendsScreens.AddOptions(UiKit.Column(side.Column, UiStyle.Gap));
+        club._tab = clubTab;
         menu._panels.Add(club);
-        club._tab = side.Button("CLUB_NAME", menu.ShowClub);
         side.Button("COMMON_BACK", menu.OnBackPressed, isMain: true);
         menu._panelNavigationOrder = [.. menu._panels.Select(static panel => panel.Category)];
         content.Bundle(UIHeaderMenu.OptionMenuPath, menu.SceneObject);

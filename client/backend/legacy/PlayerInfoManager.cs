@@ -23,10 +23,12 @@ public sealed record PlayerInfoParameters(PlayerInfoPanelType Type, string Login
 /// </summary>
 public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
 {
+    public const string PanelPath = "GUI/PlayerInfoPanel";
+
     private const QuorPlayerProfile.ProfileFlag NeededParts = QuorPlayerProfile.ProfileFlag.Profile | QuorPlayerProfile.ProfileFlag.Progression
         | QuorPlayerProfile.ProfileFlag.Wallet | QuorPlayerProfile.ProfileFlag.League;
 
-    [Authored] internal string _panelBundlePath = "GUI/PlayerInfoPanel";
+    [Authored] internal string _panelBundlePath = PanelPath;
 
     private AsyncOperationWaiting? _waiter;
     private PlayerInfoParameters? _parameters;

@@ -1,4 +1,5 @@
 using Network;
+using Rewards;
 using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
@@ -11,6 +12,9 @@ namespace Zorvik.Race;
 public sealed class CareerRuns : Singleton<CareerRuns>
 {
     private IRaceMode? _race;
+
+    /// <summary>The event of the day that is tried with this race. Who races again does so for fun.</summary>
+    private DailyEventSolo? _today;
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
@@ -55,7 +59,12 @@ public sealed class CareerRuns : Singleton<CareerRuns>
 
     private static void OnRecordedSent(object? sender, GhostSavedEventArgs sent) => Show(sent.Result, sent.Rewards);
 
-    private void OnGameModeStarted(IGameMode mode) => Follow(mode as IRaceMode);
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        Follow(mode as IRaceMode);
+        _today = _race is { IsLocalMultiplayer: false } race && CareerConnection.Signed is not null ? MapElementCatalog.Current?.FindMapElementEvent(race.EventId) as DailyEventSolo : null;
+        if (_today is { Complete: false } today) FlashEventTools.FreeTry(today, null);
+    }
 
     private void Follow(IRaceMode? race)
     {
@@ -64,9 +73,24 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         if (race is not null) race.RaceFinishedEvent += OnRaceFinished;
     }
 
+    /// <summary>The map shows what it has brought.</summary>
+    private void EndToday(bool isWon)
+    {
+        if (_today is not { Complete: false } today) return;
+        _today = null;
+        FlashEventTools.CompleteTry(today, isWon, static (_, rewards) =>
+        {
+            if (rewards is null || Player is not { } player) return;
+            RewardsHelper.Apply(rewards, player);
+            rewards.AlreadyConsumed = true;
+            RewardMessageManager.TryGetInstance?.EnqueueReward(rewards);
+        });
+    }
+
     /// <summary>Players on one screen race for fun, and runs against the clock are recorded.</summary>
     private void OnRaceFinished(FinishState state)
     {
+        EndToday(state == FinishState.RaceComplete && _race?.Ranking?.PlayerRank == 1);
         if (_race is not { IsLocalMultiplayer: false, MainRacer.Actor: { } car } race || race is TimeAttackMode || state != FinishState.RaceComplete) return;
         int rank = race.Ranking?.PlayerRank ?? 0;
         Count(race.EventId, race.RaceId, rank);

@@ -39,7 +39,19 @@ public sealed partial class UIChooseRaceMenu
 
     public void ButtonGoPressed() => Launch(practice: false, RaceModeModifier.None);
     public void ButtonPracticePressed() => Launch(practice: true, RaceModeModifier.None);
-    public void ButtonCompetePressed() => Launch(practice: false, RaceModeModifier.None);
+
+    /// <summary>Who doesn't want to wait for an event of the day pays for it.</summary>
+    public void ButtonCompetePressed()
+    {
+        if (!_lockButtons && _currentEvent is DailyEventSolo today && FlashEventTools.ComputeFlashEventCooldownFloat(today) > 0f)
+        {
+            FlashEventTools.Retry(today, isPaid =>
+            {
+                if (isPaid && ReferenceEquals(_currentEvent, today)) Launch(practice: false, RaceModeModifier.None);
+            });
+        }
+        else Launch(practice: false, RaceModeModifier.None);
+    }
 
     public void ButtonInscriptionPressed()
     {

@@ -2,7 +2,6 @@ using System.Globalization;
 using Network;
 using Social;
 using Zorvik.Localization;
-using Zorvik.Network;
 
 namespace Zorvik.UI;
 
@@ -67,7 +66,8 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     /// <summary>Opens the friend's panel, and closes it again.</summary>
     public void OnFriendCardClick(FriendGameplayCard card)
     {
-        if (PlayerInfoManager.TryGetInstance is not { } players || _follower == null || card.Friend is not { } friend) return;
+        // Only the career on the map tells about others.
+        if (CareerConnection.Signed is null || PlayerInfoManager.TryGetInstance is not { } players || _follower == null || card.Friend is not { } friend) return;
         bool isOpen = players.IsPlayerInfoPanelDisplayed && ReferenceEquals(card, _currentCard);
         HidePanel();
         if (isOpen) return;
@@ -129,12 +129,11 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         _currentCard = null;
     }
 
-    private void AskWhoPlays()
+    private void AskWhoPlays() => CareerConnection.Use(career =>
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is not { } player || !INetworkManager.HasInstance
-            || INetworkManager.GetNetworkService<QuorPlayerProfileService>() is not { } service) return;
-        service.PerformGetConnectedFriends(player, [.. SocialManager.FriendsManager.Friends.Take(MostAsked)], OnConnectedFriends);
-    }
+        if (this != null && career is not null && CareerConnection.Find<QuorPlayerProfileService>() is { } service)
+            service.PerformGetConnectedFriends(career, [.. SocialManager.FriendsManager.Friends.Take(MostAsked)], OnConnectedFriends);
+    });
 
     private void OnConnectedFriends(bool isSuccess, Friend[]? connected, Friend[]? others)
     {

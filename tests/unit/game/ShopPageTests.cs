@@ -1,8 +1,10 @@
 using Database;
+using Kivo.TargetingMessage;
 using MessageBoard;
 using Microsoft.Data.Sqlite;
 using Purchase;
 using Store;
+using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Missions.UI;
@@ -10,6 +12,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Kivo.TargetingMessage.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Missions;
 using Zorvik.Network;
@@ -263,8 +266,38 @@ public sealed class ShopPageTests : ShippedGameTest
         StepFrames(2);
     }
 
+    [Fact]
+    public void TheGameTellsOnceWhatIsCheaper()
+    {
+        OpenMenu(tickets: 10, points: 10, new DateOnly(2026, 11, 13));
+        TargetingMessagePopup popup = TargetingMessagePopup.Instance;
+        Await(() => popup._popup.IsOpen, "the message");
+        Assert.Equal(("PARTS", true), (popup.CurrentTargetingMessageDescription!.Name, popup.PromoLayerUI._modalPanel.ActiveInHierarchy));
+        popup.OnButtonClicked();
+        Assert.Equal((false, MainMenuPage.Shop), (popup._popup.IsOpen, MainMenuNavigator.Instance.FocusedButton!.Page));
+        StepFrames(2);
+        Assert.Equal((null, 0), (popup.CurrentTargetingMessageDescription, popup._contentPlace.Transform.ChildCount));
+
+        TargetingMessageManager manager = TargetingMessageManager.Instance;
+        KivoPlayerProfile.Current!.TargetingProfile.Clear();
+        manager.OnGameModeStarted(MainMenu.Current!);
+        StepFrames(30);
+        Assert.False(popup._popup.IsOpen);
+        Assert.Equal("2", Assert.Single(KivoPlayerProfile.Current!.TargetingProfile.MessagesReceived).MessageId);
+    }
+
     /// <param name="day">A Wednesday in autumn, when everything costs as much as always, if no other is wanted.</param>
     private void OpenShop(int tickets, int points, DateOnly? day = null)
+    {
+        OpenMenu(tickets, points, day);
+        StepFrames(60);
+        if (TargetingMessagePopup.Instance is { _popup.IsOpen: true } message) message.HandleBackButton();
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+        Await(static () => Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady) && Shop.Tabs[1].GetShopTilesByType(TileType.Team).Count > 5, "the tiles");
+        Assert.Equal((tickets, points), Money);
+    }
+
+    private void OpenMenu(int tickets, int points, DateOnly? day)
     {
         Time = new AnotherDay((day ?? new DateOnly(2026, 11, 18)).ToDateTime(new TimeOnly(12, 0), DateTimeKind.Utc) - DateTime.UtcNow);
         Launch(termsAreAccepted: true);
@@ -278,9 +311,6 @@ public sealed class ShopPageTests : ShippedGameTest
         IsNetworkCut = false;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
-        Await(static () => Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady) && Shop.Tabs[1].GetShopTilesByType(TileType.Team).Count > 5, "the tiles");
-        Assert.Equal((tickets, points), Money);
     }
 
     private sealed class AnotherDay(TimeSpan away) : TimeProvider

@@ -141,6 +141,7 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.Equal((3, 3), (events.Length, events.DistinctBy(static each => each.Race).Count()));
         Assert.Equal(events.Select(static each => (each.UniqueID, each.Race)), Today().Select(static each => (each.UniqueID, each.Race)));
         Assert.True(_career.MapProfile.ContainsEvent(events[0].UniqueID));
+        Assert.All(events, static each => Assert.Single(each.VehicleDescriptions));
 
         // What he has chosen and uncovered stays so, wherever he plays next.
         _career.LastSelectedVehicleId = 7;

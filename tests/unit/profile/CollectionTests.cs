@@ -112,6 +112,7 @@ public sealed class CollectionTests : GameTest
         Assert.Equal("""
             {"sources":[{"source":"Reward","types":[{"type":"Store","items":[{"UID":"1","contexts":[{"context":"a"},{"context":"c"}]},{"UID":"2","contexts":[{"context":"b"}]}]}]}]}
             """.Trim(), $"{inventory.ToJSONString(ignoreDirty: true)}");
+        inventory._CleanDirty();
         (inventory.Items[1].IsDirty, inventory.Items[1].ParentUniqueId) = (true, " ");
         Assert.Equal("""{"items":[{"UID":"2","context":"b","source":"Reward","type":"Store"}]}""", $"{inventory.ToJSONString(ignoreDirty: false)}");
     }

@@ -1,7 +1,9 @@
 using MessageBoard;
+using Network;
 using Rewards;
 using Social;
 using SocialGameplay;
+using Zorvik.GameManagement;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
@@ -122,6 +124,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal((before + 250f, false), (Manager.PlayerProfile!.WalletProfile.ResourcePoints, RewardMessageManager.Instance.RewardUIOpened));
 
         StartOnNewMachine("BEN");
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         var friends = new BundledMenuContainer<UISocialMenu>(InvitationManager.Instance.Transform.Parent, UIHeaderMenu.SocialMenuPath,
             static menu => MenuContext.MenuContextManager.PushContext(new MenuContextSocial(menu, UISocialMenu.SocialCategory.Invite, null)));
         friends.LoadMenu();
@@ -136,6 +139,13 @@ public sealed class ClubTests : ShippedGameTest
         FriendGameplayCard card = list.FriendNavigator!.GridLayout.GetActiveChildById(0)!.GetComponent<FriendGameplayCard>()!;
         Await(() => card._friendPortrait.Texture != null, "the helmet");
         Assert.Equal(("ADA", false), (card._friendName.Text, list.FacebookConnectionButton.SceneObject.ActiveSelf));
+        // The career on the map knows more about him.
+        Await(static () => CareerConnection.Signed is not null, "the career");
+        card.OnFriendClick();
+        Await(static () => Scenes.FindComponent<FriendInfoPanel>() is { Player.Nickname: "ADA" }, "the friend's panel");
+        card.OnFriendClick();
+        StepFrames(5);
+        Assert.Null(Scenes.FindComponent<FriendInfoPanel>());
         list.FriendNavigator.OnSearchEndEdit("b");
         Assert.Equal(0, list.FriendNavigator.GridLayout.NbVirtualChildren);
         list.FriendNavigator.OnSearchEndEdit("da");

@@ -1,6 +1,7 @@
 using Social;
 using SocialGameplay;
 using Zorvik.Assets.Social;
+using Zorvik.Assets.Ui;
 using Zorvik.Common;
 using Zorvik.Kivo.Player;
 
@@ -73,6 +74,10 @@ internal sealed class FriendsList : ClubScreen
         menu.Transform.SetParent(Place.Transform, keepWorldPlace: false);
         menu.DisplaySocialMenu(Zorvik.UI.UISocialMenu.SocialCategory.FriendList);
         menu._socialPanels[0].SetActive(enabled: true, isPlayerConnected: true, null);
+        Zorvik.UI.FriendInfoPanel friend = FriendsScreens.MakeFriend();
+        friend.Transform.SetParent(((Zorvik.UI.FriendListPanel)menu._socialPanels[0]).FriendNavigator!._follower!.Transform, keepWorldPlace: false);
+        friend.Show();
+        friend.Initialize(new QuorPlayerProfile { AuthLogin = "4", Nickname = "Dan Oduya", FlagCountryCode = "GB" }, isFriend: true, null, null, false, true);
     }
 }
 
@@ -100,5 +105,46 @@ internal sealed class WaysToInvite : ClubScreen
         menu.Transform.SetParent(Place.Transform, keepWorldPlace: false);
         menu.InitializeMenu([new InvitationProviderConfiguration { _providerDisplayName = "INVITATION_LINE" }]);
         menu.Show();
+    }
+}
+
+internal sealed class ClubInTheOptions : ClubScreen
+{
+    public override string Shows => "the header of a host's player, and the club among his options";
+
+    protected override void Show()
+    {
+        Join(isMember: false);
+        Assets.Screens.SceneHeader.Add(Place);
+        new Zorvik.UI.BundledMenuContainer<Zorvik.UI.UIOptionMenu>(Place, Zorvik.UI.UIHeaderMenu.OptionMenuPath, static menu =>
+        {
+            menu.DisplayOptionMenu(Zorvik.UI.UIOptionMenu.DisplayMode.Complete);
+            menu.ShowClub();
+        }).LoadMenu();
+    }
+}
+
+internal sealed class ShortMessages : GameScreen
+{
+    public override string Shows => "the developers' buttons for a service of short messages";
+
+    protected override void Show()
+    {
+        var managers = new SceneObject("Networks");
+        managers.AddComponent<SocialManager>();
+        var debug = managers.AddComponent<DebugTwitter>();
+        VerticalLayout column = UiKit.Column(Place).At(UiAnchor.TopLeft, UiStyle.Margin, -UiStyle.Margin, 1700f, 900f);
+        TextField pin = UiKit.Field(column, "PIN").Sized(400f, UiStyle.RowHeight);
+        pin.Changed.Bind(debug.SetPin);
+        foreach ((string, Action)[] row in ((string, Action)[][])
+        [
+            [("Initialize", debug.Initialize), ("Connect", debug.Connect), ("Enter Pin", debug.EnterPin), ("Image", debug.GetImage)],
+            [("Get User Info", debug.GetUserInfo), ("Publish Message", debug.PublishMessage), ("Publish Image", debug.PublishImage), ("Get Friends", debug.GetFriends)],
+        ])
+        {
+            HorizontalLayout buttons = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
+            foreach ((string name, Action pressed) in row) UiKit.Button(buttons, name).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(pressed);
+        }
+        debug.Initialize();
     }
 }

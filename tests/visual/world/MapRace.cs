@@ -2,9 +2,11 @@ using System.Collections;
 using System.Globalization;
 using Network;
 using Vehicle;
+using Zorvik.Assets.Series;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Player;
+using Zorvik.GameManagement;
 using static GameManager;
 using Component = Engine.Component;
 
@@ -12,11 +14,12 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// A race of the world map in the whole game, and what follows from it: the car drives by itself, the player returns to the map, and the scene
-/// says what he and the services know then. MAP_RACE_PICTURES names a folder for pictures of the start and the result.
+/// says what he and the services know then. MAP_RACE_PICTURES names a folder for pictures of the way; MAP_RACE=daily drives an event of the day.
 /// </summary>
 public sealed class MapRace : VisualScene
 {
     private static readonly string? _pictures = Environment.GetEnvironmentVariable("MAP_RACE_PICTURES");
+    private static readonly bool _isDaily = Environment.GetEnvironmentVariable("MAP_RACE") == "daily";
     private static bool _isOver;
 
     public override string Shows => "a race of the world map that drives itself, and the stars, pay and board that follow";
@@ -25,10 +28,18 @@ public sealed class MapRace : VisualScene
 
     public override void Build()
     {
-        WholeGame.Start();
+        WholeGame.Start(time: new PlayedTime());
         var guide = new SceneObject("Guide");
         Engine.EngineObject.KeepAcrossScenes(guide);
         guide.AddComponent<Guide>();
+    }
+
+    /// <summary>Pictures are made faster than anybody drives, which the services wouldn't believe.</summary>
+    private sealed class PlayedTime : TimeProvider
+    {
+        private readonly DateTimeOffset _start = DateTimeOffset.UtcNow;
+
+        public override DateTimeOffset GetUtcNow() => _start + TimeSpan.FromSeconds(Clock.UnscaledTime);
     }
 
     private sealed class Guide : Component
@@ -41,15 +52,29 @@ public sealed class MapRace : VisualScene
         private static IEnumerator Lead()
         {
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
+            if (_isDaily)
+            {
+                // Beginners have none.
+                GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+                for (int i = 0; i < 3; i++) QuorPlayerProgressionHelper.SetRaceStars(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces + i, 3);
+                CareerConnection.Use(static _ => { });
+                while (CareerConnection.Signed is not { HasUnsentProgress: false }) yield return null;
+            }
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(3f);
             Tell("On the map");
-            Map.MapInfo championship = Map.Map.Current!.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!;
-            championship.DaridIcon!.ButtonPressed();
-            yield return new WaitSeconds(4f);
-            championship.Childrens![0].DaridIcon!.ButtonPressed();
+            yield return TakePicture("map");
+            Map.MapInfo place = Map.Map.Current!.MapInfoList.Find(static place => !place.IsLocked
+                && place.Type == (_isDaily ? Map.MapInfo.MapInfoType.DailyEvent : Map.MapInfo.MapInfoType.Championship))!;
+            place.DaridIcon!.ButtonPressed();
             yield return new WaitSeconds(7f);
+            if (!_isDaily)
+            {
+                place.Childrens![0].DaridIcon!.ButtonPressed();
+                yield return new WaitSeconds(7f);
+            }
+            yield return TakePicture("choice");
             Map.Map.Current.ChooseRaceMenu!.ButtonGoPressed();
             while (!IsOpen<IRaceMode>()) yield return null;
             var race = (IRaceMode)GameManager.Instance.CurrentGameMode!;
@@ -71,6 +96,8 @@ public sealed class MapRace : VisualScene
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);
             Tell("Back on the map");
+            _isOver = _isDaily;
+            if (_isDaily) yield break;
             var board = new EventBoard(eventId, "", "", 300f, 0, 0f);
             bool isAnswered = false;
             board.DownloadBoard(new IBoardAsyncCallback((_, _, _, _) => isAnswered = true, null, null), isMultiplayer: false);

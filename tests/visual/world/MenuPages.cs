@@ -1,7 +1,9 @@
 using System.Collections;
+using Database;
 using Network;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Series;
+using Zorvik.Catalogs.TargetingMessage;
 using Zorvik.Common;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Customization.UI;
@@ -14,8 +16,9 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.SeasonPass;
 using Zorvik.Kivo.Shop;
-using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Kivo.TargetingMessage.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using static GameManager;
@@ -133,6 +136,7 @@ public sealed class MenuPages : VisualScene
             ("shop-teams", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.TeamTab), null),
             ("shop-team", static () => ShowOffer(1, TileType.Team), static () => ShopPopup.Instance.Hide()),
             ("holidays", static () => Scenes.FindComponent<ChristmasCalendar>()!.Show(), static () => Scenes.FindComponent<ChristmasCalendar>()!.Hide()),
+            ("message", static () => TargetingMessagePopup.Instance.Show([DatabaseManager.Instance.GetCatalog<TargetingMessageCatalog>()!.Data.Descriptions[0]], static _ => { }), static () => TargetingMessagePopup.Instance.HandleBackButton()),
             ("shop-car", static () => ShowOffer(ShopContentType.CarPack, ShopHelpers.GetCarStoreItems()[3]), static () => ShopPopup.Instance.Hide()),
             ("shop-helmet", static () => ShowOffer(ShopContentType.HelmetPack, ShopHelpers.GetHelmetsStoreItem(false)[2]), static () => ShopPopup.Instance.Hide()),
             ("shop-part", static () => ShowOffer(0, TileType.DailyPart), static () => ShopPopup.Instance.Hide()),

@@ -14,10 +14,11 @@ internal static class WholeGame
 
     /// <summary>On the way to the main menu: the terms are accepted.</summary>
     /// <param name="hasAllCircuits">Also those that don't ship.</param>
-    public static void Start(bool hasAllCircuits = true)
+    /// <param name="time">The services', where it isn't this machine's.</param>
+    public static void Start(bool hasAllCircuits = true, TimeProvider? time = null)
     {
         string data = _data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
-        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder), forDevelopers: true);
+        ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder), forDevelopers: true, time);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
         GameLoop.Ended += End;

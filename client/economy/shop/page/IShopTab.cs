@@ -36,6 +36,18 @@ public abstract class IShopTab : Component
     /// <summary>Nothing is on its way.</summary>
     public bool IsReady => _tileInitializingCount == 0;
 
+    public void WhenReady(Action action)
+    {
+        if (IsReady) action();
+        else TabContentInitialized += Do;
+
+        void Do()
+        {
+            TabContentInitialized -= Do;
+            action();
+        }
+    }
+
     public virtual void Initialize()
     {
         InitializedSlotSize();

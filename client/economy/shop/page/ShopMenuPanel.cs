@@ -29,6 +29,13 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     public IShopTab[] Tabs => _tabs;
 
+    /// <summary>From anywhere in the menu.</summary>
+    public static void Open(ShopSectionCategory section)
+    {
+        MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Shop);
+        Current?.ShowSection(section);
+    }
+
     public void ShowSection(ShopSectionCategory category)
     {
         _firstSection = category;

@@ -90,13 +90,13 @@ public sealed class PromoTimerButton : Component
         switch (promo.Type)
         {
             case ShopContentType.PerformancePartsPack or ShopContentType.DailyPartsPack:
-                OpenSection(ShopSectionCategory.OfferTab);
+                ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
                 break;
             case ShopContentType.ResourcePack or ShopContentType.CreditPack:
-                OpenSection(ShopSectionCategory.CurrencyTab);
+                ShopMenuPanel.Open(ShopSectionCategory.CurrencyTab);
                 break;
             case ShopContentType.CarPack or ShopContentType.HelmetPack or ShopContentType.TeamPack:
-                OpenSection(ShopSectionCategory.TeamTab);
+                ShopMenuPanel.Open(ShopSectionCategory.TeamTab);
                 if (promo.ItemUID.Length > 0) ShopPopup.TryGetInstance?.Show(ShopContentType.TeamPack, QuorStoreManager.TryGetInstance?.GetStoreItem(promo.ItemUID), callback: null);
                 break;
             case ShopContentType.LeaguePack:
@@ -152,26 +152,16 @@ public sealed class PromoTimerButton : Component
 
     protected override void OnDestroy() => _activePromos.Clear();
 
-    private static void OpenSection(ShopSectionCategory section)
-    {
-        MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Shop);
-        ShopMenuPanel.Current?.ShowSection(section);
-    }
-
     /// <summary>As if the player had asked for more about the tile.</summary>
     private static void OpenTile(TileType type, ShopContentType content)
     {
-        OpenSection(ShopSectionCategory.OfferTab);
+        ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
         if (ShopMenuPanel.Current is not { Tabs: [var offers, ..] }) return;
-        if (offers.IsReady) Show();
-        else offers.TabContentInitialized += Show;
-
-        void Show()
+        offers.WhenReady(() =>
         {
-            offers.TabContentInitialized -= Show;
             if (offers.GetShopTilesByType(type) is [var tile, ..]) tile.OnInfoButtonClicked();
             else Logger.Log(nameof(PromoTimerButton), $"Canceled shop pop-up opening: Failed to retrieve a tile of type: {content}");
-        }
+        });
     }
 
     /// <summary>Those that are over are left out.</summary>

@@ -1,0 +1,105 @@
+using Database;
+using Kivo.Catalogs.TargetingMessage;
+using Kivo.TargetingMessage;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
+using Zorvik.Assets.Shop;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Catalogs.TargetingMessage;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.TargetingMessage.UI;
+using Zorvik.Localization;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>What the game tells a player by itself when it concerns him, and the window for it.</summary>
+internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, IScreenTexts
+{
+    private const int HoursOfPeace = 20;
+
+    /// <summary>Longer than a promotion, so that each is told once.</summary>
+    private const int DaysBetweenPromotions = 4;
+
+    private const float Width = 1000f, Height = 780f, PictureHeight = 260f;
+
+    /// <summary>Numbers never change: the device keeps what the player has seen. The first are the weightiest.</summary>
+    private static readonly (int Id, string Text, string Picture, TargetingMessageDescription Way, ITargetingMessageCondition[] Conditions)[] _all =
+    [
+        (1, "PAINT", SeriesPictures.HelmetOf(HelmetPlan.All[0].Name), new() { _mainMenuPage = MainMenuPage.Custo }, [new AlreadyTriggeredCondition(), new RankingCondition { _rankingType = RankingCondition.RankingTypes.DuelsWon, _comparison = ITargetingMessageCondition.Operator.SuperiorOrEqual, _value = 5 }]),
+        (2, "PARTS", ShopPictures.PathOf("PARTBOX"), Offer(ShopContentType.PerformancePartsPack, ShopSectionCategory.OfferTab), Promotion(ShopContentType.PerformancePartsPack)),
+        (3, "TEAMS", ShopPictures.PathOf("PARTTRUCK"), Offer(ShopContentType.TeamPack, ShopSectionCategory.TeamTab), Promotion(ShopContentType.TeamPack)),
+    ];
+
+    public static GameText[] Texts =>
+    [
+        new("GAMEMESSAGE_GO", "Have a look", "Voir", "Ansehen", "Echar un vistazo", "Dai un'occhiata"),
+        new("TARGETING_MESSAGE_REMIND_ME_LATER", "Later", "Plus tard", "Später", "Más tarde", "Più tardi"),
+        new("GAMEMESSAGE_PAINT", "Your own colours", "Vos propres couleurs", "Deine eigenen Farben", "Tus propios colores", "I tuoi colori"),
+        new("GAMEMESSAGE_PAINT_TEXT", "You win duels: time to be recognised. Paint your car and your helmet as you like.",
+            "Vous gagnez des duels : il est temps qu'on vous reconnaisse. Peignez votre voiture et votre casque comme vous voulez.",
+            "Du gewinnst Duelle: Zeit, dass man dich erkennt. Lackiere Auto und Helm, wie es dir gefällt.",
+            "Ganas duelos: es hora de que te reconozcan. Pinta tu coche y tu casco como quieras.",
+            "Vinci duelli: è ora di farsi riconoscere. Dipingi auto e casco come preferisci."),
+        new("GAMEMESSAGE_PARTS", "Parts weekend", "Week-end des pièces", "Teile-Wochenende", "Fin de semana de piezas", "Weekend dei pezzi"),
+        new("GAMEMESSAGE_PARTS_TEXT", "All packs of parts cost less until Sunday.", "Tous les lots de pièces coûtent moins cher jusqu'à dimanche.",
+            "Alle Teilepakete kosten bis Sonntag weniger.", "Todos los paquetes de piezas cuestan menos hasta el domingo.", "Tutti i pacchetti di pezzi costano meno fino a domenica."),
+        new("GAMEMESSAGE_TEAMS", "Team weekend", "Week-end des écuries", "Team-Wochenende", "Fin de semana de equipos", "Weekend delle squadre"),
+        new("GAMEMESSAGE_TEAMS_TEXT", "Car, helmets and money of a team cost less together until Sunday.", "Voiture, casques et argent d'une écurie coûtent moins cher ensemble jusqu'à dimanche.",
+            "Auto, Helme und Geld eines Teams kosten zusammen bis Sonntag weniger.", "El coche, los cascos y el dinero de un equipo cuestan menos juntos hasta el domingo.",
+            "Auto, caschi e denaro di una squadra costano meno insieme fino a domenica."),
+    ];
+
+    public static ICatalog Catalog { get; } = new TargetingMessageCatalog { Name = nameof(TargetingMessageCatalog) };
+
+    public static IDatabaseData BuildData()
+    {
+        foreach ((int place, (int id, string text, _, TargetingMessageDescription message, ITargetingMessageCondition[] conditions)) in _all.Index())
+        {
+            (message._uniqueID, message._priority, message._name, message._localizedTextTemplate) = (id, _all.Length - place, text, PathOf(text));
+            (message._localizedButtonText, message._conditions) = (new LocalizedString("GAMEMESSAGE_GO"), [.. conditions]);
+        }
+        return new TargetingMessageCatalogData { _targetMessageDescriptions = [.. _all.Select(static each => each.Way)], _targetingMessageGlobalCooldownIntHour = HoursOfPeace };
+    }
+
+    public static void AddTo(StartParts start) => start.Managers.AddComponent<TargetingMessageManager>();
+
+    public static void AddTo(MenuParts menu)
+    {
+        foreach ((_, string text, string picture, _, _) in _all) menu.Content.Bundle(PathOf(text), MakeContent(text, picture).SceneObject);
+        UiRect root = UiKit.Box(menu.Popups, "Messages").Fill();
+        root.SceneObject.AddComponent<CanvasGroup>();
+        var window = root.SceneObject.AddComponent<PopupWidget>();
+        var popup = root.SceneObject.AddComponent<TargetingMessagePopup>();
+        UiRect stage = UiKit.Box(root, "Window").Fill();
+        (popup._popup, window._type) = (window, PopupType.Targeting);
+        (window._modalPanel = stage.SceneObject).SetActive(false);
+        var frame = new WindowFrame(stage, "", popup.HandleBackButton, Width, Height);
+        popup._contentPlace = UiKit.Box(frame.Content, "Content").Sized(height: PictureHeight + 230f);
+        popup._promoLayerUI = ShopPopups.Promo(UiKit.Row(frame.Content, 0f, UiAnchor.MiddleCenter).Sized(height: 50f));
+        ButtonClassic later = frame.Answer(popup.HandleBackButton).Says("TARGETING_MESSAGE_REMIND_ME_LATER");
+        (popup._cancelButton, popup._cancelButtonLocalizedTextButton) = (later.SceneObject, later.Words().Localized());
+        ButtonClassic go = frame.Answer(popup.OnButtonClicked, isMain: true).Says("GAMEMESSAGE_GO");
+        popup._localizedTextButton = go.Words().Localized();
+        window._defaultSelectable = go.SceneObject;
+    }
+
+    private static string PathOf(string text) => $"messages/{text.ToLowerInvariant()}";
+
+    private static TargetingMessageDescription Offer(ShopContentType kind, ShopSectionCategory section) => new() { _shopOfferType = kind, _shopTabCategory = section, _enablePromolayer = true };
+
+    private static ITargetingMessageCondition[] Promotion(ShopContentType kind) =>
+        [new ShopPromoCondition { _promoContentType = kind }, new DelayCondition { _hoursList = [0], _daysList = [DaysBetweenPromotions], _monthsList = [0] }];
+
+    private static UiRect MakeContent(string text, string picture)
+    {
+        UiRect content = UiKit.Root("Message").Fill();
+        UiKit.Fit(UiKit.Text(content, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 0f, Width - 120f, 84f).Says($"GAMEMESSAGE_{text}");
+        ShopTiles.Still(content, picture).At(UiAnchor.TopCenter, 0f, -96f, Width - 120f, PictureHeight);
+        UiKit.Paragraph(content, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, Width - 120f, 110f).Says($"GAMEMESSAGE_{text}_TEXT");
+        return content;
+    }
+}

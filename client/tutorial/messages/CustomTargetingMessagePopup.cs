@@ -1,0 +1,39 @@
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Shop;
+using Zorvik.Notifications;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.TargetingMessage.UI;
+
+/// <summary>The content of a message that prepares itself.</summary>
+public abstract class CustomTargetingMessagePopup : Component
+{
+    public abstract void Initialize(TargetingMessagePopup targetingMessagePopup, string uid);
+}
+
+/// <summary>Asks whether the game may remind the player.</summary>
+public sealed class TargetingMessageGetNotification : CustomTargetingMessagePopup
+{
+    public override void Initialize(TargetingMessagePopup targetingMessagePopup, string uid) =>
+        targetingMessagePopup.CancelButtonLocalizedTextButton.SetUniqueId("TARGETING_MESSAGE_REMIND_ME_LATER");
+
+    public static void CustomValidateAction(Action closePopup)
+    {
+        closePopup();
+        PushManager.TryGetInstance?.AskForEnableNotif(null);
+    }
+}
+
+/// <summary>Tells how much cheaper things of a kind are.</summary>
+public sealed class TargetingMessageGroupedPromoUI : CustomTargetingMessagePopup
+{
+    [Authored] internal Label _promoValue = null!;
+    [Authored] internal ShopContentType _promoType = ShopContentType.Count;
+
+    public override void Initialize(TargetingMessagePopup targetingMessagePopup, string uid)
+    {
+        KivoDateBasedPromoDescription? promotion = ShopHelpers.GetGroupedDateBasedPromoByContentType(_promoType);
+        targetingMessagePopup.PromoLayerUI.Init(promotion, computePromoPercentage: false);
+        _promoValue.Text = promotion is null ? "" : $"- {promotion.ComputeRelatedItemsHighestDiscount()}%";
+    }
+}

@@ -1,0 +1,136 @@
+using Social;
+using SocialGameplay;
+using Zorvik.Notifications;
+using Zorvik.Serialization;
+
+namespace Zorvik.Catalogs.TargetingMessage;
+
+/// <summary>After this message others may come.</summary>
+public sealed class AllowChainedMessages : ITargetingMessageCondition
+{
+    private protected override bool NeedsClock => false;
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => true;
+}
+
+/// <summary>It may come soon after another.</summary>
+public sealed class IgnoreGlobalCooldown : ITargetingMessageCondition
+{
+    private protected override bool NeedsClock => false;
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => true;
+}
+
+public sealed class AlreadyTriggeredCondition : ITargetingMessageCondition
+{
+    [DtdSerializeField] internal bool _triggered;
+
+    private protected override bool NeedsClock => false;
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        events.MessagesReceived is not null && FindReceived(message, events) is not null == _triggered;
+}
+
+/// <summary>For devices that this game doesn't run on.</summary>
+public sealed class AndroidVersionCondition : ITargetingMessageCondition
+{
+    [DtdSerializeField] internal bool _triggerIfIsTargetVersions;
+    [DtdSerializeField] internal List<int> _targetSDKVersion = [];
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => !_triggerIfIsTargetVersions;
+}
+
+/// <inheritdoc cref="AndroidVersionCondition"/>
+public sealed class IOSVersionCondition : ITargetingMessageCondition
+{
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => false;
+}
+
+public sealed class OSCondition : ITargetingMessageCondition
+{
+    [DtdSerializeField] internal DeviceHelper.DevicePlatform _targetDevicePlatform = DeviceHelper.DevicePlatform.Android;
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => DeviceHelper.MatchPlatform(_targetDevicePlatform);
+}
+
+/// <summary>The player has allowed reminders.</summary>
+public sealed class AreNotificationsEnabled : ITargetingMessageCondition
+{
+    [DtdSerializeField] internal bool _notifEnabled;
+
+    private protected override bool NeedsClock => false;
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => PushManager.NotifAgreed == _notifEnabled;
+}
+
+/// <summary>Before the last moment.</summary>
+public sealed class DateRangeCondition : ITargetingMessageCondition
+{
+    [DtdSerializeField] internal DateTime _startDate, _endDate;
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => _startDate <= Now && Now < _endDate;
+}
+
+public sealed class DayOfWeekCondition : ITargetingMessageCondition
+{
+    [DtdSerializeField] internal DayOfWeek _day = DayOfWeek.Monday;
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => Now.DayOfWeek == _day;
+}
+
+public sealed class SpecificDateCondition : ITargetingMessageCondition
+{
+    [DtdSerializeField] internal List<DateTime> _dates = [];
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => _dates.Exists(static date => date.Date == Now.Date);
+}
+
+public sealed class OncePerDay : ITargetingMessageCondition
+{
+    private protected override bool NeedsClock => false;
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        events.MessagesReceived is not null && FindReceived(message, events)?.MessageReceivedDate.Date != Now.Date;
+}
+
+/// <summary>The player has had peace from it for a while, which may grow each time.</summary>
+public sealed class DelayCondition : ITargetingMessageCondition
+{
+    // Side by side: what counts after the first time, after the second, and so on.
+    [DtdSerializeField] internal List<double> _hoursList = [];
+    [DtdSerializeField] internal List<int> _daysList = [], _monthsList = [];
+
+    /// <summary>Otherwise it isn't shown again after the last.</summary>
+    [DtdSerializeField] internal bool _repeatLastDelay = true;
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events)
+    {
+        if (FindReceived(message, events) is not { } seen) return true;
+        int count = Math.Min(_hoursList.Count, Math.Min(_daysList.Count, _monthsList.Count)), step = Math.Max(0, seen.TriggerCount - 1);
+        if (step >= count && !_repeatLastDelay) return false;
+        if (count == 0) return true;
+        step = Math.Min(step, count - 1);
+        TimeSpan since = Now - seen.MessageReceivedDate;
+        return since.Days >= _daysList[step] && since.TotalHours >= _hoursList[step] && MonthsSince(seen.MessageReceivedDate) >= _monthsList[step];
+    }
+}
+
+public sealed class IsVIPCondition : ITargetingMessageCondition
+{
+    [DtdSerializeField, DtdFormerlySerializedAs("IsVIP")] internal bool _isVIP;
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => (GameManager.TryGetInstance?.PlayerProfile?.IsVIP == true) == _isVIP;
+}
+
+public sealed class MinimumCurrencyCondition : ITargetingMessageCondition
+{
+    [DtdSerializeField] internal float _value;
+    [DtdSerializeField] internal Consumable _consumable = Consumable.Count;
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        _consumable != Consumable.Count && GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.GetCurrency(_consumable) >= _value;
+}
+
+public sealed class SocialConnectionCondition : ITargetingMessageCondition
+{
+    [DtdSerializeField] internal SocialType _socialType;
+    [DtdSerializeField] internal bool _connectionRequired;
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        SocialGameplayManager.TryGetInstance is { } networks && networks.IsConnected(_socialType) == _connectionRequired;
+}

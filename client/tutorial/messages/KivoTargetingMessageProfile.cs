@@ -1,0 +1,46 @@
+using System.Globalization;
+using QuorProfile;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Kivo.TargetingMessage;
+
+/// <summary>Which of the game's messages the player has seen, as the device keeps it.</summary>
+public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
+{
+    public const string TARGETING_MESSAGES_KEY = "targetingMessages", TARGETING_MESSAGES_RECEIVED_KEY = "targetingMessagesReceived";
+
+    private const string DateForm = "dd-MM-yyyy HH:mm:ss.fff";
+
+    public bool HasPurchasedDiscoutedItem { get; private set; }
+
+    /// <summary>It stays so.</summary>
+    public void SetDiscountedIAPStatus(bool isDiscounted) => HasPurchasedDiscoutedItem |= isDiscounted;
+
+    public JSONClass SaveToJSON() => new()
+    {
+        [TARGETING_MESSAGES_KEY] = new JSONClass
+        {
+            [Keys.Purchase.IsInApp.Value] = $"{HasPurchasedDiscoutedItem}",
+            [Keys.Date.Value] = Write(LastMessageReceivedTime),
+            [TARGETING_MESSAGES_RECEIVED_KEY] = new JSONArray(MessagesReceived.Select(static seen => (JSONNode?)new JSONClass
+            {
+                [Keys.UID.Value] = seen.MessageId, [Keys.Date.Value] = Write(seen.MessageReceivedDate), [Keys.Count.Value] = $"{seen.TriggerCount}",
+            })),
+        },
+    };
+
+    /// <summary>Records that make no sense are left out.</summary>
+    public bool LoadFromJSON(JSONNode? json)
+    {
+        if (json?[TARGETING_MESSAGES_KEY] is not { } told || !told.HasKey(Keys.Date.Value)) return false;
+        HasPurchasedDiscoutedItem = told[Keys.Purchase.IsInApp.Value].AsBool;
+        LastMessageReceivedTime = Read(told[Keys.Date.Value]);
+        MessagesReceived = [.. told[TARGETING_MESSAGES_RECEIVED_KEY].AsArray.Where(static seen => seen?[Keys.UID.Value] is not null && seen.HasKey(Keys.Date.Value))
+            .Select(static seen => new TargetingMessage(seen![Keys.UID.Value].AsText, Read(seen[Keys.Date.Value]), seen[Keys.Count.Value] is { } count && int.TryParse(count.AsText, CultureInfo.InvariantCulture, out int times) ? times : 1))];
+        return true;
+    }
+
+    private static string Write(DateTime date) => date.ToString(DateForm, CultureInfo.InvariantCulture);
+
+    private static DateTime Read(JSONNode? date) => DateTime.TryParseExact(date.AsText, DateForm, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime known) ? known : DateTime.UnixEpoch;
+}

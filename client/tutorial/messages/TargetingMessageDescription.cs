@@ -1,0 +1,66 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Shop;
+using Zorvik.Localization;
+using Zorvik.Serialization;
+
+namespace Zorvik.Catalogs.TargetingMessage;
+
+/// <summary>A message to players whose conditions hold: what it looks like, and where its button leads.</summary>
+public sealed class TargetingMessageDescription : StoredRecord, IUnique
+{
+    [DtdSerializeField] internal List<ITargetingMessageCondition> _conditions = [];
+    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
+
+    /// <summary>Higher ones come first.</summary>
+    [DtdSerializeField] internal int _priority = int.MaxValue;
+    [DtdSerializeField] internal bool _enabled = true;
+
+    /// <summary>For the log.</summary>
+    [DtdSerializeField] internal string _name = "";
+
+    /// <summary>The bundle with its content.</summary>
+    [DtdSerializeField] internal string _localizedTextTemplate = "";
+    [DtdSerializeField] internal bool _openShopPopup, _retreiveDataFromStoreDescription, _enablePromolayer;
+    [DtdSerializeField] internal ShopContentType _shopOfferType;
+
+    /// <summary>The offer that it tells of.</summary>
+    [DtdSerializeField] internal string _targetStoreItemUID = "";
+    [DtdSerializeField] internal bool _ignoreGlobalCooldown;
+    [DtdSerializeField] internal bool _goToMainMenuPage = true;
+    [DtdSerializeField] internal MainMenuPage _mainMenuPage = MainMenuPage.Shop;
+    [DtdSerializeField] internal ShopSectionCategory _shopTabCategory;
+    [DtdSerializeField] internal bool _openWebPage = true;
+    [DtdSerializeField] internal string _urlToOpen = "";
+    [DtdSerializeField] internal LocalizedString _localizedButtonText = new();
+    [DtdSerializeField] internal bool _activateCancelButton = true;
+
+    public TargetingMessageDescription()
+    {
+    }
+
+    public TargetingMessageDescription(int uniqueID) => _uniqueID = uniqueID;
+
+    public int UniqueID => _uniqueID;
+    public int Priority => _priority;
+    public bool Enabled => _enabled;
+    public string Name => _name;
+    public string LocalizedTextTemplate => _localizedTextTemplate;
+    public bool OpenShopPopup => _openShopPopup;
+    public bool RetreiveDataFromItemDescription => _retreiveDataFromStoreDescription;
+    public bool EnablePromoLayer => _enablePromolayer;
+    public ShopContentType ShopOfferType => _shopOfferType;
+    public string TargetStoreItemUID => _targetStoreItemUID;
+    public bool GoToMainMenuPage => _goToMainMenuPage;
+    public MainMenuPage MainMenuPage => _mainMenuPage;
+    public ShopSectionCategory ShopTabCategory => _shopTabCategory;
+    public bool OpenWebPage => _openWebPage;
+    public string UrlToOpen => _urlToOpen;
+    public LocalizedString LocalizedButtonText => _localizedButtonText;
+    public bool ActivateCancelButton => _activateCancelButton;
+
+    /// <summary>One without conditions is for nobody.</summary>
+    public bool Evaluate(TargetingMessageConditionEvents events) => _conditions.Count > 0 && _conditions.TrueForAll(condition => condition.Evaluate(this, events));
+
+    /// <summary>Also behind others.</summary>
+    public bool HasCondition<T>() where T : ITargetingMessageCondition => _conditions.Exists(static condition => condition is T || condition.HasComplementaryConditionOfType<T>());
+}

@@ -1,0 +1,64 @@
+using QuorProfile;
+using Zorvik.Catalogs.TargetingMessage;
+using SeasonalContent;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.TargetingMessage;
+using Zorvik.Kivo.TargetingMessage.UI;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Savegame;
+
+namespace Kivo.TargetingMessage;
+
+/// <summary>Looks with each start of the main menu whether the game has something to tell the player.</summary>
+public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>, ISavableRoot
+{
+    public SaveType SaveType => SaveType.TargetinMessages;
+
+    private static KivoTargetingMessageProfile? Profile => KivoPlayerProfile.Current?.TargetingProfile;
+    private static TargetingMessageCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<TargetingMessageCatalog>();
+
+    public static bool Save() => TryGetInstance is { } manager && Savegame.Save(manager) == SaveResult.Success;
+    public static void Clear() => Profile?.Clear();
+
+    public JSONNode SaveToJSON(Savegame.Param? param) => Profile?.SaveToJSON() ?? new JSONClass();
+    public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => Profile?.LoadFromJSON(json) == true;
+
+    /// <summary>The weightiest first. Only some let others follow.</summary>
+    public static List<TargetingMessageDescription> FindTargetingMessageToDisplay(TargetingMessageCatalog catalog, TargetingMessageProfile seen)
+    {
+        var events = new TargetingMessageConditionEvents { MessagesReceived = seen.MessagesReceived };
+        bool isTooEarly = seen.HasReceivedAnyMessage() && (SeasonalManager.GetSeasonalUTCNow() - seen.LastMessageReceivedTime).TotalHours < catalog.Data.TargetingMessageGlobalCooldownIntHour;
+        List<TargetingMessageDescription> found = [];
+        foreach (TargetingMessageDescription message in catalog.Data.Descriptions.Where(static message => message.Enabled).OrderByDescending(static message => message.Priority))
+        {
+            if (isTooEarly && !message.HasCondition<IgnoreGlobalCooldown>() || !message.Evaluate(events)) continue;
+            found.Add(message);
+            if (!message.HasCondition<AllowChainedMessages>()) break;
+        }
+        return found;
+    }
+
+    public void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (gameMode is not Zorvik.Common.MainMenu.MainMenu || TutorialManager.IsPlayerInTutorialLeague() || Profile is not { } seen || Catalog is not { } catalog) return;
+        Savegame.Load(this);
+        if (FindTargetingMessageToDisplay(catalog, seen) is { Count: > 0 } messages) TargetingMessagePopup.TryGetInstance?.Show(messages, OnClosePopup);
+    }
+
+    public static void OnClosePopup(string messageId)
+    {
+        Profile?.AddNewMessageReceived(messageId);
+        Save();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        base.OnDestroy();
+    }
+}

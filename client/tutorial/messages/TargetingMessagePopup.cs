@@ -1,0 +1,195 @@
+using Analytics;
+using Purchase;
+using Store;
+using Zorvik.Catalogs.TargetingMessage;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.TargetingMessage.UI;
+
+/// <summary>Shows the game's messages one after another. Each brings its own content.</summary>
+public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
+{
+    [Authored] internal PopupWidget _popup = null!;
+
+    /// <summary>Where the content goes.</summary>
+    [Authored] internal UiRect _contentPlace = null!;
+    [Authored] internal SceneObject _cancelButton = null!;
+    [Authored] internal LocalizedRichText _cancelButtonLocalizedTextButton = null!, _localizedTextButton = null!;
+    [Authored] internal PromoLayerUI _promoLayerUI = null!;
+
+    private readonly Queue<TargetingMessageDescription> _messages = [];
+    private IAsyncRef? _template;
+    private SceneObject? _content;
+    private Action<string>? _onClosePopup;
+    private bool _isAnswered;
+
+    public TargetingMessageDescription? CurrentTargetingMessageDescription => _messages.TryPeek(out TargetingMessageDescription? current) ? current : null;
+    public LocalizedRichText CancelButtonLocalizedTextButton => _cancelButtonLocalizedTextButton;
+    public PromoLayerUI PromoLayerUI => _promoLayerUI;
+
+    /// <param name="onClosePopup">Told the number of each message that the player has seen.</param>
+    public void Show(List<TargetingMessageDescription> content, Action<string> onClosePopup)
+    {
+        _onClosePopup = onClosePopup;
+        bool isBusy = _messages.Count > 0;
+        foreach (TargetingMessageDescription message in content.Except(_messages)) _messages.Enqueue(message);
+        if (!isBusy) LoadNext();
+    }
+
+    // Bound to the buttons.
+
+    public void OnButtonClicked()
+    {
+        if (CurrentTargetingMessageDescription is not { } message) return;
+        if (_content?.GetComponent<TargetingMessageGetNotification>() != null) TargetingMessageGetNotification.CustomValidateAction(ClosePopup);
+        else if (message.GoToMainMenuPage) GoTo(message);
+        else if (message.OpenWebPage)
+        {
+            if (message.UrlToOpen.Length > 0) Device.OpenPage(message.UrlToOpen);
+            else Logger.Log(GetType().Name, "Redirection link has not been registered correctly");
+            ClosePopup();
+        }
+        Tell(message, declined: false);
+    }
+
+    public void HandleBackButton() => _popup.Hide();
+
+    /// <summary>The player has done what the message asks for.</summary>
+    public void ClosePopup()
+    {
+        _isAnswered = true;
+        _popup.Hide();
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _popup.HidePopupEvent += OnHidden;
+    }
+
+    protected override void OnDestroy()
+    {
+        _messages.Clear();
+        _template?.Unref();
+        base.OnDestroy();
+    }
+
+    private static void Tell(TargetingMessageDescription message, bool declined) => AnalyticsManager.TryGetInstance?.GetService<ShopService>()?
+        .TargetingMessageEvent(IPlayerProfileGameContext.GetAnalyticsPlayerData(), message.Name, message.MainMenuPage == MainMenuPage.Shop, declined, message.TargetStoreItemUID);
+
+    private static void OpenShopPopup(TargetingMessageDescription message)
+    {
+        if (ShopMenuPanel.Current?.Tabs.ElementAtOrDefault((int)message.ShopTabCategory) is not { } tab) return;
+        if (message.ShopTabCategory == ShopSectionCategory.TeamTab) ShopPopup.TryGetInstance?.Show(message.ShopOfferType, QuorStoreManager.TryGetInstance?.GetStoreItem(message.TargetStoreItemUID), callback: null);
+        else tab.WhenReady(() => tab.GetShopTileById(message.TargetStoreItemUID)?.OnInfoButtonClicked());
+    }
+
+    /// <summary>What can't be loaded is left out.</summary>
+    private void LoadNext()
+    {
+        if (CurrentTargetingMessageDescription is not { } message) return;
+        _template = new IAsyncRef { FilePath = message.LocalizedTextTemplate };
+        _template.Loaded += OnLoaded;
+        RoutineManager.Start(_template.LoadAsync());
+    }
+
+    private void OnLoaded(IAsyncRef template)
+    {
+        template.Loaded -= OnLoaded;
+        if (this == null || !ReferenceEquals(template, _template)) return;
+        if (template.Asset != null && template.InstantiateAsset<SceneObject>() is { } content)
+        {
+            _content = content;
+            _content.Transform.SetParent(_contentPlace, keepWorldPlace: false);
+            _popup.ShowInTurn(ModalWindowOrder.Message, Open);
+            return;
+        }
+        Logger.LogError(GetType().Name, $"Can't load the message {template.FilePath}");
+        Next();
+    }
+
+    private void Open()
+    {
+        if (CurrentTargetingMessageDescription is not { } message || _content == null) return;
+        _isAnswered = false;
+        _popup.Show();
+        _localizedTextButton.SetUniqueId(message.LocalizedButtonText.Identifier);
+        _cancelButton.SetActive(message.ActivateCancelButton);
+        if (_content!.GetComponent<CustomTargetingMessagePopup>() is { } custom) custom.Initialize(this, "");
+        else ShowPromotion(message);
+        if (message.RetreiveDataFromItemDescription && CountContents(message)) ShowPrice(message);
+    }
+
+    private void ShowPromotion(TargetingMessageDescription message)
+    {
+        if (!message.EnablePromoLayer) _promoLayerUI.Hide();
+        else _promoLayerUI.Init(ShopHelpers.GetDateBasedPromoByContentId(message.TargetStoreItemUID, ignoreDate: false) ?? ShopHelpers.GetGroupedDateBasedPromoByContentType(message.ShopOfferType),
+            computePromoPercentage: message.ShopOfferType == ShopContentType.TeamPack);
+    }
+
+    /// <summary>Labels with a name like %%XP%% tell how much of it the offer brings.</summary>
+    private bool CountContents(TargetingMessageDescription message)
+    {
+        if (ShopHelpers.PurchaseDesc is not { } catalog || catalog.GetStore(message.TargetStoreItemUID) is not { } offer)
+        {
+            Logger.LogWarning(GetType().Name, $"{message.Name} requires a store item but reference is null");
+            return false;
+        }
+        List<IShopPackDescription> packs = [.. offer.Items.Select(catalog.GetCustom).OfType<IShopPackDescription>()];
+        ILookup<string, float> amounts = offer.Rewards.Concat(packs.SelectMany(static pack => pack.Rewards)).ToLookup(static reward => $"{reward.Type}", static reward => (float)reward.Value);
+        foreach (Label label in _content!.GetComponentsInChildren<Label>())
+        {
+            if (label.Text.Split("%%") is not [_, var key, ..]) continue;
+            if (key == "Part") label.Text = $"x{packs.Sum(static pack => pack.MinPartCount)}";
+            else if (Enum.TryParse(key, out Consumable _)) label.Text = $"x{amounts[key].Sum():0}";
+        }
+        return true;
+    }
+
+    /// <summary>On the button: what it costs usually, and what today.</summary>
+    private void ShowPrice(TargetingMessageDescription message)
+    {
+        if (QuorStoreManager.TryGetInstance?.GetStoreItem(message.TargetStoreItemUID) is not { IsDiscounted: true, DiscountReplaceItem: { } usual } offer || _localizedTextButton.Label is not { } label) return;
+        label.Text = $"<s>{usual.LocalizedPriceString}</s>    {offer.LocalizedPriceString}";
+    }
+
+    private void GoTo(TargetingMessageDescription message)
+    {
+        ClosePopup();
+        if (message.MainMenuPage == MainMenuPage.GameOptions)
+        {
+            Common.MainMenu.MainMenu.Current?.UIMainMenu?.MenuOptionPanel?.SettingsMenuPanel?.Show();
+            return;
+        }
+        if (message.MainMenuPage != MainMenuPage.Shop)
+        {
+            MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(message.MainMenuPage);
+            return;
+        }
+        ShopMenuPanel.Open(message.ShopTabCategory);
+        if (message.OpenShopPopup) OpenShopPopup(message);
+    }
+
+    /// <summary>It may only be covered by another.</summary>
+    private void OnHidden()
+    {
+        if (_popup.IsOpen || _content == null || CurrentTargetingMessageDescription is not { } message) return;
+        if (!_isAnswered) Tell(message, declined: true);
+        _onClosePopup.Alive?.Invoke($"{message.UniqueID}");
+        Next();
+    }
+
+    private void Next()
+    {
+        EngineObject.Destroy(_content);
+        _content = null;
+        _template?.Unref();
+        _template = null;
+        _messages.TryDequeue(out _);
+        LoadNext();
+    }
+}
