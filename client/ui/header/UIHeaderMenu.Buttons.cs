@@ -8,7 +8,10 @@ public sealed partial class UIHeaderMenu
     private readonly Preventer<object> _buttonPreventer = new();
     private bool _shouldDisplayBackButton;
 
-    private bool ShouldDisplayMapButton => InputManager.IsTouchActive && HasDisplayFlag(_currentFlags, DisplayFlags.SwapBackForMap)
+    /// <summary>Keys and gamepads have their own way back.</summary>
+    private static bool NeedsButtons => InputManager.IsTouchActive || InputManager.IsPointing;
+
+    private bool ShouldDisplayMapButton => NeedsButtons && HasDisplayFlag(_currentFlags, DisplayFlags.SwapBackForMap)
         && MenuContext.MenuContextManager.GetLastContext()?.ShouldShowMapButton() == true;
 
     public void ShouldDisplayBackButton(bool display)
@@ -45,9 +48,11 @@ public sealed partial class UIHeaderMenu
         UpdateBackButton();
     }
 
+    private void OnPointingChanged(bool isPointing) => UpdateBackButton();
+
     private void UpdateBackButton()
     {
-        bool leadsToMap = ShouldDisplayMapButton, isShown = leadsToMap || (_shouldDisplayBackButton && InputManager.IsTouchActive);
+        bool leadsToMap = ShouldDisplayMapButton, isShown = leadsToMap || (_shouldDisplayBackButton && NeedsButtons);
         Set(_buttonGoBack, isShown && !leadsToMap);
         Set(_buttonGoBackMap, isShown && leadsToMap);
         if (_backButtonSlide == null) return;

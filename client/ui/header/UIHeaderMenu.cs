@@ -122,6 +122,7 @@ public sealed partial class UIHeaderMenu : IMenu
             game.GameModeStopped += OnGameModeStopped;
         }
         InputManager.OnTouchIsActive += OnTouchActiveChanged;
+        InputManager.PointingChanged += OnPointingChanged;
         OnTouchActiveChanged(InputManager.IsTouchActive);
         FollowNames(true);
         if (DisplayedProfile is null && GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player)
@@ -148,6 +149,7 @@ public sealed partial class UIHeaderMenu : IMenu
         }
         if (Transitions.TransitionManager.TryGetInstance is { } transitions) transitions.TransitionStartedEvent -= OnTransitionStarted;
         InputManager.OnTouchIsActive -= OnTouchActiveChanged;
+        InputManager.PointingChanged -= OnPointingChanged;
         Display(null, DisplayFlags.Wallet);
         ReleasePortrait();
         DeleteMenus();

@@ -33,6 +33,10 @@ public sealed class CareerWayTests : ShippedGameTest
 
         Click(Championship.DaridIcon!);
         AwaitTop<MenuContextChampionship>();
+        Click(Map.HeaderMenu!.ButtonGoBack!);
+        AwaitTop<MapUIMenuContext>();
+        Click(Championship.DaridIcon!);
+        AwaitTop<MenuContextChampionship>();
         Click(Championship.Childrens![0].DaridIcon!);
         AwaitRaceMenu();
         Click(Map.ChooseRaceMenu!.ButtonGo);

@@ -1,0 +1,49 @@
+using Vehicle;
+using Zorvik.Inputs;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.WorldMap;
+
+/// <summary>Small rules of the menus around the world map's races.</summary>
+public sealed class MapMenuRuleTests : GameTest
+{
+    [Fact]
+    public void AStakeIsLimitedByTheNextLevel()
+    {
+        UIChallengeSetup.BetLimit[] limits = [new() { _level = 5, _maxBet = 500 }, new() { _level = 1, _maxBet = 100 }, new() { _level = 10, _maxBet = 1000 }];
+        Assert.Equal([100, 500, 1000, 1000, 1000], ((int[])[0, 3, 5, 10, 40]).Select(level => UIChallengeSetup.GetMaxBet(limits, level, otherwise: 7)));
+        Assert.Equal(7, UIChallengeSetup.GetMaxBet([], 3, otherwise: 7));
+    }
+
+    [Theory]
+    [InlineData("1.02:05:09", 300f)]
+    [InlineData("0.03:20:12", 12f)]
+    [InlineData("0.03:20:00", 0.033f)]
+    [InlineData("0.00:20:12", 1f)]
+    public void ACountdownLooksWhenADigitCanChange(string left, float seconds) =>
+        Assert.Equal(seconds, UICircularWIPGauge.ChoseBestGaugeUpdateInterval(TimeSpan.ParseExact(left, @"d\.hh\:mm\:ss", null)), 3);
+
+    [Theory]
+    [InlineData(ControllerMode.HorizontalTiltA, 3, ControllerMode.GamePadB)]
+    [InlineData(ControllerMode.Buttons, 2, ControllerMode.GamePadA)]
+    [InlineData(ControllerMode.GamePadB, -1, ControllerMode.GamePadB)]
+    public void WaysThatAreNotOfferedHaveNoHighlight(ControllerMode mode, int highlight, ControllerMode withKeys)
+    {
+        var menu = new SceneObject("Menu").AddComponent<UIControlsMenu_mobile>();
+        menu._highlights = [.. Enumerable.Range(0, (int)ControllerMode._count).Select(static i => new SceneObject($"{i}", typeof(UiRect)).AddComponent<Image>())];
+        menu._unusedMod = [ControllerMode.GamePadA, ControllerMode.GamePadB];
+        Assert.Equal(highlight < 0 ? null : $"{highlight}", menu.FindHighlight(mode)?.Name);
+        Assert.Equal((mode, withKeys), (UIControlsMenu_mobile.FindDriven(mode, hasMainDevice: false), UIControlsMenu_mobile.FindDriven(mode, hasMainDevice: true)));
+    }
+
+    [Fact]
+    public void EachClassHasGroundsOfItsOwn()
+    {
+        VehicleClassImageDatabase grounds = DataAsset.Create<VehicleClassImageDatabase>();
+        grounds._bundlePath = "grounds/";
+        grounds._subClassImageInfos[3]._fileNames = ["b1", "b1"];
+        grounds._classImageInfos[4]._fileNames = ["classics"];
+        Assert.Equal(("grounds/b1", "grounds/classics", ""),
+            (grounds.GetSubClassImageBundlePath(SubClass.B1), grounds.GetClassImageBundlePath(Class.Classics), grounds.GetClassImageBundlePath(Class.A)));
+    }
+}
