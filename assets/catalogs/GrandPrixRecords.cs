@@ -52,6 +52,7 @@ internal static class GrandPrixRecords
             foreach (SeasonPrize prize in plan.Prizes) data.ContentsDescriptions.Add(BuildPrize(plan, prize));
         }
         data.ContentsDescriptions.AddRange(HolidayRecords.BuildSeasons());
+        data.ContentsDescriptions.AddRange(CarEventRecords.Build());
         return data;
     }
 

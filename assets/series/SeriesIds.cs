@@ -86,6 +86,9 @@ internal static class SeriesIds
     /// <summary>In December, by year.</summary>
     public const int Holidays = 79000;
 
+    /// <summary>Events around one car, one each month.</summary>
+    public const int CarEvents = 79100;
+
     /// <summary>The world map: its car dealer and its parts. Tracks have the same number there as in the series, so that laps count for both.</summary>
     public const int MapDealer = 27100, MapZones = 27101;
 

@@ -20,6 +20,7 @@ internal static class MapIcons
         menu._iconRaceFlashEvent = MakeFlashEvent(templates);
         menu._iconLeagueLandmark = MakeLeague(templates);
         menu._iconChampionshipRanked = Make<UIMapDaridIcon>(templates, "League event", MapPictures.League, RaceSize, out _);
+        menu._iconCarEvent = MakeCarEvent(templates);
         menu._raceSoloLine = MakeLine(templates);
     }
 
@@ -98,6 +99,17 @@ internal static class MapIcons
         var icon = Make<UIMapDaridIconCarDealer>(templates, "Car dealer", MapPictures.Dealer, Size, out Button button);
         icon._crossFaderLogos = button.SceneObject.AddComponent<SpriteCrossFader>();
         (icon._crossFaderLogos._imageFront, icon._crossFaderLogos._autoStart) = ((Image)button._targetGraphic!, false);
+        return icon;
+    }
+
+    private static UIMapDaridIconCarEvent MakeCarEvent(UiRect templates)
+    {
+        var icon = Make<UIMapDaridIconCarEvent>(templates, "Car event", MapPictures.LentCar, Size, out Button button);
+        icon._imageBackground = (Image)button._targetGraphic!;
+        icon._textState = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, Size * 0.66f, 320f, 30f);
+        icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -Size * 0.5f - 52f, 320f, 30f);
+        (icon._titleLocalizedStringList, icon._stateLocalizedStringList) =
+            (["CAREVENT_TITLE", "CAREVENT_CAR", "CAREVENT_TITLE"], ["CAREVENT_SOON", "CAREVENT_OPEN", "CAREVENT_OVER"]);
         return icon;
     }
 

@@ -22,7 +22,7 @@ internal static class MapPictures
     private const string Mark = "M64 60 C64 38 98 38 98 62 C98 78 86 78 86 92 H74 C74 72 84 72 84 62 C84 52 74 52 74 62 Z M74 100 H87 V113 H74 Z";
 
     public static readonly MapDaridIconParameters Parameters = new() { Name = nameof(MapDaridIconParameters) };
-    public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, Star, EmptyStar, Line, Glow;
+    public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, LentCar, Star, EmptyStar, Line, Glow;
 
     private static readonly Dictionary<string, Sprite> _sprites;
 
@@ -39,6 +39,7 @@ internal static class MapPictures
         Add("Race", Flag, UiStyle.Ink, Color.White);
         Add("Race locked", Key, Color.FromHex(0x4B5675), UiStyle.Quiet);
         Add("Dealer", Car, Color.FromHex(0x2D8C6A), Color.White);
+        Add("Lent car", Car, UiStyle.Accent, UiStyle.Gold);
         Add("League", Shield, Color.FromHex(0x7A5CE0), UiStyle.Gold);
         Add("Reward", Gift, UiStyle.Gold, Color.White);
         Add("Challenge", Bolt, UiStyle.Sky, Color.White);
@@ -62,7 +63,7 @@ internal static class MapPictures
         Sprite[] made = sheet.Build();
         _sprites = names.Select((name, place) => (name, made[place])).ToDictionary();
         (Championship, Race, Dealer, League) = (_sprites["Cup"], _sprites["Race"], _sprites["Dealer"], _sprites["League"]);
-        (Secret, Glow) = (_sprites["Secret"], _sprites["Glow"]);
+        (Secret, LentCar, Glow) = (_sprites["Secret"], _sprites["Lent car"], _sprites["Glow"]);
         (Reward, Challenge, Star, EmptyStar, Line) = (_sprites["Reward"], _sprites["Challenge"], _sprites["Star"], _sprites["No star"], _sprites["Line"]);
         FillParameters();
 

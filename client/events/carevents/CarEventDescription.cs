@@ -1,29 +1,75 @@
-using QuorProfile;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace SeasonalContent;
 
-/// <summary>An event around one car: its races are driven in that car.</summary>
-public class CarEventDescription(int uniqueID) : IUnique
+/// <summary>
+/// An event around one car: first the player may try it, then he drives the event's races in it, one after the other. Races are counted through
+/// all tiers.
+/// </summary>
+public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
 {
-    internal List<CarEventRaceDescription> _races = [];
+    [DtdSerializeField] internal int _mapElementEventId = -1;
+    [DtdSerializeField] internal CarEventAgentPreview _agentPreview = new();
+    [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
+    [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
+    [DtdSerializeField] internal List<CarEventTierDescription> _racingTiers = [];
 
-    public int UniqueID => uniqueID;
+    /// <summary>The event of the map that its races belong to.</summary>
+    public int MapElementEventId => _mapElementEventId;
+    public CarEventAgentPreview AgentPreview => _agentPreview;
+    public CarEventAgentOngoing AgentOngoing => _agentOngoing;
+    public CarEventAgentResults AgentResults => _agentClosed;
+    public List<CarEventTierDescription> RacingTiers => _racingTiers;
+    public int RaceCount => _racingTiers.Sum(static tier => tier.TierRaces.Count);
 
-    /// <summary>Counted through the whole event; -1 for a race of another one.</summary>
-    public int FindRaceIndex(CarEventRaceDescription raceDesc) => _races.IndexOf(raceDesc);
+    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => FindPhase(phase) is { } agent ? [agent] : [];
+
+    public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => FindPhase(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
+
+    /// <summary>None past the last race.</summary>
+    public CarEventRaceDescription? FindRaceFromGlobalIndex(int raceGlobalIndex) =>
+        raceGlobalIndex < 0 ? null : _racingTiers.SelectMany(static tier => tier.TierRaces).ElementAtOrDefault(raceGlobalIndex);
+
+    /// <inheritdoc cref="FindRaceFromGlobalIndex"/>
+    public MapRace? FindRace(int raceIndex) => FindRaceFromGlobalIndex(raceIndex) is { } race && MapElementCatalog.Current is { } map && map.ContainsRace(race.RaceUID)
+        ? map.FindMapElementRace(race.RaceUID) : null;
+
+    /// <summary>-1 for a race of another event.</summary>
+    public int FindRaceIndex(CarEventRaceDescription raceDesc) => _racingTiers.SelectMany(static tier => tier.TierRaces).ToList().IndexOf(raceDesc);
+
+    /// <summary>For the race that the player has reached: so many tiers he has behind him.</summary>
+    public int ComputeTierIndexFromRaceIndex(int raceGlobalIndex)
+    {
+        int races = 0;
+        return _racingTiers.TakeWhile(tier => (races += tier.TierRaces.Count) <= raceGlobalIndex).Count();
+    }
+
+    private CarEventAgent? FindPhase(SeasonalContentPhase phase) => phase switch
+    {
+        SeasonalContentPhase.Preview => _agentPreview,
+        SeasonalContentPhase.Ongoing => _agentOngoing,
+        SeasonalContentPhase.Results => _agentClosed,
+        _ => null,
+    };
+}
+
+/// <summary>Races that belong together, in the order in which they are driven.</summary>
+public sealed class CarEventTierDescription : StoredRecord
+{
+    [DtdSerializeField] internal List<CarEventRaceDescription> _tierRaces = [];
+
+    public List<CarEventRaceDescription> TierRaces => _tierRaces;
 }
 
 /// <summary>One race of a car event, with what differs from the race on the map.</summary>
-public class CarEventRaceDescription
+public sealed class CarEventRaceDescription : StoredRecord
 {
-    public RaceOverrider Overrider { get; } = new();
-}
+    [DtdSerializeField] internal int _raceUID = int.MaxValue;
+    [DtdSerializeField] internal RaceOverrider _overrider = new();
 
-/// <summary>Leads the player through one phase of a car event.</summary>
-public class CarEventAgent(CarEventDescription carEventDescription, QuorCarEventProfile? carEventProfile)
-{
-    public CarEventDescription CarEventDescription { get; } = carEventDescription;
-
-    /// <summary>None before the player has entered.</summary>
-    public QuorCarEventProfile? CarEventProfile { get; } = carEventProfile;
+    public int RaceUID => _raceUID;
+    public RaceOverrider Overrider => _overrider;
 }

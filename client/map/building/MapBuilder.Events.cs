@@ -1,3 +1,4 @@
+using SeasonalContent;
 using Zorvik.Brenik.Catalogs;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
@@ -117,6 +118,29 @@ public static partial class MapBuilder
             CountDown(mapInfo, map);
             mapInfoList.Add(mapInfo);
             map.RaiseFlashEventAdded(mapInfo);
+        }
+    }
+
+    /// <summary>Events around one car.</summary>
+    private static void AddSeasonals(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
+    {
+        List<CarEventAgent> agents = [];
+        SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents);
+        foreach (CarEventAgent agent in agents)
+        {
+            if (agent is not { HasMapIcon: true, CarEventDescription: { } description }) continue;
+            MapElementCatalog catalog = MapElementCatalog.Current!;
+            if (!catalog.ContainsEvent(description.MapElementEventId) || catalog.FindMapElementEvent(description.MapElementEventId) is not CarEvent contest)
+            {
+                Logger.LogError("MapPlacer", $"Can't find event on CarEvent {description.Name}({description.UniqueID})");
+                continue;
+            }
+            MapInfo mapInfo = CreateMapInfoSceneObject($"CarEvent {description.Name}", mapInfosParent, map);
+            (mapInfo.Type, mapInfo.DaridIconType) = (MapInfo.MapInfoType.CarEvent, UIMapDaridIconMenu.MapDaridIconType.CarEvent);
+            (mapInfo.UniqueID, mapInfo.SeasonalAgent, mapInfo.UsedElement) = (description.UniqueID, agent, contest);
+            mapInfo.Transform.LocalPosition = contest.Position;
+            CountDown(mapInfo, map);
+            mapInfoList.Add(mapInfo);
         }
     }
 }

@@ -41,6 +41,7 @@ public static partial class MapBuilder
         if (!QuorPlayerHelper.IsInTutorial()) AddLeaguelandmark(mapInfoList, transform, totalStars, map);
         if (Debug.ShowTutoRaceOnMap) AddTutoFromCatalog(mapInfoList, transform, map);
         AddDailyEvents(mapInfoList, transform, map);
+        AddSeasonals(mapInfoList, transform, map);
     }
 
     /// <summary>Nothing is seen there.</summary>

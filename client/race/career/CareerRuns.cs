@@ -92,6 +92,11 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     {
         EndToday(state == FinishState.RaceComplete && _race?.Ranking?.PlayerRank == 1);
         if (_race is not { IsLocalMultiplayer: false, MainRacer.Actor: { } car } race || race is TimeAttackMode || state != FinishState.RaceComplete) return;
+        if (race.RaceModeData is RaceData.CarEventRaceData { IsNextRace: true } lent)
+        {
+            lent.IncrementRaceIndex();
+            QuorPlayerProgressionHelper.SaveProfile();
+        }
         int rank = race.Ranking?.PlayerRank ?? 0;
         Count(race.EventId, race.RaceId, rank);
         if (!IsSent(race.EventId, race.RaceId)) return;

@@ -37,6 +37,10 @@ public sealed class CarEventRaceData(
         if (EventProfile is not null) EventProfile.CurrentRaceIndex++;
     }
 
+    /// <summary>A race that is driven again counts once.</summary>
+    public bool IsNextRace => EventRaceDescription is { } driven && EventProfile is { } progress
+        && ReferenceEquals(EventDescription?.FindRaceFromGlobalIndex(progress.CurrentRaceIndex), driven);
+
     /// <summary>Stored with the player's ghost.</summary>
     public IJSONExportable? GenerateCustomGhostInfo() => EventRaceDescription is null || EventDescription is null ? null
         : new CarEventGhostRaceInfo(EventDescription, EventRaceDescription);

@@ -68,7 +68,9 @@ public sealed class TimeAttackMode : IRaceMode
     {
         base.OnQuit();
         KeepRecords();
-        ReturnToMainMenu();
+        // The car was tried from the map.
+        if (RaceModeData is RaceData.CarEventRaceData) GameManager.Instance.PopCurrentGameMode();
+        else ReturnToMainMenu();
     }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)

@@ -1,4 +1,5 @@
 using Map;
+using SeasonalContent;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using static GameManager;
@@ -51,6 +52,40 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitRaceMenu();
         InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Derby);
+    }
+
+    /// <summary>He tries the car first, and when the event has begun he races in it.</summary>
+    [Fact]
+    public void ACarEventLendsItsCar()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        GoTo(day: 2);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        Confirm();
+        AwaitMode(DunvikGameModes.TimeAttack);
+        ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+
+        GoTo(day: 10);
+        Confirm();
+        AwaitMode(DunvikGameModes.Derby);
+        var race = (IRaceMode)Manager.CurrentGameMode!;
+        var data = (RaceData.CarEventRaceData)race.RaceModeData!;
+        Assert.Equal((2, true), (race.GetRace()!.LapCount, data.IsNextRace));
+        Assert.Equal(CarEventHelpers.GetVehicleModelId(data.EventDescription!, SeasonalContentPhase.Ongoing), race.MainRacer!.Actor!.Profile!.ModelDescUniqueID);
+
+        static void GoTo(int day) => SeasonalManager.Instance.TimeOffset = new DateTime(2026, 12, day, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
+
+        static void Confirm()
+        {
+            Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarEvent)!.DaridIcon!.ButtonPressed();
+            StepFrames(60);
+            InputDriver.Tap(Key.Return);
+        }
     }
 
     private static void AwaitMap()

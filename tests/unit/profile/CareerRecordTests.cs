@@ -127,6 +127,33 @@ public sealed class CareerRecordTests : StorageTest
     }
 
     /// <summary>A dealer asks, and from then on he hears of each new car.</summary>
+    /// <summary>Two tiers of one race and of two.</summary>
+    [Fact]
+    public void ACarEventKnowsThePlayerOnceHisMapIsOpen()
+    {
+        CarEventRaceDescription[] races = [.. Enumerable.Range(1, 3).Select(static id => new CarEventRaceDescription { _raceUID = id })];
+        var description = new CarEventDescription(70) { _racingTiers = [new() { _tierRaces = [races[0]] }, new() { _tierRaces = [races[1], races[2]] }] };
+        Assert.Equal([0, 1, 1, 2], Enumerable.Range(0, 4).Select(description.ComputeTierIndexFromRaceIndex));
+        CarEventAgentOngoing agent = description.AgentOngoing;
+        Assert.True(agent.Start(description, _player));
+        Assert.False(agent.Join());
+
+        QuorCarEventProfile progress = _players.OpenCareer().GetOrCreateCarEvent(description);
+        progress.Vehicles.Add(new QuorVehicleProfile { UniqueID = 6 });
+        Assert.True(agent.Join());
+        Assert.Same(progress, agent.CarEventProfile);
+        Assert.Equal(SeasonalContentPhase.Ongoing, progress.Phase);
+
+        // Driven again, it doesn't count again.
+        var data = new RaceData.CarEventRaceData(agent, races[0], null, null, RaceData.RaceModeModifier.CarEvent, null, 0f);
+        Assert.True(data.IsNextRace);
+        data.IncrementRaceIndex();
+        Assert.Equal((1, false), (progress.CurrentRaceIndex, data.IsNextRace));
+        Assert.Same(progress.Vehicles[0], data.PlayerVehicles[0].VehicleProfile);
+        Assert.Equal("0", data.GenerateCustomGhostInfo()!.ToJSONString()[Network.QuorServer.Parameters.CurrentRaceIndex.Value]!.AsText);
+        agent.Delete();
+    }
+
     [Fact]
     public void TheCarsOfTheSeriesAreThePlayersOnTheMapToo()
     {

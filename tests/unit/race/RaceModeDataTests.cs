@@ -52,21 +52,6 @@ public sealed class RaceModeDataTests : GameTest
             new RaceModeData(null, null, wearDownPerBlock: 0f).GetWearDownPerBlock()));
     }
 
-    [Fact]
-    public void ACarEventLendsItsCarAndCountsItsRaces()
-    {
-        CarEventRaceDescription first = new(), second = new();
-        var description = new CarEventDescription(12) { _races = [first, second] };
-        var progress = new QuorCarEventProfile();
-        var data = new CarEventRaceData(new CarEventAgent(description, progress), second, null, null, RaceModeModifier.CarEvent, null, 0f);
-        data.IncrementRaceIndex();
-        Assert.Equal((1, SegmentType.NoSegment), (progress.CurrentRaceIndex, data.SegmentType));
-        Assert.Same(progress, data.GetOwnerProfile());
-        Assert.Equal("1", data.GenerateCustomGhostInfo()!.ToJSONString()[Network.QuorServer.Parameters.CurrentRaceIndex.Value]!.AsText);
-        data.Delete();
-        Assert.Null(data.GenerateCustomGhostInfo());
-    }
-
     [Theory]
     [InlineData(ControllerMode.TiltA, TouchController.Config.AutoAcceleration | TouchController.Config.UseGyro)]
     [InlineData(ControllerMode.HorizontalTiltB, TouchController.Config.UseGyro)]
