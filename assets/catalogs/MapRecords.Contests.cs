@@ -1,5 +1,4 @@
 using Purchase;
-using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 
@@ -8,7 +7,7 @@ namespace Zorvik.Assets.Catalogs;
 // What comes and goes on the map: the day's events, contests against others, and the leagues. The services hold them and pay for them.
 internal sealed partial class MapRecords
 {
-    private const int DaysPerWeek = 7, ClockLaps = 1;
+    private const int DaysPerWeek = 7, ClockLaps = 1, LeagueSlide = 7;
 
     // In minutes.
     private const float EventMinutes = 24f * 60f, DrawMinutes = 8f * 60f, CoolDownMinutes = 30f;
@@ -21,10 +20,10 @@ internal sealed partial class MapRecords
     ];
 
     /// <summary>A week's contests take turns. Each is against the clock.</summary>
-    private static readonly (string Name, int District, int[] Circuits, SeasonLook Slide)[] _contests =
+    private static readonly (string Name, int District, int[] Circuits, int Slide)[] _contests =
     [
-        ("Coast Time Trial", 0, [0, 1], SeasonLook.Summer), ("Moor Time Trial", 0, [2, 3], SeasonLook.Spring), ("Desert Time Trial", 1, [4, 5], SeasonLook.Autumn),
-        ("Glacier Time Trial", 1, [6], SeasonLook.Winter),
+        ("Coast Time Trial", 0, [0, 1], 1), ("Moor Time Trial", 0, [2, 3], 2), ("Desert Time Trial", 1, [4, 5], 4),
+        ("Glacier Time Trial", 1, [6], 0),
     ];
 
     /// <summary>So many stars the players of a district have.</summary>
@@ -50,9 +49,9 @@ internal sealed partial class MapRecords
             });
         }
         for (int i = 0; i < _contests.Length; i++)
-            map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek, _diapoBackground = (int)_contests[i].Slide, _diapoBlazon = ChampionshipSlides.Clock, _diapoCars = i % VehicleModels.Cars.Length }, SeriesIds.MapContests + i, _contests[i].Name, AddClockRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits)));
+            map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek }, SeriesIds.MapContests + i, _contests[i].Name, _contests[i].Slide, AddClockRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits)));
         for (int i = 0; i < _rankedContests.Length; i++)
-            map.AddEvent(Describe(new EventRanked { _dayActivated = _rankedContests[i].Days, _diapoBackground = (int)SeasonLook.Haunted, _diapoBlazon = ChampionshipSlides.Cup, _diapoCars = i % VehicleModels.Cars.Length }, SeriesIds.MapRankedContests + i, _rankedContests[i].Name,
+            map.AddEvent(Describe(new EventRanked { _dayActivated = _rankedContests[i].Days }, SeriesIds.MapRankedContests + i, _rankedContests[i].Name, LeagueSlide,
                 AddClockRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit)));
         AddLeagues(map);
 
@@ -129,9 +128,11 @@ internal sealed partial class MapRecords
     }
 
     /// <summary>Stands beside the first of its races. Who is among the first three gets more, and all who take part get something.</summary>
-    private static T Describe<T>(T contest, int id, string name, List<int> races) where T : EventPvP
+    /// <param name="slide">Its land, crest and car.</param>
+    private static T Describe<T>(T contest, int id, string name, int slide, List<int> races) where T : EventPvP
     {
         (contest._uniqueID, contest._name, contest._races, contest._roadType) = (id, name, races, RoadType.Circuit);
+        contest._diapoBackground = contest._diapoBlazon = contest._diapoCars = slide;
         contest._position = Places[(races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length] + new Vector3(10f, 0f, 8f);
         contest._finalRewards = new RewardPool
         {

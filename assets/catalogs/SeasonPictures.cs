@@ -70,13 +70,6 @@ internal sealed class SeasonPictures : ContentPiece
         return new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = name };
     }
 
-    /// <param name="width">The height follows.</param>
-    public static void DrawLand(SKCanvas canvas, SeasonLook look, int width)
-    {
-        canvas.Scale(width / (float)Width);
-        DrawLand(canvas, look);
-    }
-
     private static void DrawLand(SKCanvas canvas, SeasonLook look)
     {
         Colors colors = _looks[(int)look];

@@ -1,10 +1,11 @@
 using SkiaSharp;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.WorldMap;
 
 /// <summary>What championships are announced with: a land, a crest and a car, one behind the other.</summary>
-internal sealed class ChampionshipSlides : ContentPiece
+internal sealed class ChampionshipSlides : ContentPiece, IStartTables
 {
     public const float Width = 560f, Height = 236f;
 
@@ -18,6 +19,9 @@ internal sealed class ChampionshipSlides : ContentPiece
         (0x1B3A6B, 0xA9D4F2, 0xE8F2FA, 0x38B6E8), (0x0F5FA8, 0xFFD9A0, 0x2D8C6A, 0xFFC23D), (0x12543F, 0xBFE8A8, 0x1F7A4C, 0x3DD68C), (0x3A2A63, 0xF7A660, 0x8A4A2B, 0xF2432F),
         (0x7A3B12, 0xFFD27A, 0xC98A3A, 0xFF6A4D), (0x2A3350, 0xC8CFE6, 0x56618C, 0xF7F8FC), (0x062A52, 0x4FC3D9, 0x0E6E8C, 0xFFC23D), (0x10153A, 0x6DE0C2, 0xC7E4F5, 0x7A5CE0),
     ];
+
+    /// <summary>For what contests have brought, which is told anywhere.</summary>
+    public static DataAsset[] Tables { get; } = [Name()];
 
     /// <summary>By the numbers that the records give.</summary>
     public static void FillNames(ChampionshipDiapoNames names)
@@ -37,6 +41,13 @@ internal sealed class ChampionshipSlides : ContentPiece
             Add(content, $"Crest{i}", 200, 220, canvas => DrawCrest(canvas, number));
             Add(content, $"Car{i}", 312, 136, canvas => DrawCar(canvas, Color.FromHex(_looks[number].Mark)));
         }
+    }
+
+    private static ChampionshipDiapoNames Name()
+    {
+        var names = new ChampionshipDiapoNames { Name = "Slides" };
+        FillNames(names);
+        return names;
     }
 
     private static void Add(ContentOutput content, string name, int width, int height, Action<SKCanvas> draw)

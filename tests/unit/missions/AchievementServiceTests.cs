@@ -26,6 +26,7 @@ public sealed class AchievementServiceTests : GameTest
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
         var social = new SceneObject("Social").AddComponent<SocialManager>();
         var service = new GameService(social);
+        social._socialAPI.RemoveAll(static way => way.ApiType == SocialType.GooglePlay);
         social._socialAPI.Add(service);
         var networks = new SceneObject("Networks").AddComponent<SocialGameplayManager>();
         networks.InitializeManager();
