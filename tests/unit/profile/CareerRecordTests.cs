@@ -152,6 +152,17 @@ public sealed class CareerRecordTests : StorageTest
         Assert.Same(progress.Vehicles[0], data.PlayerVehicles[0].VehicleProfile);
         Assert.Equal("0", data.GenerateCustomGhostInfo()!.ToJSONString()[Network.QuorServer.Parameters.CurrentRaceIndex.Value]!.AsText);
         agent.Delete();
+
+        // One race is done: the first of the first tier.
+        SeasonalContentCatalog contents = DataAsset.Create<SeasonalContentCatalog>();
+        contents.AddSeasonalContent(description);
+        DatabaseManager.Instance.Catalogs.Add(contents);
+        Assert.Equal([true, false], new[] { 1, 2 }.Select(static race => new CarEventCondition { _raceUID = race }.Evaluate()));
+        Assert.Equal([true, false, false], new[] { 0, 1, 2 }.Select(static tier => new CarEventCondition
+        {
+            _validationType = CarEventCondition.ValidationType.RaceInTierDone, _carEventId = 70, _tierIndexInCarEvent = tier,
+        }.Evaluate()));
+        Assert.True(new CarEventCondition { _raceUID = 2, _invertCondition = true }.Evaluate());
     }
 
     [Fact]

@@ -1,0 +1,49 @@
+using QuorProfile;
+using SeasonalContent;
+using Zorvik.Common.Player;
+using Zorvik.Serialization;
+
+/// <summary>Holds once the player has driven a race of a car event.</summary>
+public sealed class CarEventCondition : Condition
+{
+    public enum ValidationType
+    {
+        /// <summary>A race of the map, in whichever event.</summary>
+        RaceDone = 0,
+        RaceInTierDone = 1,
+    }
+
+    [DtdSerializeField] internal ValidationType _validationType;
+    [DtdSerializeField] internal int _raceUID = int.MaxValue;
+
+    // One race of one event.
+    [DtdSerializeField] internal int _carEventId = -1;
+    [DtdSerializeField] internal int _tierIndexInCarEvent;
+    [DtdSerializeField] internal int _raceIndexInTier;
+
+    /// <summary>Without a career on the map it never holds, not even inverted.</summary>
+    public override bool Evaluate()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return false;
+        bool holds = _validationType switch
+        {
+            ValidationType.RaceDone => player.CarEvents.Exists(IsRaceDone),
+            ValidationType.RaceInTierDone => player.FindCarEvent(_carEventId) is { } progress && IsRaceInTierDone(progress),
+            _ => false,
+        };
+        return holds != _invertCondition;
+    }
+
+    private static CarEventDescription? Find(QuorCarEventProfile progress) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(progress.DescriptionUID) as CarEventDescription;
+
+    private bool IsRaceDone(QuorCarEventProfile progress) => Find(progress) is { } description
+        && description.RacingTiers.SelectMany(static tier => tier.TierRaces).Take(progress.CurrentRaceIndex).Any(race => race.RaceUID == _raceUID);
+
+    private bool IsRaceInTierDone(QuorCarEventProfile progress)
+    {
+        if (Find(progress)?.RacingTiers is not { } tiers || tiers.ElementAtOrDefault(_tierIndexInCarEvent) is not { } tier
+            || _raceIndexInTier < 0 || _raceIndexInTier >= tier.TierRaces.Count) return false;
+        return tiers.Take(_tierIndexInCarEvent).Sum(static before => before.TierRaces.Count) + _raceIndexInTier < progress.CurrentRaceIndex;
+    }
+}
