@@ -25,6 +25,8 @@ internal sealed class CarDealerScreen : IScreenTexts
         new("CARDEALER_LEAVE", "Leave the showroom", "Quitter le hall", "Ausstellung verlassen", "Salir de la exposición", "Esci dal salone"),
         new("CARDEALER_SAMEVEHICLE", "You have a %%carName%% already. Buy another one?", "Vous avez déjà une %%carName%%. En acheter une autre ?",
             "Du hast schon einen %%carName%%. Noch einen kaufen?", "Ya tienes un %%carName%%. ¿Comprar otro?", "Hai già una %%carName%%. Comprarne un'altra?"),
+        new("CARDEALER_OWNED", "This %%carName%% stands in your garage already.", "Cette %%carName%% est déjà dans votre garage.", "Dieser %%carName%% steht schon in deiner Garage.",
+            "Este %%carName%% ya está en tu garaje.", "Questa %%carName%% è già nel tuo garage."),
         new("CARDEALER_ZONELOCKED", "This dealer sells you nothing before you have reached his part of the map.", "Ce concessionnaire ne vous vendra rien avant que vous ayez atteint sa partie de la carte.",
             "Dieser Händler verkauft dir erst etwas, wenn du seinen Teil der Karte erreicht hast.", "Este concesionario no te venderá nada hasta que llegues a su parte del mapa.",
             "Questo concessionario non ti venderà nulla finché non avrai raggiunto la sua parte della mappa."),

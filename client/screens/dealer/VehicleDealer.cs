@@ -1,15 +1,17 @@
 using Analytics;
 using DeduzazovudIrad;
+using Purchase;
 using QuorProfile;
 using Vehicle;
 using VehicleDealerInternal;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
+using Zorvik.Common.Player;
 using Zorvik.Inputs;
 using Zorvik.UI;
 
 /// <summary>
-/// The showroom of a car dealer, which the world map of the framework's earlier game opens. The player looks around, comes close to a car
+/// The showroom of a car dealer, which the world map opens. The player looks around, comes close to a car
 /// and buys it.
 /// </summary>
 public sealed partial class VehicleDealer : IGameMode
@@ -211,10 +213,14 @@ public sealed partial class VehicleDealer : IGameMode
         return sequence;
     }
 
+    /// <summary>Players of the series get their cars from the services; others bring along the one that they pay.</summary>
+    internal static QuorPurchaseContext GetPrice(ModelDescription model, QuorVehicleProfile car) => GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player
+        ? model.GeneratePurchaseContext(car, player) : new QuorPurchaseContext(model.GetPurchasableBundle());
+
     private void ShowHeader()
     {
         if (HeaderMenu is not { } header) return;
-        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player)
+        if ((GameManager.TryGetInstance?.PlayerProfile as QuorPlayerProfile ?? QuorPlayerProgressionHelper.FindProfile()) is { } player)
             header.Display(player, _allowReturnToMap ? UIHeaderMenu.DisplayFlags.Wallet | UIHeaderMenu.DisplayFlags.SwapBackForMap : UIHeaderMenu.DisplayFlags.Wallet);
         else Logger.LogError(nameof(VehicleDealer), "Player profile cast failed");
     }

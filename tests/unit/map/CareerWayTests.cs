@@ -1,5 +1,7 @@
 using Map;
 using SeasonalContent;
+using Zorvik.Common.Player;
+using Network;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using static GameManager;
@@ -86,6 +88,35 @@ public sealed class CareerWayTests : ShippedGameTest
             StepFrames(60);
             InputDriver.Tap(Key.Return);
         }
+    }
+
+    [Fact]
+    public void TheDealerSellsToThePlayer()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        IPlayerProfile player = Manager.PlayerProfile!;
+        bool isRich = false;
+        RequestHelper.Instance.PerformAddMoney(player, Consumable.ResourcePoint, 100000f, (success, _) => isRich = success);
+        Await(() => isRich, "the money");
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!.DaridIcon!.ButtonPressed();
+        AwaitMode(DunvikGameModes.VehicleDealer);
+        VehicleDealer dealer = VehicleDealer.Current!;
+        if (Scenes.FindComponent<UICameraIntroCommon>() is { } film) film.SkipButton.Clicked.Invoke();
+        Await(() => dealer.IsVehicleIndexSelectable(1), "the cars");
+        StepFrames(60);
+        int model = dealer.CurrentVehicleIds[1];
+        Assert.DoesNotContain(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
+        float before = player.WalletProfile.ResourcePoints;
+        dealer.VehicleStandsMenu!.OnCarPressed(1);
+        Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null }, "the car");
+        dealer.VehiclePurchaseMenu.OnButtonPurchasePressed();
+        Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuyCarCinematicVehicleDealerSequence, "the film of the new car");
+        Assert.Contains(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
+        Assert.InRange(player.WalletProfile.ResourcePoints, 1f, before - 1000f);
     }
 
     private static void AwaitMap()

@@ -17,7 +17,7 @@ public sealed class NamedContextTests : GameTest
         MenuContext[] all =
         [
             new MenuContextRewardMessage(Make<Prize>(), null), new MenuContextSeasonEndMenu(Make<LeagueSeasonEndMenu>(), null),
-            new MenuContextCameraIntro(Make<UIAchievementMenu>(), null), new MenuContextDealerCongrats(Make<UIAchievementMenu>(), null),
+            new MenuContextCameraIntro(Make<Prize>(), null), new MenuContextDealerCongrats(Make<Prize>(), null),
         ];
         foreach (MenuContext context in all)
         {
@@ -50,7 +50,7 @@ public sealed class NamedContextTests : GameTest
     public void APlayersCardStandsInPlaceOfItsMenu()
     {
         SceneObject board = new("board");
-        var context = new MenuContextPlayerInfoPanel(Make<UIAchievementMenu>(), board, null);
+        var context = new MenuContextPlayerInfoPanel(Make<Prize>(), board, null);
         int hidden = 0;
         context.HidePlayerInfoPanel = () => hidden++;
         Menus.PushContext(context);

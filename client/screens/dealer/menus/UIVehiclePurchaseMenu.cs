@@ -91,13 +91,8 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     private void Refresh()
     {
         ReleaseLogo();
-        if (GameManager.TryGetInstance?.PlayerProfile is not QuorPlayerProfile player)
-        {
-            Logger.LogError(nameof(UIVehiclePurchaseMenu), "Player profile cast failed");
-            return;
-        }
         if (_displayedActor is not { ModelDescription: { } model, Profile: { } profile }) return;
-        string price = FormatHelper.FormatPrice(model.GeneratePurchaseContext(profile, player), FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        string price = FormatHelper.FormatPrice(VehicleDealer.GetPrice(model, profile), FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
         if (_textPrice != null) _textPrice!.Text = price;
         if (_textPriceLocked != null) _textPriceLocked!.Text = price;
         _textName.Text = model.GetLocalizedName();

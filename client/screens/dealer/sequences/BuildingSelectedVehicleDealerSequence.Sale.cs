@@ -47,7 +47,10 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
         if (_isBuying || SelectedVehicle is not { } car) return;
         foreach (VehiclePurchaseInterceptor interceptor in _vehicleDealer.VehicleDealerData?.RetrieveCustomData<VehiclePurchaseInterceptor>() ?? [])
             if (interceptor.TryHandlePurchase(car)) return;
-        if (_canShowConfirmMessageBox && IsOwned(car) && ConfirmDialogManager.TryGetInstance?.QueueDialog("CARDEALER_SAMEVEHICLE", OnConfirmed, false, false, true) is { } question)
+        // Players of the series have each car once.
+        bool isLast = GameManager.TryGetInstance?.PlayerProfile is not QuorPlayerProfile;
+        if (IsOwned(car) && (isLast || _canShowConfirmMessageBox)
+            && ConfirmDialogManager.TryGetInstance?.QueueDialog(isLast ? "CARDEALER_OWNED" : "CARDEALER_SAMEVEHICLE", isLast ? null : OnConfirmed, false, false, true) is { } question)
             question.AddReplacementString(DialogTextPart.Body, "%%carName%%", car.ModelDescription!.GetLocalizedName());
         else Buy(car);
 
@@ -64,17 +67,25 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
 
     private void Buy(Actor car)
     {
-        if (FindPlayer() is not { } player || car.ModelDescription is not { } model || car.Profile is not { } shown) return;
+        if (car.ModelDescription is not { } model || car.Profile is not { } shown || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
         _isBuying = true;
-        var bought = new QuorVehicleProfile(shown, player.AllocateNextVehicleUID());
-        PurchaseHelper.SafePurchase(model.GeneratePurchaseContext(bought, player), result => OnPurchased(result, car, bought));
+        if (player is QuorPlayerProfile earlier)
+        {
+            var bought = new QuorVehicleProfile(shown, earlier.AllocateNextVehicleUID());
+            PurchaseHelper.SafePurchase(model.GeneratePurchaseContext(bought, earlier), result => OnPurchased(result, car, bought));
+        }
+        else PurchaseHelper.SafePurchase(VehicleDealer.GetPrice(model, shown), result => OnPurchased(result, car, bought: null), (success, rewards) =>
+        {
+            if (success) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
+        });
     }
 
-    private void OnPurchased(PurchaseResult result, Actor car, QuorVehicleProfile bought)
+    /// <param name="bought">None when the services hand it over.</param>
+    private void OnPurchased(PurchaseResult result, Actor car, QuorVehicleProfile? bought)
     {
         _isBuying = false;
-        if (result != PurchaseResult.Success || car == null || _vehicleDealer == null || FindPlayer() is null) return;
-        VehicleSnapshotHelpers.TakeSnapshot(car, bought, null);
+        if (result != PurchaseResult.Success || car == null || _vehicleDealer == null) return;
+        if (bought is not null) VehicleSnapshotHelpers.TakeSnapshot(car, bought, null);
         if (SequenceRunning && SelectedVehicle == car
             && _vehicleDealer.GetSequence(VehicleDealer.VehicleDealerSequences.BuyCarCinematic) is BuyCarCinematicVehicleDealerSequence film)
         {
@@ -83,13 +94,6 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
         }
         // The player has gone on while the services thought about it. The car is his all the same.
         else _vehicleDealer.CallVehiclePurchase(car.Profile!);
-    }
-
-    private static QuorPlayerProfile? FindPlayer()
-    {
-        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player) return player;
-        Logger.LogError(nameof(BuildingSelectedVehicleDealerSequence), "Player profile cast failed");
-        return null;
     }
 
     /// <summary>Sticks turn the camera, triggers bring it nearer, and going back leaves the car.</summary>
