@@ -164,6 +164,7 @@ internal sealed partial class LeaguePage
     {
         Image face = TileFace(view);
         var tile = face.SceneObject.AddComponent<LeagueCompetitionTile>();
+        tile._timedStateTexts = [];
         tile._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
         tile._imageDiapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
         tile._imageDiapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -10f, 8f, 150f, 66f);
@@ -179,6 +180,7 @@ internal sealed partial class LeaguePage
     {
         Image face = TileFace(view);
         var tile = face.SceneObject.AddComponent<EventRaceUITile>();
+        (tile._timedStateTexts, tile._raceIcons, tile._roadTypeSprites) = ([], [], []);
         tile._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
         tile._diapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
         tile._diapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -16f, 12f, 312f, 136f);

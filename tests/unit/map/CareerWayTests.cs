@@ -1,5 +1,6 @@
 using Map;
 using SeasonalContent;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Tests.Game;
@@ -99,7 +100,7 @@ public sealed class CareerWayTests : ShippedGameTest
         QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         QuorPlayerProgressionHelper.GiveAllStars();
         QuorPlayerProgressionHelper.UnlockZonesByStars(career);
-        for (int zone = 0; zone < 3; zone++) career.SetZoneDiscovered(zone, true);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();

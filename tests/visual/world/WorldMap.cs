@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.UI;
 using static GameManager;
@@ -37,7 +38,7 @@ public sealed class WorldMap : VisualScene
             QuorPlayerProfile career = GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
             QuorPlayerProgressionHelper.GiveAllStars();
             QuorPlayerProgressionHelper.UnlockZonesByStars(career);
-            for (int zone = 0; zone < 3; zone++) career.SetZoneDiscovered(zone, true);
+            foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
         }
 
         private static IEnumerator Lead()
