@@ -137,6 +137,8 @@ internal sealed class MapScene : ContentPiece
         UiKit.Shape(stars, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleRight, 0f, 0f, 40f, 40f);
         map._headerMenu._playerStars = stars.Counter(Consumable.Count).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, SceneHeader.Height);
         AddCursor(screen, map);
+        // Its menu comes beside it, over all others.
+        UiKit.Box(UiKit.Box(screen, "League").Fill(), "Manager").SceneObject.AddComponent<LeagueManager>();
         var flow = screen.SceneObject.AddComponent<MapUIFlowManager>();
         (flow._headerHandler, flow._mapMenuHandler) = (map._headerMenu, menu);
     }

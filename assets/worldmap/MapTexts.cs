@@ -58,7 +58,8 @@ internal sealed class MapTexts : IScreenTexts
 
     public static IEnumerable<MessageBoardDialog> Questions =>
         from name in new[] { "CHOOSERACE_NORACE", "CHAMPIONSHIP_FINISHED", "CHAMPIONSHIP_NOTAVAILABLE", "CHAMPIONSHIP_REGISTER", "CHAMPIONSHIP_REGISTERTICKET", "REWARD_SHOWREWARDTIP", "CHOOSERACE_NOSTAR",
-            "CHALLENGE_NOTENOUGHMONEY", "CHALLENGE_SENTSUCCESS", "CHALLENGE_COULDNOTCREATE" }
+            "CHALLENGE_NOTENOUGHMONEY", "CHALLENGE_SENTSUCCESS", "CHALLENGE_COULDNOTCREATE",
+            "LEAGUE_NOTAVAILABLE", "LEAGUE_EVENTNOTSTARTED", "LEAGUE_EVENTFINISHED" }
         select Dialogs.Make(name, name, [(Confirm, "COMMON_CONFIRM")], "MAP_TITLE", BodyIcon.Info);
 
     /// <summary>With a way to what is missing.</summary>

@@ -1,4 +1,5 @@
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
@@ -6,7 +7,8 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class LeagueUIData
 {
-    [Authored(Optional = true)] internal Sprite? _leagueSpriteBig, _leagueSpriteSmall, _leagueButtonSprite, _leagueButtonPressedSprite;
+    [Authored(Optional = true)] internal Sprite? _leagueSpriteBig, _leagueSpriteSmall, _leagueButtonSprite, _leagueButtonPressedSprite, _leagueBackgroundImage;
+    [Authored] internal LocalizedString _leagueLocalizedString = new();
 
     /// <summary>The style of texts in which names of its players stand. Empty for none.</summary>
     [Authored] internal string _leagueTextStyle = "";
@@ -15,6 +17,8 @@ public sealed class LeagueUIData
     public Sprite? LeagueSpriteSmall { get => _leagueSpriteSmall; set => _leagueSpriteSmall = value; }
     public Sprite? LeagueButtonSprite { get => _leagueButtonSprite; set => _leagueButtonSprite = value; }
     public Sprite? LeagueButtonPressedSprite { get => _leagueButtonPressedSprite; set => _leagueButtonPressedSprite = value; }
+    public Sprite? LeagueBackgroundImage { get => _leagueBackgroundImage; set => _leagueBackgroundImage = value; }
+    public LocalizedString LeagueLocalizedString { get => _leagueLocalizedString; set => _leagueLocalizedString = value; }
     public string LeagueTextStyle { get => _leagueTextStyle; set => _leagueTextStyle = value; }
 }
 

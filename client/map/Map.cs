@@ -166,7 +166,11 @@ public sealed partial class Map : IGameMode
         if (!Debug.ShowAllZones) MapClouds?.ShowOrFadeAllClouds(fade: false, fadeDuration: 0f);
         HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
         // Also when the scene has waited while a race ran.
-        _daridIconMenu.GetComponentInParent<MapUIFlowManager>(includeInactive: true)?.PushFirstLevelContexts();
+        if (_daridIconMenu.GetComponentInParent<MapUIFlowManager>(includeInactive: true) is { } screens)
+        {
+            screens.PushFirstLevelContexts();
+            screens.LoadAdditionalMenus();
+        }
         StartCamera();
         CheckReward();
         _secondsToUpdate = Second;

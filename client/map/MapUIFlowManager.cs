@@ -1,4 +1,5 @@
 using Map;
+using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
@@ -22,6 +23,7 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
         }
         if (currentState != GameManager.GameLoopState.Running || EventSystem.Current is null || mode is not global::Map.Map) return;
         PushFirstLevelContexts();
+        LoadAdditionalMenus();
     }
 
     public override void PushFirstLevelContexts()
@@ -35,6 +37,25 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
             _menuContextManager.PushFirstLevelContext(new MenuContextShortcuts(shortcuts, null), null);
         _menuContextManager.PushFirstLevelContext(new MapUIMenuContext(_mapMenuHandler, null), null);
         base.PushFirstLevelContexts();
+    }
+
+    /// <summary>Whoever left the map from its league finds that menu open again.</summary>
+    public void LoadAdditionalMenus()
+    {
+        if (GameManager.Instance.OldGameModeType is not (GameManager.DunvikGameModes.DeduzazovudIrad or GameManager.DunvikGameModes.TimeAttack
+            or GameManager.DunvikGameModes.RaceDebug or GameManager.DunvikGameModes.Checkpoint or GameManager.DunvikGameModes.Derby)) return;
+        if (MapCamTravelAtInit.EventId > 0 && MapElementCatalog.Current is { } catalog)
+        {
+            if (!catalog.ContainsEvent(MapCamTravelAtInit.EventId) || catalog.FindEvent(MapCamTravelAtInit.EventId) is not EventRanked
+                || LeagueManager.TryGetInstance is not { } league) return;
+            league.DisplayLeagueMenuAtStart(MapCamTravelAtInit.EventId);
+            (MapCamTravelAtInit.MenuLeague, MapCamTravelAtInit.EventId) = (false, 0);
+        }
+        else if (MapCamTravelAtInit.MenuLeague)
+        {
+            LeagueManager.TryGetInstance?.DisplayLeagueMenuAtStart(-1);
+            MapCamTravelAtInit.MenuLeague = false;
+        }
     }
 
     protected override void OnFirstFrame()

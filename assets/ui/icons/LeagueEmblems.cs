@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
@@ -28,20 +29,42 @@ public static class LeagueEmblems
             int level = i;
             sheet.Add($"{(LeagueLevel)i}", 96, 96, canvas => Draw(canvas, level));
         }
-        Sprite[] emblems = sheet.Add("None", 96, 96, static canvas => DrawPath(canvas, Shield, Picture.Stroke(UiStyle.Quiet, 6f))).Build();
+        sheet.Add("None", 96, 96, static canvas => DrawPath(canvas, Shield, Picture.Stroke(UiStyle.Quiet, 6f)));
+        for (int i = 0; i < _colors.Length; i++)
+        {
+            Color color = _colors[i];
+            sheet.Add($"{(LeagueLevel)i} ground", 96, 96, canvas => DrawGround(canvas, color));
+        }
+        Sprite[] emblems = sheet.Add("No ground", 96, 96, static canvas => DrawGround(canvas, UiStyle.Raised)).Build();
+        Sprite[] grounds = emblems[(_colors.Length + 1)..];
         for (int i = 0; i < _colors.Length; i++)
         {
             string style = $"{(LeagueLevel)i}";
-            Database._leaguesData[i] = Make(emblems[i], style);
+            Database._leaguesData[i] = Make(emblems[i], grounds[i], style, TextOf((LeagueLevel)i));
             Styles._styles.Add(new TextStyle(style, $"<color=#{(i < StripesAtMost ? "F7F8FC" : "FFC23D")}>"));
         }
-        Database._inactiveData = Make(emblems[^1], "");
+        Database._inactiveData = Make(emblems[_colors.Length], grounds[^1], "", "");
     }
 
-    private static LeagueUIData Make(Sprite emblem, string style) => new()
+    /// <summary>The id of a league's name.</summary>
+    public static string TextOf(LeagueLevel level) => $"LEAGUE_LEVEL_{level}".ToUpperInvariant();
+
+    private static LeagueUIData Make(Sprite emblem, Sprite ground, string style, string name) => new()
     {
+        LeagueBackgroundImage = ground, LeagueLocalizedString = new LocalizedString(name),
         LeagueSpriteBig = emblem, LeagueSpriteSmall = emblem, LeagueButtonSprite = emblem, LeagueButtonPressedSprite = emblem, LeagueTextStyle = style,
     };
+
+    /// <summary>Fades into the panels' colour.</summary>
+    private static void DrawGround(SKCanvas canvas, Color color)
+    {
+        const int size = 96;
+        for (int y = 0; y < size; y++)
+        {
+            using SKPaint paint = Picture.Fill(Color.Lerp(color, UiStyle.Panel, 0.35f + 0.65f * y / size).WithAlpha(1f));
+            canvas.DrawRect(0f, y, size, 1f, paint);
+        }
+    }
 
     private static void Draw(SKCanvas canvas, int level)
     {

@@ -103,6 +103,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
             map.EnableChampionshipPaths(true);
         }
         base.OnRemove();
+        if (OpenLeagueAtRemove) LeagueManager.TryGetInstance?.DisplayLeagueMenu();
     }
 
     public override void OnClear() => OnRemove();

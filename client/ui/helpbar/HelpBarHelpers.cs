@@ -49,8 +49,16 @@ public static class HelpBarHelpers
         HelpBarElementType.GetAllRewards => ManageGetAllRewards(),
         HelpBarElementType.OpenHeaderSubMenu =>
             UIHeaderFinder.TryGetInstance?.Header?.CanUse() == true && (GetMap() is null || CanUseCameraInMap()),
-        // The map leads to neither of them.
-        HelpBarElementType.PShopShortcutHold or HelpBarElementType.PShopShortcutButton or HelpBarElementType.LeagueShortcut => false,
+        HelpBarElementType.LeagueShortcut => CanUseCameraInMap() && LeagueHelpers.IsLeagueUnlocked(),
+        HelpBarElementType.Leaderboard => FindOwnLeague() is not { IsCalendarNavigation: false },
+        HelpBarElementType.SeasonCalendar => FindOwnLeague() is not { IsCalendarNavigation: true },
+        // Nobody is told about in the league.
+        HelpBarElementType.PlayerInfo => GetLastContext() is not MenuContextLeague,
+        // The map doesn't lead there.
+        HelpBarElementType.PShopShortcutHold or HelpBarElementType.PShopShortcutButton => false,
         _ => true,
     };
+
+    private static MyLeaguePanel? FindOwnLeague() =>
+        GetLastContext() is MenuContextLeague { Menu: { } menu } ? menu.GetPanel(menu.CurrentPanel) as MyLeaguePanel : null;
 }

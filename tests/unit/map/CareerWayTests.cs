@@ -2,6 +2,8 @@ using Map;
 using SeasonalContent;
 using Zorvik.Common.Player;
 using Network;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.GameManagement;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using static GameManager;
@@ -118,6 +120,56 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Contains(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
         Assert.InRange(player.WalletProfile.ResourcePoints, 1f, before - 1000f);
     }
+
+    /// <summary>He joins, drives in the competition of the day, and comes back to it.</summary>
+    [Fact]
+    public void TheLeagueOpensFromItsPlace()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        QuorPlayerProgressionHelper.GiveAllStars();
+        QuorPlayerProgressionHelper.UnlockZonesByStars(career);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+
+        Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.LeagueLandmark)!.DaridIcon!.ButtonPressed();
+        AwaitTop<MenuContextLeague>();
+        var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
+        Click(own._joinButton);
+        Await(() => own._leaderboardUI.IsLeaderboardLoaded, "the board");
+        StepFrames(5);
+        Assert.True(career.MapProfile.LeagueProfile.Active && own._leaderboardUI.PlayerIndex >= 0);
+        Assert.Equal("0", own._progressionPanel._pointsProgressBar._playerPointsText.Text);
+
+        TimedTile running = Assert.Single(own._seasonCalendar.GetCurrentTiles());
+        Click(running);
+        Assert.True(League.EventPanelActive);
+        StepFrames(5);
+        Click(League.EventPanel._eventCalendar.GetCurrentTiles()[0]);
+        AwaitRaceMenu();
+        InputDriver.Tap(Key.Escape);
+        AwaitTop<MenuContextLeague>();
+        Click(League.EventPanel._eventCalendar.GetCurrentTiles()[0]);
+        AwaitRaceMenu();
+        Click(Map.ChooseRaceMenu!.ButtonGo);
+        AwaitMode(DunvikGameModes.TimeAttack);
+
+        ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
+        AwaitMode(DunvikGameModes.Map);
+        AwaitTop<MenuContextLeague>();
+        Assert.True(League.EventPanelActive);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(5);
+        Assert.False(League.EventPanelActive);
+        InputDriver.Tap(Key.Escape);
+        AwaitTop<MapUIMenuContext>();
+        Assert.Null(LeagueManager.Instance.LeagueMenu);
+    }
+
+    private static UILeagueMenu League => LeagueManager.Instance.LeagueMenu!;
 
     private static void AwaitMap()
     {

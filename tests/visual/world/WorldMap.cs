@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.UI;
 using static GameManager;
@@ -6,7 +7,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news" or "stars" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "league", "leagues", "best" or "competition" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -31,6 +32,15 @@ public sealed class WorldMap : VisualScene
         private static bool IsOpen<T>() where T : IGameMode => GameManager.HasInstance && GameManager.Instance.CurrentGameMode is T
             && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition;
 
+        /// <summary>With enough stars, and all parts of the map seen.</summary>
+        private static void OpenLeague()
+        {
+            QuorPlayerProfile career = GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
+            QuorPlayerProgressionHelper.GiveAllStars();
+            QuorPlayerProgressionHelper.UnlockZonesByStars(career);
+            foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+        }
+
         private static IEnumerator Lead()
         {
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
@@ -44,6 +54,7 @@ public sealed class WorldMap : VisualScene
                     (career.AnimStarRaceID, career.AnimStarRaceStars) = (career.Progression[0].EventProfiles[0].RaceProfiles[0].RaceUniqueID, 1);
                 }
             }
+            if (_step is "league" or "leagues" or "best" or "competition") OpenLeague();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);
@@ -54,6 +65,19 @@ public sealed class WorldMap : VisualScene
             {
                 map.CameraFreeRoam!.AimAt(new Vector3(-20f, 0f, -20f), _step == "far" ? 118f : 40f, travelDuration: 0f);
                 yield return new WaitSeconds(1.5f);
+            }
+            if (_step is "league" or "leagues" or "best" or "competition")
+            {
+                LeagueManager.Instance.DisplayLeagueMenu();
+                while (LeagueManager.Instance.LeagueMenu is null) yield return null;
+                if (Environment.GetEnvironmentVariable("MAP_GUEST") is null) LeagueManager.Instance.ActivateLeague();
+                yield return new WaitSeconds(3f);
+                UILeagueMenu league = LeagueManager.Instance.LeagueMenu!;
+                if (_step == "leagues") league.DisplayAllLeaguesPanel();
+                if (_step == "best") league.NextPanel();
+                if (_step == "competition") league.DisplayEventPanel(QuorPlayerProgressionHelper.GetProfile()!.MapProfile.LeagueProfile.Events.Find(
+                    static each => each.StartDate <= ZorvikTime.UtcNow && each.EndDate > ZorvikTime.UtcNow)!.UniqueID);
+                yield return new WaitSeconds(2f);
             }
             if (_step is "championship" or "race" or "drive")
             {

@@ -75,7 +75,7 @@ public sealed class UIMapDaridIconLeagueLandmark : UIMapDaridIcon
     {
         if (MapInfo is null || !TryClickOnIcon() || MapInfo.IsLocked) return;
         UpdateLastSelectedMapInfo();
-        base.ButtonPressed();
+        LeagueManager.TryGetInstance?.DisplayLeagueMenu();
     }
 }
 

@@ -1,0 +1,19 @@
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+/// <summary>A player on the board of a league, with his points and the emblem of his league.</summary>
+public sealed class LeagueLeaderboardItem : UILeaderboardItem
+{
+    [Authored(Optional = true)] internal LeagueImage? _leagueLevelImage;
+    [Authored(Optional = true)] internal TextCounter? _leaguePointsText;
+
+    public override void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
+    {
+        base.Init(rankField, rank, showRankDelta, isNew, rankDelta, showPoints, tier);
+        if (rankField is not RankFieldLeague row) return;
+        if (_leagueLevelImage != null) _leagueLevelImage!.SetupLeagueImage(isActive: true, row.League);
+        if (_leaguePointsText != null) _leaguePointsText!.Value = FormatHelper.FormatLeaguePoints(row.Value);
+    }
+}
