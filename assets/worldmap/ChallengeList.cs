@@ -68,11 +68,12 @@ internal sealed class ChallengeList : IScreenTexts
     {
         HorizontalLayout row = parent.ListRow(RowHeight);
         var challenge = row.SceneObject.AddComponent<UIChallenge>();
-        challenge._playerName = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).Sized(280f, RowHeight, flexible: 1f);
-        challenge._status = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Gold)).Sized(330f, RowHeight);
+        challenge._playerName = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).Sized(230f, RowHeight, flexible: 1f);
+        challenge._status = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Gold)).Sized(300f, RowHeight);
         challenge._round = UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).Sized(70f, RowHeight);
         challenge._bet = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(120f, RowHeight);
-        challenge._timeLeft = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(180f, RowHeight);
+        challenge._timeLeft = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(130f, RowHeight);
+        HorizontalLayout answers = UiKit.Row(row, UiStyle.Gap, UiAnchor.MiddleRight).Sized(2f * ButtonWidth + UiStyle.Gap, RowHeight);
         challenge._acceptButton = Button("CHALLENGE_ACCEPT", isMain: true, challenge.OnAcceptChallengeButtonClicked);
         challenge._refuseButton = Button("CHALLENGE_REFUSE", isMain: false, challenge.OnGiveUpButtonClicked);
         challenge._raceButton = Button("CHALLENGE_RACE", isMain: true, challenge.OnRaceButtonClicked);
@@ -82,6 +83,12 @@ internal sealed class ChallengeList : IScreenTexts
         (challenge._yourTurnLocString._identifier, challenge._opponentTurnLocString._identifier) = ("CHALLENGE_YOURTURN", "CHALLENGE_OTHERSTURN");
         return challenge.AsTemplate();
 
-        SceneObject Button(string text, bool isMain, Action pressed) => UiKit.Button(row, "", isMain).Sized(ButtonWidth, 60f).Calls(pressed).Says(text).SceneObject;
+        SceneObject Button(string text, bool isMain, Action pressed)
+        {
+            ButtonClassic button = UiKit.Button(answers, "", isMain).Sized(ButtonWidth, 60f).Calls(pressed).Says(text);
+            // On a row as bright as itself it wouldn't be seen.
+            if (!isMain) button.GetComponent<Image>()!.Color = UiStyle.Line;
+            return button.SceneObject;
+        }
     }
 }
