@@ -79,7 +79,6 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
     {
         content.Bundle(UIHeaderMenu.SocialMenuPath, Make().SceneObject);
         content.Bundle(InvitationManager.MenuPath, MakeInvitations().SceneObject);
-        content.Bundle(PlayerInfoManager.PanelPath, MakeFriend().SceneObject);
     }
 
     public static UISocialMenu Make()
@@ -123,16 +122,6 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         (item._button, item._providerName) = (button.Calls(item.OnItemClicked), button.GetComponentInChildren<Label>(includeInactive: true)!);
         menu._itemTemplate = item.AsTemplate();
         return menu;
-    }
-
-    public static FriendInfoPanel MakeFriend()
-    {
-        var panel = UiKit.Root<FriendInfoPanel>("Friend");
-        (panel._defaultBehaviourOnEnable, panel._contextLess) = (MenuEnableBehaviour.Hide, true);
-        UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").Fill();
-        Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();
-        (panel._content, panel._info) = (ground.SceneObject, PlayerRow.Fill(UiKit.Box(ground, "Row").Fill(right: 48f)));
-        return panel;
     }
 
     /// <summary>The options' page about the club.</summary>

@@ -70,6 +70,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         var place = ((UiRect)menu._panelLeaderboard.Transform).At(UiAnchor.TopLeft, UiStyle.Margin, -Top - Height - 16f, Width, 224f);
         menu._leaderboardSlide = place.SceneObject.AddComponent<RectTranslator>();
         (menu._leaderboardSlide._rect, menu._leaderboardSlide._totalTime, menu._leaderboardSlide._endRelativePosition) = (place, 0.25f, new Vector3(0f, -500f, 0f));
+        MapBoard.AddPlayer(menu._panelLeaderboard, UiKit.Box(root, "Player").Fill(), Width - 2f * Edge);
         menu._buttonToggleReward = MapBoard.RewardSwitch(menu._panelPvp).At(UiAnchor.TopRight, 0f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
         UiRect rewards = UiKit.Box(root, "All rewards").Fill(left: UiStyle.Margin + Width);
         menu._panelBackground = UiKit.Shape(rewards, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill().UiRect;

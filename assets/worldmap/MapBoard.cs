@@ -19,10 +19,17 @@ internal static class MapBoard
         board._content = UiKit.LongList(UiKit.Box(ground, "Rows").Fill(16f, 12f, 12f, 12f), out UiRect template, RowHeight);
         ((UiRect)board._content._scrollRect!.Transform).Fill();
         board._scrollBar = board._content._scrollRect.VerticalBar;
-        UiRect chosen = UiKit.Box(ground, "Chosen").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, RowHeight);
-        board._selectedCell = chosen.SceneObject.AddComponent<UIFollower>();
         AddRow(template);
         return board;
+    }
+
+    /// <summary>What is told of a player covers his row, and reaches over whatever lies beside the board.</summary>
+    /// <param name="over">As large as the menu, and above the rest of it.</param>
+    public static void AddPlayer(UIMapLeaderboard board, UiRect over, float width)
+    {
+        UiRect chosen = UiKit.Box(over, "Chosen").At(UiAnchor.MiddleCenter, 0f, 0f, width, RowHeight);
+        board._selectedCell = chosen.SceneObject.AddComponent<UIFollower>();
+        board._selectedCell._boundsTransform = (UiRect)board.Transform;
     }
 
     /// <summary>Shows what each place brings.</summary>

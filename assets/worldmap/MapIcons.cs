@@ -7,6 +7,8 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>A template for each kind of icon on the map: a round sign, a name below it, and a panel that opens when the camera is near.</summary>
 internal static class MapIcons
 {
+    public const float HaloSize = Size * 1.6f;
+
     private const float Size = 112f, RaceSize = 88f, PanelHeight = 44f, PanelWidth = 210f;
 
     public static void Add(UIMapDaridIconMenu menu, UiRect templates, UIDaridIconOrderer orderer, UIDaridIconExpandAnimator expander)
@@ -15,11 +17,13 @@ internal static class MapIcons
         menu._iconRaceSolo = MakeRace(templates, "Race");
         menu._iconRacePvP = MakeRace(templates, "Race against players");
         menu._iconCarDealer = MakeDealer(templates);
-        menu._iconRaceChallenge = Make<UIMapDaridIcon>(templates, "Challenge", MapPictures.Challenge, RaceSize, out _);
+        menu._iconRaceChallenge = Make<UIMapDaridIconChallenge>(templates, "Challenge", MapPictures.Challenge, RaceSize, out _);
+        AddSticker(menu._iconRaceChallenge);
         menu._iconReward = Make<UIMapDaridIconRewards>(templates, "Reward", MapPictures.Reward, RaceSize, out _);
         menu._iconRaceFlashEvent = MakeFlashEvent(templates);
         menu._iconLeagueLandmark = MakeLeague(templates);
         menu._iconChampionshipRanked = Make<UIMapDaridIcon>(templates, "League event", MapPictures.League, RaceSize, out _);
+        AddRank(menu._iconChampionshipRanked, RaceSize);
         menu._iconCarEvent = MakeCarEvent(templates);
         menu._raceSoloLine = MakeLine(templates);
     }
@@ -40,6 +44,7 @@ internal static class MapIcons
         UiRect texts = UiKit.Box(root, "Texts").At(UiAnchor.MiddleCenter, 0f, -size * 0.5f - 22f, 340f, 44f);
         icon._textFadeGroup = texts.SceneObject.AddComponent<CanvasGroup>();
         icon._text = UiKit.Text(texts, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill();
+        icon._selectionGlowScale = size / Size;
         return icon;
     }
 
@@ -57,6 +62,7 @@ internal static class MapIcons
         AddPanel(icon, out UiRect panel);
         icon._textStarComment = UiKit.Text(panel, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(left: 30f);
         UiKit.Shape(panel, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleLeft, 18f, 0f, 28f, 28f);
+        AddRank(icon, Size);
         (icon._iconOrderer, icon._expandAnimator) = (orderer, expander);
         return icon;
     }
@@ -90,8 +96,27 @@ internal static class MapIcons
         (stars._fullSprite, stars._emptySprite) = (MapPictures.Star, MapPictures.EmptyStar);
         (stars._repartitionStartingAngle, stars._repartitionSpacingAngle, stars._repartitionRadius) = (90f, 38f, RaceSize * 0.64f);
         icon._stars = stars;
-        icon._textRank = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, RaceSize * 0.7f, 160f, 30f);
+        AddRank(icon, RaceSize);
+        AddSticker(icon);
         return icon;
+    }
+
+    /// <summary>The player's place there, above the sign.</summary>
+    private static void AddRank(UIMapDaridIcon icon, float size) =>
+        icon._textRank = UiKit.Text(icon, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, size * 0.7f, 160f, 36f);
+
+    /// <summary>How often it is the player's turn on this race. It opens the list.</summary>
+    private static void AddSticker(UIMapDaridIcon icon)
+    {
+        UiRect place = UiKit.Box(icon, "Challenges").At(UiAnchor.TopRight, 8f, 8f, 42f, 42f);
+        var sticker = icon._challengeSticker = place.SceneObject.AddComponent<UIMapDaridIconChallengeSticker>();
+        Image mark = UiKit.Shape(place, UiShapes.Disc, UiStyle.Accent, "Mark").Fill();
+        mark.CatchesPointers = true;
+        var button = mark.SceneObject.AddComponent<Button>();
+        (button._targetGraphic, button._navigation) = (mark, default);
+        button.Calls(sticker.OnPressed);
+        sticker._stickerText = UiKit.Text(mark, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).Fill();
+        (sticker._fontSizeOneDigit, sticker._fontSizeTwoDigits) = (28, 22);
     }
 
     private static UIMapDaridIconCarDealer MakeDealer(UiRect templates)

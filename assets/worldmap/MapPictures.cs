@@ -22,7 +22,7 @@ internal static class MapPictures
     private const string Mark = "M64 60 C64 38 98 38 98 62 C98 78 86 78 86 92 H74 C74 72 84 72 84 62 C84 52 74 52 74 62 Z M74 100 H87 V113 H74 Z";
 
     public static readonly MapDaridIconParameters Parameters = new() { Name = nameof(MapDaridIconParameters) };
-    public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, LentCar, Star, EmptyStar, Line, Glow;
+    public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, LentCar, Star, EmptyStar, Line, Glow, Halo;
 
     private static readonly Dictionary<string, Sprite> _sprites;
 
@@ -52,20 +52,27 @@ internal static class MapPictures
         sheet.Add("No star", 48, 48, static canvas => Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Ink.WithAlpha(0.55f)));
         names.Add("Line");
         sheet.Add("Line", 16, 16, static canvas => canvas.DrawRect(0f, 0f, 16f, 16f, Picture.Fill(Color.White)));
-        names.Add("Glow");
-        sheet.Add("Glow", Size, Size, static canvas =>
-        {
-            using var light = SKShader.CreateRadialGradient(new SKPoint(Middle, Middle), Middle, [SKColors.White, SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(0)],
-                [0f, 0.62f, 1f], SKShaderTileMode.Clamp);
-            using var paint = new SKPaint { Shader = light };
-            canvas.DrawRect(0f, 0f, Size, Size, paint);
-        });
+        AddLight("Glow", [SKColors.White, SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(0)], [0f, 0.62f, 1f]);
+        // Around a sign, not over it.
+        AddLight("Halo", [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(210), SKColors.White.WithAlpha(0)], [0.52f, 0.58f, 1f]);
         Sprite[] made = sheet.Build();
         _sprites = names.Select((name, place) => (name, made[place])).ToDictionary();
         (Championship, Race, Dealer, League) = (_sprites["Cup"], _sprites["Race"], _sprites["Dealer"], _sprites["League"]);
         (Secret, LentCar, Glow) = (_sprites["Secret"], _sprites["Lent car"], _sprites["Glow"]);
+        Halo = _sprites["Halo"];
         (Reward, Challenge, Star, EmptyStar, Line) = (_sprites["Reward"], _sprites["Challenge"], _sprites["Star"], _sprites["No star"], _sprites["Line"]);
         FillParameters();
+
+        void AddLight(string name, SKColor[] colors, float[] places)
+        {
+            names.Add(name);
+            sheet.Add(name, Size, Size, canvas =>
+            {
+                using var light = SKShader.CreateRadialGradient(new SKPoint(Middle, Middle), Middle, colors, places, SKShaderTileMode.Clamp);
+                using var paint = new SKPaint { Shader = light };
+                canvas.DrawRect(0f, 0f, Size, Size, paint);
+            });
+        }
 
         void Add(string name, string sign, Color ground, Color edge)
         {

@@ -136,6 +136,7 @@ internal sealed class MapScene : ContentPiece
         UiRect stars = UiKit.Box(map._headerMenu, "Stars").At(UiAnchor.MiddleCenter, 320f, 0f, 160f, SceneHeader.Height);
         UiKit.Shape(stars, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleRight, 0f, 0f, 40f, 40f);
         map._headerMenu._playerStars = stars.Counter(Consumable.Count).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, SceneHeader.Height);
+        map._challengesMenu = ChallengeList.Add(screen, level, content);
         AddCursor(screen, map);
         // Its menu comes beside it, over all others.
         UiKit.Box(UiKit.Box(screen, "League").Fill(), "Manager").SceneObject.AddComponent<LeagueManager>();
@@ -170,6 +171,9 @@ internal sealed class MapScene : ContentPiece
         (corners._color1, corners._color2, corners._baseDistance, corners._animIdleDistance) = (UiStyle.Gold, Color.White, 52f, 8f);
         corners._animIdleOutCurve = corners._animInCurve = corners._animOutCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         (frame._rootTransform, frame._selectionAnimations, frame._selectionFader) = (root, corners, root.Fader(root));
+        frame._selectionGlow = UiKit.Shape(root, MapPictures.Halo, UiStyle.Gold, "Halo").At(UiAnchor.MiddleCenter, 0f, 0f, MapIcons.HaloSize, MapIcons.HaloSize).UiRect;
+        (frame._iconScaleAnimEnable, frame._curvesIconScaleAnim) = (true, AnimationCurve.Smooth((0f, 1f), (0.45f, 1.14f), (1f, 1f)));
+        frame._customImageColorDark = new Color(0.78f, 0.78f, 0.78f);
         root.SceneObject.SetActive(false);
         return frame;
     }

@@ -26,6 +26,12 @@ internal sealed class MapTexts : IScreenTexts
             "Non hai abbastanza per questa posta."),
         new("CHALLENGE_SENTSUCCESS", "%%opponentNickname%% has your challenge.", "%%opponentNickname%% a reçu votre défi.", "%%opponentNickname%% hat deine Herausforderung.",
             "%%opponentNickname%% ha recibido tu desafío.", "%%opponentNickname%% ha ricevuto la tua sfida."),
+        new("CHALLENGE_COULDNOTREFRESH", "Your challenges can't be found right now.", "Vos défis sont introuvables pour l'instant.", "Deine Herausforderungen sind gerade nicht zu finden.",
+            "Ahora no se encuentran tus desafíos.", "Al momento le tue sfide non si trovano."),
+        new("CHALLENGE_COULDNOTDUPLICATE", "You have already sent this challenge.", "Vous avez déjà envoyé ce défi.", "Diese Herausforderung hast du schon gesendet.",
+            "Ya has enviado este desafío.", "Hai già inviato questa sfida."),
+        new("CHALLENGE_COULDNOTUPDATE", "The challenge couldn't be changed.", "Le défi n'a pas pu être modifié.", "Die Herausforderung konnte nicht geändert werden.",
+            "No se pudo cambiar el desafío.", "Impossibile modificare la sfida."),
         new("CHALLENGE_COULDNOTCREATE", "The challenge couldn't be sent.", "Le défi n'a pas pu être envoyé.", "Die Herausforderung konnte nicht gesendet werden.", "No se pudo enviar el desafío.",
             "Impossibile inviare la sfida."),
         new("CHAMPIONSHIP_FINISHED", "%%championshipName%% is over.", "%%championshipName%% est terminé.", "%%championshipName%% ist vorbei.",
@@ -58,8 +64,8 @@ internal sealed class MapTexts : IScreenTexts
 
     public static IEnumerable<MessageBoardDialog> Questions =>
         from name in new[] { "CHOOSERACE_NORACE", "CHAMPIONSHIP_FINISHED", "CHAMPIONSHIP_NOTAVAILABLE", "CHAMPIONSHIP_REGISTER", "CHAMPIONSHIP_REGISTERTICKET", "REWARD_SHOWREWARDTIP", "CHOOSERACE_NOSTAR",
-            "CHALLENGE_NOTENOUGHMONEY", "CHALLENGE_SENTSUCCESS", "CHALLENGE_COULDNOTCREATE",
-            "LEAGUE_NOTAVAILABLE", "LEAGUE_EVENTNOTSTARTED", "LEAGUE_EVENTFINISHED" }
+            "CHALLENGE_NOTENOUGHMONEY", "CHALLENGE_SENTSUCCESS", "CHALLENGE_COULDNOTCREATE", "CHALLENGE_COULDNOTREFRESH", "CHALLENGE_COULDNOTDUPLICATE",
+            "CHALLENGE_COULDNOTUPDATE", "LEAGUE_NOTAVAILABLE", "LEAGUE_EVENTNOTSTARTED", "LEAGUE_EVENTFINISHED" }
         select Dialogs.Make(name, name, [(Confirm, "COMMON_CONFIRM")], "MAP_TITLE", BodyIcon.Info);
 
     /// <summary>With a way to what is missing.</summary>

@@ -14,7 +14,7 @@ internal sealed class RaceChoice : IScreenTexts
     private const int CarLayer = SceneLayers.FirstSplit;
 
     /// <summary>The map's own cameras don't see what the menu films.</summary>
-    public const int MapMask = ~(1 << CarLayer | 1 << SceneLayers.Track);
+    public const int MapMask = ~(1 << CarLayer | 1 << ChallengeList.CarLayer | 1 << SceneLayers.Track);
 
     private const float Top = SceneHeader.Height + 24f, Strip = 56f, Width = 924f, CarHeight = RaceDescription.Height - Strip - UiStyle.ButtonHeight - 32f;
     private const float StarSize = 52f, FiguresHeight = 84f;
@@ -123,6 +123,7 @@ internal sealed class RaceChoice : IScreenTexts
     {
         menu._panelLeaderboard = MapBoard.Add(menu._racePanel);
         ((UiRect)menu._panelLeaderboard.Transform).At(UiAnchor.BottomLeft, 48f, 24f, RaceDescription.Width - 96f, 148f);
+        MapBoard.AddPlayer(menu._panelLeaderboard, UiKit.Box(menu._racePanel.Transform.Parent!, "Player").Fill(), RaceDescription.Width - 152f);
         UiRect place = UiKit.Box(menu._racePanel.Transform.Parent!, "All rewards").Fill();
         menu._panelBackground = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().SceneObject;
         menu._panelBackground.SetActive(false);

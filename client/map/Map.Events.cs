@@ -1,3 +1,4 @@
+using Network;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.UI;
@@ -8,9 +9,16 @@ namespace Map;
 public sealed partial class Map
 {
     private Listeners<Action<MapInfo>> _flashEventAddedEvent;
+    private Listeners<Action> _rankingBoardRetrievedEvent;
 
     /// <summary>An event of the day stands on the map.</summary>
     public event Action<MapInfo> FlashEventAdded { add => _flashEventAddedEvent.Add(value); remove => _flashEventAddedEvent.Remove(value); }
+
+    /// <summary>The player's places are known, and stand on the icons.</summary>
+    public event Action RankingBoardRetrieved { add => _rankingBoardRetrievedEvent.Add(value); remove => _rankingBoardRetrievedEvent.Remove(value); }
+
+    /// <summary>Of the championships that he takes part in. None until the services have told.</summary>
+    public RankingBoard? RankingBoard { get; private set; }
 
     /// <summary>Those that the player takes part in and that aren't over.</summary>
     public List<MapInfo> GetEventsForNotifications()
@@ -33,6 +41,21 @@ public sealed partial class Map
         .. MapInfoList.Where(static place => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true } && EventHelpers.IsRegisteredToEvent(place.UniqueID))
             .Select(static place => place.UniqueID),
     ];
+
+    private void RequestEventRankings()
+    {
+        if (GetRegisteredEventPVPIds() is { Length: > 0 } registered)
+            LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync(registered, new RankingBoardAsyncCallback(OnEventRankingBoardReceived));
+    }
+
+    /// <summary>The map may have been left since.</summary>
+    private void OnEventRankingBoardReceived(bool success, RankingBoard? board, RankingBoardAsyncCallback? nested, object? customData)
+    {
+        if (!success || board is null || !_canUpdate) return;
+        RankingBoard = board;
+        MapUtils.FillIconRanks(board, MapInfoList, isEvent: true);
+        _rankingBoardRetrievedEvent.Alive?.Invoke();
+    }
 
     internal void RaiseFlashEventAdded(MapInfo mapInfo) => _flashEventAddedEvent.Alive?.Invoke(mapInfo);
 }

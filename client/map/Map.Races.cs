@@ -1,4 +1,5 @@
 using MessageBoard;
+using Network;
 using QuorProfile;
 using RaceData;
 using Zorvik.Brenik.Catalogs;
@@ -85,6 +86,21 @@ public sealed partial class Map
         _eventToSave = contest;
         GameManager.Instance.PushGameMode(GetLevelName(race), race.GetGameMode(_startRaceModifier), new RaceModeData(contest, race, _startRaceModifier, parameters,
             float.MaxValue, raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(_startRaceVehicleProfile)));
+    }
+
+    /// <summary>Those on the race of a place.</summary>
+    public void OpenChallenges(MapInfo place)
+    {
+        if (ChallengesMenu is not { } menu || place.UsedRace is null) return;
+        menu.Init(place);
+        MenuContext.MenuContextManager.PushContext(new MenuContextChallenges(place, menu, place.DaridIcon?.GetContextOfSelectable()));
+    }
+
+    public void StartChallengeRace(QuorChallengeProfile challenge, Race race, QuorVehicleProfile vehicle)
+    {
+        _startRaceModifier = RaceModeModifier.None;
+        if (CanLaunch(race)) ChallengeTools.StartRace(challenge, race, GetLevelName(race), vehicle);
+        else MapTipsHelper.Queue("CHOOSERACE_NORACE");
     }
 
     /// <summary>The next race begins with this car.</summary>

@@ -27,7 +27,7 @@ public sealed partial class Map : IGameMode
     [Authored] internal UIMapDaridIconMenu _daridIconMenu = null!;
     [Authored(Optional = true)] internal UIHeaderMenu? _headerMenu;
     [Authored(Optional = true)] internal UIMapShortcuts? _shortcutsMenu;
-    [Authored(Optional = true)] internal IMenu? _challengesMenu;
+    [Authored(Optional = true)] internal UIChallengesMenu? _challengesMenu;
 
     /// <summary>All places lie below it.</summary>
     [Authored] internal Transform _mapInfoTransform = null!;
@@ -72,7 +72,7 @@ public sealed partial class Map : IGameMode
     public UIMapDaridIconMenu DaridIconMenu => _daridIconMenu;
     public UIHeaderMenu? HeaderMenu => Existing(_headerMenu);
     public UIMapShortcuts? ShortcutsMenu => Existing(_shortcutsMenu);
-    public IMenu? ChallengesMenu => Existing(_challengesMenu);
+    public UIChallengesMenu? ChallengesMenu => Existing(_challengesMenu);
     public Transform MapInfoTransform => _mapInfoTransform;
     public EditableBox? CameraBoundingBox => Existing(_cameraBoundingBox);
     public MapParameters MapParameters => _mapParameters;
@@ -183,6 +183,7 @@ public sealed partial class Map : IGameMode
             cursor.InitAtGameModeStart();
         }
         _canUpdate = true;
+        RequestEventRankings();
         _gameModeStartedEvent.Alive?.Invoke();
     }
 

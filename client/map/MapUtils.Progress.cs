@@ -4,6 +4,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
 using Zorvik.Common;
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.UI;
 
 namespace Map;
@@ -133,5 +134,20 @@ public static partial class MapUtils
             return false;
         (targetPosition, totalDistance) = (target, endDistance + second);
         return true;
+    }
+
+    /// <summary>The player's place at each event, or race. A place that isn't open tells none.</summary>
+    /// <param name="isEvent">Only events in which he takes part count.</param>
+    public static void FillIconRanks(RankingBoard rankingBoard, List<MapInfo> mapInfoList, bool isEvent)
+    {
+        foreach (MapInfo place in mapInfoList)
+        {
+            if ((!place.IsPvP && place.Type != MapInfo.MapInfoType.Race) || place.DaridIcon is not { } icon || icon == null || icon.TextRank is not { } text) continue;
+            if (isEvent && (!place.IsPvP || !EventHelpers.IsRegisteredToEvent(place.UniqueID))) text.Text = "";
+            else if (rankingBoard.TryGetRank(place.UniqueID, out int rank)) RankFieldHelpers.FormatRankWithTextSize(text, rank, emptyIfRankZero: true);
+            else if (place.UsedEvent is Tuto) text.Text = "";
+            else Log.Warning($"[Map] RankingBoard : Impossible to find : {place.UniqueID}");
+            text.SceneObject.SetActive(!place.IsLocked);
+        }
     }
 }

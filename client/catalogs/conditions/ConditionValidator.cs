@@ -8,9 +8,9 @@ public sealed class ConditionValidator : IBeforeStore, IAfterLoad
 {
     /// <summary>The kinds that authors may choose from.</summary>
     public static readonly IReadOnlyList<Type> ConditionTypes =
-        [typeof(NumericCondition), typeof(PayerCondition), typeof(WorkshopCondition), typeof(GameModeCondition), typeof(PlatformCondition),
-            typeof(TargetingMessageCondition), typeof(VehicleCondition), typeof(UpdateCondition), typeof(RaceCondition),
-            typeof(DefineCondition)];
+        [typeof(NumericCondition), typeof(PayerCondition), typeof(VehicleCondition), typeof(WorkshopCondition), typeof(RaceCondition),
+            typeof(MapCondition), typeof(UpdateCondition), typeof(GameModeCondition), typeof(TargetingMessageCondition),
+            typeof(LeagueCondition), typeof(CarEventCondition), typeof(PlatformCondition), typeof(DefineCondition)];
 
     [Authored(Optional = true)] internal byte[] _conditionsByteArray = [];
 

@@ -2,26 +2,50 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>Frames the icon that the map's cursor has chosen. Each icon has its own.</summary>
+/// <summary>Frames the icon that the map's cursor has chosen. Each icon has its own. While it is there, the icon darkens in time with the corners.</summary>
 public sealed class MapCursorSelection : Component
 {
     [Authored] internal UiRect _rootTransform = null!;
     [Authored] internal CanvasGroupFader _selectionFader = null!;
     [Authored] internal MapCursorAnimation _selectionAnimations = null!;
+    [Authored(Optional = true)] internal UiRect? _selectionGlow;
+
+    /// <summary>What the button's size is multiplied by, from 0 to 1 of the time. It ends at 1.</summary>
+    [Authored] internal AnimationCurve _curvesIconScaleAnim = new();
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _iconScaleAnimDuration = 0.3f;
+    [Authored] internal bool _iconScaleAnimEnable;
+    [Authored] internal Color _customImageColorDark;
 
     private UIMapDaridIcon? _daridIcon;
+    private List<Image> _imageList = [];
+    private float _scaleTimer;
+
+    /// <summary>Icons of what is done are smaller.</summary>
+    private Vector3 _restScale = Vector3.One;
+    private bool _refreshAnims = true;
 
     public UiRect RootTransform => _rootTransform;
 
-    public void SetDaridIcon(UIMapDaridIcon icon) => _daridIcon = icon;
+    private UIMapDaridIcon? Icon => _daridIcon != null && _daridIcon!.ButtonNormal is not null ? _daridIcon : null;
+
+    public void SetDaridIcon(UIMapDaridIcon icon) => (_daridIcon, _imageList) = (icon, icon.GetButtonImages());
 
     public void Select()
     {
         if (_daridIcon == null || _daridIcon!.SelectionBoundingBox is not { } box) return;
+        _refreshAnims = true;
+        if (_iconScaleAnimEnable && Icon?.GetButtonSclableRectTransform() is { } button)
+        {
+            if (_scaleTimer <= 0f) _restScale = button.LocalScale;
+            _scaleTimer = _iconScaleAnimDuration;
+        }
         _rootTransform.SceneObject.SetActive(true);
         _rootTransform.SetParent(box, keepWorldPlace: false);
         _rootTransform.SetSize(box.Size);
         _rootTransform.LocalPosition = Vector3.Zero;
+        ShowGlow(_daridIcon.MapInfo is { HaveGlow: true } ? 0f : _daridIcon.SelectionGlowScale);
         _selectionAnimations.AnimationIn();
         _selectionFader.ForceFadeOut();
         _selectionFader.FadeIn();
@@ -33,9 +57,60 @@ public sealed class MapCursorSelection : Component
         _selectionFader.FadeOut();
     }
 
-    public void FadeIn() => _selectionFader.FadeIn();
+    public void FadeIn()
+    {
+        _refreshAnims = true;
+        _selectionFader.FadeIn();
+    }
+
     public void ForceHide() => _selectionFader.ForceFadeOut();
 
     public bool IsInactiveOrFadingOut() =>
         !SceneObject.ActiveInHierarchy || _selectionFader.IsFadingOut() || _selectionFader.IsFadedOut();
+
+    public void SetButtonScale(float scale)
+    {
+        if (_daridIcon != null && _daridIcon!.GetButtonSclableRectTransform() is { } button) button.LocalScale = _restScale * scale;
+    }
+
+    /// <param name="coef">0 for none, 1 for the darkest.</param>
+    public void SetButtonImageDarkColor(float coef)
+    {
+        var color = Color.Lerp(Color.White, _customImageColorDark, coef);
+        foreach (Image image in _imageList)
+            if (image != null) image.Color = color;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_refreshAnims) return;
+        if (_scaleTimer > 0f)
+        {
+            _scaleTimer = MathF.Max(0f, _scaleTimer - Clock.FrameTime);
+            SetButtonScale(_curvesIconScaleAnim.Evaluate(Maths.Clamp01(1f - _scaleTimer / _iconScaleAnimDuration)));
+        }
+        if (Icon is null) return;
+        SetButtonImageDarkColor(Maths.Clamp01(_selectionFader.GetValue() * (1f - _selectionAnimations.GetAnimCoef())));
+        if (_selectionFader.IsFadedOut() && _scaleTimer <= 0f) _refreshAnims = false;
+    }
+
+    protected override void OnDisable()
+    {
+        if (Icon is not null)
+        {
+            if (_scaleTimer > 0f) SetButtonScale(1f);
+            SetButtonImageDarkColor(0f);
+        }
+        _scaleTimer = 0f;
+        if (_selectionFader != null) _selectionFader.ForceFadeOut();
+    }
+
+    protected override void OnDestroy() => (_daridIcon, _imageList) = (null, []);
+
+    private void ShowGlow(float scale)
+    {
+        if (_selectionGlow == null) return;
+        _selectionGlow!.SceneObject.SetActive(scale > 0f);
+        if (scale > 0f) _selectionGlow.LocalScale = new Vector3(scale, scale, scale);
+    }
 }

@@ -23,6 +23,8 @@ public partial class UIMapDaridIcon : UIDaridIcon
     [Authored(Optional = true)] internal UIDaridIconExpandAnimator? _expandAnimator;
     [Authored(Optional = true)] internal UIDaridIconOrderer? _iconOrderer;
 
+    [Authored(Optional = true)] internal UIMapDaridIconChallengeSticker? _challengeSticker;
+
     /// <summary>The menu of its place is open.</summary>
     protected bool _openMenuMode;
 
@@ -46,6 +48,7 @@ public partial class UIMapDaridIcon : UIDaridIcon
     {
         (MapInfo, mapInfo.DaridIcon) = (mapInfo, this);
         if (Canvas3d is { } canvas) canvas.Transform.Position = mapInfo.Transform.Position;
+        if (_challengeSticker != null) _challengeSticker!.SetMapInfo(mapInfo);
     }
 
     /// <summary>Goes back to its pool: it stands for nothing until the next place takes it.</summary>

@@ -28,6 +28,12 @@ public sealed class UIMapDaridIconChallengeSticker : Component
         UpdateSticker();
     }
 
+    /// <summary>Bound to the sticker.</summary>
+    public void OnPressed()
+    {
+        if (_mapInfo is { Map: { } map } place) map.OpenChallenges(place);
+    }
+
     protected override void OnEnable()
     {
         if (_daridIcon != null) _mapInfo = _daridIcon!.MapInfo;

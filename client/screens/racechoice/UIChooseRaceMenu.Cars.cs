@@ -49,7 +49,7 @@ public sealed partial class UIChooseRaceMenu
     }
 
     /// <summary>Who owns no car yet drives the one in his garage.</summary>
-    private List<QuorVehicleProfile> ListCars()
+    internal List<QuorVehicleProfile> ListCars()
     {
         List<QuorVehicleProfile> cars = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true);
         if (PlayerRaces.CreateGarageCar() is not { } standing || cars.Exists(car => car.ModelDescUniqueID == standing.ModelDescUniqueID)) return cars;

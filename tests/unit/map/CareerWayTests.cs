@@ -58,6 +58,44 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
     }
 
+    /// <summary>Somebody has challenged the player, and it is his turn.</summary>
+    [Fact]
+    public void AChallengeIsDrivenFromItsList()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        MapInfo race = Championship.Childrens![0];
+        QuorPlayerProfile career = Zorvik.Common.Player.QuorPlayerProgressionHelper.GetProfile()!;
+        var challenge = new QuorChallengeProfile { Sender = "ben", SenderNickname = "Ben", RacesUIDs = [race.UniqueID], State = QuorChallengeProfile.ChallengeState.ReceiverTurn };
+        career.Challenges.Add(challenge);
+
+        Map.OpenChallenges(race);
+        AwaitTop<MenuContextChallenges>();
+        UIChallengesMenu menu = Map.ChallengesMenu!;
+        UIChallenge row = Assert.Single(menu.Rows);
+        Assert.Equal(("Ben", true, false), (row._playerName.Text, row._raceButton.ActiveInHierarchy, row._acceptButton.ActiveSelf));
+        Click(row._raceButton.Transform);
+        Await(() => menu._goButton.IsInteractable(), "a car");
+        // Back to the list first, and then to the map.
+        InputDriver.Tap(Key.Escape);
+        Await(() => !menu.IsChoosingCar, "the list");
+        Assert.IsType<MenuContextChallenges>(Top);
+        InputDriver.Tap(Key.Escape);
+        AwaitTop<MapUIMenuContext>();
+        Assert.False(menu.Shown);
+
+        Map.OpenChallenges(race);
+        AwaitTop<MenuContextChallenges>();
+        Click(menu.Rows[0]._raceButton.Transform);
+        Await(() => menu._goButton.IsInteractable(), "a car");
+        Click(menu._goButton);
+        AwaitMode(DunvikGameModes.Derby);
+        Assert.Same(challenge, ((IRaceMode)Manager.CurrentGameMode!).RaceModeData!.Challenge);
+    }
+
     /// <summary>He tries the car first, and when the event has begun he races in it.</summary>
     [Fact]
     public void ACarEventLendsItsCar()

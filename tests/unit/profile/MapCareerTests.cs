@@ -220,6 +220,48 @@ public sealed class MapCareerTests : GameTest
         void Look() => typeof(NewEventsManager).GetMethod("OnGameModeStarted", BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(manager, [map]);
     }
 
+    [Fact]
+    public void IconsTellThePlayersRanks()
+    {
+        QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
+        MapElementCatalog.Current!.AddElement(new EventPvP { _uniqueID = 22 });
+        _player.MapProfile.Zones[^1].GetOrCreateEvent(22).IsRegistered = true;
+        Map.MapInfo[] places = [Place(22, true, false), Place(21, true, false), Place(22, true, true), Place(10, false, false)];
+        var ranks = new RankingBoard();
+        ranks.SetRank(22, 3, "");
+        ranks.SetRank(21, 4, "");
+        Map.MapUtils.FillIconRanks(ranks, [.. places], isEvent: true);
+        Assert.Equal(["3", "", "(3", "(old"], places.Select(static place => Read(place.DaridIcon!.TextRank!)));
+
+        static string Read(Label rank) => (rank.SceneObject.ActiveSelf ? "" : "(") + rank.Text.Split('<')[0];
+
+        static Map.MapInfo Place(int id, bool isPvP, bool isLocked)
+        {
+            var icon = new SceneObject("Icon", typeof(UiRect)).AddComponent<UIMapDaridIcon>();
+            icon._textRank = new SceneObject("Rank", typeof(UiRect)).AddComponent<Label>();
+            icon._textRank.Text = "old";
+            icon._textRank.SceneObject.SetActive(isPvP);
+            var place = new SceneObject("Place").AddComponent<Map.MapInfo>();
+            (place.UniqueID, place.Type, place.IsPvP, place.IsLocked, place.DaridIcon) = (id, Map.MapInfo.MapInfoType.Championship, isPvP, isLocked, icon);
+            return place;
+        }
+    }
+
+    [Theory]
+    [InlineData(MapCondition.ZoneSpecificValidation.AnyZone, -1, 12, true)]
+    [InlineData(MapCondition.ZoneSpecificValidation.AnyZone, -1, 9, false)]
+    [InlineData(MapCondition.ZoneSpecificValidation.SpecificZone, 2, 12, true)]
+    [InlineData(MapCondition.ZoneSpecificValidation.SpecificZone, 1, 12, false)]
+    public void AZoneWaitsBelowItsCloud(MapCondition.ZoneSpecificValidation which, int zone, int stars, bool waits)
+    {
+        QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
+        for (int i = 0; i < stars / 3; i++) QuorPlayerProgressionHelper.SetRaceStars(10, 101 + i, 3);
+        var condition = new MapCondition { _specificZoneValidation = which, _zoneId = zone };
+        Assert.Equal(waits, condition.Evaluate());
+        condition._invertCondition = true;
+        Assert.Equal(!waits, condition.Evaluate());
+    }
+
     private sealed class News : INewContent
     {
         private string _said = "";
@@ -282,6 +324,26 @@ public sealed class ChallengeTests : GameTest
         Assert.Equal("", _manager.Service.Asked);
         finish.Initialize(FinishState.RaceComplete);
         Assert.Equal(expected, _manager.Service.Asked);
+    }
+
+    [Theory]
+    [InlineData(ChallengeState.Pending, true, "give up")]
+    [InlineData(ChallengeState.Pending, false, "accept refuse")]
+    [InlineData(ChallengeState.SenderTurn, true, "give up race")]
+    [InlineData(ChallengeState.SenderTurn, false, "give up")]
+    [InlineData(ChallengeState.ReceiverTurn, true, "give up")]
+    [InlineData(ChallengeState.ReceiverTurn, false, "give up race")]
+    [InlineData(ChallengeState.Finished, true, "")]
+    public void ARowOffersWhatCanBeDone(ChallengeState state, bool isSent, string offered)
+    {
+        var row = new SceneObject("Row").AddComponent<UIChallenge>();
+        (row._playerName, row._status, row._round) = (Text(), Text(), Text());
+        SceneObject[] buttons = [row._acceptButton = new("accept"), row._refuseButton = new("refuse"), row._giveUpButton = new("give up"), row._raceButton = new("race")];
+        row.Init(new QuorChallengeProfile { Sender = isSent ? "ada" : "ben", SenderNickname = "Ben", ReceiverNickname = "Cat", State = state, RoundCount = 3, RoundLeft = 1 }, null);
+        Assert.Equal(offered, string.Join(' ', buttons.Where(static button => button.ActiveSelf).Select(static button => button.Name)));
+        Assert.Equal((isSent ? "Cat" : "Ben", "3/3"), (row._playerName.Text, row._round!.Text));
+
+        static Label Text() => new SceneObject("Text", typeof(UiRect)).AddComponent<Label>();
     }
 
     [Fact]

@@ -142,10 +142,10 @@ public sealed class ClubTests : ShippedGameTest
         // The career on the map knows more about him.
         Await(static () => CareerConnection.Signed is not null, "the career");
         card.OnFriendClick();
-        Await(static () => Scenes.FindComponent<FriendInfoPanel>() is { Player.Nickname: "ADA" }, "the friend's panel");
+        Await(static () => Scenes.FindComponent<UIMapPlayerInfoPanel>() is { Player.Nickname: "ADA" }, "the friend's panel");
         card.OnFriendClick();
         StepFrames(5);
-        Assert.Null(Scenes.FindComponent<FriendInfoPanel>());
+        Assert.Null(Scenes.FindComponent<UIMapPlayerInfoPanel>());
         list.FriendNavigator.OnSearchEndEdit("b");
         Assert.Equal(0, list.FriendNavigator.GridLayout.NbVirtualChildren);
         list.FriendNavigator.OnSearchEndEdit("da");

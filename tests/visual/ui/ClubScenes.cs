@@ -74,7 +74,7 @@ internal sealed class FriendsList : ClubScreen
         menu.Transform.SetParent(Place.Transform, keepWorldPlace: false);
         menu.DisplaySocialMenu(Zorvik.UI.UISocialMenu.SocialCategory.FriendList);
         menu._socialPanels[0].SetActive(enabled: true, isPlayerConnected: true, null);
-        Zorvik.UI.FriendInfoPanel friend = FriendsScreens.MakeFriend();
+        Zorvik.UI.UIMapPlayerInfoPanel friend = Zorvik.Assets.WorldMap.PlayerCard.Make();
         friend.Transform.SetParent(((Zorvik.UI.FriendListPanel)menu._socialPanels[0]).FriendNavigator!._follower!.Transform, keepWorldPlace: false);
         friend.Show();
         friend.Initialize(new QuorPlayerProfile { AuthLogin = "4", Nickname = "Dan Oduya", FlagCountryCode = "GB" }, isFriend: true, null, null, false, true);

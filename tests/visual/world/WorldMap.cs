@@ -7,7 +7,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "league", "leagues", "best" or "competition" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "league", "leagues", "best", "competition", "challenges" or "player" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -96,7 +96,45 @@ public sealed class WorldMap : VisualScene
                     yield return new WaitSeconds(3f);
                 }
             }
+            if (_step == "challenges") yield return ShowChallenges(map);
+            if (_step == "player") yield return ShowPlayer(map);
             _isReady = true;
+        }
+
+        private static IEnumerator ShowChallenges(Map.Map map)
+        {
+            QuorPlayerProfile career = QuorPlayerProgressionHelper.GetProfile()!;
+            Map.MapInfo race = map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!.Childrens![0];
+            (string Name, QuorChallengeProfile.ChallengeState State)[] others = [("Ada Okafor", QuorChallengeProfile.ChallengeState.Pending),
+                ("Ben Lindqvist", QuorChallengeProfile.ChallengeState.ReceiverTurn), ("Dan Oduya", QuorChallengeProfile.ChallengeState.SenderTurn), ("Eve Marchetti", QuorChallengeProfile.ChallengeState.Finished)];
+            foreach ((string name, QuorChallengeProfile.ChallengeState state) in others)
+                career.Challenges.Add(new QuorChallengeProfile { Sender = name, SenderNickname = name, Receiver = career.AuthLogin, RacesUIDs = [race.UniqueID], State = state, Amount = 1200, EndDate = ZorvikTime.UtcNow.AddHours(20) });
+            map.OpenChallenges(race);
+            yield return new WaitSeconds(0.5f);
+            if (Environment.GetEnvironmentVariable("MAP_CARS") is null) yield break;
+            map.ChallengesMenu!.Rows[1].OnRaceButtonClicked();
+            yield return new WaitSeconds(4f);
+        }
+
+        /// <summary>As from a row of a race's board.</summary>
+        private static IEnumerator ShowPlayer(Map.Map map)
+        {
+            Map.MapInfo championship = map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!;
+            championship.DaridIcon!.ButtonPressed();
+            yield return new WaitSeconds(2f);
+            championship.Childrens![0].DaridIcon!.ButtonPressed();
+            yield return new WaitSeconds(4f);
+            UIMapLeaderboard board = map.ChooseRaceMenu!.PanelLeaderBoard;
+            board.SceneObject.SetActive(true);
+            PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, "", Social.SocialType.Dunvik, board.SelectedCell!.Transform,
+                championship.UsedEvent, championship.Childrens[0].UsedRace, CanViewCar: true, HideOnOverflow: false));
+            yield return new WaitSeconds(1f);
+            UIMapPlayerInfoPanel panel = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
+            panel.Initialize(new QuorPlayerProfile { AuthLogin = "4", Nickname = "Dan Oduya", FlagCountryCode = "GB" }, isFriend: false, championship.UsedEvent, championship.Childrens[0].UsedRace, canViewCar: true, hideOnOverflow: false);
+            if (Environment.GetEnvironmentVariable("MAP_CARS") is null) yield break;
+            panel.OnButtonViewCarClicked();
+            panel._carStats!.Init(map.ChooseRaceMenu.VehicleSelectorMenu!.SelectedProfile, RoadType.Circuit);
+            yield return new WaitSeconds(1.5f);
         }
     }
 }

@@ -62,6 +62,17 @@ public sealed class UIMapDaridIconRewards : UIMapDaridIcon
     }
 }
 
+/// <summary>A race to which somebody has challenged the player, or he somebody.</summary>
+public sealed class UIMapDaridIconChallenge : UIMapDaridIcon
+{
+    public override void ButtonPressed()
+    {
+        if (MapInfo is not { Map: { } map } place || !TryClickOnIcon()) return;
+        UpdateLastSelectedMapInfo();
+        map.OpenChallenges(place);
+    }
+}
+
 /// <summary>The league's landmark.</summary>
 public sealed class UIMapDaridIconLeagueLandmark : UIMapDaridIcon
 {

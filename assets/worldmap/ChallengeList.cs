@@ -1,0 +1,94 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.Graphics;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>The challenges on a race of the map, and the cars for the player's turn.</summary>
+internal sealed class ChallengeList : IScreenTexts
+{
+    /// <summary>The map's own cameras don't see it.</summary>
+    public const int CarLayer = SceneLayers.FirstSplit + 1;
+
+    private const float Width = 1640f, Height = 820f, RowHeight = 88f, ButtonWidth = 190f;
+
+    public static GameText[] Texts =>
+    [
+        new("CHALLENGE_TITLE", "Challenges", "Défis", "Herausforderungen", "Desafíos", "Sfide"),
+        new("CHALLENGE_PENDING", "Not yet accepted", "Pas encore accepté", "Noch nicht angenommen", "Aún sin aceptar", "Non ancora accettata"),
+        new("CHALLENGE_FINISHED", "Over", "Terminé", "Beendet", "Terminado", "Finita"),
+        new("CHALLENGE_CANCELLED", "Cancelled", "Annulé", "Abgesagt", "Cancelado", "Annullata"),
+        new("CHALLENGE_YOURTURN", "Your turn", "À vous", "Du bist dran", "Te toca", "Tocca a te"),
+        new("CHALLENGE_OTHERSTURN", "Waiting for the other one", "Au tour de l'adversaire", "Der andere ist dran", "Le toca al rival", "Tocca all'avversario"),
+        new("CHALLENGE_RACE", "Race", "Courir", "Fahren", "Correr", "Corri"),
+        new("CHALLENGE_ACCEPT", "Accept", "Accepter", "Annehmen", "Aceptar", "Accetta"),
+        new("CHALLENGE_REFUSE", "Refuse", "Refuser", "Ablehnen", "Rechazar", "Rifiuta"),
+        new("CHALLENGE_GIVEUP", "Give up", "Abandonner", "Aufgeben", "Abandonar", "Rinuncia"),
+    ];
+
+    public static UIChallengesMenu Add(Canvas screen, SceneObject level, ContentOutput content)
+    {
+        UiRect root = UiKit.Box(screen, "Challenges").Fill();
+        root.SceneObject.SetActive(false);
+        root.SceneObject.AddComponent<CanvasGroup>();
+        var menu = root.SceneObject.AddComponent<UIChallengesMenu>();
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        var window = new WindowFrame(UiKit.Box(root, "Window").Fill(), "CHALLENGE_TITLE", menu.OnCloseButtonClicked, Width, Height);
+        UiRect page = UiKit.Box(window.Content, "Page").Grows();
+
+        menu._challengeListRoot = UiKit.Box(page, "List").Fill();
+        UiKit.List(menu._challengeListRoot, out VerticalLayout rows).Fill();
+        rows.Padding = new Padding(10, 10, 0, 0);
+        (menu._challengesFrame, menu._challengeTemplate) = (rows.UiRect, MakeRow(menu._challengeListRoot));
+
+        UiRect cars = menu._carSelectorRoot = UiKit.Box(page, "Cars").Fill();
+        UiRect template = UiKit.Box(cars, "Row").Fill(bottom: UiStyle.ButtonHeight + UiStyle.Gap);
+        template.SceneObject.SetActive(false);
+        UIVehicleSelector3D selector = CarRow.Add(template, content, takesKeys: true);
+        selector._textCarName = UiKit.Fit(UiKit.Text(template, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 24f, -12f, 700f, 56f);
+        UiRect arrows = UiKit.Box(template, "Arrows").Fill();
+        selector._panelToActiveWhenMoreThanOneItem = arrows;
+        foreach (bool isForward in (bool[])[false, true])
+        {
+            UiRect place = UiKit.Box(arrows, isForward ? "Behind" : "Before").At(isForward ? UiAnchor.MiddleRight : UiAnchor.MiddleLeft, isForward ? -16f : 16f, 0f, 72f, 72f);
+            UiKit.Arrow(place, isForward, isForward ? selector.OnScrollRightButtonPressed : selector.OnScrollLeftButtonPressed).Navigation = default;
+        }
+        menu._carSelectorTemplate = selector;
+        menu._goButton = UiKit.Button(cars, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight).Calls(menu.OnGoButtonClicked).Says("CHOOSERACE_GO");
+        SceneObject eye = CarRow.AddCamera(level.Child("Challenges"), "Cars", CarLayer, angle: 46f);
+        eye.SetActive(false);
+        (menu._carCamera, menu._carLayer) = (eye.GetComponent<Camera>(), CarLayer);
+        root.SceneObject.SetActive(true);
+        return menu;
+    }
+
+    private static UIChallenge MakeRow(UiRect parent)
+    {
+        HorizontalLayout row = parent.ListRow(RowHeight);
+        var challenge = row.SceneObject.AddComponent<UIChallenge>();
+        challenge._playerName = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).Sized(230f, RowHeight, flexible: 1f);
+        challenge._status = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Gold)).Sized(300f, RowHeight);
+        challenge._round = UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).Sized(70f, RowHeight);
+        challenge._bet = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(120f, RowHeight);
+        challenge._timeLeft = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(130f, RowHeight);
+        HorizontalLayout answers = UiKit.Row(row, UiStyle.Gap, UiAnchor.MiddleRight).Sized(2f * ButtonWidth + UiStyle.Gap, RowHeight);
+        challenge._acceptButton = Button("CHALLENGE_ACCEPT", isMain: true, challenge.OnAcceptChallengeButtonClicked);
+        challenge._refuseButton = Button("CHALLENGE_REFUSE", isMain: false, challenge.OnGiveUpButtonClicked);
+        challenge._raceButton = Button("CHALLENGE_RACE", isMain: true, challenge.OnRaceButtonClicked);
+        challenge._giveUpButton = Button("CHALLENGE_GIVEUP", isMain: false, challenge.OnGiveUpButtonClicked);
+        (challenge._pendingLocString._identifier, challenge._finishedLocString._identifier, challenge._cancelledLocString._identifier) =
+            ("CHALLENGE_PENDING", "CHALLENGE_FINISHED", "CHALLENGE_CANCELLED");
+        (challenge._yourTurnLocString._identifier, challenge._opponentTurnLocString._identifier) = ("CHALLENGE_YOURTURN", "CHALLENGE_OTHERSTURN");
+        return challenge.AsTemplate();
+
+        SceneObject Button(string text, bool isMain, Action pressed)
+        {
+            ButtonClassic button = UiKit.Button(answers, "", isMain).Sized(ButtonWidth, 60f).Calls(pressed).Says(text);
+            // On a row as bright as itself it wouldn't be seen.
+            if (!isMain) button.GetComponent<Image>()!.Color = UiStyle.Line;
+            return button.SceneObject;
+        }
+    }
+}

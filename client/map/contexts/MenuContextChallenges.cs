@@ -1,0 +1,39 @@
+using Zorvik.UI;
+
+namespace Map;
+
+/// <summary>The challenges on a race lie open over the map.</summary>
+public sealed class MenuContextChallenges : MenuContextMap
+{
+    public MenuContextChallenges(MapInfo mapInfo, UIChallengesMenu handler, MenuContext? ownerContext) : base(mapInfo, handler, ownerContext) => _IsModal = true;
+
+    private UIChallengesMenu? Menu => Handler as UIChallengesMenu;
+
+    public override void OnContextPushed()
+    {
+        if (Menu is { } menu)
+        {
+            menu.Show();
+            menu.MenuClosedEvent += OnMenuClosed;
+        }
+        base.OnContextPushed();
+    }
+
+    public override void OnRemove()
+    {
+        base.OnRemove();
+        if (Menu is not { } menu) return;
+        menu.MenuClosedEvent -= OnMenuClosed;
+        menu.Hide();
+    }
+
+    /// <summary>From the cars back to the list, and only from there to the map.</summary>
+    protected override void _OnCancel(EventData? data)
+    {
+        if (Menu is { IsChoosingCar: true } menu) menu.HideCarSelector();
+        else base._OnCancel(data);
+    }
+
+    /// <summary>The last challenge is gone, or its race begins.</summary>
+    private void OnMenuClosed() => Leave();
+}

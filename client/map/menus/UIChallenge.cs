@@ -1,0 +1,86 @@
+using Network;
+using Zorvik.Common.Player;
+using Zorvik.Localization;
+using static QuorChallengeProfile;
+
+namespace Zorvik.UI;
+
+/// <summary>One challenge: against whom, how it stands, and what the player can do about it.</summary>
+public sealed class UIChallenge : Component
+{
+    [Authored] internal Label _playerName = null!, _status = null!;
+    [Authored(Optional = true)] internal Label? _timeLeft, _round, _bet;
+    [Authored] internal SceneObject _raceButton = null!, _acceptButton = null!, _refuseButton = null!, _giveUpButton = null!;
+    [Authored] internal LocalizedString _pendingLocString = new(), _finishedLocString = new(), _cancelledLocString = new();
+    [Authored] internal LocalizedString _yourTurnLocString = new(), _opponentTurnLocString = new();
+
+    private QuorChallengeProfile? _challenge;
+    private UIChallengesMenu? _challengesMenu;
+
+    public void Init(QuorChallengeProfile challenge, UIChallengesMenu? activeChallengesPanel)
+    {
+        (_challenge, _challengesMenu) = (challenge, activeChallengesPanel);
+        _playerName.Text = ChallengeTools.GetOpponentNickname(challenge);
+        UpdateAll();
+    }
+
+    public void UpdateAll()
+    {
+        if (_challenge is not { } challenge) return;
+        UpdateTurn(challenge);
+        if (_round != null) _round!.Text = $"{challenge.RoundCount - challenge.RoundLeft + 1}/{challenge.RoundCount}";
+        if (_bet != null) _bet!.Text = $"{challenge.Amount}";
+        UpdateTimeLeft();
+    }
+
+    public void UpdateTimeLeft()
+    {
+        if (_timeLeft == null || _challenge is not { } challenge) return;
+        double left = Math.Max(0d, (challenge.EndDate - ZorvikTime.UtcNow).TotalSeconds);
+        _timeLeft!.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
+    }
+
+    // Bound to the buttons.
+
+    public void OnRaceButtonClicked()
+    {
+        if (_challenge is { } challenge) _challengesMenu?.OnRaceButtonClicked(challenge);
+    }
+
+    public void OnAcceptChallengeButtonClicked() => Change(ChallengeState.ReceiverTurn);
+
+    /// <summary>Also refuses.</summary>
+    public void OnGiveUpButtonClicked() => Change(ChallengeState.Cancelled);
+
+    protected override void OnEnable() => UpdateAll();
+    protected override void OnDestroy() => (_challenge, _challengesMenu) = (null, null);
+
+    private void Change(ChallengeState state)
+    {
+        if (_challenge is { } challenge) ChallengeTools.UpdateChallenge(challenge, state, OnChallengeUpdated);
+    }
+
+    private void OnChallengeUpdated(bool success, QuorChallengeProfile? challenge)
+    {
+        if (this == null || !success) return;
+        if (challenge is not null && _challenge?.IsSimilarTo(challenge) == true) _challenge = challenge;
+        UpdateAll();
+    }
+
+    private void UpdateTurn(QuorChallengeProfile challenge)
+    {
+        (ChallengeState state, bool isSent) = (challenge.State, ChallengeTools.IsChallengeSentByPlayer(challenge));
+        bool isRunning = state is ChallengeState.SenderTurn or ChallengeState.ReceiverTurn, isOwnTurn = ChallengeTools.IsPlayerTurn(challenge);
+        _acceptButton.SetActive(state == ChallengeState.Pending && !isSent);
+        _refuseButton.SetActive(state == ChallengeState.Pending && !isSent);
+        _giveUpButton.SetActive(isRunning || (state == ChallengeState.Pending && isSent));
+        _raceButton.SetActive(isOwnTurn);
+        _status.Text = (state switch
+        {
+            ChallengeState.Pending => _pendingLocString,
+            ChallengeState.Finished => _finishedLocString,
+            ChallengeState.Cancelled => _cancelledLocString,
+            _ => isOwnTurn ? _yourTurnLocString : _opponentTurnLocString,
+        }).Text;
+    }
+}

@@ -1,0 +1,29 @@
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+/// <summary>What a player has won in the highest league.</summary>
+public sealed class UIPlayerStats : Component
+{
+    [Authored(Optional = true)] internal SceneObject? _legendGroup;
+    [Authored(Optional = true)] internal TextCounter? _playerLegendPoints, _bestSeasonText, _previousSeasonText;
+
+    /// <summary>Nothing is shown of those who were never there.</summary>
+    [Authored] internal bool _disableIfNoStats;
+
+    public void Init(QuorPlayerProfile playerProfile)
+    {
+        QuorLeagueProfile league = playerProfile.MapProfile.LeagueProfile;
+        bool isLegend = league is { Active: true, LegendPoints: > 0d };
+        if (_legendGroup != null) _legendGroup!.SetActive(isLegend);
+        Write(_playerLegendPoints, league.LegendPoints);
+        Write(_bestSeasonText, league.MaximumPointsReached);
+        Write(_previousSeasonText, league.PreviousSeasonPoints);
+        SceneObject.SetActive(isLegend || !_disableIfNoStats);
+
+        void Write(TextCounter? counter, double points)
+        {
+            if (counter != null) counter!.Value = isLegend ? FormatHelper.FormatLeaguePoints(points) : 0f;
+        }
+    }
+}
