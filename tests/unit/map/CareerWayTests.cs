@@ -54,6 +54,29 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
     }
 
+    [Fact]
+    public void WhoHasNoCarForARaceIsLedToTheDealer()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        InputDriver.Tap(Key.Return);
+        AwaitTop<MenuContextChampionship>();
+        InputDriver.Tap(Key.Return);
+        AwaitRaceMenu();
+        UIVehicleSelector cars = Map.ChooseRaceMenu!.VehicleSelectorMenu!;
+        Assert.Null(cars.CarDealersHub!.GetFirstDealerButton());
+        var filter = new UIVehicleSelectorFilter { FilteredDescriptions = [Zorvik.Assets.Catalogs.MapRecords.SoldCars.First()] };
+        cars.Display(Manager.PlayerProfile, [], RoadType.Circuit, null, useDefaultSelectedModelInstead: false, filter, forceStatisticsRefreshing: false, showWearBar: false);
+        Map.ChooseRaceMenu.RefreshSelection();
+        StepFrames(5);
+        Assert.Equal(cars.CarDealersHub.GetFirstDealerButton(), EventSystem.Current!.Selected);
+        InputDriver.Tap(Key.Return);
+        Assert.Equal(DunvikGameModes.VehicleDealer, Manager.StackedGameModes[0].ModeType);
+    }
+
     /// <summary>He tries the car first, and when the event has begun he races in it.</summary>
     [Fact]
     public void ACarEventLendsItsCar()
