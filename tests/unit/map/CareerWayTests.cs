@@ -74,7 +74,7 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(5);
         Assert.Equal(cars.CarDealersHub.GetFirstDealerButton(), EventSystem.Current!.Selected);
         InputDriver.Tap(Key.Return);
-        Assert.Equal(DunvikGameModes.VehicleDealer, Manager.StackedGameModes[0].ModeType);
+        Await(() => Manager.StackedGameModes[0].ModeType == DunvikGameModes.VehicleDealer, "the dealer");
     }
 
     /// <summary>He tries the car first, and when the event has begun he races in it.</summary>

@@ -182,7 +182,7 @@ public sealed class MapRecordTests : GameTest
 
     /// <summary>The lowest classes come first, and equal ones in the order of the map.</summary>
     [Theory]
-    [InlineData(new[] { SubClass.B2, SubClass.A3 }, new Class[0], new int[0], "1800:11 4400:12")]
+    [InlineData(new[] { SubClass.B2, SubClass.A3 }, new Class[0], new int[0], "1800:11 1801:13 4400:12")]
     [InlineData(new SubClass[0], new[] { Class.A }, new int[0], "1800:11 1801:13")]
     [InlineData(new[] { SubClass.B2 }, new Class[0], new[] { 20, 30 }, "0:11 1:12 2:13")]
     [InlineData(new SubClass[0], new Class[0], new int[0], "")]
