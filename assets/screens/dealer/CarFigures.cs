@@ -47,7 +47,9 @@ internal static class CarFigures
         gauge._comparisonText = UiKit.Fit(UiKit.Text(badge, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(6f, 0f, 6f).Runs();
         gauge._comparisonText._forceSign = true;
         badge.SceneObject.SetActive(false);
-        gauge._gauge = UiKit.Box(row, "Bar").At(UiAnchor.BottomLeft, 0f, 6f, Width - 56f, 20f).Comparison();
+        UiRect bar = UiKit.Box(row, "Bar").At(UiAnchor.BottomLeft, 0f, 6f, Width - 56f, 20f);
+        gauge._gauge = bar.Comparison();
+        ((UiRect)bar.GetChild(0)).Fill();
         return gauge;
     }
 }
