@@ -8,6 +8,9 @@ internal static class CarRatings
     public static VehicleStatisticsSettings Make(ContentOutput content) =>
         content.Data<VehicleStatisticsSettings>(nameof(VehicleStatisticsSettings), static settings =>
         {
+            // Fewer seconds and metres fill more of a bar.
+            (settings._gaugeSpeedMin, settings._gaugeSpeedMax, settings._gaugeAgilityMin, settings._gaugeAgilityMax) = (150f, 360f, 0f, 4f);
+            (settings._gaugeAccelerationMin, settings._gaugeAccelerationMax, settings._gaugeBrakeMin, settings._gaugeBrakeMax) = (5f, 2f, 35f, 18f);
             Set(settings._agilityComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 2f), (StatisticsParts.Weight, 1f));
             Set(settings._overpowerThrustComputingFactors, (StatisticsParts.Engine, 2f), (StatisticsParts.Gearbox, 1f));
             Set(settings._overpowerAdherenceComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 1f));

@@ -1,4 +1,5 @@
 using AutoLevel;
+using NewContent;
 using Zorvik.Assets.Startup;
 
 namespace Zorvik.Assets.WorldMap;
@@ -12,6 +13,7 @@ internal sealed class CareerManagers : IStartManagers
     {
         start.Managers.AddComponent<LeaderBoardManager>();
         start.Managers.AddComponent<AIAutoLevelManager>();
+        start.Managers.AddComponent<NewContentManager>();
         start.Managers.AddComponent<NewEventsManager>();
     }
 }

@@ -42,6 +42,7 @@ internal sealed class RaceChoice : IScreenTexts
             "Non hai auto di classe %%carCategory%%. Il concessionario sulla mappa le vende."),
         new("CHOOSERACE_NOMODEL", "Here one drives %%carName%%. The dealer on the map sells them.", "Ici, on roule en %%carName%%. Le concessionnaire de la carte en vend.",
             "Hier fährt man %%carName%%. Der Händler auf der Karte verkauft sie.", "Aquí se corre con %%carName%%. El concesionario del mapa los vende.", "Qui si guida %%carName%%. Il concessionario sulla mappa le vende."),
+        new("CHOOSERACE_DEALER", "To the dealer", "Voir le concessionnaire", "Zum Händler", "Ir al concesionario", "Vai al concessionario"),
         new("CHOOSERACE_INDEX", "Index", "Indice", "Index", "Índice", "Indice"),
         new("CHOOSERACE_ACCELERATION", "Acceleration", "Accélération", "Beschleunigung", "Aceleración", "Accelerazione"),
         new("CHOOSERACE_BRAKES", "Braking", "Freinage", "Bremsen", "Frenada", "Frenata"),
@@ -165,6 +166,7 @@ internal sealed class RaceChoice : IScreenTexts
         }
         cars._textNoCarClass = Missing("CHOOSERACE_NOCLASS");
         cars._textNoCarModel = Missing("CHOOSERACE_NOMODEL");
+        cars._carDealersHub = AddDealers(template);
 
         (menu._panelLockByStars, UiRect needed) = Lock("CHOOSERACE_MORESTARS");
         menu._textNeededStarToUnlock = UiKit.Text(needed, new TypeStyle(UiStyle.Digits, 56f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleCenter, -70f, -96f, 240f, 64f);
@@ -194,6 +196,22 @@ internal sealed class RaceChoice : IScreenTexts
             UiKit.Paragraph(locked, UiStyle.Action, alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -16f, 760f, 90f).Says(reason);
             return (locked.SceneObject, locked);
         }
+    }
+
+    /// <summary>Below the words that say which car is missing.</summary>
+    private static UIVehicleSelectorCarDealersHub AddDealers(UiRect template)
+    {
+        UiRect place = UiKit.Box(template, "Dealers").Fill();
+        var hub = place.SceneObject.AddComponent<UIVehicleSelectorCarDealersHub>();
+        HorizontalLayout row = UiKit.Row(place, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -150f, Width - 64f, UiStyle.ButtonHeight);
+        hub._hubTransform = row.UiRect;
+        ButtonClassic way = UiKit.Button(row, "").Sized(460f, UiStyle.ButtonHeight).Says("CHOOSERACE_DEALER").AsTemplate();
+        Image sign = UiKit.Shape(way, MapPictures.Dealer, Color.White, "Sign").At(UiAnchor.MiddleLeft, 20f, 0f, 60f, 60f);
+        way.GetComponentInChildren<Label>(includeInactive: true)!.Fill(left: 70f);
+        var signs = sign.SceneObject.AddComponent<SpriteCrossFader>();
+        (signs._imageFront, signs._autoStart) = (sign, false);
+        hub._carDealerButtonTemplate = way.SceneObject;
+        return hub;
     }
 
     private static void AddButtons(UIChooseRaceMenu menu, UiRect box)

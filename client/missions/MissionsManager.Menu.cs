@@ -1,3 +1,4 @@
+using NewContent;
 using Zorvik.Missions.UI;
 using Zorvik.UI;
 
@@ -51,11 +52,15 @@ public sealed partial class MissionsManager : IModalWindow
         base.OnMissionFinished(mission);
         if (_autoShowInMap && Map.Map.Current is not null) Enqueue();
         else _isMenuDisplayRequested = true;
+        NewContentManager.TryGetInstance?.TryAddNewContent(NodeSpecificType.MissionsHeader, 1);
     }
 
     private void OnMenuToggled(bool isShown)
     {
-        if (isShown) _isMenuDisplayRequested = false;
+        if (!isShown) return;
+        _isMenuDisplayRequested = false;
+        if (NewContentManager.TryGetInstance is { } news && NewContentHashFactory.CanGenerateSpecificHash(NodeSpecificType.MissionsHeader, out string hash))
+            news.MarkContentAsSeen(news.FindRightData(hash, NodeSpecificType.MissionsHeader));
     }
 
     /// <summary>It may also fail to load.</summary>

@@ -42,6 +42,8 @@ internal sealed class CarDealerScreen : IScreenTexts
         prompt._iconText.SceneObject.SetActive(false);
         level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._partPrompt = prompt;
         level.GetComponent<BuyCarCinematicVehicleDealerSequence>()!._congratsMenu = AddCongratulation(screen, content);
+        level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._figures = CarFigures.Add<UIStatisticsMenu>(
+            UiKit.Box(screen, "Figures").At(UiAnchor.TopRight, -UiStyle.Margin - ArrowSize - UiStyle.Gap, -SceneHeader.Height - UiStyle.Gap, CarFigures.Width, CarFigures.Height));
         dealer._headerMenu = SceneHeader.Add(screen);
         var flow = screen.SceneObject.AddComponent<VehicleDealerUIFlowManager>();
         (flow._headerHandler, flow._vehiclePurchaseMenu) = (dealer._headerMenu, dealer._vehiclePurchaseMenu);

@@ -37,10 +37,10 @@ public static partial class Pieces
     }
 
     /// <summary>Marks a button as new until it is pressed for the first time.</summary>
-    public static NewContent IsNew(this Button button)
+    public static Zorvik.UI.NewContent IsNew(this Button button)
     {
         Image mark = UiKit.Shape(button, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 6f, 6f, BadgeSize, BadgeSize).Apart();
-        var badge = button.SceneObject.AddComponent<NewContent>();
+        var badge = button.SceneObject.AddComponent<Zorvik.UI.NewContent>();
         badge._imageNewContent = mark;
         button.Clicked.Bind(badge.OnButtonClick);
         return badge;

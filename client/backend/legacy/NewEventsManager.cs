@@ -1,4 +1,5 @@
 using System.Globalization;
+using NewContent;
 using QuorProfile;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
@@ -21,7 +22,7 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
     private readonly List<int> _handledEvents = [];
     private int _oldStarCount, _currentStarCount;
 
-    /// <summary>None while no screen has badges for the map.</summary>
+    /// <summary>The game's badges, unless somebody else listens.</summary>
     public INewContent? NewContent { get; set; }
 
     protected override void OnWake()
@@ -34,6 +35,7 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
     {
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
         global::Map.MapClouds.CloudsDisappearedEvent += OnZoneUnlocked;
+        NewContent ??= NewContentManager.TryGetInstance;
         LoadData();
     }
 

@@ -1,3 +1,4 @@
+using NewContent;
 using Zorvik.Localization;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
@@ -107,6 +108,7 @@ public sealed class AchievementPopupManager : Component
 
     private void OnAchievementComplete(Achievement achievement, QuorAchievementProfile record)
     {
+        NewContentManager.TryGetInstance?.AddNewContent(NewContentHashFactory.GenerateAchievementItemHash(record), NodeSpecificType.AchievementItem, 1);
         AchievementPopup popup = Clone(_popupTemplate, achievement.Anchor == Achievement.PopupAnchor.Bottom ? _bottomAnchor : _topAnchor);
         popup.SceneObject.SetActive(true);
         popup.InitializePopup(achievement);

@@ -26,6 +26,7 @@ public partial class UIVehicleSelector : Component
 
     /// <summary>Leads to the other cars.</summary>
     [Authored(Optional = true)] internal UiRect? _panelToActiveWhenMoreThanOneItem;
+    [Authored(Optional = true)] internal UIVehicleSelectorCarDealersHub? _carDealersHub;
 
     /// <summary>How cars stand in a row.</summary>
     internal static readonly IComparer<QuorVehicleProfile> VehiclesComparer = new SelectorVehiclesComparer();
@@ -51,6 +52,7 @@ public partial class UIVehicleSelector : Component
 
     public ScrollRectSnap? ScrollRectCar => _scrollRectCar != null ? _scrollRectCar : null;
     public GridLayoutGroupDynamic? Content => _content != null ? _content : null;
+    public UIVehicleSelectorCarDealersHub? CarDealersHub { get => _carDealersHub != null ? _carDealersHub : null; set => _carDealersHub = value; }
 
     /// <summary>Whose cars they are; nobody's while players only look for one to race in.</summary>
     public IJobsOwnerProfile? OwnerProfile { get; private set; }
@@ -193,6 +195,7 @@ public partial class UIVehicleSelector : Component
         cells.Reinit(keepPosition: false);
         row.NbElement = count;
         row.Reinit();
+        CarDealersHub?.Refresh(this);
         int centre = FindCentre();
         row.SetElement(centre);
         cells.CenterToItem(centre);

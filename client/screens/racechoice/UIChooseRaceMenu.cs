@@ -103,6 +103,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
     /// <summary>With keys: what starts the race, or what leads to a car for it.</summary>
     public override SceneObject? GetFirstSelectable()
     {
+        if (VehicleSelectorMenu?.CarDealersHub is { SceneObject.ActiveInHierarchy: true } dealers && dealers.GetFirstDealerButton() is { } way) return way;
         foreach (Button? button in (ReadOnlySpan<Button?>)[_buttonGo, _buttonCompete, _buttonInscription, _buttonPractice, _buttonReroll, _buttonVsFriends])
             if (CanUseButton(button)) return button!.SceneObject;
         return _buttonDefault != null ? _buttonDefault!.SceneObject : base.GetFirstSelectable();

@@ -1,4 +1,5 @@
 using System.Collections;
+using NewContent;
 using Purchase;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
@@ -185,5 +186,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         if (count == _notificationCount) return;
         _notificationCount = count;
         _updateUnreadMessagesCount.Alive?.Invoke(count);
+        if (NewContentHashFactory.CanGenerateSpecificHash(NodeSpecificType.HelpshiftButton, out string hash))
+            NewContentManager.TryGetInstance?.AddNewContent(hash, NodeSpecificType.HelpshiftButton, count);
     }
 }

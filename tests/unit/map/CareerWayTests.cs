@@ -1,8 +1,8 @@
 using Map;
-using SeasonalContent;
-using Zorvik.Common.Player;
 using Network;
+using SeasonalContent;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
@@ -208,6 +208,29 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     private static UILeagueMenu League => LeagueManager.Instance.LeagueMenu!;
+
+    [Fact]
+    public void WhoHasNoCarForARaceIsLedToTheDealer()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        InputDriver.Tap(Key.Return);
+        AwaitTop<MenuContextChampionship>();
+        InputDriver.Tap(Key.Return);
+        AwaitRaceMenu();
+        UIVehicleSelector cars = Map.ChooseRaceMenu!.VehicleSelectorMenu!;
+        Assert.Null(cars.CarDealersHub!.GetFirstDealerButton());
+        var filter = new UIVehicleSelectorFilter { FilteredDescriptions = [Zorvik.Assets.Catalogs.MapRecords.SoldCars.First()] };
+        cars.Display(Manager.PlayerProfile, [], RoadType.Circuit, null, useDefaultSelectedModelInstead: false, filter, forceStatisticsRefreshing: false, showWearBar: false);
+        Map.ChooseRaceMenu.RefreshSelection();
+        StepFrames(5);
+        Assert.Equal(cars.CarDealersHub.GetFirstDealerButton(), EventSystem.Current!.Selected);
+        InputDriver.Tap(Key.Return);
+        Await(() => Manager.StackedGameModes[0].ModeType == DunvikGameModes.VehicleDealer, "the dealer");
+    }
 
     private static void AwaitMap()
     {

@@ -8,6 +8,7 @@ using Zorvik.Catalogs;
 using Zorvik.Common;
 using Zorvik.Serialization;
 using Zorvik.Tests.Localization;
+using Zorvik.UI;
 using Cars = Vehicle.Catalog;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 using PlayerPosition = Zorvik.Kivo.Race.PlayerStartRank.PlayerPosition;
@@ -177,6 +178,30 @@ public sealed class MapRecordTests : GameTest
         leagues.RemoveEvent(1);
         ExpectError("event (1) not in this league");
         Assert.True(new TrackElement { LevelName = "ForestSTREAMING" }.IsStreaming() && !new TrackElement().IsStreaming());
+    }
+
+    /// <summary>The lowest classes come first, and equal ones in the order of the map.</summary>
+    [Theory]
+    [InlineData(new[] { SubClass.B2, SubClass.A3 }, new Class[0], new int[0], "1800:11 1801:13 4400:12")]
+    [InlineData(new SubClass[0], new[] { Class.A }, new int[0], "1800:11 1801:13")]
+    [InlineData(new[] { SubClass.B2 }, new Class[0], new[] { 20, 30 }, "0:11 1:12 2:13")]
+    [InlineData(new SubClass[0], new Class[0], new int[0], "")]
+    public void WhoHasNoCarFindsTheDealersWhoSellOne(SubClass[] subClasses, Class[] classes, int[] cars, string found)
+    {
+        Cars catalog = DataAsset.Create<Cars>();
+        foreach ((int model, SubClass subClass) in new[] { (1, SubClass.C1), (2, SubClass.A3), (3, SubClass.B2) })
+            catalog.AddDescription(new Description { _uniqueID = 10 * model, _gameplayDescription = new() { SubClass = subClass }, _modelDescriptions = [new() { _uniqueID = model }] });
+        catalog.RaiseLoadedEvent();
+        DatabaseManager.Instance.Catalogs.Add(catalog);
+        foreach ((int id, int[] models) in new[] { (11, new[] { 1, 2 }), (12, [3]), (13, [2]), (14, [2, 3]) })
+            _map.AddLevel(new CarDealer { _uniqueID = id, _baseVehicleList = [.. models], _isVisible = id != 14 });
+
+        var filter = new UIVehicleSelectorFilter { FilteredDescriptions = [.. cars] };
+        foreach (SubClass each in subClasses) filter.FilteredSubClasses.AddByte(each);
+        foreach (Class each in classes) filter.FilteredClasses.AddByte(each);
+        SortedList<int, CarDealer> dealers = [];
+        UIVehicleSelectorCarDealersHub.AppendInterestingDealers(filter, dealers);
+        Assert.Equal(found, string.Join(' ', dealers.Select(static each => $"{each.Key}:{each.Value.UniqueID}")));
     }
 
     [Fact]

@@ -10,14 +10,7 @@ public sealed class MenuWidgetTests : UiTest
     [Fact]
     public void ASlideShowLeavesPagesOutAndEndsAtItsLast()
     {
-        UiRect place = UiKit.Box(Canvas, "Slides");
-        var show = MakeInactive<SlideShowPrefilled>(place);
-        show._handledByPopupManager = false;
-        show._modalPanel = UiKit.Box(show, "Panel").SceneObject;
-        show.m_preFilledPages = [.. Enumerable.Range(0, 4).Select(i => UiKit.Box(show, $"Page {i}"))];
-        show._toggleGroup = UiKit.Box(show, "Dots").SceneObject.AddComponent<ToggleGroup>();
-        show._dotAppearance = UiKit.CheckBox(show);
-        (show._dotsInteractable, show._previousButton, show._nextButton) = (true, UiKit.Button(show, "<"), UiKit.Button(show, ">"));
+        var show = MakeSlides<SlideShowPrefilled>();
         show.SceneObject.SetActive(true);
         int changes = 0;
         show.OnSlideChanged += () => changes++;
@@ -31,6 +24,22 @@ public sealed class MenuWidgetTests : UiTest
         Assert.Equal(("Page 0", 3), (Shown(), changes));
 
         string Shown() => Assert.Single(show.m_preFilledPages, static page => page.SceneObject.ActiveSelf).Name;
+    }
+
+    [Fact]
+    public void SettingsComeBackWithThePageThatWasOpen()
+    {
+        UiRect behind = UiKit.Box(Canvas, "Behind");
+        var wrapper = UiKit.Box(Canvas, "Settings").SceneObject.AddComponent<SettingsWidgetWrapper>();
+        (wrapper._settingsWidgetTemplate, wrapper._parentCanvas, wrapper._toDisableDuringDisplay) = (MakeSlides<SettingsWidget>(), Canvas.Transform, [behind.SceneObject]);
+        wrapper.Show();
+        SettingsWidget shown = Canvas.GetComponentsInChildren<SettingsWidget>().Single();
+        shown._nextButton.Clicked.Invoke();
+        Assert.Equal((1, false, false), (shown.CurrentSlide, shown._nextButton.Interactable, behind.SceneObject.ActiveSelf));
+        wrapper.Hide();
+        Assert.Equal((false, true), (shown._modalPanel.ActiveSelf, behind.SceneObject.ActiveSelf));
+        wrapper.Show();
+        Assert.Equal((1, true, false), (shown.CurrentSlide, shown.m_preFilledPages[1].SceneObject.ActiveSelf, behind.SceneObject.ActiveSelf));
     }
 
     [Theory]
@@ -66,6 +75,18 @@ public sealed class MenuWidgetTests : UiTest
         StepFrames(200);
         Assert.Equal([2, 1], told);
         Assert.Equal(0, MakeSteps(1).Selected);
+    }
+
+    private T MakeSlides<T>() where T : SlideShowPrefilled, new()
+    {
+        var show = MakeInactive<T>(UiKit.Box(Canvas, "Slides"));
+        show._handledByPopupManager = false;
+        show._modalPanel = UiKit.Box(show, "Panel").SceneObject;
+        show.m_preFilledPages = [.. Enumerable.Range(0, 4).Select(i => UiKit.Box(show, $"Page {i}"))];
+        show._toggleGroup = UiKit.Box(show, "Dots").SceneObject.AddComponent<ToggleGroup>();
+        show._dotAppearance = UiKit.CheckBox(show);
+        (show._dotsInteractable, show._previousButton, show._nextButton) = (true, UiKit.Button(show, "<"), UiKit.Button(show, ">"));
+        return show;
     }
 
     private static T MakeInactive<T>(UiRect place) where T : Component, new()

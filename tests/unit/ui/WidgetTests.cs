@@ -158,9 +158,9 @@ public sealed class WidgetTests : UiTest
         StepFrames(20);
         Assert.Equal((false, true), (message.SceneObject.ActiveSelf, next.ActiveSelf));
 
-        var badge = new SceneObject("badge").AddComponent<NewContent>();
-        var inner = new SceneObject("inner").AddComponent<NewContent>();
-        foreach (NewContent one in new[] { badge, inner })
+        var badge = new SceneObject("badge").AddComponent<Zorvik.UI.NewContent>();
+        var inner = new SceneObject("inner").AddComponent<Zorvik.UI.NewContent>();
+        foreach (Zorvik.UI.NewContent one in new[] { badge, inner })
             one.ImageNewContent = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<Image>();
         badge.AddChildrenDependency(inner);
         badge.OnButtonClick();

@@ -1,12 +1,16 @@
 using System.Collections;
+using Vehicle;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
 using Zorvik.Tests.Net;
+using Zorvik.UI;
 using static GameManager;
 using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// The showroom of the framework's earlier game. DEALER_STEP stops at "intro", "hall", "car", "locked" or "film" for the picture.
+/// The showroom of the framework's earlier game. DEALER_STEP stops at "intro", "hall", "car", "beside", "locked" or "film" for the picture.
 /// </summary>
 public sealed class CarDealer : VisualScene
 {
@@ -48,6 +52,11 @@ public sealed class CarDealer : VisualScene
                 VehicleDealer.Current!.VehicleStandsMenu!.OnCarPressed(2);
                 yield return new WaitSeconds(2.5f);
             }
+            if (_step == "beside")
+            {
+                ShowBeside(VehicleDealer.Current!.GetActorAtIndex(2)!);
+                yield return new WaitSeconds(4f);
+            }
             if (_step == "film")
             {
                 VehicleDealer.Current!.VehiclePurchaseMenu.OnButtonPurchasePressed();
@@ -56,6 +65,24 @@ public sealed class CarDealer : VisualScene
                 yield return new WaitSeconds(4f);
             }
             _isReady = true;
+        }
+
+        /// <summary>The car's figures stand in the world, with what the strongest parts would make of them.</summary>
+        private static void ShowBeside(Actor car)
+        {
+            Canvas board = UiKit.Screen("Beside the car");
+            Engine.EngineObject.DestroyNow(board.GetComponent<CanvasScaler>());
+            board.Mode = CanvasMode.World;
+            board.UiRect.SizeDelta = new Vector2(CarFigures.Width, CarFigures.Height);
+            board.UiRect.LocalScale = new Vector3(0.0022f, 0.0022f, 0.0022f);
+            board.UiRect.Position = car.Transform.Position + new Vector3(-1.9f, 1.3f, 0f);
+            UiRect box = UiKit.Box(board, "Figures").Fill();
+            box.SceneObject.SetActive(false);
+            var menu = CarFigures.Add<UIStatisticsMenuWorld>(box);
+            menu._autoFlipTransform = (UiRect)box.GetChild(0);
+            box.SceneObject.SetActive(true);
+            menu.Display(car, RoadType.Circuit);
+            menu.CompareTo(new VehicleCharacteristicsComputationData(VehicleUtils.CreateProfileAtOverallPower(car.ModelDescription!, 1f)));
         }
     }
 }

@@ -1,4 +1,5 @@
 using Map;
+using NewContent;
 using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
@@ -26,6 +27,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     [Authored(Optional = true)] internal SceneObject? _textOffset1, _textOffset2;
     [Authored(Optional = true)] internal UIMapDaridIconGlow? _glowPanel;
     [Authored] internal List<SceneObject> _panelOffRoadList = [];
+    [Authored(Optional = true)] internal NewContentNode? _newContent;
 
     private float _smallerScale = 1f;
     private bool _useCompleteFader;
@@ -38,10 +40,15 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
     {
         base.Initialize(mapInfo, map);
-        if (mapInfo.Type != MapInfo.MapInfoType.Championship || mapInfo.IsPvP) return;
-        _smallerScale = (Menu as UIMapDaridIconMenu)?.GetSmallerChampionshipScale() ?? 1f;
-        UpdateTexts();
-        UpdateSprites();
+        if (mapInfo.Type == MapInfo.MapInfoType.Championship && !mapInfo.IsPvP)
+        {
+            _smallerScale = (Menu as UIMapDaridIconMenu)?.GetSmallerChampionshipScale() ?? 1f;
+            UpdateTexts();
+            UpdateSprites();
+        }
+        if (_newContent == null || NewContentManager.TryGetInstance is not { } news) return;
+        news.UnregisterNode(_newContent!);
+        _newContent!.Data = news.RegisterNewNode(_newContent);
     }
 
     /// <summary>A reward that hangs on it is collected first.</summary>

@@ -27,11 +27,18 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
 
     public override void UpdateSprites()
     {
-        if (MapInfo?.UsedElement is not CarDealer dealer || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } sprites) return;
-        List<DaridIconParameters.VehicleDealerSpriteInfos> signs = [.. sprites.GetVehicleDealerInfos(dealer).OfType<DaridIconParameters.VehicleDealerSpriteInfos>()];
-        _crossFaderLogos.SetSprites([.. signs.Select(static sign => sign.SpriteNormal).OfType<Sprite>()]);
-        _crossFaderLogos.SetPressedSprites([.. signs.Select(static sign => sign.SpritePressed).OfType<Sprite>()]);
-        _crossFaderLogos.StartAnimation();
+        if (MapInfo?.UsedElement is CarDealer dealer) ShowSigns(_crossFaderLogos, dealer);
+    }
+
+    /// <summary>Only the map has them.</summary>
+    internal static void ShowSigns(SpriteCrossFader logos, CarDealer dealer)
+    {
+        List<DaridIconParameters.VehicleDealerSpriteInfos> signs =
+            [.. UIMapHelper.TryGetInstance?.DaridIconParameters.GetVehicleDealerInfos(dealer).OfType<DaridIconParameters.VehicleDealerSpriteInfos>() ?? []];
+        if (signs.Count == 0) return;
+        logos.SetSprites([.. signs.Select(static sign => sign.SpriteNormal).OfType<Sprite>()]);
+        logos.SetPressedSprites([.. signs.Select(static sign => sign.SpritePressed).OfType<Sprite>()]);
+        logos.StartAnimation();
     }
 
     public override void UpdateTexts()

@@ -29,6 +29,8 @@ public sealed class UICongratsMenu : IMenu
     private Action? _onSkippedButtonPressed;
     private bool _isMusicPushed;
 
+    private static bool HasPerformanceShop => GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.MapPerformanceShopIcon) == true;
+
     public MenuState State
     {
         get => _menuState;
@@ -63,6 +65,20 @@ public sealed class UICongratsMenu : IMenu
     public void OnContinueButtonPressed() => _onSkippedButtonPressed?.Invoke();
     public void OnGoToMapButtonPressed() => VehicleDealer.Current?.ExitMode();
 
+    /// <summary>The game has no such shop.</summary>
+    public void OnGoToPerfShopButtonPressed()
+    {
+    }
+
+    public bool CanGoToPerfshop() => State == MenuState.End && HasPerformanceShop;
+    public bool CanGoToMap() => CanGoToPerfshop() && DeviceHelper.IsGamePadConnected();
+
+    /// <summary>What the shop needs has arrived.</summary>
+    public void OnDownloadPerformanceShopElementsFinished(bool cancelLoad, string sceneName, IGameModeData gameModeData)
+    {
+        if (!cancelLoad) GameManager.Instance.ReplaceGameMode(sceneName, GameManager.DunvikGameModes.DeduzazovudIrad, gameModeData);
+    }
+
     protected override void OnDestroy()
     {
         Terminate();
@@ -74,7 +90,7 @@ public sealed class UICongratsMenu : IMenu
         bool isOver = state == MenuState.End, usesKeys = DeviceHelper.IsGamePadConnected();
         _notificationPurchase.SetActive(state == MenuState.Congratulation);
         // Nothing can be done to cars there yet.
-        Show(_goToPerfShopButtonGroup, isOver && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.MapPerformanceShopIcon) == true);
+        Show(_goToPerfShopButtonGroup, isOver && HasPerformanceShop);
         Show(_goToMapButtonGroup, isOver && usesKeys && !QuorPlayerHelper.IsInTutorial());
         Show(_continueButtonGroup, isOver && usesKeys);
         Show(_tapToContinueTextGroup, isOver && !usesKeys);

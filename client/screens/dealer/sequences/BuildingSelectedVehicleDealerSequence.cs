@@ -12,6 +12,9 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     [Authored] internal float _optimalAngleWhenChangingSelection = 35f;
     [Authored] internal CameraInterpolationAlgorithm _interpolationAlgorithm = CameraInterpolationAlgorithm.Orbital_POI;
 
+    /// <summary>Beside the car.</summary>
+    [Authored(Optional = true)] internal Zorvik.UI.UIStatisticsMenu? _figures;
+
     private float _sequenceStartTime = float.MinValue;
     private LeavingPinch _pinch;
     private Actor? _selectedVehicle, _selectionChangedPreviousVehicle;
@@ -48,6 +51,9 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         StartCameraCloseUp(car);
         ListenToFingers(true);
         BeginSale(car);
+        if (_figures == null) return;
+        _figures!.Display(car, RoadType.Circuit);
+        _figures.FadeIn();
     }
 
     public override void UpdateSequence()
@@ -61,6 +67,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
             VehicleDealerAnalyticsHelper.SendVehicleDealerZoomAnalytics(_vehicleDealer, car, ZorvikTime.RealtimeSinceStartupMinusPause - _sequenceStartTime);
         ListenToFingers(false);
         EndSale();
+        if (_figures != null) _figures!.FadeOut(destroyAfterFade: false);
         EndCameraCloseUp();
         _selectionChangedPreviousVehicle = null;
     }

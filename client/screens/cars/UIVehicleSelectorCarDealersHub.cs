@@ -1,0 +1,144 @@
+using Map;
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Cars = Vehicle.Catalog;
+
+namespace Zorvik.UI;
+
+/// <summary>Leads a player who has no car that may enter to the dealers who sell one.</summary>
+public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
+{
+    /// <summary>Whether the player comes back from the dealer.</summary>
+    public enum ButtonAction
+    {
+        Push = 0,
+        Replace = 1,
+    }
+
+    private const int ScorePerSubClass = 100;
+
+    /// <param name="score">The lowest comes first.</param>
+    private delegate bool ValidationFunc(CarDealer dealer, out int score);
+
+    /// <summary>Otherwise the dealers are always there.</summary>
+    [Authored] internal bool _displayOnlyWhenEmptySelector = true;
+
+    /// <summary>Holds the buttons.</summary>
+    [Authored] internal UiRect _hubTransform = null!;
+    [Authored] internal SceneObject _carDealerButtonTemplate = null!;
+    [Authored] internal ButtonAction _actionOnClick;
+
+    private readonly SortedList<int, CarDealer> _interestingDealers = [];
+
+    /// <summary>Dealers that were shown before have none.</summary>
+    private readonly Dictionary<CarDealer, SceneObject?> _carDealerButtonsInstances = [];
+
+    public bool DisplayOnlyWhenEmptySelector { get => _displayOnlyWhenEmptySelector; set => _displayOnlyWhenEmptySelector = value; }
+    public UiRect HubTransform { get => _hubTransform; set => _hubTransform = value; }
+    public SceneObject CarDealerButtonTemplate { get => _carDealerButtonTemplate; set => _carDealerButtonTemplate = value; }
+    public ButtonAction ActionOnClick { get => _actionOnClick; set => _actionOnClick = value; }
+
+    /// <summary>Adds the dealers with cars that the filter lets pass, the lowest classes first.</summary>
+    public static void AppendInterestingDealers(UIVehicleSelectorFilter filter, SortedList<int, CarDealer> dealers)
+    {
+        ValidationFunc? sells = filter switch
+        {
+            { FilteredDescriptions.Count: > 0 } => SellsCar,
+            { FilteredClasses.Count: > 0 } => (CarDealer dealer, out int score) => Rate(dealer, subClass => filter.FilteredClasses.Contains(Cars.ClassesBySubClass[subClass]), out score),
+            { FilteredSubClasses.Count: > 0 } => (CarDealer dealer, out int score) => Rate(dealer, filter.FilteredSubClasses.Contains, out score),
+            _ => null,
+        };
+        if (sells is null) return;
+        foreach (CarDealer dealer in MapElementCatalog.Current?.ConstructLevelsArray().OfType<CarDealer>() ?? [])
+        {
+            if (!dealer.IsVisible || !sells(dealer, out int score)) continue;
+            while (dealers.ContainsKey(score)) score++;
+            dealers.Add(score, dealer);
+        }
+
+        bool SellsCar(CarDealer dealer, out int score)
+        {
+            score = 0;
+            Cars? cars = DatabaseManager.TryGetInstance?.GetCatalog<Cars>();
+            return dealer.GetTotalVehicleList().Exists(model => cars?.FindDescriptionFromModelId(model) is { } car && filter.FilteredDescriptions.Contains(car.UniqueID));
+        }
+
+        static bool Rate(CarDealer dealer, Func<SubClass, bool> isWanted, out int score)
+        {
+            score = int.MaxValue;
+            foreach (SubClass subClass in dealer.GetSubClassList(checkVehicleExist: false))
+                if (isWanted(subClass)) score = Math.Min(score, (int)subClass * ScorePerSubClass);
+            return score != int.MaxValue;
+        }
+    }
+
+    /// <summary>The row of cars has changed.</summary>
+    public void Refresh(UIVehicleSelector parentVehicleSelector)
+    {
+        bool isShown = !_displayOnlyWhenEmptySelector || parentVehicleSelector is { DisplayedVehicles.Count: 0, Filter: not null };
+        _hubTransform.SceneObject.SetActive(isShown);
+        UpdateButtons(parentVehicleSelector.Filter, isShown);
+    }
+
+    /// <summary>Dealers have been shown since the hub was opened.</summary>
+    public bool HasButtons() => _carDealerButtonsInstances.Count > 0;
+
+    /// <summary>None once all of them are gone.</summary>
+    public SceneObject? GetFirstDealerButton() => _carDealerButtonsInstances.Values.FirstOrDefault(static button => button != null);
+
+    protected override void OnDisable()
+    {
+        UpdateButtons(filter: null, display: false);
+        Forget();
+        base.OnDisable();
+    }
+
+    protected override void OnDestroy()
+    {
+        Forget();
+        base.OnDestroy();
+    }
+
+    private void Forget()
+    {
+        _interestingDealers.Clear();
+        _carDealerButtonsInstances.Clear();
+    }
+
+    /// <summary>Buttons of dealers that stay are left alone.</summary>
+    private void UpdateButtons(UIVehicleSelectorFilter? filter, bool display)
+    {
+        _interestingDealers.Clear();
+        if (display && filter is not null) AppendInterestingDealers(filter, _interestingDealers);
+        foreach (CarDealer dealer in _carDealerButtonsInstances.Keys.ToArray())
+        {
+            if (_carDealerButtonsInstances[dealer] == null) continue;
+            int place = _interestingDealers.IndexOfValue(dealer);
+            if (place >= 0) _interestingDealers.RemoveAt(place);
+            else DestroyButton(dealer);
+        }
+        foreach (CarDealer dealer in _interestingDealers.Values) InstantiateButton(dealer);
+    }
+
+    private void InstantiateButton(CarDealer dealer)
+    {
+        SceneObject shown = Clone(_carDealerButtonTemplate, _hubTransform);
+        shown.SetActive(true);
+        if (shown.GetComponentInChildren<SpriteCrossFader>() is { } signs) UIMapDaridIconCarDealer.ShowSigns(signs, dealer);
+        shown.GetComponentInChildren<Button>()?.Clicked.AddListener(() => OnButtonClick(dealer));
+        _carDealerButtonsInstances[dealer] = shown;
+    }
+
+    private void DestroyButton(CarDealer carDealer)
+    {
+        if (_carDealerButtonsInstances[carDealer] is { } shown && shown != null) Destroy(shown);
+        _carDealerButtonsInstances[carDealer] = null;
+    }
+
+    private void OnButtonClick(CarDealer dealer)
+    {
+        VehicleDealerData data = MapUtils.CreateVehicleDealerData(dealer);
+        if (_actionOnClick == ButtonAction.Replace) GameManager.Instance.ReplaceGameMode(dealer.LevelName, GameManager.DunvikGameModes.VehicleDealer, data);
+        else GameManager.Instance.PushGameMode(dealer.LevelName, GameManager.DunvikGameModes.VehicleDealer, data);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Zorvik.UI;
+
+/// <summary>The colours of a figure that stays, or would be better or worse.</summary>
+public sealed class UIStatisticsDecoratedGaugeColorSettings : DataAsset
+{
+    [Authored] internal Color _stillStandardColor = Color.White;
+    [Authored] internal Color _betterStandardColor = Color.White, _betterComparisonTextColor = Color.White, _betterComparisonBKGColor = new(0f, 1f, 0f);
+    [Authored] internal Color _worseStandardColor = Color.White, _worseComparisonTextColor = new(1f, 0f, 0f), _worseComparisonBKGColor = Color.Black;
+
+    public Color StillStandardColor { get => _stillStandardColor; set => _stillStandardColor = value; }
+    public Color BetterStandardColor { get => _betterStandardColor; set => _betterStandardColor = value; }
+    public Color BetterComparisonTextColor { get => _betterComparisonTextColor; set => _betterComparisonTextColor = value; }
+    public Color BetterComparisonBKGColor { get => _betterComparisonBKGColor; set => _betterComparisonBKGColor = value; }
+    public Color WorseStandardColor { get => _worseStandardColor; set => _worseStandardColor = value; }
+    public Color WorseComparisonTextColor { get => _worseComparisonTextColor; set => _worseComparisonTextColor = value; }
+    public Color WorseComparisonBKGColor { get => _worseComparisonBKGColor; set => _worseComparisonBKGColor = value; }
+}

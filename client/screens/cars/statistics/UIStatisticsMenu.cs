@@ -1,0 +1,160 @@
+using System.Collections;
+using Vehicle;
+
+namespace Zorvik.UI;
+
+/// <summary>What a car that stands there can do, and how it would change with other parts.</summary>
+public class UIStatisticsMenu : IMenu
+{
+    /// <summary>The best index that a model reaches on each kind of road. To find it takes a while.</summary>
+    private static readonly Dictionary<(int Model, RoadType Road), float> _maxIPs = [];
+
+    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeSpeed, _decoratedGaugeAcceleration, _decoratedGaugeBrake;
+    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeAgility, _decoratedGaugeFiability;
+
+    /// <summary>From -1 to 1.</summary>
+    [Authored(Optional = true)] internal Slider? _steeringTypeSlider;
+    [Authored(Optional = true)] internal TextAnimator? _textAnimatorIP;
+    [Authored(Optional = true)] internal Label? _textMaxIP;
+    [Authored(Optional = true)] internal Image? _imageClassBlazon;
+    [Authored] internal Color _colorBetterIP = new(0f, 1f, 0f), _colorWorseIP = new(1f, 0f, 0f);
+
+    private Actor? _displayedActor;
+    private RoadType _influencedRoadType;
+    private VehicleStatistics? _displayedVehicleStats, _comparedStats;
+    private string _blazonPath = "";
+
+    static UIStatisticsMenu() => GameLoop.Ended += _maxIPs.Clear;
+
+    public Actor? DisplayedActor { get => _displayedActor != null ? _displayedActor : null; set => _displayedActor = value; }
+    public RoadType InfluencedRoadType { get => _influencedRoadType; set => _influencedRoadType = value; }
+
+    private static VehicleStatisticsSettings? Settings => GameManager.TryGetInstance?.VehicleStatisticsSettings;
+
+    private UIStatisticsDecoratedGauge?[] Gauges =>
+        [_decoratedGaugeSpeed, _decoratedGaugeAcceleration, _decoratedGaugeBrake, _decoratedGaugeAgility, _decoratedGaugeFiability];
+
+    public void Display(Actor actor, RoadType roadType)
+    {
+        if (DisplayedActor is { } former) former.StatisticsChanged -= OnStatisticsChanged;
+        (_displayedActor, _influencedRoadType) = (actor, roadType);
+        actor.StatisticsChanged += OnStatisticsChanged;
+        RoutineManager.Start(Refresh(forceNoSmooth: true));
+    }
+
+    /// <summary>Shows how the car would be with these parts, until it changes itself.</summary>
+    public void CompareTo(VehicleCharacteristicsComputationData comparisonComputationData) => RoutineManager.Start(Compare(comparisonComputationData));
+    public void OnComparisonCharacteristicsChanged(VehicleCharacteristicsComputationData comparisonComputationData) => CompareTo(comparisonComputationData);
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+        if (_textAnimatorIP != null && Settings is { } settings) _textAnimatorIP!.TextFromFloatFunction = settings.GetStringIPValue;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
+        if (DisplayedActor is { } car) car.StatisticsChanged -= OnStatisticsChanged;
+        _displayedActor = null;
+        ReleaseBlazon();
+        Replace(ref _displayedVehicleStats, null);
+        Replace(ref _comparedStats, null);
+        base.OnDestroy();
+    }
+
+    private void OnGameModeStopped(IGameMode gameMode) => Hide();
+    private void OnStatisticsChanged() => RoutineManager.Start(Refresh(forceNoSmooth: false));
+
+    private IEnumerator Refresh(bool forceNoSmooth)
+    {
+        if (DisplayedActor is not { Profile: { } profile, ModelDescription: { } model } car || Settings is not { } settings) yield break;
+        RoadType road = _influencedRoadType;
+        var statistics = new VehicleStatistics(profile, car.CharacteristicsComputationData ?? new VehicleCharacteristicsComputationData(car));
+        Replace(ref _displayedVehicleStats, statistics);
+        Replace(ref _comparedStats, null);
+        statistics.ComputeAsync(road);
+        while (statistics.IsComputing) yield return null;
+        // Another car is shown by now, or none.
+        if (this == null || !ReferenceEquals(statistics, _displayedVehicleStats)) yield break;
+        if (DisplayedActor is null)
+        {
+            Replace(ref _displayedVehicleStats, null);
+            yield break;
+        }
+
+        (float Value, float Ratio)[] figures = Read(settings, statistics);
+        for (int i = 0; i < figures.Length; i++)
+            if (Gauges[i] is { } gauge && gauge != null) gauge.SetValues(figures[i].Value, figures[i].Value, figures[i].Ratio, figures[i].Ratio, forceNoSmooth);
+        if (_steeringTypeSlider != null) _steeringTypeSlider!.Value = settings.GetOversteeringSliderPosition(statistics.Oversteering);
+        if (_textAnimatorIP != null)
+        {
+            _textAnimatorIP!.SetValue(statistics.OverallIP);
+            if (_textAnimatorIP.Text is { } index) index.Color = Color.White;
+        }
+        ShowBlazon(model);
+        if (_textMaxIP == null) yield break;
+        if (!_maxIPs.TryGetValue((model.UniqueID, road), out float best))
+        {
+            _textMaxIP!.SceneObject.SetActive(false);
+            QuorProfile.QuorVehicleProfile strongest = VehicleUtils.CreateProfileAtOverallPower(model, 1f);
+            var most = new VehicleStatistics(strongest, new VehicleCharacteristicsComputationData(strongest));
+            most.ComputeAsync(road);
+            while (most.IsComputing) yield return null;
+            best = _maxIPs[(model.UniqueID, road)] = most.OverallIP;
+            most.Delete();
+            if (this == null || !ReferenceEquals(statistics, _displayedVehicleStats)) yield break;
+        }
+        _textMaxIP!.SceneObject.SetActive(true);
+        _textMaxIP.Text = "/" + settings.GetStringIPValue(best, _textMaxIP.FontSize);
+    }
+
+    private IEnumerator Compare(VehicleCharacteristicsComputationData data)
+    {
+        if (DisplayedActor is not { Profile: { } profile } || Settings is not { } settings) yield break;
+        var compared = new VehicleStatistics(profile, data);
+        Replace(ref _comparedStats, compared);
+        compared.ComputeAsync(_influencedRoadType);
+        while (compared.IsComputing || _displayedVehicleStats is { IsComputing: true }) yield return null;
+        if (this == null || !ReferenceEquals(compared, _comparedStats) || _displayedVehicleStats is not { } shown) yield break;
+        (float Value, float Ratio)[] figures = Read(settings, compared);
+        for (int i = 0; i < figures.Length; i++)
+            if (Gauges[i] is { } gauge && gauge != null) gauge.SetComparison(figures[i].Value, figures[i].Ratio);
+        if (_textAnimatorIP == null) yield break;
+        _textAnimatorIP!.SetValueAnimated(compared.OverallIP);
+        if (_textAnimatorIP.Text is { } index)
+            index.Color = compared.OverallIP == shown.OverallIP ? Color.White : compared.OverallIP > shown.OverallIP ? _colorBetterIP : _colorWorseIP;
+    }
+
+    /// <summary>In the order of the gauges.</summary>
+    private static (float Value, float Ratio)[] Read(VehicleStatisticsSettings settings, VehicleStatistics of)
+    {
+        settings.GetGaugeValues(of.Speed, of.Acceleration, of.Brake, of.Agility, of.Fiability,
+            out float speed, out float acceleration, out float brake, out float agility, out float fiability);
+        return [(of.Speed, speed), (of.Acceleration, acceleration), (of.Brake, brake), (of.Agility, agility), (of.Fiability, fiability)];
+    }
+
+    /// <summary>A computation that nobody waits for any more ends.</summary>
+    private static void Replace(ref VehicleStatistics? statistics, VehicleStatistics? by)
+    {
+        statistics?.Delete();
+        statistics = by;
+    }
+
+    private void ShowBlazon(ModelDescription model)
+    {
+        if (_imageClassBlazon == null) return;
+        ReleaseBlazon();
+        _blazonPath = ActorHelper.RetrieveBlazonSprite(model);
+        _imageClassBlazon!.Sprite = ResourceManager.TryGetInstance?.GetResource<Sprite>(_blazonPath);
+    }
+
+    private void ReleaseBlazon()
+    {
+        if (_blazonPath.Length == 0) return;
+        if (_imageClassBlazon != null) _imageClassBlazon!.Sprite = null;
+        ResourceManager.TryGetInstance?.DisposeResource(_blazonPath);
+        _blazonPath = "";
+    }
+}

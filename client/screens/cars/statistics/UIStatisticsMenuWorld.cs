@@ -1,0 +1,214 @@
+using Zorvik.Graphics;
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>Stands beside the car and turns to whoever looks at it. It goes when he is too close or too far, or holds his finger on the screen.</summary>
+public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
+{
+    public enum TouchState
+    {
+        NoTouch = 0,
+        Touching = 1,
+
+        /// <summary>The player turns the camera.</summary>
+        PersistentTouch = 2,
+    }
+
+    private const float LeastRoom = 0.01f;
+
+    private static Listeners<Action<bool>> _menuExpandedEvent;
+
+    // In degrees from straight before it.
+    [Authored] internal float _fullVisibilityAngle = 65f, _fullTransparencyAngle = 80f;
+
+    /// <summary>Stands on the side of the camera.</summary>
+    [Authored(Optional = true)] internal UiRect? _autoSideTransform;
+
+    /// <summary>The cosine beyond which it changes sides.</summary>
+    [Authored] internal float _sideHysteresisDotAngle = -0.17f;
+
+    /// <summary>Never shows its back.</summary>
+    [Authored] internal UiRect _autoFlipTransform = null!;
+
+    // In metres from the car.
+    [Authored] internal float _visibilityMinDistanceHide = 2f, _visibilityMinDistanceDisplay = 3f;
+    [Authored] internal float _visibilityMaxDistanceDisplay = 18f, _visibilityMaxDistanceHide = 20f;
+
+    // In seconds.
+    [Authored] internal float _touchDurationForHide = 0.5f, _noTouchDurationForShow = 0.5f;
+
+    /// <summary>A second.</summary>
+    [Authored] internal float _alphaSpeed = 5f;
+    [Authored(Optional = true)] internal Animator? _expandAnimator;
+    [Authored(Optional = true)] internal Button? _expandButton, _collapseButton;
+
+    private bool _displayed = true, _expanded;
+    private TouchState _touchState;
+    private float _touchingTime, _persistentTouchDuration = float.PositiveInfinity;
+
+    static UIStatisticsMenuWorld() => GameLoop.Ended += static () => _menuExpandedEvent = default;
+
+    /// <summary>Any of them has been opened or closed.</summary>
+    public static event Action<bool> MenuExpandedEvent { add => _menuExpandedEvent.Add(value); remove => _menuExpandedEvent.Remove(value); }
+
+    public bool Expanded => _expanded;
+    public float FullVisibilityAngle { get => _fullVisibilityAngle; set => _fullVisibilityAngle = value; }
+    public float FullTransparencyAngle { get => _fullTransparencyAngle; set => _fullTransparencyAngle = value; }
+    public float TouchDurationForHide { get => _touchDurationForHide; set => _touchDurationForHide = value; }
+    public float NoTouchDurationForShow { get => _noTouchDurationForShow; set => _noTouchDurationForShow = value; }
+    public float AlphaSpeed { get => _alphaSpeed; set => _alphaSpeed = value; }
+
+    /// <summary>In degrees behind the middle.</summary>
+    public float SideHysteresisAngle
+    {
+        get => -MathF.Asin(_sideHysteresisDotAngle) * Maths.ToDegrees;
+        set => _sideHysteresisDotAngle = -MathF.Sin(Math.Clamp(value, 0f, 90f) * Maths.ToRadians);
+    }
+
+    // Each pair stays in order.
+
+    public float VisibilityMinDistanceHide
+    {
+        get => _visibilityMinDistanceHide;
+        set => (_visibilityMinDistanceHide, _visibilityMinDistanceDisplay) = (value, MathF.Max(_visibilityMinDistanceDisplay, value + LeastRoom));
+    }
+
+    public float VisibilityMinDistanceDisplay
+    {
+        get => _visibilityMinDistanceDisplay;
+        set => (_visibilityMinDistanceDisplay, _visibilityMinDistanceHide) = (value, MathF.Max(0f, MathF.Min(_visibilityMinDistanceHide, value - LeastRoom)));
+    }
+
+    public float VisibilityMaxDistanceDisplay
+    {
+        get => _visibilityMaxDistanceDisplay;
+        set => (_visibilityMaxDistanceDisplay, _visibilityMaxDistanceHide) = (value, MathF.Max(_visibilityMaxDistanceHide, value + LeastRoom));
+    }
+
+    public float VisibilityMaxDistanceHide
+    {
+        get => _visibilityMaxDistanceHide;
+        set => (_visibilityMaxDistanceHide, _visibilityMaxDistanceDisplay) = (value, MathF.Max(0f, MathF.Min(_visibilityMaxDistanceDisplay, value - LeastRoom)));
+    }
+
+    public override bool IsInteractable
+    {
+        get => base.IsInteractable;
+        set
+        {
+            base.IsInteractable = value;
+            foreach (Button? button in (ReadOnlySpan<Button?>)[_expandButton, _collapseButton])
+                if (button != null && button!.GetComponent<CanvasGroup>() is { } group) group.IgnoresParents = value;
+        }
+    }
+
+    // Bound to the buttons.
+
+    public void Expand() => Unfold(true);
+    public void Collapse() => Unfold(false);
+
+    public override void EnableUI(bool enable)
+    {
+        _displayed = enable;
+        base.EnableUI(enable);
+    }
+
+    public override SceneObject? GetFirstSelectable()
+    {
+        Button? button = _expanded ? _collapseButton : _expandButton;
+        return button != null ? button!.SceneObject : null;
+    }
+
+    /// <summary>It belongs to the car, so it isn't closed.</summary>
+    public override void OnCancel(EventData? data)
+    {
+    }
+
+    protected override void _OnFocusEnter() => IsInteractable = !InputManager.HasMainDevice();
+    protected override void _OnGamepadConnected(InputDevice device) => IsInteractable = false;
+
+    protected override void OnFrame()
+    {
+        FollowTouch(Touches.Count > 0, Clock.FrameTime);
+        if (DisplayedActor is not { } car || CameraManager.MainFrameCurrentCamera is not { } eye)
+        {
+            if (_displayed) Hide();
+            return;
+        }
+        float distance = Vector3.Distance(eye.Transform.Position, car.Transform.Position);
+        bool isNear = distance > _visibilityMinDistanceHide && distance < _visibilityMaxDistanceHide;
+        Appear(isNear && _touchState != TouchState.PersistentTouch);
+        if (IsEnabled() && _displayed) TurnTo(eye.Transform.Position);
+    }
+
+    protected override void OnDestroy()
+    {
+        (_autoSideTransform, _autoFlipTransform, _expandButton, _collapseButton, _expandAnimator) = (null, null!, null, null, null);
+        base.OnDestroy();
+    }
+
+    internal TouchState FollowTouch(bool isTouching, float seconds)
+    {
+        switch (_touchState)
+        {
+            case TouchState.NoTouch when isTouching:
+                (_touchState, _touchingTime) = (TouchState.Touching, 0f);
+                break;
+            case TouchState.Touching when !isTouching:
+                _touchState = TouchState.NoTouch;
+                break;
+            case TouchState.Touching when (_touchingTime += seconds) >= _touchDurationForHide:
+                (_touchState, _persistentTouchDuration) = (TouchState.PersistentTouch, 0f);
+                break;
+            case TouchState.PersistentTouch when isTouching:
+                _persistentTouchDuration = 0f;
+                break;
+            case TouchState.PersistentTouch when (_persistentTouchDuration += seconds) >= _noTouchDurationForShow:
+                (_touchState, _persistentTouchDuration) = (TouchState.NoTouch, float.PositiveInfinity);
+                break;
+        }
+        return _touchState;
+    }
+
+    private void Unfold(bool isExpanded)
+    {
+        if (_expanded == isExpanded) return;
+        _expanded = isExpanded;
+        if (_expandAnimator != null) _expandAnimator!.SetTrigger(isExpanded ? "Expand" : "Collapse");
+        Button? pressed = isExpanded ? _expandButton : _collapseButton;
+        if (pressed != null) pressed!.SceneObject.SetActive(false);
+        UISoundManager.TryGetInstance?.PlayUIAction(isExpanded ? UISoundManager.UISoundAction.TxtInfoSlideOut : UISoundManager.UISoundAction.TxtInfoSlideIn);
+        _menuExpandedEvent.Alive?.Invoke(isExpanded);
+    }
+
+    private void Appear(bool isShown)
+    {
+        if (isShown == _displayed) return;
+        _displayed = isShown;
+        if (isShown) FadeIn();
+        else FadeOut(destroyAfterFade: false);
+    }
+
+    private void TurnTo(Vector3 eye)
+    {
+        Vector3 sight = Flatten(eye - Transform.Position);
+        if (_autoSideTransform != null && Vector3.Dot(Flatten(_autoSideTransform!.Right), sight) < _sideHysteresisDotAngle) TurnRound(_autoSideTransform);
+        if (_autoFlipTransform == null) return;
+        if (Vector3.Dot(Flatten(_autoFlipTransform.Forward), sight) > 0f) TurnRound(_autoFlipTransform);
+        float angle = Vector3.Angle(-Flatten(_autoFlipTransform.Forward), sight);
+        Alpha = Maths.MoveTowards(Alpha, GetAlpha(angle), _alphaSpeed * Clock.FrameTime);
+    }
+
+    /// <param name="angle">From which the menu is looked at, in degrees.</param>
+    internal float GetAlpha(float angle) => Maths.InverseLerp(_fullTransparencyAngle, _fullVisibilityAngle, angle);
+
+    private void TurnRound(UiRect part)
+    {
+        part.Rotation = Quaternion.AngleAxis(180f, part.Up) * part.Rotation;
+        Vector3 place = Transform.LocalPosition;
+        Transform.LocalPosition = place with { Z = -place.Z };
+    }
+
+    private static Vector3 Flatten(Vector3 direction) => (direction with { Y = 0f }).Normalized;
+}

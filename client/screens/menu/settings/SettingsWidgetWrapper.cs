@@ -1,0 +1,44 @@
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>Makes the settings when they are first asked for, and clears the screen for them.</summary>
+public sealed class SettingsWidgetWrapper : Component
+{
+    [Authored] internal SettingsWidget _settingsWidgetTemplate = null!;
+    [Authored] internal Transform _parentCanvas = null!;
+
+    /// <summary>Places of pages that make no sense here.</summary>
+    [Authored] internal List<int> _pagesIndexToDisable = [2, 3];
+    [Authored(Optional = true)] internal List<SceneObject> _toDisableDuringDisplay = [];
+
+    private SettingsWidget? _widget;
+
+    public void Show()
+    {
+        if (_widget == null)
+        {
+            _widget = Clone(_settingsWidgetTemplate, _parentCanvas);
+            _widget.SceneObject.SetActive(true);
+            _widget.RemoveSlides(_pagesIndexToDisable);
+        }
+        SetOthers(false);
+        _widget!.Show();
+        _widget.HidePopupEvent += OnHide;
+    }
+
+    public void Hide()
+    {
+        if (_widget != null) _widget!.Hide();
+    }
+
+    private void OnHide()
+    {
+        _widget!.HidePopupEvent -= OnHide;
+        SetOthers(true);
+    }
+
+    private void SetOthers(bool areActive)
+    {
+        foreach (SceneObject other in _toDisableDuringDisplay)
+            if (other != null) other.SetActive(areActive);
+    }
+}

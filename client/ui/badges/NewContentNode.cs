@@ -1,0 +1,55 @@
+using System.Collections;
+
+namespace NewContent;
+
+/// <summary>What counts as having seen something new.</summary>
+[Flags]
+public enum NodeValidationType
+{
+    ValidateOnStare = 1,
+    ValidateOnTouch = 2,
+    ValidateOnDrag = 4,
+    ValidateOnClose = 8,
+}
+
+/// <summary>A button or icon that can be marked as new.</summary>
+public class NewContentNode : Component
+{
+    [Authored] internal NodeSpecificType _type;
+    [Authored] internal bool _isVisible = true;
+    [Authored] internal NodeValidationType _validationType = NodeValidationType.ValidateOnTouch;
+
+    /// <summary>Seconds for which it has to be in sight.</summary>
+    [Authored] internal float _validationTime;
+
+    private Routine? _onScreenValidationRoutine;
+
+    public NodeSpecificType Type => _type;
+
+    /// <summary>None as long as there is nothing new.</summary>
+    public NewContentData? Data { get; set; }
+
+    public bool IsVisible
+    {
+        get => _isVisible;
+        set
+        {
+            _isVisible = value;
+            _onScreenValidationRoutine?.Stop();
+            bool isStaredAt = value && Data is { IsLeaf: true } && _validationType.HasFlag(NodeValidationType.ValidateOnStare);
+            _onScreenValidationRoutine = isStaredAt ? StartRoutine(ValidateOnScreen()) : null;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        (_onScreenValidationRoutine, Data) = (null, null);
+        base.OnDestroy();
+    }
+
+    private IEnumerator ValidateOnScreen()
+    {
+        yield return new WaitSeconds(_validationTime);
+        NewContentManager.TryGetInstance?.MarkContentAsSeen(this);
+    }
+}

@@ -1,0 +1,23 @@
+namespace NewContent;
+
+public enum SpotType
+{
+    /// <summary>With a number.</summary>
+    Count = 0,
+    New = 1,
+    Reward = 2,
+}
+
+public enum SpotSize
+{
+    Small = 0,
+    Medium = 1,
+    Big = 2,
+}
+
+/// <summary>The mark on a button. The game makes none, and one that content has placed stays as it is.</summary>
+public sealed class UINewContentSpot : Component
+{
+    [Authored(Optional = true)] internal Image? _spot;
+    [Authored(Optional = true)] internal Label? _countText;
+}

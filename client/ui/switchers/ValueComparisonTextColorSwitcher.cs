@@ -1,0 +1,32 @@
+namespace Zorvik.UI;
+
+/// <summary>Also gives a text the colour of how the comparison ends.</summary>
+public sealed class ValueComparisonTextColorSwitcher : ValueComparisonSwitcher
+{
+    /// <summary>By <see cref="CompareResult"/>.</summary>
+    [Authored] internal Color[] _colors = new Color[3];
+    [Authored(Optional = true)] internal Label? _text;
+
+    protected override void SwitchToGreater(float value)
+    {
+        base.SwitchToGreater(value);
+        Paint(CompareResult.Greater);
+    }
+
+    protected override void SwitchToEquals(float value)
+    {
+        base.SwitchToEquals(value);
+        Paint(CompareResult.Equals);
+    }
+
+    protected override void SwitchToLesser(float value)
+    {
+        base.SwitchToLesser(value);
+        Paint(CompareResult.Lesser);
+    }
+
+    private void Paint(CompareResult result)
+    {
+        if (_text != null) _text!.Color = _colors[(int)result];
+    }
+}
