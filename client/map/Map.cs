@@ -28,6 +28,7 @@ public sealed partial class Map : IGameMode
     [Authored(Optional = true)] internal UIHeaderMenu? _headerMenu;
     [Authored(Optional = true)] internal UIMapShortcuts? _shortcutsMenu;
     [Authored(Optional = true)] internal IMenu? _challengesMenu;
+    [Authored(Optional = true)] internal CarEventMenus? _carEvents;
 
     /// <summary>All places lie below it.</summary>
     [Authored] internal Transform _mapInfoTransform = null!;
@@ -73,6 +74,7 @@ public sealed partial class Map : IGameMode
     public UIHeaderMenu? HeaderMenu => Existing(_headerMenu);
     public UIMapShortcuts? ShortcutsMenu => Existing(_shortcutsMenu);
     public IMenu? ChallengesMenu => Existing(_challengesMenu);
+    public CarEventMenus? CarEvents => Existing(_carEvents);
     public Transform MapInfoTransform => _mapInfoTransform;
     public EditableBox? CameraBoundingBox => Existing(_cameraBoundingBox);
     public MapParameters MapParameters => _mapParameters;
@@ -167,6 +169,7 @@ public sealed partial class Map : IGameMode
         HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
         // Also when the scene has waited while a race ran.
         _daridIconMenu.GetComponentInParent<MapUIFlowManager>(includeInactive: true)?.PushFirstLevelContexts();
+        CarEvents?.Follow();
         StartCamera();
         CheckReward();
         _secondsToUpdate = Second;

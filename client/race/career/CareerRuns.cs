@@ -62,7 +62,8 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     private void OnGameModeStarted(IGameMode mode)
     {
         Follow(mode as IRaceMode);
-        _today = _race is { IsLocalMultiplayer: false } race && CareerConnection.Signed is not null ? MapElementCatalog.Current?.FindMapElementEvent(race.EventId) as DailyEventSolo : null;
+        _today = _race is { IsLocalMultiplayer: false } race && CareerConnection.Signed is not null && MapElementCatalog.Current is { } map && map.ContainsEvent(race.EventId)
+            ? map.FindMapElementEvent(race.EventId) as DailyEventSolo : null;
         if (_today is { Complete: false } today) FlashEventTools.FreeTry(today, null);
     }
 

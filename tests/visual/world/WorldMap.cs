@@ -6,7 +6,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news" or "stars" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "cars", "prize", "zone", "news" or "stars" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -71,6 +71,13 @@ public sealed class WorldMap : VisualScene
                     while (!IsOpen<IRaceMode>()) yield return null;
                     yield return new WaitSeconds(3f);
                 }
+            }
+            if (_step is "cars" or "prize")
+            {
+                CarEventUI cars = map.CarEvents!.CarEventUI!;
+                if (_step == "prize") cars.CarEventProfile.CurrentRaceIndex = 2;
+                cars.Show();
+                yield return new WaitSeconds(_step == "prize" ? 2.2f : 3f);
             }
             _isReady = true;
         }
