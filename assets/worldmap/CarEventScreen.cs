@@ -59,7 +59,7 @@ internal static class CarEventScreen
     /// <summary>For the mouse. Keys open the event by its icon.</summary>
     private static void AddSideButton(ICarEventMenu menu, Action pressed, string title)
     {
-        UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.BottomRight, SideWidth + 60f, 110f, SideWidth, SideHeight);
+        UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.TopRight, SideWidth + 60f, -SceneHeader.Height - 16f, SideWidth, SideHeight);
         menu._menuButton = place.SceneObject.AddComponent<CarEventButton>();
         (menu._menuButton._rect, menu._menuButton._totalTime, menu._menuButton._endRelativePosition) = (place, SlideSeconds, new Vector3(-SideWidth - 60f - UiStyle.Margin, 0f, 0f));
         ButtonClassic button = UiKit.Button(place, "", isMain: true).Fill().Calls(pressed).Says(title);
