@@ -124,6 +124,8 @@ public sealed partial class CarEventUI : ICarEventMenu
         // The strip is as long as what lies in it only then.
         yield return null;
         _scroll.Rebuild();
+        // Whatever was selected meanwhile didn't know its place.
+        _scrolling?.Kill();
         if (FindPlace() is { } place) _scroll.FocusOnItemCenter(place);
         _translateAnim.PlayBack();
         while (_translateAnim.IsMoving()) yield return null;
