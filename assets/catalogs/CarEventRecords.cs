@@ -1,38 +1,50 @@
+using Purchase;
 using SeasonalContent;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
+using Zorvik.Network;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>Makes the events around one car: each month another one that players can also buy.</summary>
-internal static class CarEventRecords
+internal sealed class CarEventRecords : IPurchaseEntries
 {
     private const int FirstYear = 2026, Months = 36;
 
     // Of a month.
     private const int FirstRaceDay = 4, LastRaceDay = 28;
 
-    /// <summary>Longer races against better drivers from tier to tier.</summary>
-    private static readonly (int[] Circuits, int Laps, float WorstRival, float BestRival)[] _tiers =
-        [([0, 1], 2, 0.5f, 0.8f), ([2, 3], 3, 0.6f, 0.9f), ([4, 5, 6], 4, 0.7f, 1f)];
+    /// <summary>What the car costs who has finished all tiers.</summary>
+    private const float LastPrice = 0.55f;
+
+    /// <summary>Longer races against better drivers from tier to tier, and a better prize.</summary>
+    private static readonly (int[] Circuits, int Laps, float WorstRival, float BestRival, int Points, int Tickets)[] _tiers =
+        [([0, 1], 2, 0.5f, 0.8f, 300, 2), ([2, 3], 3, 0.6f, 0.9f, 500, 4), ([4, 5, 6], 4, 0.7f, 1f, 900, 8)];
+
+    /// <summary>Of the slides, for each circuit.</summary>
+    private static readonly int[] _lands = [1, 7, 2, 6, 4, 3, 0];
+
+    private static readonly Lazy<Dictionary<string, CarEventTerms>> _terms = new(FindAllTerms);
 
     public static IEnumerable<CarEventDescription> Build() => Enumerable.Range(0, Months).Select(static month =>
     {
         DateTime first = new DateTime(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(month);
         DateTime begin = first.AddDays(FirstRaceDay - 1), end = first.AddDays(LastRaceDay);
-        TeamPlan team = SeriesTeams.All[month % MapRecords.DealerCars];
+        TeamPlan team = TeamOf(month);
         return new CarEventDescription(SeriesIds.CarEvents + month)
         {
-            _name = $"{team.Car} {first:yyyy-MM}", _mapElementEventId = SeriesIds.MapLentCarContests,
+            _name = $"{team.Car} {first:yyyy-MM}", _mapElementEventId = SeriesIds.MapLentCarContests, _purchasableBundleUniqueID = CarOf(month),
+            _uiSettings = new() { _carPanelBackground = $"Car{month % _lands.Length}", _constructorLogo = $"Crest{month % _lands.Length}" },
             _agentPreview = new() { _utcStart = first, _utcEnd = begin, _vehicleSettings = Lend(team), _raceUID = SeriesIds.MapPackRaces },
             _agentOngoing = new() { _utcStart = begin, _utcEnd = end, _vehicleSettings = Lend(team) },
             _agentClosed = new() { _utcStart = end, _utcEnd = first.AddMonths(1) },
-            _racingTiers = [.. _tiers.Select(static tier => new CarEventTierDescription
+            _racingTiers = [.. _tiers.Select((tier, place) => new CarEventTierDescription
             {
+                _tierPurchasableUniqueID = PrizeOf(month, place), _rewardIllustrationResourcePath = $"Crest{place + 1}",
                 _tierRaces = [.. tier.Circuits.Select(circuit => new CarEventRaceDescription
                 {
-                    _raceUID = SeriesIds.MapPackRaces + circuit,
+                    _raceUID = SeriesIds.MapPackRaces + circuit, _illustrationResourcePath = $"Land{_lands[circuit]}",
                     _overrider = new RaceOverrider
                     {
                         _overrideFlags = MapRace.OverrideTarget.LapCount | MapRace.OverrideTarget.AiSetup, _lapCount = tier.Laps,
@@ -42,6 +54,51 @@ internal static class CarEventRecords
             })],
         };
     });
+
+    /// <summary>Each event's car, cheaper with each tier, and the tiers' prizes.</summary>
+    public static void AddTo(PurchaseDescription catalog)
+    {
+        for (int month = 0; month < Months; month++)
+        {
+            BundleDescription usual = catalog.GetBundle(PurchaseRecords.BundleOf(TeamOf(month)))!;
+            BundleDescription car = PurchaseRecords.AddBundle(catalog, CarOf(month), usual.Name, [.. usual.Items]);
+            (Consumable currency, float price) = usual._GetPrices(PurchaseArea.World)!.First();
+            car.SetDefaultPrice(currency, price);
+            catalog.PurchaseModifiersDescription.PurchaseModifiers.Add(car.UniqueID, new PurchaseBezierModifier
+            {
+                InputType = ModifierInputType.EventTier, RewardModifier = BezierModifier.One, LevelModifier = BezierModifier.One, BuildDelayModifier = BezierModifier.One,
+                PriceModifiers = [new(0f, new("Price", exponent: 1f, p1: 1f, p2: 0.67f, p3: 0.33f, p4: 0f, 0f, _tiers.Length, LastPrice, 1f, modulo: 1f), currency)],
+            });
+            for (int tier = 0; tier < _tiers.Length; tier++)
+            {
+                var prize = new TierDescription { _uniqueID = PrizeOf(month, tier), _name = $"CAREVENT{tier + 1}", _consumableState = ConsumableState.BoughtOnce, _instantRewards = true };
+                prize.AddReward(Consumable.ResourcePoint, _tiers[tier].Points);
+                prize.AddReward(Consumable.KivoTicket, _tiers[tier].Tickets);
+                catalog.AddCustom(prize);
+            }
+        }
+    }
+
+    /// <summary>None for what has nothing to do with these events.</summary>
+    public static CarEventTerms? FindTerms(string purchasable) => _terms.Value.GetValueOrDefault(purchasable);
+
+    private static Dictionary<string, CarEventTerms> FindAllTerms()
+    {
+        Dictionary<string, CarEventTerms> all = [];
+        float leastSeconds = (float)SeriesCircuits.All.Min(static circuit => circuit.LeastLap).TotalSeconds * _tiers[0].Laps;
+        List<int> ends = [.. _tiers.Select(static (_, tier) => _tiers.Take(tier + 1).Sum(static each => each.Circuits.Length))];
+        foreach ((int month, CarEventDescription prix) in Build().Index())
+        {
+            var open = new SaleTime(prix.AgentOngoing.UtcStart, prix.AgentResults.UtcEnd);
+            all.Add(CarOf(month), new CarEventTerms(open, leastSeconds, ends, Tiers: 0));
+            for (int tier = 0; tier < _tiers.Length; tier++) all.Add(PrizeOf(month, tier), new CarEventTerms(open, leastSeconds, ends, tier + 1));
+        }
+        return all;
+    }
+
+    private static string CarOf(int month) => $"kivo.carevent.{SeriesIds.CarEvents + month}.car";
+    private static string PrizeOf(int month, int tier) => $"kivo.carevent.{SeriesIds.CarEvents + month}.{tier + 1}";
+    private static TeamPlan TeamOf(int month) => SeriesTeams.All[month % MapRecords.DealerCars];
 
     private static VehicleProfileGeneratorSettings Lend(TeamPlan team) => new()
     {

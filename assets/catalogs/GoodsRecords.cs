@@ -17,9 +17,9 @@ internal static class GoodsRecords
     /// <summary>Of other events in place of the day's.</summary>
     private const int RerollsPerDay = 10;
 
-    /// <summary>All that has a price, and what members are given. Anything else without a price is nobody's to take.</summary>
+    /// <summary>All that has a price, and what members are given, or drivers of a car's event. Anything else without a price is nobody's to take.</summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
-        catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 || entry is SocialActionDescription).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
+        catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 || entry is SocialActionDescription or TierDescription).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
 
     /// <summary>What one is given with an entry, and with all that it holds.</summary>
     public static RewardPack Open(PurchaseDescription catalog, string id) => Open(catalog, id, []).Aggregate(new RewardPack(), Join);
@@ -29,6 +29,7 @@ internal static class GoodsRecords
         PurchaseModifierDescription modifiers = catalog.PurchaseModifiersDescription;
         bool isOnce = entry.GetConsumableState() is ConsumableState.BoughtOnce or ConsumableState.PaidOnce;
         IShopPackDescription? parts = Packs(catalog, entry).FirstOrDefault(static pack => Chances(pack) is not null);
+        CarEventTerms? races = CarEventRecords.FindTerms(entry.UniqueID);
         int league = entry.ServerTags.Select(static tag => (int)tag - (int)ServerTag.League0).FirstOrDefault(static league => league is >= 0 and <= GoodsRules.LastLeague, -1);
         return new GoodsRules
         {
@@ -50,10 +51,12 @@ internal static class GoodsRecords
             League = league < 0 ? null : league,
             IsForMembers = entry is SocialActionDescription,
             IsLeagueOffer = entry is StoreDescription && league >= 0,
-            Times = entry.IsPromo ? [.. promotions.DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry)).Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate))] : null,
+            Times = entry.IsPromo ? [.. promotions.DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry)).Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate))]
+                : races is null ? null : [races.Open],
             Content = Open(catalog, entry.UniqueID),
             Draws = parts is null ? null : new PartDraws(parts.MinPartCount - Guaranteed(parts).Sum(), parts.MaxPartCount - Guaranteed(parts).Sum(), Chances(parts)!),
             VIPDays = entry.UniqueID == PurchaseRecords.VIPWeek ? PurchaseRecords.VIPDays : 0,
+            CarEvent = races,
             IsEventPass = entry.UniqueID == PurchaseRecords.EventPass,
             Pass = Packs(catalog, entry).OfType<SeasonPassPackDescription>().FirstOrDefault()?.UniqueID ?? "",
         };

@@ -95,7 +95,6 @@ internal static partial class PurchaseRecords
         {
             PriceModifiers = new SeasonalModifier("Price") { _seasonalToValues = new() { [SeriesIds.GrandPrixSeason] = 2f } },
         });
-        Add(new TierDescription(), "kivo.tier").SetDefaultPrice(Consumable.KivoTicket, 3f);
         // Nothing else can be done in a club that would be worth one.
         CustomDescription joining = Add(new SocialActionDescription { _isRewardOnly = true }, "kivo.social.connection", (int)SocialActionDescription.SocialActionType.Connection);
         (joining._placeInInventory, joining._consumableState) = (true, ConsumableState.BoughtOnce);

@@ -20,22 +20,16 @@ internal sealed class CarEventTexts : IScreenTexts
             "Die Rennen im %%carName%% beginnen bald. Willst du das Auto jetzt schon ausprobieren?",
             "Las carreras con el %%carName%% empiezan pronto. ¿Quieres probar el coche ya?",
             "Le gare con la %%carName%% iniziano presto. Vuoi provare subito l'auto?"),
-        new("CAREVENT_RACE", "Race %%raceNumber%% of %%raceCount%%: %%trackName%%. You drive the %%carName%%.",
-            "Course %%raceNumber%% sur %%raceCount%% : %%trackName%%. Vous conduisez la %%carName%%.",
-            "Rennen %%raceNumber%% von %%raceCount%%: %%trackName%%. Du fährst den %%carName%%.",
-            "Carrera %%raceNumber%% de %%raceCount%%: %%trackName%%. Conduces el %%carName%%.",
-            "Gara %%raceNumber%% di %%raceCount%%: %%trackName%%. Guidi la %%carName%%."),
-        new("CAREVENT_DONE", "You have driven all races in the %%carName%%. Next month another car waits.",
-            "Vous avez terminé toutes les courses en %%carName%%. Une autre voiture vous attend le mois prochain.",
-            "Du hast alle Rennen im %%carName%% gefahren. Nächsten Monat wartet ein anderes Auto.",
-            "Has corrido todas las carreras con el %%carName%%. El mes que viene te espera otro coche.",
-            "Hai corso tutte le gare con la %%carName%%. Il mese prossimo ti aspetta un'altra auto."),
+        new("CAREVENT_TRY", "Test drive: %%carName%%", "Essai : %%carName%%", "Probefahrt: %%carName%%", "Prueba: %%carName%%", "Prova: %%carName%%"),
+        new("CAREVENT_TIER", "Stage %%count%%", "Étape %%count%%", "Etappe %%count%%", "Etapa %%count%%", "Tappa %%count%%"),
+        new("CAREVENT_PRIZE", "Stage prize", "Prix de l'étape", "Etappenpreis", "Premio de etapa", "Premio di tappa"),
+        new("CAREVENT_CHEAPER", "off the price of the %%carName%%", "sur le prix de la %%carName%%", "auf den Preis des %%carName%%", "en el precio del %%carName%%", "sul prezzo della %%carName%%"),
+        new("CAREVENT_PROMISE", "Each stage that you finish makes this car cheaper.", "Chaque étape terminée fait baisser le prix de cette voiture.", "Mit jeder Etappe, die du beendest, wird dieses Auto billiger.",
+            "Cada etapa que terminas abarata este coche.", "Ogni tappa che completi fa scendere il prezzo di quest'auto."),
+        new("CAREVENT_BUY", "Buy this car", "Acheter la voiture", "Auto kaufen", "Comprar el coche", "Compra l'auto"),
+        new("CAREVENT_OWNED", "This car is yours", "Cette voiture est à vous", "Dieses Auto gehört dir", "Este coche es tuyo", "Quest'auto è tua"),
     ];
 
     public static IEnumerable<MessageBoardDialog> Questions =>
-    [
-        .. new[] { "CAREVENT_TESTDRIVE", "CAREVENT_RACE" }.Select(static name =>
-            Dialogs.Make(name, name, [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "CAREVENT_TITLE", BodyIcon.Info)),
-        Dialogs.Make("CAREVENT_DONE", "CAREVENT_DONE", [(Confirm, "COMMON_CONFIRM")], "CAREVENT_TITLE", BodyIcon.Info),
-    ];
+        [Dialogs.Make("CAREVENT_TESTDRIVE", "CAREVENT_TESTDRIVE", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "CAREVENT_TITLE", BodyIcon.Info)];
 }

@@ -129,6 +129,7 @@ internal sealed class MapScene : ContentPiece
         (culler._map, culler._daridIconMenu) = (map, menu);
         culler._daridIconTypeFilter = [UIMapDaridIconMenu.MapDaridIconType.RaceSolo, UIMapDaridIconMenu.MapDaridIconType.ChampionshipSolo];
         MapIcons.Add(menu, UiKit.Box(screen, "Templates"), orderer, expander);
+        map._carEvents = CarEventScreen.Add(screen);
         map._championshipMenu = ChampionshipPanel.Add(screen, content);
         map._chooseRaceMenu = RaceChoice.Add(screen, level, content);
 

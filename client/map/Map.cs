@@ -28,6 +28,7 @@ public sealed partial class Map : IGameMode
     [Authored(Optional = true)] internal UIHeaderMenu? _headerMenu;
     [Authored(Optional = true)] internal UIMapShortcuts? _shortcutsMenu;
     [Authored(Optional = true)] internal UIChallengesMenu? _challengesMenu;
+    [Authored(Optional = true)] internal CarEventMenus? _carEvents;
 
     /// <summary>All places lie below it.</summary>
     [Authored] internal Transform _mapInfoTransform = null!;
@@ -73,6 +74,7 @@ public sealed partial class Map : IGameMode
     public UIHeaderMenu? HeaderMenu => Existing(_headerMenu);
     public UIMapShortcuts? ShortcutsMenu => Existing(_shortcutsMenu);
     public UIChallengesMenu? ChallengesMenu => Existing(_challengesMenu);
+    public CarEventMenus? CarEvents => Existing(_carEvents);
     public Transform MapInfoTransform => _mapInfoTransform;
     public EditableBox? CameraBoundingBox => Existing(_cameraBoundingBox);
     public MapParameters MapParameters => _mapParameters;
@@ -171,6 +173,7 @@ public sealed partial class Map : IGameMode
             screens.PushFirstLevelContexts();
             screens.LoadAdditionalMenus();
         }
+        CarEvents?.Follow();
         StartCamera();
         CheckReward();
         _secondsToUpdate = Second;

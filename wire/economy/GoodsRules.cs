@@ -49,6 +49,24 @@ public sealed record GoodsRules
 
     /// <summary>The pass of a season of grands prix, which the purchase names.</summary>
     public bool IsEventPass { get; init; }
+
+    /// <summary>For those who race in an event around one car. The purchase tells how far they are.</summary>
+    public CarEventTerms? CarEvent { get; init; }
+}
+
+/// <summary>What is had in an event around one car.</summary>
+/// <param name="Open">From the first race on.</param>
+/// <param name="LeastSeconds">Nobody drives a race in less.</param>
+/// <param name="TierEnds">So many races are done with each tier.</param>
+/// <param name="Tiers">The player needs to have behind him.</param>
+public sealed record CarEventTerms(SaleTime Open, float LeastSeconds, List<int> TierEnds, int Tiers)
+{
+    /// <summary>Those that the player can have finished by now.</summary>
+    public int CountTiers(int races, DateTime now)
+    {
+        double possible = (now - Open.Start).TotalSeconds / LeastSeconds;
+        return TierEnds.Count(end => end <= races && end <= possible);
+    }
 }
 
 /// <summary>Universal time.</summary>

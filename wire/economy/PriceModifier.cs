@@ -22,8 +22,8 @@ public enum PriceFault
 /// </summary>
 public sealed record PriceModifier
 {
-    /// <summary>Numbers that the services know of a purchase: how many it is, and for which season.</summary>
-    public const int ItemCount = 2, SeasonalContent = 5;
+    /// <summary>Numbers that the services know of a purchase: how many it is, how far the player is in a car's event, and for which season.</summary>
+    public const int ItemCount = 2, EventTier = 4, SeasonalContent = 5;
 
     /// <summary>Which number of the purchase it takes.</summary>
     public int Input { get; init; }

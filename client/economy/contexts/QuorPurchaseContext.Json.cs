@@ -19,7 +19,10 @@ public partial class QuorPurchaseContext
         };
         var customData = new JSONClass();
         if (_customData?.OfType<QuorSeasonalContentProfile>().LastOrDefault() is { } season)
+        {
             customData[Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(season.DescriptionUID);
+            if (season is QuorCarEventProfile progress) customData[Keys.CurrentRaceIndex.Value] = JSONNode.Text(progress.CurrentRaceIndex);
+        }
         // A pass is that of one season.
         else if (_customData?.OfType<ISeasonalContentDescription>().LastOrDefault() is { } content)
             customData[Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(content.UniqueID);

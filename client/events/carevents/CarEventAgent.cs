@@ -1,5 +1,6 @@
 using MessageBoard;
 using Network;
+using Purchase;
 using QuorProfile;
 using RaceData;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -11,7 +12,7 @@ using Zorvik.Serialization;
 namespace SeasonalContent;
 
 /// <summary>Leads the player through one phase of a car event. His progress is part of the world map's record, so it is known once that is open.</summary>
-public abstract class CarEventAgent : SeasonalContentAgent
+public abstract partial class CarEventAgent : SeasonalContentAgent
 {
     [DtdSerializeField] internal string _mapIconSpritePath = "";
 
@@ -66,17 +67,6 @@ public abstract class CarEventAgent : SeasonalContentAgent
         base.Started(description, playerProfile, ref uploadFlagsOnPlayer, ref uploadFlagsOnSeasonal, ref requestPool);
         Join();
     }
-
-    /// <summary>Asks first, with the car's name in the text.</summary>
-    protected ConfirmDialogData? Ask(string dialog, Action confirmed)
-    {
-        ConfirmDialogData? shown = ConfirmDialogManager.TryGetInstance?.QueueDialog(dialog, answer =>
-        {
-            if (answer.Result == DialogButtonResult.Confirm) confirmed();
-        }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
-        if (CarEventDescription is { } description) shown?.AddReplacementString(DialogTextPart.Body, "%%carName%%", CarEventHelpers.GetVehicleName(description, Phase));
-        return shown;
-    }
 }
 
 /// <summary>Before the event begins, its car can be tried.</summary>
@@ -92,11 +82,20 @@ public sealed class CarEventAgentPreview : CarEventAgent
 
     public override void Trigger()
     {
-        if (Join()) Ask("CAREVENT_TESTDRIVE", () =>
+        if (!Join() || CarEventDescription is not { } description) return;
+        ConfirmDialogManager.TryGetInstance?.QueueDialog("CAREVENT_TESTDRIVE", answer =>
         {
-            if (GenerateRaceModeData() is { } data) TestDriveHelper.LaunchTestDrive(data);
-        });
+            if (answer.Result == DialogButtonResult.Confirm) LaunchTestDrive();
+        }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
+            ?.AddReplacementString(DialogTextPart.Body, "%%carName%%", CarEventHelpers.GetVehicleName(description, Phase));
     }
+
+    public void LaunchTestDrive()
+    {
+        if (GenerateRaceModeData() is { } data) TestDriveHelper.LaunchTestDrive(data);
+    }
+
+    public override bool CanPurchaseGoalVehicle(int vehicleUID) => false;
 
     public override CarEventRaceData? GenerateRaceModeData() => MapElementCatalog.Current is { } map && map.ContainsRace(_raceUID)
         ? new(this, null, null, map.FindMapElementRace(_raceUID), RaceModeModifier.TestDrive, RaceDataPresets.Default | RaceModeDataParameters.PracticeMode, float.MaxValue)
@@ -115,19 +114,10 @@ public sealed class CarEventAgentOngoing : CarEventAgent
     protected override SeasonalContentPhase Phase => SeasonalContentPhase.Ongoing;
     protected override VehicleProfileGeneratorSettings LentCar => _vehicleSettings;
 
+    /// <summary>His way through the event opens over the map.</summary>
     public override void Trigger()
     {
-        if (!Join() || CarEventDescription is not { } description) return;
-        int index = CarEventProfile!.CurrentRaceIndex;
-        if (description.FindRace(index) is not { } race)
-        {
-            Ask("CAREVENT_DONE", static () => { });
-            return;
-        }
-        ConfirmDialogData? question = Ask("CAREVENT_RACE", Launch);
-        question?.AddReplacementString(DialogTextPart.Body, "%%raceNumber%%", $"{index + 1}");
-        question?.AddReplacementString(DialogTextPart.Body, "%%raceCount%%", $"{description.RaceCount}");
-        question?.AddReplacementString(DialogTextPart.Body, "%%trackName%%", MapElementCatalog.Current!.FindTrack(race.TrackUID)?.Name ?? "");
+        if (Join() && Map.Map.Current?.CarEvents?.CarEventUI is { } screen) screen.Show();
     }
 
     public override CarEventRaceData? GenerateRaceModeData()
@@ -139,13 +129,18 @@ public sealed class CarEventAgentOngoing : CarEventAgent
             _useWearDownModifier ? _wearDownPerBlock : float.MaxValue);
     }
 
-    private void Launch()
+    /// <param name="gaveUp">The player didn't want to wait for its content, or the event has ended meanwhile.</param>
+    public void LaunchRace(Action gaveUp)
     {
-        // The event may have ended while the question stood there.
-        if (GenerateRaceModeData() is not { Race: Zorvik.Brenik.Catalogs.Race race } data) return;
+        if (GenerateRaceModeData() is not { Race: Zorvik.Brenik.Catalogs.Race race } data)
+        {
+            gaveUp();
+            return;
+        }
         DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race), data, (isCancelled, _, level, _) =>
         {
-            if (!isCancelled) GameManager.Instance.PushGameMode(level, race.GetGameMode(RaceModeModifier.CarEvent), data);
+            if (isCancelled) gaveUp();
+            else GameManager.Instance.PushGameMode(level, race.GetGameMode(RaceModeModifier.CarEvent), data);
         });
     }
 }
@@ -156,4 +151,12 @@ public sealed class CarEventAgentResults : CarEventAgent
     public override bool HasMapIcon => false;
 
     protected override SeasonalContentPhase Phase => SeasonalContentPhase.Results;
+
+    /// <summary>Who has finished a tier on the last evening gets its prize all the same.</summary>
+    public void PayFinishedTiers()
+    {
+        if (CarEventDescription is not { } description || CarEventProfile is not { } progress) return;
+        foreach (CarEventTierDescription tier in description.RacingTiers.Take(description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex)))
+            if (tier.GetPurchasableTierDescription() is { } prize && new QuorPurchaseContext(prize, 1, true, progress) is { IsOwned: false } unpaid) PurchaseHelper.SafePurchase(unpaid);
+    }
 }

@@ -1,3 +1,4 @@
+using Purchase;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
@@ -12,6 +13,8 @@ namespace SeasonalContent;
 public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
 {
     [DtdSerializeField] internal int _mapElementEventId = -1;
+    [DtdSerializeField] internal CarEventUISettings _uiSettings = new();
+    [DtdSerializeField] internal string _purchasableBundleUniqueID = $"{int.MaxValue}";
     [DtdSerializeField] internal CarEventAgentPreview _agentPreview = new();
     [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
@@ -19,6 +22,10 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
 
     /// <summary>The event of the map that its races belong to.</summary>
     public int MapElementEventId => _mapElementEventId;
+    public CarEventUISettings UISettings => _uiSettings;
+
+    /// <summary>The event's car, as it is sold to who races in it.</summary>
+    public string PurchasableBundleUniqueID => _purchasableBundleUniqueID;
     public CarEventAgentPreview AgentPreview => _agentPreview;
     public CarEventAgentOngoing AgentOngoing => _agentOngoing;
     public CarEventAgentResults AgentResults => _agentClosed;
@@ -40,11 +47,27 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     /// <summary>-1 for a race of another event.</summary>
     public int FindRaceIndex(CarEventRaceDescription raceDesc) => _racingTiers.SelectMany(static tier => tier.TierRaces).ToList().IndexOf(raceDesc);
 
+    /// <inheritdoc cref="FindRaceIndex"/>
+    public int FindTierIndex(CarEventTierDescription tierDesc) => _racingTiers.FindIndex(tier => ReferenceEquals(tier, tierDesc));
+
     /// <summary>For the race that the player has reached: so many tiers he has behind him.</summary>
     public int ComputeTierIndexFromRaceIndex(int raceGlobalIndex)
     {
         int races = 0;
         return _racingTiers.TakeWhile(tier => (races += tier.TierRaces.Count) <= raceGlobalIndex).Count();
+    }
+
+    /// <summary>What the event's car costs, from no finished tier up to all of them. Nothing for a car that nobody sells.</summary>
+    public Dictionary<int, ConsumablesDictionary> ComputeGoalVehiclePricesByCompletedTiers()
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog || !catalog.ContainsBundle(_purchasableBundleUniqueID)) return [];
+        return Enumerable.Range(0, _racingTiers.Count + 1).ToDictionary(static tiers => tiers, tiers =>
+        {
+            var prices = new ConsumablesDictionary();
+            foreach ((Consumable currency, float price) in catalog.GetPrices(_purchasableBundleUniqueID, tiers, PurchaseArea.World) ?? new Dictionary<Consumable, float>())
+                prices.BankConsumables(currency, price);
+            return prices;
+        });
     }
 
     private CarEventAgent? FindPhase(SeasonalContentPhase phase) => phase switch
@@ -61,15 +84,40 @@ public sealed class CarEventTierDescription : StoredRecord
 {
     [DtdSerializeField] internal List<CarEventRaceDescription> _tierRaces = [];
 
+    [DtdSerializeField] internal string _rewardIllustrationResourcePath = "";
+    [DtdSerializeField] internal string _tierPurchasableUniqueID = $"{int.MaxValue}";
+
     public List<CarEventRaceDescription> TierRaces => _tierRaces;
+    public string RewardsIllustrationResourcePath => _rewardIllustrationResourcePath;
+
+    /// <summary>What the player gets for it.</summary>
+    public TierDescription? GetPurchasableTierDescription()
+    {
+        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog) return null;
+        if (catalog.GetCustom(_tierPurchasableUniqueID) is TierDescription prize) return prize;
+        Logger.LogError(nameof(CarEventTierDescription), $"Could not find associated purchasable tier description (ID : {_tierPurchasableUniqueID})");
+        return null;
+    }
+}
+
+/// <summary>Pictures of an event, by their names among the slides of championships.</summary>
+public sealed class CarEventUISettings : StoredRecord
+{
+    [DtdSerializeField] internal string _carPanelBackground = "";
+    [DtdSerializeField] internal string _constructorLogo = "";
+
+    public string CarPanelBackground => _carPanelBackground;
+    public string ConstructorLogo => _constructorLogo;
 }
 
 /// <summary>One race of a car event, with what differs from the race on the map.</summary>
 public sealed class CarEventRaceDescription : StoredRecord
 {
     [DtdSerializeField] internal int _raceUID = int.MaxValue;
+    [DtdSerializeField] internal string _illustrationResourcePath = "";
     [DtdSerializeField] internal RaceOverrider _overrider = new();
 
     public int RaceUID => _raceUID;
+    public string IllustrationResourcePath => _illustrationResourcePath;
     public RaceOverrider Overrider => _overrider;
 }

@@ -27,6 +27,9 @@ public sealed class RaceOverrider : StoredRecord
 
     public bool OverridesTarget(MapRace.OverrideTarget overrideTarget) => (_overrideFlags & overrideTarget) == overrideTarget;
 
+    /// <summary>What holds in the event, also while the race isn't driven.</summary>
+    public int GetLapCount(MapRace race) => OverridesTarget(MapRace.OverrideTarget.LapCount) ? _lapCount : race.LapCount;
+
     public void ApplyOverrides(MapRace race)
     {
         foreach ((MapRace.OverrideTarget target, object? value) in Values)

@@ -22,7 +22,7 @@ internal sealed partial class ShopEvents
         var transaction = asked.Attributes[Keys.Purchase.Transaction.Value] as JsonObject;
         var wishes = transaction?[Asked.CustomData.Value] as JsonObject;
         int count = transaction?[Asked.Count.Value] is { } told ? Told.Int(told) : 1;
-        if (count < 1 || count > goods.MostAtOnce || !IsOffered(asked, goods)) return asked.Refuse(Forbidden);
+        if (count < 1 || count > goods.MostAtOnce || !IsOffered(asked, goods, wishes)) return asked.Refuse(Forbidden);
         if (IsOwned(asked.Data, id, goods) || goods.MostPerDay > 0 && Shop.CountBought(asked.Data, id) + count > goods.MostPerDay)
             return asked.Refuse(MaxQuantityReached);
 
@@ -46,11 +46,15 @@ internal sealed partial class ShopEvents
     }
 
     /// <summary>Whether it is there for this player now.</summary>
-    private static bool IsOffered(PlayerEvent asked, GoodsRules goods) =>
+    private static bool IsOffered(PlayerEvent asked, GoodsRules goods, JsonObject? wishes) =>
         (goods.League is not { } league || league == Math.Min(Rewards.LeagueOf(asked.Data), GoodsRules.LastLeague))
+        && (goods.CarEvent is not { } races || CountTiers(asked, races, wishes) >= races.Tiers)
         && (!goods.IsForMembers || asked.Links.FindMember(LinkEvents.ClubNetwork, asked.Account).Length > 0)
         && (!goods.IsLeagueOffer || Told.Long(Shop.Of(asked.Data)[Keys.League.LeaguePromoEndDate.Value]) > asked.Time.ToUnixTimeMilliseconds())
         && goods.Times?.Exists(time => time.Start <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < time.End) != false;
+
+    private static int CountTiers(PlayerEvent asked, CarEventTerms races, JsonObject? wishes) =>
+        races.CountTiers(Told.Int(wishes?[Asked.CurrentRaceIndex.Value]), asked.Time.UtcDateTime);
 
     private static bool IsOwned(JsonObject player, string id, GoodsRules goods)
     {
@@ -59,10 +63,11 @@ internal sealed partial class ShopEvents
         return goods.Content.Items.Count > 0 && goods.Content.Items.All(category => category.Value.TrueForAll(item => Rewards.CountItems(player, category.Key, item) > 0));
     }
 
-    /// <summary>Of what the game tells only a running season is believed.</summary>
+    /// <summary>Of what the game tells only a running season is believed, and races that can have been driven.</summary>
     private float FindInput(PlayerEvent asked, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
     {
         PriceModifier.ItemCount => count,
+        PriceModifier.EventTier when goods.CarEvent is { } races => CountTiers(asked, races, wishes),
         PriceModifier.SeasonalContent when rules.GrandsPrix?.FindSeason(Told.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value])) is { } season
             && season.IsOpen(asked.Time.UtcDateTime) => season.UID,
         _ => 0f,

@@ -112,21 +112,37 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
+        // A tier is behind him: it pays once, also if he doesn't wait for it.
         GoTo(day: 10);
-        Confirm();
+        CarEventUI screen = Map.CarEvents!.CarEventUI!;
+        screen.CarEventProfile.CurrentRaceIndex = 2;
+        Confirm(presses: 0);
+        AwaitTop<CarEventMenuContext>();
+        Await(() => screen._animButton.SceneObject.ActiveSelf, "the prize");
+        StepFrames(60);
+        InputDriver.Tap(Key.Escape);
+        AwaitTop<MapUIMenuContext>();
+        TierRewardsUI[] prizes = [.. screen.GetComponentsInChildren<TierUI>(includeInactive: true).Where(static tier => tier.RewardsTile is not null).Select(static tier => tier.RewardsTile)];
+        Await(() => prizes[0].AreRewardsAlreadyConsumed(), "the money");
+        Assert.Equal([true, false, false], prizes.Select(static prize => prize.AreRewardsAlreadyConsumed()));
+
+        Confirm(presses: 2);
         AwaitMode(DunvikGameModes.Derby);
         var race = (IRaceMode)Manager.CurrentGameMode!;
         var data = (RaceData.CarEventRaceData)race.RaceModeData!;
-        Assert.Equal((2, true), (race.GetRace()!.LapCount, data.IsNextRace));
+        Assert.Equal((3, true), (race.GetRace()!.LapCount, data.IsNextRace));
         Assert.Equal(CarEventHelpers.GetVehicleModelId(data.EventDescription!, SeasonalContentPhase.Ongoing), race.MainRacer!.Actor!.Profile!.ModelDescUniqueID);
 
         static void GoTo(int day) => SeasonalManager.Instance.TimeOffset = new DateTime(2026, 12, day, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
 
-        static void Confirm()
+        static void Confirm(int presses = 1)
         {
             Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarEvent)!.DaridIcon!.ButtonPressed();
-            StepFrames(60);
-            InputDriver.Tap(Key.Return);
+            for (; presses > 0; presses--)
+            {
+                StepFrames(60);
+                InputDriver.Tap(Key.Return);
+            }
         }
     }
 

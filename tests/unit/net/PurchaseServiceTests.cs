@@ -2,6 +2,8 @@ using System.Text.Json.Nodes;
 using Analytics;
 using Database;
 using Purchase;
+using QuorProfile;
+using SeasonalContent;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
@@ -9,6 +11,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
 using Zorvik.Tests.Analytics;
+using Zorvik.UI;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
@@ -158,6 +161,30 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(Time.Now.UtcDateTime, Player.ShopProfile.LatestIAPPurchaseDate);
         Assert.Equal(PurchaseRecords.YearPass, Assert.Single(Player.SeasonPassesData).Value.PassUID);
         Assert.Equal(PurchaseRecords.FreePack, Player.ShopProfile.FreePackUID);
+    }
+
+    /// <summary>Nobody has driven a race before there was time for it. Both sides reckon alike what the car costs then.</summary>
+    [Fact]
+    public void ACarsEventPaysEachTierOnce()
+    {
+        CarEventDescription prix = CarEventRecords.Build().First(prix => prix.AgentOngoing.UtcStart > Time.Now.UtcDateTime);
+        var progress = new QuorCarEventProfile(prix, new QuorPlayerProfile()) { CurrentRaceIndex = 2 };
+        Dictionary<int, ConsumablesDictionary> prices = prix.ComputeGoalVehiclePricesByCompletedTiers();
+        Assert.Equal((4, 0, true), (prices.Count, CarEventUI.ComputeRebate(prices[0], prices[0]), prices[3].Values.Single() < prices[2].Values.Single()));
+        Assert.True(Refuses(Prize(0)));
+        Time.Now = prix.AgentOngoing.UtcStart.AddMinutes(1);
+        Assert.True(Refuses(Prize(0)));
+        Time.Now += TimeSpan.FromHours(1);
+        Assert.Equal([false, true, true], new[] { 0, 0, 1 }.Select(tier => Refuses(Prize(tier))));
+
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Consumable currency = prices[1].Keys.Single();
+        float before = Player.WalletProfile.GetCurrency(currency);
+        Assert.False(Refuses(new QuorPurchaseContext(_catalog.GetBundle(prix.PurchasableBundleUniqueID), 1, true, progress)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(before - prices[1][currency], Player.WalletProfile.GetCurrency(currency));
+
+        QuorPurchaseContext Prize(int tier) => new(prix.RacingTiers[tier].GetPurchasableTierDescription(), 1, true, progress);
     }
 
     private float[] Balances => [Player.WalletProfile.ResourcePoints, Player.WalletProfile.KivoTickets];

@@ -7,7 +7,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "league", "leagues", "best", "competition", "challenges" or "player" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "league", "leagues", "best", "competition", "challenges", "player", "cars" or "prize" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -98,6 +98,13 @@ public sealed class WorldMap : VisualScene
             }
             if (_step == "challenges") yield return ShowChallenges(map);
             if (_step == "player") yield return ShowPlayer(map);
+            if (_step is "cars" or "prize")
+            {
+                CarEventUI cars = map.CarEvents!.CarEventUI!;
+                if (_step == "prize") cars.CarEventProfile.CurrentRaceIndex = 2;
+                cars.Show();
+                yield return new WaitSeconds(_step == "prize" ? 2.2f : 3f);
+            }
             _isReady = true;
         }
 

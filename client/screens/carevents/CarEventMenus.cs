@@ -1,0 +1,67 @@
+using SeasonalContent;
+
+namespace Zorvik.UI;
+
+/// <summary>Has the screen of the event that runs, and none between two events.</summary>
+public sealed class CarEventMenus : Component
+{
+    // Copied for each event.
+    [Authored] internal CarEventUI _carEventUI = null!;
+    [Authored] internal CarEventTestDriveUI _testDriveUI = null!;
+
+    private ICarEventMenu? _shown;
+
+    /// <summary>While its races are open.</summary>
+    public CarEventUI? CarEventUI => _shown != null ? _shown as CarEventUI : null;
+
+    /// <summary>Before that.</summary>
+    public CarEventTestDriveUI? TestDriveUI => _shown != null ? _shown as CarEventTestDriveUI : null;
+
+    /// <summary>The map has opened, or is there again after a race.</summary>
+    public void Follow()
+    {
+        Close();
+        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        seasons.AgentStarted -= OnAgentStarted;
+        seasons.AgentStarted += OnAgentStarted;
+        seasons.AgentEnded -= OnAgentEnded;
+        seasons.AgentEnded += OnAgentEnded;
+        List<CarEventAgent> agents = [];
+        seasons.RetrieveOngoingSeasonalAgents(agents);
+        agents.ForEach(Open);
+    }
+
+    protected override void OnDisable()
+    {
+        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        seasons.AgentStarted -= OnAgentStarted;
+        seasons.AgentEnded -= OnAgentEnded;
+    }
+
+    private void OnAgentStarted(SeasonalContentAgent agent)
+    {
+        if (agent is CarEventAgent cars) Open(cars);
+    }
+
+    private void OnAgentEnded(SeasonalContentAgent agent)
+    {
+        if (_shown != null && ReferenceEquals(_shown!.Agent, agent)) Close();
+    }
+
+    private void Open(CarEventAgent agent)
+    {
+        if (!agent.Join()) return;
+        if (agent is CarEventAgentResults over) over.PayFinishedTiers();
+        if (agent is not (CarEventAgentPreview or CarEventAgentOngoing)) return;
+        Close();
+        _shown = agent is CarEventAgentPreview ? Clone(_testDriveUI, Transform) : Clone(_carEventUI, Transform);
+        _shown.Bind(agent);
+        _shown.SceneObject.SetActive(true);
+    }
+
+    private void Close()
+    {
+        if (_shown != null) Destroy(_shown!.SceneObject);
+        _shown = null;
+    }
+}
