@@ -60,7 +60,8 @@ internal sealed class DiscountScreens : ContentPiece
         var message = UiKit.Root<PromotionalSinglePackContent>("Discount");
         (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
         UiKit.Shape(message, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().CatchesPointers = true;
-        message._discountPanelTemplate = AddPanel(message);
+        // A menu shows all that lies directly in it.
+        message._discountPanelTemplate = AddPanel(UiKit.Box(message, "Template").Fill());
         return message;
     }
 
