@@ -302,7 +302,10 @@ public sealed class ShopPageTests : ShippedGameTest
             panel._closeButton.Clicked.Invoke();
             StepFrames(5);
             Assert.Null(Scenes.FindComponent<DiscountPanel>());
-            CashShopManager.Instance.DisplaySpecificDiscount(discount);
+            Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+            AwaitMode(DunvikGameModes.Map);
+            Await(static () => Scenes.FindComponent<UIDiscountBanner>() is { } banner && banner.CanShowMenu() && banner.IsEnabled(), "the banner");
+            Scenes.FindComponent<UIDiscountBanner>()!.OnDiscountBannerPressed();
             Await(static () => Scenes.FindComponent<DiscountPanel>() is not null, "the offer in the cash shop");
             Scenes.FindComponent<DiscountPack>()!.Clicked.Invoke();
         }
