@@ -2,7 +2,7 @@ using Zorvik.Common.Particles;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Inputs;
-using Zorvik.Kivo.Debug;
+using Zorvik.Kivo.Event.Debug;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Network;
@@ -32,6 +32,8 @@ public sealed partial class DeveloperDesk
         ("ShowTutoRaceOnMap", static settings => ref settings._showRaceTutoOnMap), ("AlwaysShowLevelIntro", static settings => ref settings._alwayShowLevelIntroCinematics),
     ];
 
+    private GPEventDebugPanel? _events;
+
     private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
     private void FillGame(DeveloperWindow page)
@@ -58,6 +60,15 @@ public sealed partial class DeveloperDesk
             ("A newcomer again", () => Ask(static _ => new GSResetKivoPlayerRequest_dbg(null))));
 
         void Credit(Consumable currency) => Ask(player => new GSCreditCurrencyRequest_dbg(player, currency, Read(amount), null));
+    }
+
+    private void FillEvents(DeveloperWindow page) => (_events = new GPEventDebugPanel()).Show(page);
+
+    private void LeaveEvents()
+    {
+        GPEventDebugPanel? left = _events;
+        _events = null;
+        left?.Hide();
     }
 
     private void FillRace(DeveloperWindow page)

@@ -7,7 +7,7 @@ public sealed partial class DeveloperDesk : Component
     public const int SortingOrder = 20000;
 
     private const float RefreshSeconds = 0.25f;
-    private const int PagesInRow = 5;
+    private const int PagesInRow = 3;
 
     private static readonly Vector2 _place = new(20f, -20f), _size = new(580f, 660f);
 
@@ -19,7 +19,7 @@ public sealed partial class DeveloperDesk : Component
     private bool _isStale;
 
     public DeveloperDesk() =>
-        _pages = [("Game", FillGame), ("Player", FillPlayer), ("Race", FillRace), ("Devices", FillDevices), ("Network", FillNetwork)];
+        _pages = [("Game", FillGame), ("Player", FillPlayer), ("Grands prix", FillEvents), ("Race", FillRace), ("Devices", FillDevices), ("Network", FillNetwork)];
 
     public bool IsOpen
     {
@@ -63,6 +63,7 @@ public sealed partial class DeveloperDesk : Component
 
     private void Close()
     {
+        LeaveEvents();
         Destroy(_screen);
         _screen = null;
     }
@@ -70,6 +71,7 @@ public sealed partial class DeveloperDesk : Component
     private void Fill()
     {
         _isStale = false;
+        LeaveEvents();
         _window.Clear();
         for (int i = 0; i < _pages.Length; i += PagesInRow)
             _window.Buttons([.. _pages[i..Math.Min(i + PagesInRow, _pages.Length)]

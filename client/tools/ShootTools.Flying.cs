@@ -86,8 +86,8 @@ public sealed partial class ShootTools
         var keys = new StringBuilder();
         foreach ((Action action, Key key) in _keymap) keys.Append(action).Append(" : ").Append(key).Append('\n');
         _stateText = AddPanel("", _bottomLeft, new Vector2(270f, 64f));
-        _keymapText = AddPanel(keys.ToString(), _bottomRight, new Vector2(300f, 330f));
-        _controlFreeCameraText = AddPanel(FlyingHelp, _topRight, new Vector2(360f, 170f));
+        _keymapText = AddPanel(keys.ToString(), _bottomRight, new Vector2(340f, 350f));
+        _controlFreeCameraText = AddPanel(FlyingHelp, _topRight, new Vector2(400f, 200f));
         IsKeymapDisplayed = _showKeymapOnStart;
         DisplayShootToolState();
     }

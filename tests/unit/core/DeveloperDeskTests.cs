@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Event.Debug;
 using static DebugComboBox.DropBoxPosition;
 
 namespace Zorvik.Tests.Core;
@@ -8,7 +9,7 @@ public sealed class DeveloperDeskTests : GameTest
     public void EveryPageOpensWithoutAGame()
     {
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
-        foreach (string page in (string[])["Game", "Player", "Race", "Devices", "Network"])
+        foreach (string page in (string[])["Game", "Player", "Grands prix", "Race", "Devices", "Network"])
         {
             desk.ShowPage(page);
             StepFrames(20);
@@ -80,6 +81,15 @@ public sealed class DeveloperDeskTests : GameTest
         Assert.Equal(["A", "A", "B", "A", "C"], console.ListShown().Select(line => console.Logs[line].message));
         console.Collapse = true;
         Assert.Equal(["A", "B", "A", "C"], console.ListShown().Select(line => console.Logs[line].message));
+    }
+
+    [Theory]
+    [InlineData("3", "92.5", true, 3, 925_000_000)]
+    [InlineData("92.5", "", false, 925_000_000, 0)]
+    public void AScoreIsSentAsTheServicesCount(string score, string subScore, bool hasSubScore, long sent, long sentSubScore)
+    {
+        Assert.Equal((sent, sentSubScore), GPEventDebugSeriesControl.Read(score, subScore, hasSubScore));
+        Assert.Throws<FormatException>(() => GPEventDebugSeriesControl.Read("abc", subScore, hasSubScore));
     }
 
     [Fact]

@@ -1,9 +1,11 @@
 using Zorvik.Common.Tools;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Single.UI;
 using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The whole game with the developers' desk over it. TOOL_DESK names the page that is open for the picture.</summary>
+/// <summary>The whole game with the developers' desk over it. TOOL_DESK names the page that is open for the picture; "film" shows a race.</summary>
 public sealed class ToolDesk : VisualScene
 {
     private static bool _isReady;
@@ -20,19 +22,50 @@ public sealed class ToolDesk : VisualScene
         desk.AddComponent<Guide>();
     }
 
-    /// <summary>Opens the desk in the main menu.</summary>
+    /// <summary>Opens the desk in the main menu, or with "film" begins a race and films it.</summary>
     private sealed class Guide : Component
     {
+        private const string Film = "film";
+
+        /// <summary>What is pressed at which second of the race.</summary>
+        private static readonly (float Time, Key Key)[] _presses =
+            [(1f, Key.U), (2f, Key.L), (3f, Key.P), (4f, Key.U), (5f, Key.U), (6f, Key.B)];
+
+        private readonly string _page = Environment.GetEnvironmentVariable("TOOL_DESK") ?? "Game";
         private float _time;
+        private int _next;
+        private bool _isRacing;
 
         protected override void OnFrame()
         {
-            if (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu
-                || GameManager.Instance.CurrentGameLoopState != GameManager.GameLoopState.Running) return;
-            if (_time == 0f) GetComponent<DeveloperDesk>()!.ShowPage(Environment.GetEnvironmentVariable("TOOL_DESK") ?? "Game");
+            Camera.IsScreenCovered = SceneRunner.IsShooting && _time < 1.5f;
+            if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameManager.GameLoopState.Running) return;
+            if (GameManager.Instance.CurrentGameMode is IRaceMode race) Shoot(race);
+            else if (GameManager.Instance.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu && !_isRacing) ShowMenu();
+        }
+
+        private void ShowMenu()
+        {
+            if (_time == 0f && _page != Film) GetComponent<DeveloperDesk>()!.ShowPage(_page);
+            if (_time == 0f && _page == Film) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
             _time += Clock.UnscaledFrameTime;
-            _isReady = _time > 2f;
-            if (_isReady) Enabled = false;
+            if (_time < 2f) return;
+            if (_page != Film) (_isReady, Enabled) = (true, false);
+            else
+            {
+                (_isRacing, _time) = (true, 0f);
+                Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
+            }
+        }
+
+        private void Shoot(IRaceMode race)
+        {
+            if (!race.IsRaceStarted) return;
+            _time += Clock.UnscaledFrameTime;
+            Camera.IsScreenCovered = SceneRunner.IsShooting && _time < 7f;
+            if (_next > 0) InputDriver.Release(_presses[_next - 1].Key);
+            if (_next < _presses.Length && _time > _presses[_next].Time) InputDriver.Press(_presses[_next++].Key);
+            _isReady = _time > 8f;
         }
     }
 }
