@@ -19,6 +19,7 @@ internal sealed class CashShopScreen : ContentPiece
         [
             (CashShopCategory.KivoTicket, "CASHSHOP_CONTENT_KIVOCREDITS", Color.FromHex(0xB9761A)),
             (CashShopCategory.ResourcePoint, "CASHSHOP_CONTENT_RESOURCEPOINTS", Color.FromHex(0x1C7FAE)), (CashShopCategory.Item, "CASHSHOP_ITEMS", UiStyle.Accent),
+            (CashShopCategory.SpecialOffer, "SHOP_OFFERS", UiStyle.Accent),
         ];
         (menu._tabSelectedSprite, menu._tabUnselectedLeftSprite, menu._tabUnselectedUncutSprite) = (UiShapes.Round, UiShapes.Outline, UiShapes.Outline);
         menu._cashShopPanels = [.. categories.Select(category => AddPanel(tabs, room, category.Category, category.Name, category.Color))];
@@ -35,10 +36,19 @@ internal sealed class CashShopScreen : ContentPiece
         panel._tabImage.Transform.SetAsFirstSibling();
         UiRect place = UiKit.Box(room, $"{category}").Fill();
         panel._panelContent = place.SceneObject;
-        panel._gridLayout = place.LongRow(out ItemPack card, CardWidth, CardHeight);
+        if (category == CashShopCategory.SpecialOffer)
+        {
+            panel._gridLayout = place.LongRow(out DiscountPack offer, DiscountScreens.Width, CardHeight);
+            offer.Calls(offer.OnCellPressed);
+            offer._discountPanelTemplate = DiscountScreens.AddPanel(offer);
+        }
+        else
+        {
+            panel._gridLayout = place.LongRow(out ItemPack card, CardWidth, CardHeight);
+            Fill(card, color);
+        }
         panel._gridLayout._scrollRect!.Fill();
         panel._gridLayout._padding = new Padding(10, 10, 0, 0);
-        Fill(card, color);
         Label nothing = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("SHOP_NOTHING");
         (panel._noPackDisclaimer = nothing.SceneObject).SetActive(false);
         panel._scrollbar = panel._gridLayout._scrollRect!.HorizontalBar!.SceneObject;

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Zorvik.Assets.Ui;
+using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
@@ -42,6 +43,9 @@ internal sealed class ShopPictures : ContentPiece
             DrawTicket(canvas, 214f, 164f, 130f);
         });
         foreach ((string name, Action<SKCanvas> draw) in _boxes) Add(PathOf(name), draw);
+        foreach (string folder in (string[])[DiscountPanel.MainImageFolder, DiscountPanel.BannerFolder]) Add(folder + "Tickets", static canvas => DrawHeap(canvas, 9, DrawTicket));
+        Add(DiscountPanel.ImageFolder + Consumable.KivoTicket, static canvas => DrawHeap(canvas, 2, DrawTicket));
+        Add(DiscountPanel.ImageFolder + Consumable.ResourcePoint, static canvas => DrawHeap(canvas, 2, static (canvas, x, y, size) => TextPictures.DrawAt(canvas, Chip, x, y, size)));
         foreach ((string path, Sprite sprite) in paths.Zip(sheet.Build())) content.Resource(path, sprite);
 
         void Add(string path, Action<SKCanvas> draw)

@@ -9,7 +9,7 @@ internal sealed class ShopTexts : IScreenTexts
 {
     public static PushContent[] Reminders =>
     [
-        .. new[] { ShopPushHandler.REMINDER_UID, "SHOP_PART_PROMO", "SHOP_CAR_PROMO", "SHOP_RESOURCE_PROMO", ShopPushHandler.CreditPromotion }
+        .. new[] { ShopPushHandler.REMINDER_UID, "SHOP_PART_PROMO", "SHOP_CAR_PROMO", "SHOP_RESOURCE_PROMO", ShopPushHandler.CreditPromotion, "DISCOUNTENDSOON" }
             .Select(static name => new PushContent { _pushUID = name, _localizedMessage = new LocalizedString("PUSH_" + name) }),
     ];
 
@@ -20,6 +20,8 @@ internal sealed class ShopTexts : IScreenTexts
         new("PUSH_SHOP_CAR_PROMO", "The teams' cars are cheaper this weekend.", "Les voitures des écuries sont moins chères ce week-end.", "Die Autos der Teams sind dieses Wochenende billiger.", "Los coches de los equipos están más baratos este fin de semana.", "Le auto delle squadre costano meno questo fine settimana."),
         new("PUSH_SHOP_RESOURCE_PROMO", "Points are cheaper this weekend.", "Les points sont moins chers ce week-end.", "Punkte sind dieses Wochenende billiger.", "Los puntos están más baratos este fin de semana.", "I punti costano meno questo fine settimana."),
         new("PUSH_SHOP_CREDIT_PROMO", "Tickets for %%AMOUNT%% less this weekend.", "Des tickets à -%%AMOUNT%% ce week-end.", "Tickets dieses Wochenende um %%AMOUNT%% billiger.", "Tickets con un %%AMOUNT%% de descuento este fin de semana.", "Ticket scontati del %%AMOUNT%% questo fine settimana."),
+        new("PUSH_DISCOUNTENDSOON", "Your special offer ends in an hour.", "Votre offre spéciale se termine dans une heure.", "Dein Sonderangebot endet in einer Stunde.", "Tu oferta especial termina en una hora.", "La tua offerta speciale finisce tra un’ora."),
+        new("DISCOUNT_COSMETICCAPTION", "A new look for %%carName%%", "Un nouveau look pour %%carName%%", "Ein neuer Look für %%carName%%", "Un nuevo aspecto para %%carName%%", "Un nuovo look per %%carName%%"),
         new("SHOP_PAGE", "Shop", "Boutique", "Shop", "Tienda", "Negozio"),
         new("SHOP_OFFERS", "Offers", "Offres", "Angebote", "Ofertas", "Offerte"),
         new("SHOP_TEAMS", "Teams", "Écuries", "Teams", "Equipos", "Squadre"),

@@ -31,9 +31,10 @@ internal sealed class Messages : ContentPiece
         frame._closeButton.TargetGraphic = cross;
         frame._closeButton.Clicked.Bind(frame.OnCloseButtonPressed);
 
-        // Packs and announcements come with the screens that show them.
+        // Announcements come with the screens that show them.
         frame._contentPaths = new string[(int)FullscreenMessageManager.MessageType.Count];
         Array.Fill(frame._contentPaths, "");
+        frame._contentPaths[(int)FullscreenMessageManager.MessageType.PromotionalSinglePack] = Shop.DiscountScreens.SinglePack;
         frame._contentPaths[(int)FullscreenMessageManager.MessageType.UserMessage] = UserMessage;
         frame._contentPaths[(int)FullscreenMessageManager.MessageType.WhatsNew] = News;
         return root.SceneObject;

@@ -126,6 +126,8 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
             if (entry.ShowInCashShop) AddInGameStoreItem(entry, entry.ImagePaths, entry.BackgroundColor);
         foreach (StoreDescription offer in catalog.StoreDescriptions)
             if (!ContainsPurchasable(offer)) _items.Add(Storefront.MakeItem(offer));
+        foreach (IQuorStoreItem item in _items)
+            if (item.Purchasable is StoreDescription { PromotedIAP: { Length: > 0 } usual }) item.DiscountReplaceItem = GetStoreItem(usual);
         StoreManagerLoaded = true;
         _storeLoadedEvent.Alive?.Invoke();
     }

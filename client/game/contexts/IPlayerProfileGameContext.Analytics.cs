@@ -1,7 +1,6 @@
 using Analytics;
 using Social;
 using SocialGameplay;
-using Store;
 using Zorvik.Common.Player;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Catalogs.Experience;
@@ -103,7 +102,7 @@ public partial class IPlayerProfileGameContext
         SafetyRating = driver.Ranking.SafetyRating,
         VehicleCount = driver.GetCarCount(),
         ESportMissionsCount = driver.ESportProfile.GetCompletedMissionsCount(),
-        Discounts = [.. (QuorStoreManager.TryGetInstance?.GetStoreItems() ?? []).Where(static item => item.IsDiscounted).Select(static item => item.Id)],
+        Discounts = [.. (DiscountManager.TryGetInstance?.ActiveDiscounts ?? []).Select(static discount => discount.PackID)],
         ControllerMode = driver.SettingsProfile is KivoSettingsProfile settings ? $"{settings.ControllerMode}" : "",
     };
 

@@ -144,7 +144,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
     {
         foreach (Reward reward in CurrentRewardList)
         {
-            if (!SetEnd(reward.Type)) continue;
+            if (!_rewardCounterAnimation.LeadToHeader(reward.Type)) continue;
             (_rewardCounter.CounterUnit, _rewardCounter.Value) = (reward.Type, reward.Value);
             _rewardCounterAnimation.StartAnimation();
             for (float end = ZorvikTime.RealtimeSinceStartup + _rewardAnimationTime; ZorvikTime.RealtimeSinceStartup < end;) yield return null;
@@ -154,15 +154,5 @@ public sealed class AchievementItem : BaseGridLayoutItem
         Listeners<Action<AchievementItem>> ended = _rewardAnimationEndEvent;
         _rewardAnimationEndEvent = default;
         ended.Alive?.Invoke(this);
-    }
-
-    /// <summary>The main menu's header counts up by itself.</summary>
-    private bool SetEnd(Consumable currency)
-    {
-        _rewardCounterAnimation.Reset();
-        _rewardCounterAnimation.AlternateEnd = null;
-        if (UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency) is { } counter) _rewardCounterAnimation.End = counter;
-        else _rewardCounterAnimation.AlternateEnd = Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.GetCounterPlace(currency);
-        return _rewardCounterAnimation.AlternateEnd != null || _rewardCounterAnimation.End is not null;
     }
 }

@@ -152,6 +152,7 @@ public sealed partial class UIHeaderMenu : IMenu
         InputManager.PointingChanged -= OnPointingChanged;
         Display(null, DisplayFlags.Wallet);
         ReleasePortrait();
+        if (DiscountManager.TryGetInstance is { } discounts) discounts.OnDiscountFinished -= OnDiscountFinished;
         DeleteMenus();
         _buttonPreventer.Delete();
     }
@@ -163,7 +164,11 @@ public sealed partial class UIHeaderMenu : IMenu
         if (Transitions.TransitionManager.TryGetInstance is { } transitions) transitions.TransitionStartedEvent += OnTransitionStarted;
     }
 
-    private void OnGameModeStarted(IGameMode mode) => RemoveButtonPreventer(this);
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        RemoveButtonPreventer(this);
+        ShowDiscountBanner();
+    }
 
     private void OnTransitionStarted()
     {

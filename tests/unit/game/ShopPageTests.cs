@@ -286,6 +286,38 @@ public sealed class ShopPageTests : ShippedGameTest
         Assert.Equal("2", Assert.Single(KivoPlayerProfile.Current!.TargetingProfile.MessagesReceived).MessageId);
     }
 
+    /// <summary>Whoever doesn't want it at once finds it in the cash shop.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATicketWeekendIsToldOnce(bool waits)
+    {
+        OpenMenu(tickets: 0, points: 2000, new DateOnly(2026, 12, 5));
+        Await(static () => Scenes.FindComponent<DiscountPanel>() is not null, "the offer");
+        DiscountPanel panel = Scenes.FindComponent<DiscountPanel>()!;
+        Assert.Equal(("15%", true), (panel._percentage.Text, panel._price.Text.StartsWith("1870 ", StringComparison.Ordinal)));
+        DiscountContainer discount = Assert.Single(DiscountManager.Instance.ActiveDiscounts);
+        if (waits)
+        {
+            panel._closeButton.Clicked.Invoke();
+            StepFrames(5);
+            Assert.Null(Scenes.FindComponent<DiscountPanel>());
+            Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+            AwaitMode(DunvikGameModes.Map);
+            Await(static () => Scenes.FindComponent<UIDiscountBanner>() is { } banner && banner.CanShowMenu() && banner.IsEnabled(), "the banner");
+            Scenes.FindComponent<UIDiscountBanner>()!.OnDiscountBannerPressed();
+            Await(static () => Scenes.FindComponent<DiscountPanel>() is not null, "the offer in the cash shop");
+            Scenes.FindComponent<DiscountPack>()!.Clicked.Invoke();
+        }
+        else panel._buyButton.Clicked.Invoke();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(static () => Money == (15, 130), "the tickets");
+        Await(static () => DiscountManager.Instance.ActiveDiscounts.Count == 0 && Scenes.FindComponent<DiscountPanel>() is null, "the end of the offer");
+        Assert.Null(FullscreenMessageManager.Instance.CurrentMessage);
+        DiscountManager.Instance.RetrieveCurrentDiscounts();
+        Assert.Empty(DiscountManager.Instance.ActiveDiscounts);
+    }
+
     /// <param name="day">A Wednesday in autumn, when everything costs as much as always, if no other is wanted.</param>
     private void OpenShop(int tickets, int points, DateOnly? day = null)
     {

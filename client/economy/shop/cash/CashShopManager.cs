@@ -26,6 +26,9 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     private Action<PurchaseResult>? _purchaseCallback;
     private bool _isPurchasePending;
 
+    /// <summary>The next opening leads to it.</summary>
+    private DiscountContainer? _specificDiscount;
+
     // What the player has pressed since the shop opened, and whether he has bought any of it.
     private HashSet<string> _clicked = [];
     private bool _hasPurchased;
@@ -44,6 +47,12 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         if (shop is { ContainedMenuEnabled: true, ContainedMenu: { } menu }) OnCashShopMenuInstantiated(menu);
         else if (!shop.ContainedMenuEnabled) shop.LoadMenu();
         _cashShopDisplayedEvent.Alive?.Invoke();
+    }
+
+    public void DisplaySpecificDiscount(DiscountContainer discount)
+    {
+        _specificDiscount = discount;
+        DisplayCashShop(CashShopCategory.SpecialOffer);
     }
 
     public void HideCashShop()
@@ -84,9 +93,27 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     public CashShopPackDescription[] RetrievePacks(CashShopCategory category)
     {
         List<IQuorStoreItem> items = [.. QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() ?? []];
-        List<CashShopPackDescription> packs = GetCorrectPurchasableItems(items, category).ConvertAll(static item => new CashShopPackDescription(item));
+        List<CashShopPackDescription> packs = category == CashShopCategory.SpecialOffer
+            ? [.. (DiscountManager.TryGetInstance?.ActiveDiscounts ?? []).Select(GetDescriptionFromDiscountContainer).OfType<CashShopPackDescription>()]
+            : GetCorrectPurchasableItems(items, category).ConvertAll(static item => new CashShopPackDescription(item));
         ReplacePacksWithDiscountVersions(packs);
         return [.. packs];
+    }
+
+    /// <summary>That of the discount that was asked for, once.</summary>
+    public CashShopPackDescription? GetFocusedPackDescription()
+    {
+        CashShopPackDescription? pack = GetDescriptionFromDiscountContainer(_specificDiscount);
+        _specificDiscount = null;
+        return pack;
+    }
+
+    /// <summary>Null for what the store doesn't have.</summary>
+    public static CashShopPackDescription? GetDescriptionFromDiscountContainer(DiscountContainer? container)
+    {
+        if (container is null || QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() is not { } items || Array.Find(items, item => item.Id == container.PackID) is not { } sold) return null;
+        PurchaseDescription? catalog = container.ExtraPackID.Length > 0 ? ShopHelpers.PurchaseDesc : null;
+        return new CashShopPackDescription(sold, catalog?.GetItem(container.ExtraPackID) ?? catalog?.GetBundle(container.ExtraPackID));
     }
 
     public static List<IQuorStoreItem> GetCorrectPurchasableItems(List<IQuorStoreItem> items, CashShopCategory category)
@@ -153,7 +180,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         base.OnDestroy();
         CashShopMenuUIContainer?.Delete();
         CashShopMenuUIContainer = null;
-        _purchaseCallback = null;
+        (_purchaseCallback, _specificDiscount) = (null, null);
         if (GameManager.TryGetInstance is not { } game) return;
         if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler -= OnLogout;
         game.GameModeStopped -= OnGameModeStop;
@@ -161,7 +188,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
 
     private void OnCashShopMenuInstantiated(UICashShopMenu menu)
     {
-        if (!menu.InitializePanels(_currentCategory, RetrievePacks(_currentCategory), null)) return;
+        if (!menu.InitializePanels(_currentCategory, RetrievePacks(_currentCategory), GetFocusedPackDescription())) return;
         if (GameManager.HasInstance && menu.MenuContext is null)
             MenuContextContainer.Instance.MenuContextManager.PushContext(new MenuContextCashShop(menu, null));
         menu.Show();

@@ -30,6 +30,8 @@ public sealed class UICashShopMenu : IMenu
         {
             bool isOpen = _cashShopPanels[i].TabCategory == categoryToDisplay;
             Sprite? tab = isOpen ? _tabSelectedSprite : i == 0 ? _tabUnselectedUncutSprite : _tabUnselectedLeftSprite;
+            // Most of the time there are no special offers.
+            if (_cashShopPanels[i].TabCategory == CashShopCategory.SpecialOffer) _cashShopPanels[i].SceneObject.SetActive(isOpen || DiscountManager.TryGetInstance is { ActiveDiscounts.Count: > 0 });
             _cashShopPanels[i].SetActive(isOpen, packsToDisplay, tab, isOpen ? packToFocus : null);
         }
         _shouldResetSelection = true;

@@ -76,6 +76,16 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         return true;
     }
 
+    /// <summary>Lets the header of whatever screen this is receive. False where it has no counter for the currency. That of the main menu counts up by itself.</summary>
+    public bool LeadToHeader(Consumable currency)
+    {
+        Reset();
+        _alternateEnd = null;
+        if (UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency) is { } counter) End = counter;
+        else _alternateEnd = Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.GetCounterPlace(currency);
+        return _alternateEnd != null || End is not null;
+    }
+
     /// <summary>Nothing happens while the animation is hidden.</summary>
     public override void StartAnimation()
     {

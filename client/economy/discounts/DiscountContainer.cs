@@ -1,0 +1,118 @@
+using System.Globalization;
+using Purchase;
+using Zorvik.Notifications;
+
+/// <summary>Who says what a discounted thing costs.</summary>
+public enum DiscountType
+{
+    /// <summary>The store, for one of its offers.</summary>
+    InAppPurchase = 0,
+
+    /// <summary>The purchase catalog, for a bundle.</summary>
+    InGame = 1,
+
+    /// <summary>Whoever made the discount; he also runs the purchase.</summary>
+    Custom = 2,
+}
+
+/// <summary>Something that costs less until its end.</summary>
+public class DiscountContainer
+{
+    public const char FieldSeparator = ';', IdSeparator = '_';
+
+    private const string ReminderUID = "DISCOUNTENDSOON";
+
+    /// <summary>Before the end.</summary>
+    private const int ReminderSeconds = 3600;
+
+    private bool _isRunning, _isReminderSet;
+
+    /// <param name="packID">Of a bundle or an offer.</param>
+    /// <param name="extraPackID">Comes along; empty for nothing.</param>
+    /// <param name="endDate">Universal time. One that is over ends at once.</param>
+    /// <param name="discountPercent">0 isn't shown.</param>
+    /// <param name="localizedTitle">The id of a text, or the title itself.</param>
+    public DiscountContainer(DiscountType type, string packID, string extraPackID, string imageID, DateTime endDate, int discountPercent, string localizedTitle)
+    {
+        (Type, PackID, ExtraPackID, ImageID) = (type, packID, extraPackID, imageID);
+        (EndDate, DiscountPercent, LocalizedTitle) = (endDate, discountPercent, localizedTitle);
+        _isRunning = true;
+        CheckTime();
+    }
+
+    public DiscountType Type { get; private protected set; }
+    public string PackID { get; }
+    public string ExtraPackID { get; }
+    public string ImageID { get; }
+    public DateTime EndDate { get; }
+    public int DiscountPercent { get; }
+    public string LocalizedTitle { get; }
+    public string DiscountContainerID => MakeID(PackID, ExtraPackID);
+
+    private string ReminderValue => $"{PackID}/{ExtraPackID}";
+
+    public static string MakeID(string packID, string extraPackID) => $"{packID}{IdSeparator}{extraPackID}";
+
+    /// <summary>Whole seconds that are left; below 0 when it is over.</summary>
+    public int GetDuration() => (int)Math.Clamp((EndDate - ZorvikTime.UtcNow).TotalSeconds, int.MinValue, int.MaxValue);
+
+    /// <param name="shouldRemoveDiscount">It is over for the player, too.</param>
+    public void StopTimer(bool shouldRemoveDiscount)
+    {
+        _isRunning = false;
+        if (shouldRemoveDiscount) DiscountManager.TryGetInstance?.MarkDiscountToRemove(this);
+    }
+
+    /// <summary>As the device keeps it.</summary>
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{ExtraPackID}{FieldSeparator}{ImageID}{FieldSeparator}{EndDate.ToBinary()}{FieldSeparator}{DiscountPercent}{FieldSeparator}{LocalizedTitle}");
+
+    /// <summary>Once a second while it is active.</summary>
+    internal void CheckTime()
+    {
+        if (!_isRunning) return;
+        if (EndDate <= ZorvikTime.UtcNow) StopTimer(shouldRemoveDiscount: true);
+        else if (!_isReminderSet && PushManager.NotifAgreed) Remind(PushManager.Instance);
+    }
+
+    internal void ForgetReminder() => PushManager.TryGetInstance?.CancelPush(DiscountManager.DiscountEndPushKey, ReminderValue);
+
+    private void Remind(PushManager pushes)
+    {
+        _isReminderSet = true;
+        int delay = GetDuration() - ReminderSeconds;
+        if (delay >= 1) pushes.Push(ReminderUID, delay, DiscountManager.DiscountEndPushKey, ReminderValue);
+    }
+}
+
+/// <summary>A discount whose maker knows both prices and runs the purchase.</summary>
+public sealed class CustomDiscount(DiscountContainer container) : DiscountContainer(
+    container.Type, container.PackID, container.ExtraPackID, container.ImageID, container.EndDate, container.DiscountPercent, container.LocalizedTitle)
+{
+    /// <summary>Buys it, and tells the other callback once how that ended.</summary>
+    public Action<CustomDiscount, Action<PurchaseResult>>? DiscountPurchaseCallback { get; private set; }
+
+    public QuorPurchaseContext? PurchaseContext { get; private set; }
+
+    /// <summary>The same at its usual price.</summary>
+    public QuorPurchaseContext? UnmodifiedPurchaseContext { get; private set; }
+
+    public void SetupCustomDiscount(
+        Action<CustomDiscount, Action<PurchaseResult>> purchaseCallback, QuorPurchaseContext purchaseContext, QuorPurchaseContext unmodifiedPurchaseContext)
+    {
+        (DiscountPurchaseCallback, PurchaseContext, UnmodifiedPurchaseContext) = (purchaseCallback, purchaseContext, unmodifiedPurchaseContext);
+        Type = DiscountType.Custom;
+    }
+}
+
+/// <summary>Was to ask for discounts. It answers as if there were none.</summary>
+public sealed class DiscountCondition : Condition
+{
+    public enum ValidationType
+    {
+        LastDiscountSeen = 0,
+        CurrentActiveDiscount = 1,
+    }
+
+    public override bool Evaluate() => InvertCondition;
+}

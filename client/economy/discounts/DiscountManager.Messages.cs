@@ -1,0 +1,106 @@
+using Analytics;
+using Purchase;
+using Zorvik.GameManagement;
+
+// A new discount is told over the whole screen, when its turn among the messages has come.
+public sealed partial class DiscountManager
+{
+    /// <summary>In which nothing is advertised.</summary>
+    [Authored] internal GameManager.DunvikGameModes[] _blacklistedGameModes = [];
+
+    /// <summary>The last one is told first.</summary>
+    private readonly Stack<DiscountContainer> _pendingDiscounts = [];
+
+    private PromotionalPackMessage? _message;
+    private bool _isMessageDue, _isPurchaseOngoing;
+    private Listeners<Action> _onFullscreenMessageClosed;
+
+    public event Action OnFullscreenMessageClosed { add => _onFullscreenMessageClosed.Add(value); remove => _onFullscreenMessageClosed.Remove(value); }
+
+    public bool OngoingFullscreenMessage => _message is not null;
+
+    /// <summary>Whoever has something better to show says no until the next mode starts.</summary>
+    public bool WillDisplayDiscount { get; set; } = true;
+
+    public void OnGameModeStarted(IGameMode mode)
+    {
+        if (_blacklistedGameModes.Contains(GameManager.Instance.CurrentGameModeType)) return;
+        RetrieveCurrentDiscounts();
+        WillDisplayDiscount = _isMessageDue = true;
+    }
+
+    public void ShowDiscount()
+    {
+        _isMessageDue = false;
+        if (!WillDisplayDiscount || OngoingFullscreenMessage) return;
+        while (_pendingDiscounts.TryPop(out DiscountContainer? discount))
+        {
+            if (!_activeDiscounts.Contains(discount)) continue;
+            DisplayFullscreenDiscountMessage([discount]);
+            SendDiscountDisplayedAnalytics(discount);
+            return;
+        }
+    }
+
+    public void DisplayFullscreenDiscountMessage(List<DiscountContainer> discounts)
+    {
+        if (FullscreenMessageManager.TryGetInstance is not { } messages) return;
+        _message = new PromotionalPackMessage(FullscreenMessageManager.MessageType.PromotionalSinglePack, discounts);
+        messages.DisplayMessage(_message, OnMessageClosed);
+    }
+
+    /// <summary>Until the answer, the end of a discount takes nothing from the screen.</summary>
+    public Action<PurchaseResult> FollowPurchase(Action<PurchaseResult> callback)
+    {
+        _isPurchaseOngoing = true;
+        return result =>
+        {
+            _isPurchaseOngoing = false;
+            callback.Alive?.Invoke(result);
+        };
+    }
+
+    public static void SendDiscountDisplayedAnalytics(DiscountContainer discount)
+    {
+        if (PurchaseAnalyticsHelper.TryGetShopService() is not { } service) return;
+        service.DiscountDisplayed(IPlayerProfileGameContext.GetAnalyticsPlayerData(), Describe(discount));
+    }
+
+    internal static AnalyticsDiscountDisplayedParameters Describe(DiscountContainer discount)
+    {
+        var record = new AnalyticsDiscountDisplayedParameters { DiscountDuration = (float)(discount.EndDate - ZorvikTime.UtcNow).TotalSeconds };
+        if (discount.Type == DiscountType.InAppPurchase) FillInAppPurchaseParameters(discount, record);
+        else FillInGameParameters(discount, record);
+        return record;
+    }
+
+    private static void FillInAppPurchaseParameters(DiscountContainer discount, AnalyticsDiscountDisplayedParameters record)
+    {
+        record.IAPtier = discount.PackID;
+        if (Purchases?.GetBundle(discount.ExtraPackID) is { } extra) (record.DiscountedItemName, record.DiscountedItemId) = (extra.Name, extra.UniqueID);
+        if (Purchases?.GetStore(discount.PackID) is { } offer) (record.RealCurrency, record.RealAmountUsd) = ("USD", offer.Price);
+    }
+
+    private static void FillInGameParameters(DiscountContainer discount, AnalyticsDiscountDisplayedParameters record)
+    {
+        if (Purchases?.GetBundle(discount.PackID) is not { } bundle) return;
+        (record.DiscountedItemName, record.DiscountedItemId) = (bundle.Name, bundle.UniqueID);
+        Dictionary<Consumable, float> prices = bundle._GetPrices(PurchaseArea.World) ?? [];
+        (record.VirtualCurrency, record.VirtualAmount) = prices.TryGetValue(Consumable.KivoTicket, out float tickets) ? ("Gold", (int)tickets)
+            : prices.TryGetValue(Consumable.ResourcePoint, out float points) ? ("Dollar", (int)points) : ("Error", 0f);
+    }
+
+    private void OnMessageClosed()
+    {
+        _message = null;
+        _onFullscreenMessageClosed.Alive?.Invoke();
+    }
+
+    private void OnDisconnection() => CloseMessage();
+
+    /// <summary>Messages of others stay.</summary>
+    private void CloseMessage()
+    {
+        if (_message is { } message && FullscreenMessageManager.TryGetInstance is { } messages && ReferenceEquals(messages.CurrentMessage, message)) messages.CloseMessage();
+    }
+}

@@ -1,0 +1,61 @@
+using Purchase;
+using Store;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Tutorial;
+
+// Where discounts come from: while tickets are cheaper, a pack of them is offered to each player once.
+public sealed partial class DiscountManager
+{
+    private const string TicketsImage = "Tickets";
+
+    /// <summary>Two offers that end so close to each other are the same one.</summary>
+    private static readonly TimeSpan _sameEnd = TimeSpan.FromHours(1);
+
+    /// <summary>A discount that is to be offered.</summary>
+    public sealed record DiscountEngagement(
+        string PackID, string ExtraPackID, string ImagePath, int DiscountDuration, int DiscountPercent, string LocalizedTitle, DiscountType Type = DiscountType.InGame)
+    {
+        public string DiscountEngagementID => DiscountContainer.MakeID(PackID, ExtraPackID);
+    }
+
+    /// <summary>Beginners have nothing to spend yet.</summary>
+    public void RetrieveCurrentDiscounts()
+    {
+        if (Purchases is not { } catalog || TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()
+            || ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not { } promotion) return;
+        StoreDescription[] offers = [.. catalog.StoreDescriptions.Where(static offer => offer is { IsPromo: true, PromotedIAP.Length: > 0, ShowInCashShop: true }
+            && offer.HasTag(ServerTag.KivoTickets) && !offer.HasTag(ServerTag.Team)).OrderBy(static offer => offer.StorePrices.Values.FirstOrDefault())];
+        if (offers.Length == 0) return;
+        StoreDescription medium = offers[(offers.Length - 1) / 2];
+        if (catalog.GetStore(medium.PromotedIAP) is not { } usual) return;
+        // How many there are is all that needs to be said, in any language.
+        string title = FormatHelper.FormatPrice([.. medium.Items.SelectMany(id => catalog.GetBundle(id)?.Rewards ?? [])],
+            FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
+        int seconds = (int)(promotion.EndDate - ShopHelpers.UtcNow).TotalSeconds;
+        Offer(new DiscountEngagement(medium.UniqueID, "", TicketsImage, seconds, promotion.Percentage, title, DiscountType.InAppPurchase), medium, usual);
+    }
+
+    private void Offer(DiscountEngagement offered, StoreDescription cheaper, StoreDescription usual)
+    {
+        DiscountContainer? known = FindActive(offered.DiscountEngagementID);
+        if (known is { Type: DiscountType.Custom }) return;
+        DateTime end = ZorvikTime.UtcNow.AddSeconds(offered.DiscountDuration);
+        // He has used it.
+        if (known is null && ReadStored(offered.DiscountEngagementID) is { } used && (used.EndDate - end).Duration() < _sameEnd) return;
+        CustomDiscount discount = ReplaceDiscountWithCustomVersion(known ?? new DiscountContainer(
+            offered.Type, offered.PackID, offered.ExtraPackID, offered.ImagePath, end, offered.DiscountPercent, offered.LocalizedTitle));
+        discount.SetupCustomDiscount(BuyOffer, PurchaseContextFactory.GenerateContextStore(cheaper), PurchaseContextFactory.GenerateContextStore(usual));
+        if (known is not null) return;
+        SetActiveDiscountsToStoredPrefs();
+        StoredPrefsHelper.SetString(discount.DiscountContainerID, $"{discount}");
+        _pendingDiscounts.Push(discount);
+        _onNewDiscountAppeared.Alive?.Invoke(discount);
+    }
+
+    private static void BuyOffer(CustomDiscount discount, Action<PurchaseResult> callback)
+    {
+        if (CashShopManager.TryGetInstance is { } shop && CashShopManager.GetDescriptionFromDiscountContainer(discount) is { } pack) shop.PurchasePack(pack, callback, null);
+        else callback(PurchaseResult.Fail);
+    }
+}

@@ -1,0 +1,92 @@
+using Purchase;
+using Zorvik.UI;
+using static FullscreenMessageManager;
+
+/// <summary>Tells of things that cost less for a while.</summary>
+public sealed class PromotionalPackMessage(MessageType messageType, List<DiscountContainer> packs) : IFullscreenMessage(messageType, UIFullscreenMessage.DisplayMode.None)
+{
+    public List<DiscountContainer> Packs => packs;
+}
+
+/// <summary>For several packs. It says what its layout holds.</summary>
+public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
+{
+    public override void InitializeContent(IFullscreenMessage message)
+    {
+    }
+}
+
+/// <summary>One pack, which the player can buy on the spot.</summary>
+public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
+{
+    /// <summary>Counters fly over all of the message.</summary>
+    private const int LevelsToAnchor = 3;
+
+    [Authored] internal DiscountPanel _discountPanelTemplate = null!;
+
+    private DiscountPanel? _discountPanel;
+    private DiscountContainer? _discountDisplayed;
+    private QuorPurchaseContext? _purchaseContext;
+
+    public override void InitializeContent(IFullscreenMessage message)
+    {
+        // It may have ended while the message waited.
+        if (message is not PromotionalPackMessage { Packs: [var discount] } || discount.GetDuration() <= 0)
+        {
+            FullscreenMessageManager.Instance.CloseMessage();
+            return;
+        }
+        _discountDisplayed = discount;
+        _discountPanel = DiscountPanel.Make(_discountPanelTemplate, Transform);
+        _purchaseContext = _discountPanel.InitializePanel(discount, DiscountPanel.FindAncestor(Transform, LevelsToAnchor), OnPurchaseButtonPressed, OnCloseButtonPressed);
+        _discountPanel.AnimationFinished += OnPurchaseAnimationFinished;
+    }
+
+    public override SceneObject? GetFirstSelectable() => _discountPanel != null ? _discountPanel!._buyButton.SceneObject : base.GetFirstSelectable();
+
+    public void OnPurchaseButtonPressed(DiscountContainer discount)
+    {
+        if (DiscountManager.TryGetInstance is not { } discounts) return;
+        if (discount is CustomDiscount { Type: DiscountType.Custom } custom) custom.DiscountPurchaseCallback?.Invoke(custom, discounts.FollowPurchase(OnPurchaseFinished));
+        else if (_discountDisplayed?.Type == DiscountType.InGame && _purchaseContext is { } context) PurchaseHelper.SafePurchase(context, discounts.FollowPurchase(OnPurchaseFinished));
+        else if (CashShopManager.TryGetInstance is { } shop && CashShopManager.GetDescriptionFromDiscountContainer(discount) is { } pack)
+            shop.PurchasePack(pack, discounts.FollowPurchase(OnPurchaseFinished), null);
+        else OnPurchaseFinished(PurchaseResult.Fail);
+    }
+
+    public void OnCloseButtonPressed(DiscountContainer? discount)
+    {
+        CloseContent();
+        FullscreenMessageManager.Instance.CloseMessage();
+    }
+
+    public void OnPurchaseFinished(PurchaseResult result)
+    {
+        if (_discountPanel != null) _discountPanel!.TellResult(result);
+    }
+
+    /// <summary>What was bought is no longer offered.</summary>
+    public void OnPurchaseAnimationFinished(DiscountContainer? container)
+    {
+        if (_discountPanel != null) _discountPanel!.AnimationFinished -= OnPurchaseAnimationFinished;
+        container?.StopTimer(shouldRemoveDiscount: true);
+    }
+
+    public override void CloseContent()
+    {
+        base.CloseContent();
+        if (_discountPanel != null)
+        {
+            _discountPanel!.AnimationFinished -= OnPurchaseAnimationFinished;
+            _discountPanel.TerminatePanel();
+            Destroy(_discountPanel.SceneObject);
+        }
+        (_discountPanel, _discountDisplayed, _purchaseContext) = (null, null, null);
+    }
+
+    protected override void OnDestroy()
+    {
+        CloseContent();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,57 @@
+using System.Collections;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+/// <summary>Something that comes with what a discount is about.</summary>
+public sealed class DiscountItem : Component
+{
+    [Authored] internal Image _image = null!;
+    [Authored] internal Label _value = null!;
+
+    /// <summary>Lies with its counter on the text.</summary>
+    [Authored] internal TextCounterTransfertAnimation _textCounterAnimation = null!;
+
+    private bool _isConsumable, _shouldCreateAlternateStart;
+    private SceneObject? _alternateStart;
+    private Transform? _alternateStartModel;
+
+    /// <param name="alternateStartModel">Its amount flies over all that this holds.</param>
+    /// <param name="currency">Of an amount.</param>
+    public void InitializeItem(Sprite? picture, int count, string name, DiscountPanel.ItemType type, Transform alternateStartModel, Consumable? currency)
+    {
+        (_alternateStartModel, _isConsumable) = (alternateStartModel, type == DiscountPanel.ItemType.Consumable);
+        (_image.Sprite, _image.Enabled) = (picture, picture != null);
+        DiscountPanel.SetCounter(_textCounterAnimation, currency, count);
+        _value.Text = DiscountPanel.FormatDiscountItem(count, name, type);
+        _shouldCreateAlternateStart = _isConsumable && _alternateStart is null;
+    }
+
+    public IEnumerator AnimateCurrencyRoutine()
+    {
+        if (!_isConsumable) yield break;
+        _textCounterAnimation.StartAnimation();
+        while (_textCounterAnimation.IsStarted) yield return null;
+    }
+
+    public void SkipCurrencyAnimationRoutine()
+    {
+        if (_isConsumable && !_textCounterAnimation.IsFinished) _textCounterAnimation.SkipAnimation();
+    }
+
+    public void ReleaseItem()
+    {
+        if (_textCounterAnimation.IsStarted) _textCounterAnimation.SkipAnimation();
+        if (_alternateStart is { } start && start != null) Destroy(start);
+        (_alternateStart, _shouldCreateAlternateStart) = (null, false);
+    }
+
+    /// <summary>Now it has its place.</summary>
+    protected override void OnLateFrame()
+    {
+        if (!_shouldCreateAlternateStart) return;
+        _shouldCreateAlternateStart = false;
+        _alternateStart = UIHelpers.CreateTransformDuplicate(_textCounterAnimation.SceneObject, _alternateStartModel!);
+        _textCounterAnimation.AlternateStart = _alternateStart.GetComponent<UITarget>();
+    }
+}

@@ -1,0 +1,195 @@
+using System.Collections;
+using System.Globalization;
+using Purchase;
+using Zorvik.Localization;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+/// <summary>One discount: what is in it, what it costs now and else, and how long. What is bought flies into the header.</summary>
+public sealed partial class DiscountPanel : Component
+{
+    public enum ItemType
+    {
+        Consumable = 0,
+        Item = 1,
+        Vehicle = 2,
+    }
+
+    public const string ImageFolder = "Sprites/UI/Discounts/", MainImageFolder = ImageFolder + "MainImages/", BannerFolder = ImageFolder + "Banner/";
+
+    [Authored] internal LocalizedRichText _title = null!;
+    [Authored] internal Button _buyButton = null!, _closeButton = null!;
+    [Authored] internal Label _timeLeft = null!, _oldPrice = null!, _price = null!, _percentage = null!, _mainImageDescription = null!;
+    [Authored] internal Image _mainImage = null!, _mainImageIcon = null!;
+
+    /// <summary>Lies with its counter on the description.</summary>
+    [Authored] internal TextCounterTransfertAnimation _mainImageTextCounterAnimation = null!;
+    [Authored] internal LayoutElement _mainImagePanel = null!;
+    [Authored] internal UiRect _contentAnchor = null!;
+    [Authored] internal DiscountItem _contentItemTemplate = null!;
+    [Authored] internal SceneObject _discountRibbon = null!, _oldPriceTransitionImage = null!;
+
+    private readonly List<DiscountItemContainer> _discountItemContainers = [];
+    private readonly List<DiscountItem> _discountItems = [];
+    private DiscountContainer? _discountDisplayed;
+    private QuorPurchaseContext? _discountPurchaseContext;
+    private Transform? _discountItemsAnchor;
+    private SceneObject? _mainItemAnimationAlternateStart;
+    private Routine? _purchaseAnimationRoutine;
+    private bool _purchaseStarted;
+    private int _shownSeconds = int.MinValue;
+    private Listeners<Action<DiscountContainer>> _purchaseButtonPressed, _closeButtonPressed, _animationFinished;
+
+    public event Action<DiscountContainer> PurchaseButtonPressed { add => _purchaseButtonPressed.Add(value); remove => _purchaseButtonPressed.Remove(value); }
+    public event Action<DiscountContainer> CloseButtonPressed { add => _closeButtonPressed.Add(value); remove => _closeButtonPressed.Remove(value); }
+    public event Action<DiscountContainer> AnimationFinished { add => _animationFinished.Add(value); remove => _animationFinished.Remove(value); }
+
+    /// <summary>For whoever shows it within something of his own.</summary>
+    public static DiscountPanel Make(DiscountPanel template, Transform parent)
+    {
+        DiscountPanel panel = Clone(template, parent);
+        ((UiRect)panel.Transform).AnchoredPosition = Vector2.Zero;
+        panel.Transform.LocalScale = Vector3.One;
+        panel.SceneObject.SetActive(true);
+        return panel;
+    }
+
+    /// <summary>The highest one, where there are fewer.</summary>
+    public static Transform FindAncestor(Transform from, int levels)
+    {
+        for (; levels > 0 && from.Parent is { } parent; levels--) from = parent;
+        return from;
+    }
+
+    /// <param name="discountItemsAnchor">Amounts fly over all that it holds.</param>
+    /// <param name="closeButtonCallback">Without one the panel can't be closed.</param>
+    /// <returns>The purchase; null where the discount runs its own.</returns>
+    public QuorPurchaseContext? InitializePanel(
+        DiscountContainer? container, Transform discountItemsAnchor, Action<DiscountContainer>? purchaseButtonCallback, Action<DiscountContainer>? closeButtonCallback)
+    {
+        if (container is null)
+        {
+            Logger.LogError(nameof(DiscountPanel), "You can't initialize a Discount Panel with an empty container.");
+            return _discountPurchaseContext;
+        }
+        (_discountDisplayed, _discountItemsAnchor, _discountPurchaseContext, _shownSeconds) = (container, discountItemsAnchor, null, int.MinValue);
+        _purchaseButtonPressed.Add(purchaseButtonCallback);
+        _closeButtonPressed.Add(closeButtonCallback);
+        _closeButton.SceneObject.SetActive(_closeButtonPressed.Alive is not null);
+        Show(_mainImage, MainImageFolder + container.ImageID);
+        if (container is CustomDiscount { Type: DiscountType.Custom } custom) SetupCustomDiscountPanel(custom);
+        else SetupCatalogPanel(container);
+        bool isCheaper = container.DiscountPercent is > 0 and < 100;
+        _percentage.Text = string.Create(CultureInfo.InvariantCulture, $"{container.DiscountPercent}%");
+        _discountRibbon.SetActive(container.DiscountPercent != 0);
+        _oldPriceTransitionImage.SetActive(isCheaper);
+        _oldPrice.SceneObject.SetActive(isCheaper);
+        return _discountPurchaseContext;
+    }
+
+    // Bound to the buttons.
+
+    public void OnPurchaseDiscountButtonPressed()
+    {
+        if (_purchaseStarted || _discountDisplayed is not { } discount) return;
+        _purchaseStarted = true;
+        LetHeaderFollowWallet(false);
+        _purchaseButtonPressed.Alive?.Invoke(discount);
+    }
+
+    public void OnCloseButtonPressed()
+    {
+        if (_discountDisplayed is { } discount) _closeButtonPressed.Alive?.Invoke(discount);
+    }
+
+    public void TellResult(PurchaseResult result)
+    {
+        if (result == PurchaseResult.Success) StartPurchaseAnimation();
+        else CancelPurchaseAnimation();
+    }
+
+    public void StartPurchaseAnimation()
+    {
+        if (_purchaseAnimationRoutine is null && _purchaseStarted) _purchaseAnimationRoutine = StartRoutine(SendItems());
+    }
+
+    public void CancelPurchaseAnimation()
+    {
+        if (_purchaseStarted) LetHeaderFollowWallet(true);
+        _purchaseStarted = false;
+    }
+
+    public void SkipPurchaseAnimation()
+    {
+        foreach (DiscountItem item in _discountItems) item.SkipCurrencyAnimationRoutine();
+        if (_mainImageTextCounterAnimation is { Enabled: true, IsStarted: true } main) main.SkipAnimation();
+        FinishPurchaseAnimation();
+    }
+
+    public void FinishPurchaseAnimation()
+    {
+        CancelPurchaseAnimation();
+        if (_discountDisplayed is { } discount) _animationFinished.Alive?.Invoke(discount);
+    }
+
+    /// <summary>Before its host destroys it. What is still on its way arrives at once.</summary>
+    public void TerminatePanel()
+    {
+        if (_purchaseAnimationRoutine is { } routine)
+        {
+            StopRoutine(routine);
+            _purchaseAnimationRoutine = null;
+            SkipPurchaseAnimation();
+        }
+        CancelPurchaseAnimation();
+        _discountItemContainers.Clear();
+        foreach (DiscountItem item in _discountItems)
+        {
+            item.ReleaseItem();
+            Destroy(item.SceneObject);
+        }
+        _discountItems.Clear();
+        if (_mainItemAnimationAlternateStart is { } start && start != null) Destroy(start);
+        _mainItemAnimationAlternateStart = null;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_discountDisplayed is null || Math.Max(0, _discountDisplayed.GetDuration()) is var seconds && seconds == _shownSeconds) return;
+        _shownSeconds = seconds;
+        _timeLeft.Text = LocalizationTools.FormatDDHHMMSS(seconds, LocalizationTools.TimeSeparator.Space);
+    }
+
+    protected override void OnDestroy()
+    {
+        CancelPurchaseAnimation();
+        (_purchaseButtonPressed, _closeButtonPressed, _animationFinished, _discountDisplayed) = (default, default, default, null);
+    }
+
+    /// <summary>Its counters rise with what arrives there.</summary>
+    private static void LetHeaderFollowWallet(bool follows)
+    {
+        if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = follows;
+    }
+
+    private static void Show(Image image, string path)
+    {
+        image.Sprite = Resources.Load<Sprite>(path);
+        image.Enabled = image.Sprite != null;
+    }
+
+    /// <summary>One after the other, the main one last.</summary>
+    private IEnumerator SendItems()
+    {
+        yield return null;
+        foreach (DiscountItem item in _discountItems) yield return item.AnimateCurrencyRoutine();
+        if (_mainImageTextCounterAnimation.Enabled)
+        {
+            _mainImageTextCounterAnimation.StartAnimation();
+            while (_mainImageTextCounterAnimation.IsStarted) yield return null;
+        }
+        _purchaseAnimationRoutine = null;
+        FinishPurchaseAnimation();
+    }
+}
