@@ -17,7 +17,7 @@ internal sealed class ShopTiles : ContentPiece
 {
     public const string Money = "GUI/Shop/Money", SmallPack = "GUI/Shop/SmallPack", LargePack = "GUI/Shop/LargePack", DailyPart = "GUI/Shop/DailyPart",
         Teams = "GUI/Shop/Teams", Team = "GUI/Shop/Team", WideTeam = "GUI/Shop/WideTeam", Offers = "GUI/Shop/Offers", League = "GUI/Shop/League", Pass = "GUI/Shop/Pass", Both = "GUI/Shop/Both", VIPBox = "GUI/Shop/VIPBox",
-        FreeBox = "GUI/Shop/FreeBox", CheaperTickets = "GUI/Shop/CheaperTickets", CheaperPoints = "GUI/Shop/CheaperPoints", VIPWeek = "GUI/Shop/VIPWeek", Holidays = "GUI/Shop/Holidays";
+        FreeBox = "GUI/Shop/FreeBox", CheaperTickets = "GUI/Shop/CheaperTickets", CheaperPoints = "GUI/Shop/CheaperPoints", VIPWeek = "GUI/Shop/VIPWeek", YearPass = "GUI/Shop/YearPass", Holidays = "GUI/Shop/Holidays";
 
     private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f;
 
@@ -42,6 +42,7 @@ internal sealed class ShopTiles : ContentPiece
         content.Bundle(CheaperTickets, MakeNavigation(ShopContentType.CreditPack, "SHOP_TICKETS_CHEAPER", ShopPictures.TicketsOf(3)).SceneObject);
         content.Bundle(CheaperPoints, MakeNavigation(ShopContentType.ResourcePack, "SHOP_POINTS_CHEAPER", ShopPictures.PointsOf(3)).SceneObject);
         content.Bundle(VIPWeek, MakeSpecial<VIPOfferTile>(PurchaseRecords.VIPWeek, "SHOP_VIP_WEEK", "SHOP_VIP_ABOUT", ShopPictures.PathOf("VIP")).SceneObject);
+        content.Bundle(YearPass, MakeSpecial<YearPassTile>(PurchaseRecords.YearPassOffer, "SHOP_YEAR", "SHOP_YEAR_ABOUT", ShopPictures.PathOf("Present")).SceneObject);
         content.Bundle(Holidays, MakeSpecial<ChristmasOfferTile>(HolidayRecords.Pass, "SHOP_HOLIDAYS", "SHOP_HOLIDAYS_ABOUT", ShopPictures.PathOf("Present")).SceneObject);
     }
 
@@ -169,7 +170,7 @@ internal sealed class ShopTiles : ContentPiece
     {
         TopOffersTile tile = MakeSlider<TopOffersTile>("Offers");
         (tile._sliderContentTemplatePaths, tile._mixedCurrencyPackTileTemplatePath) = ([League, "", Pass], Both);
-        tile._specialOfferTileTemplatePaths = [Holidays, VIPWeek];
+        tile._specialOfferTileTemplatePaths = [Holidays, VIPWeek, YearPass];
         (tile._creditPromoPackTileTemplatePath, tile._resourcePromoPackTileTemplatePath) = (CheaperTickets, CheaperPoints);
         return tile;
     }
@@ -199,9 +200,16 @@ internal sealed class ShopTiles : ContentPiece
     {
         var tile = Start<SeasonPassTile>("Season pass");
         Image ground = Ground(tile, UiStyle.Gold);
-        tile._logoEvent = Picture(ground, 370f, 150f).At(UiAnchor.TopCenter, 0f, -72f, 370f, 150f);
-        tile._rewards = Picture(ground, 340f, 230f).At(UiAnchor.MiddleCenter, 0f, 20f, 340f, 230f);
-        tile._unlockAllGpText = UiKit.Paragraph(ground, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 40f, 370f, 130f).Says("SHOP_PASS").Localized();
+        tile._backGround = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Season").Fill(4f, 4f, 4f, 4f);
+        tile._backGround.Covers = true;
+        UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill(4f, 4f, 4f, 4f);
+        tile._logoEvent = Picture(ground, 370f, 150f).At(UiAnchor.TopCenter, 0f, -62f, 370f, 150f);
+        tile._rewards = Picture(ground, 320f, 210f).At(UiAnchor.MiddleCenter, 0f, 52f, 320f, 210f);
+        GridLayout flags = UiKit.Box(ground, "Flags").At(UiAnchor.BottomCenter, 0f, FooterHeight + 164f, 252f, 64f).SceneObject.AddComponent<GridLayout>();
+        (flags.CellSize, flags.Spacing, flags.Limit, flags.LimitCount) = (new Vector2(42f, 28f), new Vector2(10f, 8f), GridLimit.Columns, 5);
+        flags.ChildAlignment = UiAnchor.MiddleCenter;
+        (tile._flagContainer, tile._flagModel) = (flags.SceneObject, UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate());
+        tile._unlockAllGpText = UiKit.Paragraph(ground, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 32f, 370f, 126f).Says("SHOP_PASS").Localized();
         return Finish(tile);
     }
 
@@ -210,9 +218,15 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<VIPBoxTile>("VIP box");
         Image ground = Ground(tile, UiStyle.Gold);
         UiKit.Shape(ground, UiShapes.Disc, UiStyle.Gold, "Box").At(UiAnchor.TopCenter, 0f, -50f, 110f, 110f);
-        tile._localizedBoxContent = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -20f, 380f, 60f).Says("SHOP_VIP_BOX").Localized();
+        tile._localizedBoxContent = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -10f, 380f, 56f).Says("SHOP_VIP_BOX").Localized();
+        tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -50f, 380f, 30f).Says("SHOP_LEAGUE").Localized();
+        (tile._leagueTierLocalizedString, tile._eliteLeagueLocalizedString) = (new LocalizedString("SHOP_LEAGUE"), new LocalizedString("SHOP_ELITE"));
         Finish(tile);
         tile._footer!._footerTextCentered.Says("SHOP_TAKE");
+        Image teaser = UiKit.Panel(tile, UiStyle.Ink.WithAlpha(0.78f), name: "Teaser").Fill();
+        UiKit.Shape(teaser, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 0f, 36f, 84f, 84f);
+        UiKit.Text(teaser, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 380f, 44f).Says("SHOP_VIP_ONLY");
+        (tile._teasingLayer = teaser.SceneObject).SetActive(false);
         return tile;
     }
 
