@@ -45,7 +45,7 @@ internal static class DeveloperOverlay
         return face.AddComponent<T>();
     }
 
-    private static UiRect Add(Transform parent, string name)
+    public static UiRect Add(Transform parent, string name)
     {
         var part = new SceneObject(name, typeof(UiRect)) { Layer = Layers.Ui };
         part.Transform.SetParent(parent, keepWorldPlace: false);

@@ -123,16 +123,10 @@ public sealed partial class StickerDebugger
         placed._SetDirty();
     }
 
-    /// <summary>Each press takes the next.</summary>
     private static void AddChoice(SceneObject screen, Vector2 distance, string title, IReadOnlyList<string> names, string? now, Action<int> choose)
     {
-        int chosen = names.ToList().IndexOf(now ?? "");
-        Label label = null!;
-        label = DeveloperOverlay.AddButton(screen, title + now, _topRight, distance, () =>
-        {
-            chosen = (chosen + 1) % names.Count;
-            label.Text = title + names[chosen];
-            choose(chosen);
-        });
+        var box = new DebugComboBox(title + now, [.. names.Select(name => title + name)]) { SelectedItemIndex = names.ToList().IndexOf(now ?? "") };
+        box.Selection += chosen => choose(chosen.SelectedItemIndex);
+        box.Show(DeveloperOverlay.AddText(screen, "", _topRight, distance), DebugComboBox.DropBoxPosition.Left);
     }
 }

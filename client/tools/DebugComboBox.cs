@@ -1,0 +1,129 @@
+public delegate void DebugComboBoxDelegate(DebugComboBox box);
+
+/// <summary>A drop-down list of the developers' panels. One is open at a time.</summary>
+/// <param name="buttonContent">Seen until something is chosen.</param>
+public sealed class DebugComboBox(string buttonContent, IReadOnlyList<string> listContent)
+{
+    private const float ListWidth = 1.5f, FontSize = 16f;
+
+    private static readonly Vector2 _topLeft = new(0f, 1f);
+    private static readonly Color _ground = new(0.05f, 0.06f, 0.08f, 0.98f), _lit = new(0.7f, 0.1f, 0.12f, 1f);
+
+    private static DebugComboBox? _open;
+
+    private int _selectedItemIndex;
+    private string? _chosen;
+    private Label? _button;
+    private SceneObject? _list;
+
+    static DebugComboBox() => GameLoop.Ended += static () => _open = null;
+
+    /// <summary>Where the list lies beside the button.</summary>
+    public enum DropBoxPosition
+    {
+        Bottom = 0,
+        Right = 1,
+        Left = 2,
+    }
+
+    /// <summary>The developer has chosen something else.</summary>
+    public event DebugComboBoxDelegate? Selection;
+
+    /// <summary>Setting it shows the item, or the first content for a number without one, and tells nobody.</summary>
+    public int SelectedItemIndex
+    {
+        get => _selectedItemIndex;
+        set
+        {
+            _selectedItemIndex = value;
+            _chosen = (uint)value < (uint)listContent.Count ? listContent[value] : null;
+            if (_button != null) _button!.Text = ButtonContent;
+        }
+    }
+
+    public string ButtonContent => _chosen ?? buttonContent;
+    public bool IsOpen => _list != null;
+
+    /// <summary>Makes what lies behind a text the button that opens and closes the list.</summary>
+    public int Show(Label button, DropBoxPosition position)
+    {
+        _button = button;
+        button.Text = ButtonContent;
+        SceneObject face = button.Transform.Parent!.SceneObject;
+        face.GetComponent<Image>()!.CatchesPointers = true;
+        face.AddComponent<Button>().Clicked.AddListener(() =>
+        {
+            bool wasOpen = IsOpen;
+            _open?.Close();
+            if (!wasOpen) Open((UiRect)face.Transform, position);
+        });
+        return _selectedItemIndex;
+    }
+
+    /// <summary>Both from the upper left corner of the screen. Beside the button the list stays on the screen.</summary>
+    internal static Rect PlaceList(Rect button, int count, DropBoxPosition position, float screenHeight)
+    {
+        (float width, float height) = (button.Width * ListWidth, button.Height * count);
+        if (position == DropBoxPosition.Bottom) return new Rect(button.X, button.Y + button.Height, width, height);
+        float top = MathF.Max(0f, MathF.Min(button.Y, screenHeight - height));
+        return new Rect(position == DropBoxPosition.Right ? button.X + button.Width : button.X - width, top, width, height);
+    }
+
+    private void Open(UiRect button, DropBoxPosition position)
+    {
+        if (Canvas.Of(button) is not { } canvas) return;
+        var screen = (UiRect)canvas.Root.Transform;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        button.GetWorldCorners(corners);
+        Vector3 corner = screen.InverseTransformPoint(corners[1]);
+        Rect place = PlaceList(new Rect(corner.X - screen.Rect.XMin, screen.Rect.YMax - corner.Y, button.Size.X, button.Size.Y),
+            listContent.Count, position, screen.Size.Y);
+
+        UiRect view = DeveloperOverlay.Add(screen, "List");
+        (view.Pivot, _list, _open) = (_topLeft, view.SceneObject, this);
+        // A long list scrolls.
+        view.Set(_topLeft, _topLeft, new Vector2(place.X, -place.Y), new Vector2(place.Width, MathF.Min(place.Height, screen.Size.Y - place.Y)));
+        Paint(view, _ground);
+        _list.AddComponent<RectMask>();
+        UiRect content = DeveloperOverlay.Add(view, "Content");
+        content.Pivot = _topLeft;
+        content.Set(_topLeft, Vector2.One, Vector2.Zero, new Vector2(0f, place.Height));
+        var scroll = _list.AddComponent<ScrollView>();
+        (scroll.Horizontal, scroll.Movement, scroll.Content) = (false, ScrollMovement.Clamped, content);
+        for (int i = 0; i < listContent.Count; i++) AddItem(content, i, button.Size.Y);
+    }
+
+    private void AddItem(UiRect content, int index, float height)
+    {
+        UiRect line = DeveloperOverlay.Add(content, "Item");
+        line.Pivot = _topLeft;
+        line.Set(_topLeft, Vector2.One, new Vector2(0f, -index * height), new Vector2(0f, height));
+        Paint(line, index == _selectedItemIndex ? _lit : _ground);
+        UiRect inner = DeveloperOverlay.Add(line, "Text");
+        inner.Stretch(8f);
+        var label = inner.SceneObject.AddComponent<Label>();
+        (label.Text, label.FontSize, label.Alignment) = (listContent[index], FontSize, UiAnchor.MiddleLeft);
+        line.SceneObject.AddComponent<Button>().Clicked.AddListener(() => Choose(index));
+    }
+
+    internal void Choose(int index)
+    {
+        Close();
+        if (index == _selectedItemIndex) return;
+        SelectedItemIndex = index;
+        Selection?.Invoke(this);
+    }
+
+    private void Close()
+    {
+        EngineObject.Destroy(_list);
+        _list = null;
+        if (_open == this) _open = null;
+    }
+
+    private static void Paint(UiRect place, Color color)
+    {
+        var image = place.SceneObject.AddComponent<Image>();
+        (image.Color, image.CatchesPointers) = (color, true);
+    }
+}

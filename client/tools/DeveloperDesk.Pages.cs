@@ -1,0 +1,124 @@
+using Zorvik.Common.Particles;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Debug;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Network;
+using Zorvik.Notifications;
+using Zorvik.Tools.Benchmarking;
+
+// What lies on the desk.
+public sealed partial class DeveloperDesk
+{
+    private const int TimesLarger = 2;
+
+    private delegate ref bool Setting(DunvikDebugSettings settings);
+
+    /// <summary>Those that the game asks for, each time anew.</summary>
+    private static readonly (string Name, Setting Find)[] _settings =
+    [
+        ("IncludeUnavailableItems", static settings => ref settings._includeUnavailableItems), ("AllowOfflineMode", static settings => ref settings._allowOfflineMode),
+        ("ForceOfflineMode", static settings => ref settings._forceOfflineMode), ("EnableFacebookInEditor", static settings => ref settings._enableFacebookInEditor),
+        ("SaveLocalGhosts", static settings => ref settings._saveLocalGhosts), ("LoadLocalGhosts", static settings => ref settings._loadLocalGhosts),
+        ("ForceRaceReplay", static settings => ref settings._forceRaceReplay), ("RivalsInOwnCars", static settings => ref settings._replaceDerbyOpponentsWithSelfVehicles),
+        ("NoBackOnTrack", static settings => ref settings._noBackOnTrack), ("NoFakeSimulation", static settings => ref settings._noFakeSimulation),
+        ("NoWrongWay", static settings => ref settings._noWrongWay), ("DebugAREnabled", static settings => ref settings._enableDebugAR),
+        ("LoadOfficialData", static settings => ref settings._loadOfficialData), ("StayOnMainRacingLine", static settings => ref settings._stayOnMainRacingLine),
+        ("OnlySynchronizeRival", static settings => ref settings._onlySynchronizeRivalInDuelMode), ("IgnoreRefreshEventInMap", static settings => ref settings._ignoreRefreshEventInMap),
+        ("NoSoloLock", static settings => ref settings._disableChampionshipSoloLock), ("ShowAllZones", static settings => ref settings._showAllZones),
+        ("ShowAllPvPEvents", static settings => ref settings._showAllPvPEvents), ("ShowAllVehicleDealers", static settings => ref settings._showAllVehicleDealers),
+        ("ShowTutoRaceOnMap", static settings => ref settings._showRaceTutoOnMap), ("AlwaysShowLevelIntro", static settings => ref settings._alwayShowLevelIntroCinematics),
+    ];
+
+    private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+
+    private void FillGame(DeveloperWindow page)
+    {
+        page.Text(static () => GameManager.TryGetInstance is { } game ? $"{game.CurrentGameModeType}, {game.CurrentGameLoopState}" : "The game begins.");
+        page.Buttons(("Versions", static () => GameManager.TryGetInstance?._gameContexts.ForEach(static context => context.OnDebugGUI())),
+            ("All stars", QuorPlayerProgressionHelper.GiveAllStars), ("No stars", QuorPlayerProgressionHelper.RemoveAllStars));
+        page.Toggles(Switch<ResolutionModifier>("Resolution"), Switch<DailyEventDebugger>("Daily events again", static tool => tool._debugModeEnabled = true));
+        DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
+        for (int i = 0; i + 1 < _settings.Length; i += 2) page.Toggles(Describe(_settings[i]), Describe(_settings[i + 1]));
+        page.Buttons(("Forget what was noted on this device", settings.DeleteStoredPrefs));
+
+        (string, bool, Action<bool>) Describe((string Name, Setting Find) each) => (each.Name, each.Find(settings), isOn => each.Find(settings) = isOn);
+    }
+
+    private void FillPlayer(DeveloperWindow page)
+    {
+        page.Text(static () => KivoPlayerProfile.Current is { } player ? $"{player.Nickname}, league {player.Ranking.LeagueTier}, {player.Ranking.CupsPoints} cups" : "Nobody plays.");
+        TextField amount = page.Fields(("Amount", "1000"))[0];
+        page.Buttons(("Tickets", () => Credit(Consumable.KivoTicket)), ("Research points", () => Credit(Consumable.ResourcePoint)), ("Experience", () => Credit(Consumable.XP)));
+        page.Buttons(("Cups", () => Ask(player => new GSSetCupsPointsRequest_dbg(player, Read(amount), null))),
+            ("Adverts again", () => Ask(static player => new GSResetAdsProfileRequest_dgb(player, null))));
+        page.Buttons(("Everything", () => Ask(static player => new GSUnlockEverythingRequest_dbg(player, null))),
+            ("A newcomer again", () => Ask(static _ => new GSResetKivoPlayerRequest_dbg(null))));
+
+        void Credit(Consumable currency) => Ask(player => new GSCreditCurrencyRequest_dbg(player, currency, Read(amount), null));
+    }
+
+    private void FillRace(DeveloperWindow page)
+    {
+        page.Text(static () => Race is { } race ? $"{race.GetType().Name} with {race.RacersCount} cars" : "No race");
+        page.Text("U: films and pictures of a race, with keys of their own");
+        page.Buttons(("Drives by itself", static () => (Race as IKivoRaceMode)?.ToggleAutoPilot()), ("Throw the others up", static () => (Race as IKivoRaceMode)?.Pow()));
+        page.Buttons(("Picture", static () => Capture(transparent: false)), ("Picture without a ground", static () => Capture(transparent: true)));
+        page.Toggles(Switch<FpsAnalyzer>("Frame rate", static tool =>
+        {
+            (tool._autoStartRecording, tool._recordOnlyDuringRace) = (true, true);
+            tool.SceneObject.AddComponent<RacePerformancesStatistics>();
+        }), ("Particles of the car", FindParticles() is not null, static isOn =>
+        {
+            if (isOn) Race?.MainRacer?.Actor?.SceneObject.AddComponent<ParticlesCounter>();
+            else Destroy(FindParticles());
+        }
+        ));
+        page.Text(static () => PerformanceGraphsPanel.FindStats() is var (own, rival) ? $"Strength {own.VehiclePI}, the rival's {rival.VehiclePI}" : "");
+
+        static ParticlesCounter? FindParticles() => Race?.MainRacer?.Actor?.GetComponent<ParticlesCounter>();
+    }
+
+    private void FillDevices(DeveloperWindow page)
+    {
+        page.Toggles(Switch<IngameConsole>("Log", static console => console._toggleKey = Key.None), Switch<TouchDebugger>("Fingers", MakeMark));
+        Label buttons = page.Text("", lines: 8), axes = page.Text("", lines: 8);
+        var tester = buttons.SceneObject.AddComponent<InputTester>();
+        (tester._buttonsTxt, tester._axesTxt) = (buttons, axes);
+        page.Buttons(("An error that nobody expects", page.Content.SceneObject.AddComponent<ThrowMeAnException>().CrashForMe));
+    }
+
+    private void FillNetwork(DeveloperWindow page)
+    {
+        page.Toggles(Switch<HttpStatsUI>("Requests"));
+        page.Text(static () => string.Join('\n', NotificationManager.GetScheduledLocalNotifications().Select(static each => $"{each.UTCFireDate:g} {each.AlertBody}").Prepend("Reminders:")), lines: 12);
+        page.Buttons(("No reminders", NotificationManager.CancelAllScheduledLocalNotification));
+    }
+
+    private static void MakeMark(TouchDebugger tool)
+    {
+        SceneObject screen = DeveloperOverlay.Open("Fingers");
+        screen.Transform.SetParent(tool.Transform, keepWorldPlace: false);
+        Label text = DeveloperOverlay.AddText(screen, "", Vector2.Zero, Vector2.Zero);
+        SceneObject mark = text.Transform.Parent!.SceneObject;
+        mark.SetActive(false);
+        (tool._uiParent, tool._touchUITemplate) = ((UiRect)screen.Transform, mark.AddComponent<TouchDebuggerUI>());
+        tool._touchUITemplate._coordsText = text;
+    }
+
+    private static void Capture(bool transparent)
+    {
+        if (Camera.Main is { } camera) HighResScreenshotTool.Capture(camera, Screen.Width * TimesLarger, Screen.Height * TimesLarger, transparent, null, null);
+    }
+
+    private static int Read(TextField field) =>
+        int.TryParse(field.Text, out int value) ? value : throw new FormatException($"\"{field.Text}\" is no whole number");
+
+    private static void Ask(Func<KivoPlayerProfile, IGSRequest> request)
+    {
+        if (KivoPlayerProfile.Current is { } player && GSManager.TryGetInstance is { } services) services.AddRequest(request(player));
+        else Logger.LogWarning(nameof(DeveloperDesk), "Nobody is signed in.");
+    }
+}

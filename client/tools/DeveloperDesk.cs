@@ -1,0 +1,97 @@
+/// <summary>
+/// Pages over the running game, for those who build it. The back-quote key opens and closes them. A closed desk only waits for that key.
+/// </summary>
+public sealed partial class DeveloperDesk : Component
+{
+    /// <summary>Over all that players see.</summary>
+    public const int SortingOrder = 20000;
+
+    private const float RefreshSeconds = 0.25f;
+    private const int PagesInRow = 5;
+
+    private static readonly Vector2 _place = new(20f, -20f), _size = new(580f, 660f);
+
+    private readonly (string Name, Action<DeveloperWindow> Fill)[] _pages;
+    private SceneObject? _screen;
+    private DeveloperWindow _window = null!;
+    private float _sinceRefresh;
+    private int _page;
+    private bool _isStale;
+
+    public DeveloperDesk() =>
+        _pages = [("Game", FillGame), ("Player", FillPlayer), ("Race", FillRace), ("Devices", FillDevices), ("Network", FillNetwork)];
+
+    public bool IsOpen
+    {
+        get => _screen != null;
+        set
+        {
+            if (value == IsOpen) return;
+            if (value) Open();
+            else Close();
+        }
+    }
+
+    /// <summary>With the next frame.</summary>
+    public void ShowPage(string name)
+    {
+        _page = Array.FindIndex(_pages, page => page.Name == name);
+        (IsOpen, _isStale) = (true, true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Keyboard.WentDown(Key.BackQuote) && !Keyboard.IsTyping) IsOpen = !IsOpen;
+        if (!IsOpen) return;
+        if (_isStale) Fill();
+        _sinceRefresh += Clock.UnscaledFrameTime;
+        if (_sinceRefresh < RefreshSeconds) return;
+        _sinceRefresh = 0f;
+        _window.Refresh();
+    }
+
+    protected override void OnDisable() => IsOpen = false;
+
+    private void Open()
+    {
+        _screen = DeveloperOverlay.Open(nameof(DeveloperDesk));
+        _screen.Transform.SetParent(Transform, keepWorldPlace: false);
+        _screen.GetComponent<Canvas>()!.SortingOrder = SortingOrder;
+        _window = new DeveloperWindow(_screen, "Tools", _place, _size);
+        _isStale = true;
+    }
+
+    private void Close()
+    {
+        Destroy(_screen);
+        _screen = null;
+    }
+
+    private void Fill()
+    {
+        _isStale = false;
+        _window.Clear();
+        for (int i = 0; i < _pages.Length; i += PagesInRow)
+            _window.Buttons([.. _pages[i..Math.Min(i + PagesInRow, _pages.Length)]
+                .Select(page => (page == _pages[_page] ? $"[{page.Name}]" : page.Name, (Action)(() => ShowPage(page.Name))))]);
+        _pages[_page].Fill(_window);
+    }
+
+    /// <summary>A tool of its own, below the desk, that is there or isn't.</summary>
+    private (string, bool, Action<bool>) Switch<T>(string name, Action<T>? prepare = null) where T : Component, new() =>
+        (name, GetComponentInChildren<T>() is not null, isOn =>
+        {
+            if (!isOn)
+            {
+                if (GetComponentInChildren<T>() is { } former) Destroy(former.SceneObject);
+                return;
+            }
+            var holder = new SceneObject(name);
+            holder.SetActive(false);
+            holder.Transform.SetParent(Transform, keepWorldPlace: false);
+            T tool = holder.AddComponent<T>();
+            prepare?.Invoke(tool);
+            holder.SetActive(true);
+        }
+    );
+}

@@ -1,0 +1,185 @@
+using Zorvik.UI;
+
+/// <summary>A window for developers, with controls in rows. Its title drags it, and what doesn't fit scrolls.</summary>
+internal sealed class DeveloperWindow
+{
+    public const float LineHeight = 22f;
+
+    private const float TitleHeight = 30f, RowHeight = 32f, Gap = 6f, Edge = 10f, FontSize = 16f, MarkSize = 16f;
+
+    private static readonly Vector2 _topLeft = new(0f, 1f);
+    private static readonly Color _ground = new(0.07f, 0.08f, 0.1f, 0.93f), _bar = new(0.7f, 0.1f, 0.12f, 1f);
+    private static readonly Color _raised = new(0.2f, 0.23f, 0.29f, 1f), _lit = new(0.95f, 0.75f, 0.2f, 1f);
+
+    private readonly List<(Label Label, Func<string> Text)> _changing = [];
+    private readonly UiRect _view;
+    private float _height;
+
+    /// <param name="place">Of its upper left corner, from that of the screen.</param>
+    public DeveloperWindow(SceneObject screen, string title, Vector2 place, Vector2 size)
+    {
+        UiRect face = DeveloperOverlay.Add(screen.Transform, title);
+        face.Pivot = _topLeft;
+        face.Set(_topLeft, _topLeft, place, size);
+        Paint(face, _ground);
+        face.SceneObject.AddComponent<DraggableUI>();
+        UiRect bar = DeveloperOverlay.Add(face, "Title");
+        bar.Pivot = _topLeft;
+        bar.Set(_topLeft, Vector2.One, Vector2.Zero, new Vector2(0f, TitleHeight));
+        Paint(bar, _bar);
+        Write(bar, title, UiAnchor.MiddleCenter);
+
+        _view = DeveloperOverlay.Add(face, "View");
+        _view.Stretch(Edge, Edge, Edge, TitleHeight + Gap);
+        Paint(_view, Color.Clear);
+        _view.SceneObject.AddComponent<RectMask>();
+        Content = DeveloperOverlay.Add(_view, "Content");
+        Content.Pivot = _topLeft;
+        Content.Set(_topLeft, Vector2.One, Vector2.Zero, Vector2.Zero);
+        var scroll = _view.SceneObject.AddComponent<ScrollView>();
+        (scroll.Horizontal, scroll.Movement, scroll.Content) = (false, ScrollMovement.Clamped, Content);
+    }
+
+    /// <summary>What scrolls.</summary>
+    public UiRect Content { get; }
+
+    /// <summary>Of all rows together.</summary>
+    public float Height
+    {
+        get => _height;
+        set
+        {
+            _height = value;
+            Content.SizeDelta = new Vector2(0f, value);
+        }
+    }
+
+    public float ViewHeight => _view.Size.Y;
+
+    public Label Text(string text, int lines = 1)
+    {
+        float height = lines * LineHeight;
+        Label label = Write(Cell(0, 1, height), text, lines == 1 ? UiAnchor.MiddleLeft : UiAnchor.TopLeft);
+        Height += height + Gap;
+        return label;
+    }
+
+    /// <summary>Asked again with each <see cref="Refresh"/>.</summary>
+    public void Text(Func<string> text, int lines = 1) => _changing.Add((Text(text(), lines), text));
+
+    /// <summary>Beside each other.</summary>
+    public Button[] Buttons(params (string Text, Action Pressed)[] buttons)
+    {
+        var made = new Button[buttons.Length];
+        for (int i = 0; i < made.Length; i++)
+        {
+            (string text, Action pressed) = buttons[i];
+            UiRect cell = Cell(i, made.Length, RowHeight);
+            Paint(cell, _raised);
+            Write(cell, text, UiAnchor.MiddleCenter);
+            made[i] = cell.SceneObject.AddComponent<Button>();
+            made[i].Clicked.AddListener(() => Do(pressed));
+        }
+        Height += RowHeight + Gap;
+        return made;
+    }
+
+    /// <summary>Beside each other.</summary>
+    public void Toggles(params (string Text, bool IsOn, Action<bool> Changed)[] toggles)
+    {
+        for (int i = 0; i < toggles.Length; i++)
+        {
+            (string text, bool isOn, Action<bool> changed) = toggles[i];
+            UiRect cell = Cell(i, toggles.Length, RowHeight);
+            Paint(cell, _raised);
+            Write(cell, text, UiAnchor.MiddleLeft, MarkSize * 2f);
+            UiRect mark = DeveloperOverlay.Add(cell, "Mark");
+            mark.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), new Vector2(MarkSize, 0f), new Vector2(MarkSize, MarkSize));
+            var toggle = cell.SceneObject.AddComponent<Toggle>();
+            toggle.SetWithoutTelling(isOn);
+            toggle.Mark = Paint(mark, _lit, catches: false);
+            toggle.ValueChanged.AddListener(value => Do(() => changed(value)));
+        }
+        Height += RowHeight + Gap;
+    }
+
+    /// <summary>Beside each other.</summary>
+    public TextField[] Fields(params (string Hint, string Text)[] fields)
+    {
+        var made = new TextField[fields.Length];
+        for (int i = 0; i < made.Length; i++)
+        {
+            UiRect cell = Cell(i, made.Length, RowHeight);
+            Paint(cell, Color.Black);
+            Label hint = Write(cell, fields[i].Hint, UiAnchor.MiddleLeft);
+            hint.Color = Color.Grey;
+            UiRect line = DeveloperOverlay.Add(cell, "Written");
+            line.Stretch(Gap, 0f, Gap);
+            var written = line.SceneObject.AddComponent<PlainText>();
+            (written.FontSize, written.Alignment, written.Wraps) = (FontSize, UiAnchor.MiddleLeft, false);
+            made[i] = cell.SceneObject.AddComponent<TextField>();
+            (made[i].Display, made[i].Placeholder, made[i].Text) = (written, hint, fields[i].Text);
+        }
+        Height += RowHeight + Gap;
+        return made;
+    }
+
+    public void Choice(DebugComboBox box)
+    {
+        UiRect cell = Cell(0, 1, RowHeight);
+        Paint(cell, _raised);
+        box.Show(Write(cell, "", UiAnchor.MiddleLeft), DebugComboBox.DropBoxPosition.Bottom);
+        Height += RowHeight + Gap;
+    }
+
+    public void Refresh()
+    {
+        foreach ((Label label, Func<string> text) in _changing) label.Text = text();
+    }
+
+    public void Clear()
+    {
+        for (int i = Content.ChildCount - 1; i >= 0; i--) EngineObject.DestroyNow(Content.GetChild(i).SceneObject);
+        _changing.Clear();
+        Height = 0f;
+        Content.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <summary>Whatever goes wrong is told once, and the window stays. Afterwards the keys belong to the game again.</summary>
+    private static void Do(Action action)
+    {
+        if (EventSystem.Current is { IsSelecting: false } events) events.Select(null);
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    private static Image Paint(UiRect place, Color color, bool catches = true)
+    {
+        var image = place.SceneObject.AddComponent<Image>();
+        (image.Color, image.CatchesPointers) = (color, catches);
+        return image;
+    }
+
+    private static Label Write(UiRect place, string text, UiAnchor alignment, float indent = Gap)
+    {
+        UiRect inner = DeveloperOverlay.Add(place, "Text");
+        inner.Stretch(indent, 0f, Gap);
+        var label = inner.SceneObject.AddComponent<Label>();
+        (label.Text, label.FontSize, label.Alignment) = (text, FontSize, alignment);
+        return label;
+    }
+
+    private UiRect Cell(int index, int count, float height)
+    {
+        UiRect cell = DeveloperOverlay.Add(Content, "Cell");
+        cell.Pivot = _topLeft;
+        cell.Set(new Vector2((float)index / count, 1f), new Vector2((index + 1f) / count, 1f), new Vector2(0f, -_height), new Vector2(-Gap, height));
+        return cell;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
+using VSyncMode = Zorvik.Graphics.IGraphicsQualityProfile.VSyncMode;
+
+// What stays of a race.
+public sealed partial class FpsAnalyzer
+{
+    private static readonly string FOLDER = "Benchmarks";
+    private static readonly string[] FPS_RANGES_LABELS =
+        ["0-10 fps : ", "10-20 fps : ", "20-30 fps : ", "30-40 fps : ", "40-50 fps : ", "50-60 fps : ", "60+ fps : "];
+
+    private static VSyncMode VSync => (VSyncMode)QualitySettings.VSyncCount;
+
+    /// <summary>Into the log, and into a file of its own.</summary>
+    public void WriteLog()
+    {
+        DateTime now = ZorvikTime.UtcNow;
+        string report = MakeReport(now);
+        Log.Info(report);
+        try
+        {
+            string path = FileManager.GetPersistentDataFilePath(FOLDER, GenerateFileName(Device.Model, now));
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.AppendAllText(path, report);
+            Logger.Log(nameof(FpsAnalyzer), $"Benchmark log saved in : {path}");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogError(nameof(FpsAnalyzer), $"Error while writing the benchmark log : {error.Message}");
+        }
+    }
+
+    /// <summary>Machines may be called anything.</summary>
+    internal string GenerateFileName(string model, DateTime now) => string.Join('_', string.Create(CultureInfo.InvariantCulture,
+        $"{model}_{now.Year}-{now.Month}-{now.Day}_{now.Hour}-{now.Minute}-{now.Second}_{Whole(MinFps)}-{Whole(AverageFps)}-{Whole(MaxFps)}.txt")
+        .Split(Path.GetInvalidFileNameChars()));
+
+    /// <summary>Before anything is measured the extremes are no numbers.</summary>
+    private int Whole(float rate) => Ticks == 0 ? 0 : (int)rate;
+
+    private string MakeReport(DateTime now)
+    {
+        var text = new StringBuilder();
+        text.Append($"Date : {now.Date}\n").Append($"Time : {now.TimeOfDay}\n").Append($"Race : {_raceMode?.GetRace()?.ToString() ?? "none"}\n");
+        text.Append("\nSYSTEM SPECS : \n").Append($"Device name : {Environment.MachineName}\n").Append($"Model : {Device.Model}\n");
+        text.Append($"CPU : {Device.ProcessorCount} {RuntimeInformation.ProcessArchitecture}\n").Append($"CPU frequency : {Device.ProcessorMegahertz} Mhz\n");
+        text.Append($"System memory : {Device.MemoryMegabytes} mb\n").Append($"Graphics API : {GraphicsCard.Api}\n");
+        text.Append($"Graphics device vendor : {GraphicsCard.Name}\n").Append($"VSync mode : {VSync}\n");
+        text.Append("\nPERFS : \n").Append($"Average : {Write(AverageFps)} fps\n").Append($"Min : {Write(Ticks == 0 ? 0f : MinFps)} fps\n");
+        text.Append($"Max : {Write(Ticks == 0 ? 0f : MaxFps)} fps\n").Append($"Total time : {Write(TimeSampled)} sec\n");
+        for (FpsRange range = 0; range < FpsRange._count; range++)
+            text.Append($"{FPS_RANGES_LABELS[(int)range]}{Write(GetShare(range) * 100f)} %\n");
+        return text.ToString();
+    }
+}

@@ -1,0 +1,171 @@
+using System.Globalization;
+
+/// <summary>Measures how fast pictures follow each other, shows it in a window, and can write a report about each race.</summary>
+public sealed partial class FpsAnalyzer : Component
+{
+    private const string FLOAT_FORMAT = "F1";
+
+    private static readonly int[] FPS_RANGES = [10, 20, 30, 40, 50, 60];
+    private static readonly Vector2 _place = new(620f, -20f), _size = new(330f, 290f);
+
+    [Authored] internal bool _autoStartRecording, _recordOnlyDuringRace;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _mainFpsUpdateInterval = 0.5f;
+
+    private readonly int[] _fpsDistributionCount = new int[(int)FpsRange._count];
+    private IRaceMode? _raceMode;
+    private float _lastFrameTime, _updateTime, _accum;
+    private int _updateFrames;
+    private SceneObject? _screen;
+    private DeveloperWindow _window = null!;
+
+    public enum FpsRange
+    {
+        Fps0To10 = 0,
+        Fps10To20 = 1,
+        Fps20To30 = 2,
+        Fps30To40 = 3,
+        Fps40To50 = 4,
+        Fps50To60 = 5,
+        FpsSuperiorTo60 = 6,
+        _count = 7,
+    }
+
+    /// <summary>Hears the rate of each frame that is recorded.</summary>
+    internal event Action<float>? Recorded;
+
+    /// <summary>Over the last moment.</summary>
+    public float CurrentFps { get; private set; }
+    public bool IsRecording { get; private set; } = true;
+    public float MinFps { get; private set; } = float.MaxValue;
+    public float MaxFps { get; private set; } = float.MinValue;
+
+    /// <summary>Of the rates, not of the frames by time.</summary>
+    public float AverageFps { get; private set; }
+
+    /// <summary>Seconds of the game's time.</summary>
+    public float TimeSampled { get; private set; }
+    public int Ticks { get; private set; }
+
+    /// <summary>The part of the frames that were so fast, from 0 to 1.</summary>
+    public float GetShare(FpsRange range) => Ticks == 0 ? 0f : (float)_fpsDistributionCount[(int)range] / Ticks;
+
+    public void ToggleRecording() => IsRecording = !IsRecording;
+    public void StartRecording() => IsRecording = true;
+    public void StopRecording() => IsRecording = false;
+
+    public void ResetRecording()
+    {
+        (CurrentFps, MinFps, MaxFps, AverageFps, TimeSampled, Ticks) = (0f, float.MaxValue, float.MinValue, 0f, 0f, 0);
+        (_updateTime, _accum, _updateFrames) = (0f, 0f, 0);
+        Array.Clear(_fpsDistributionCount);
+    }
+
+    /// <param name="seconds">Since the last frame. One that took none says nothing.</param>
+    /// <param name="gameSeconds">As far as the game has moved on in it.</param>
+    internal void Measure(float seconds, float gameSeconds)
+    {
+        if (seconds <= 0f) return;
+        _updateTime += seconds;
+        _accum += seconds;
+        _updateFrames++;
+        if (_updateTime >= _mainFpsUpdateInterval)
+        {
+            _updateTime -= _mainFpsUpdateInterval;
+            CurrentFps = _updateFrames / _accum;
+            (_updateFrames, _accum) = (0, 0f);
+        }
+        if (!IsRecording) return;
+        float rate = 1f / seconds;
+        Ticks++;
+        TimeSampled += gameSeconds;
+        (MinFps, MaxFps) = (MathF.Min(MinFps, rate), MathF.Max(MaxFps, rate));
+        int range = Array.FindIndex(FPS_RANGES, bound => bound > rate);
+        _fpsDistributionCount[range < 0 ? (int)FpsRange.FpsSuperiorTo60 : range]++;
+        AverageFps += (rate - AverageFps) / Ticks;
+        Recorded?.Invoke(rate);
+    }
+
+    protected override void OnEnable()
+    {
+        _lastFrameTime = Clock.RealTime;
+        _screen = DeveloperOverlay.Open(nameof(FpsAnalyzer));
+        _screen.Transform.SetParent(Transform, keepWorldPlace: false);
+        _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 2;
+        _window = new DeveloperWindow(_screen, "Frame rate", _place, _size);
+        _window.Text(Describe, lines: 7);
+        _window.Buttons(("Record", ToggleRecording), ("Reset", ResetRecording));
+        _window.Buttons(("Write a report", () => WriteLog()));
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+        if (game.CurrentGameMode is { } mode) OnGameModeStarted(mode);
+    }
+
+    protected override void OnFirstFrame() => IsRecording = _autoStartRecording && !_recordOnlyDuringRace;
+
+    protected override void OnFrame()
+    {
+        float now = Clock.RealTime;
+        Measure(now - _lastFrameTime, Clock.FrameTime);
+        _lastFrameTime = now;
+        if (_updateFrames == 0) _window.Refresh();
+    }
+
+    protected override void OnDisable()
+    {
+        if (_raceMode is { } race) OnGameModeStopped(race);
+        if (GameManager.TryGetInstance is { } game)
+        {
+            game.GameModeStarted -= OnGameModeStarted;
+            game.GameModeStopped -= OnGameModeStopped;
+        }
+        Destroy(_screen);
+    }
+
+    private static string Write(float value) => value.ToString(FLOAT_FORMAT, CultureInfo.InvariantCulture);
+
+    private string Describe() =>
+        $"""
+        {Write(CurrentFps)} fps
+        VSync : {QualitySettings.VSyncCount}, requested was : {VSync}
+        Target frame rate : {Clock.TargetFrameRate} fps
+        """ + (Ticks == 0 ? "" :
+        $"""
+
+        Min : {Write(MinFps)} fps / Max : {Write(MaxFps)} fps
+        Average : {Write(AverageFps)} fps
+        Time : {Write(TimeSampled)} sec
+        """) + (IsRecording ? "" : "\nNothing is recorded now.");
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        _raceMode = mode as IRaceMode;
+        if (_raceMode is not { } race) return;
+        race.RaceStartedEvent += OnRaceStarted;
+        race.RaceFinishedEvent += OnRaceFinished;
+    }
+
+    private void OnGameModeStopped(IGameMode mode)
+    {
+        if (mode is not IRaceMode race) return;
+        race.RaceStartedEvent -= OnRaceStarted;
+        race.RaceFinishedEvent -= OnRaceFinished;
+        _raceMode = null;
+    }
+
+    private void OnRaceStarted()
+    {
+        if (!_autoStartRecording || !_recordOnlyDuringRace) return;
+        ResetRecording();
+        StartRecording();
+    }
+
+    private void OnRaceFinished(FinishState state)
+    {
+        if (!_autoStartRecording || !_recordOnlyDuringRace || !IsRecording) return;
+        StopRecording();
+        WriteLog();
+    }
+}

@@ -1,0 +1,63 @@
+namespace Zorvik.Common;
+
+/// <summary>Saves what one camera sees, in any size, with or without what lies behind it.</summary>
+public static class HighResScreenshotTool
+{
+    private const string FileNamePattern = "{0:yyyy-MM-dd_HH-mm-ss}_{1}x{2}_{3}.png", OwnFolder = "Screenshots";
+
+    // Bits.
+    private static readonly int TRANSPARENT_RENDER_TEXTURE_DEPTH = 32, OPAQUE_RENDER_TEXTURE_DEPTH = 24;
+
+    /// <param name="folderPath">Empty for the user's desktop, or for where the game's other pictures are when there is none.</param>
+    /// <param name="fileName">Empty for one that tells time, size and camera.</param>
+    public static void Capture(Engine.Camera camera, int width, int height, bool transparent, string? folderPath, string? fileName)
+    {
+        Texture picture = Draw(camera, width, height, transparent);
+        try
+        {
+            if (string.IsNullOrEmpty(fileName)) fileName = MakeFileName(DateTime.Now, width, height, camera.Name);
+            if (string.IsNullOrEmpty(folderPath)) folderPath = FindFolder();
+            string path = Path.Combine(folderPath, fileName);
+            File.WriteAllBytes(path, picture.EncodePng());
+            Logger.Log(nameof(HighResScreenshotTool), $"Screenshot taken: {path}");
+        }
+        finally
+        {
+            EngineObject.DestroyNow(picture);
+        }
+    }
+
+    /// <summary>Cameras may be called anything.</summary>
+    internal static string MakeFileName(DateTime now, int width, int height, string camera) => string.Join('_',
+        string.Format(System.Globalization.CultureInfo.InvariantCulture, FileNamePattern, now, width, height, camera).Split(Path.GetInvalidFileNameChars()));
+
+    private static Texture Draw(Engine.Camera camera, int width, int height, bool transparent)
+    {
+        var target = new RenderTexture(width, height, transparent ? TRANSPARENT_RENDER_TEXTURE_DEPTH : OPAQUE_RENDER_TEXTURE_DEPTH);
+        (RenderTexture? formerTarget, RenderTexture? formerActive) = (camera.TargetTexture, RenderTexture.Active);
+        try
+        {
+            camera.TargetTexture = target;
+            camera.Render();
+            Texture picture = target.ReadBack();
+            if (transparent) return picture;
+            Color32[] pixels = picture.GetPixels32();
+            foreach (ref Color32 pixel in pixels.AsSpan()) pixel.A = 255;
+            picture.SetPixels(pixels);
+            return picture;
+        }
+        finally
+        {
+            camera.TargetTexture = formerTarget;
+            RenderTexture.Active = formerActive;
+            EngineObject.DestroyNow(target);
+        }
+    }
+
+    private static string FindFolder()
+    {
+        string desktop = Environment.GetFolderPath(Environment.SpecialFolder.DesktopDirectory);
+        if (desktop.Length > 0 && Directory.Exists(desktop)) return desktop;
+        return Directory.CreateDirectory(Path.Combine(Device.PersistentFolder, OwnFolder)).FullName;
+    }
+}

@@ -1,0 +1,138 @@
+using System.Collections.Concurrent;
+
+/// <summary>The last lines of the log, over the game.</summary>
+public sealed class IngameConsole : Component
+{
+    private const int MARGIN = 20, MostLines = 1000;
+
+    private static readonly Dictionary<LogLevel, Color> LOG_TYPE_COLORS = new()
+    {
+        [LogLevel.Assert] = Color.White, [LogLevel.Error] = Color.Red, [LogLevel.Exception] = Color.Red,
+        [LogLevel.Log] = Color.White, [LogLevel.Warning] = Color.Yellow,
+    };
+
+    [Authored] internal Key _toggleKey = Key.BackQuote;
+    [Authored] internal bool _showOnStart = true;
+
+    /// <summary>Lines come on any thread, and are taken with the next frame.</summary>
+    private readonly ConcurrentQueue<Log> _arrived = new();
+    private readonly List<Log> _logs = [];
+    private readonly List<Label> _rows = [];
+    private readonly List<int> _shown = [];
+    private SceneObject? _screen;
+    private DeveloperWindow _window = null!;
+    private float _top;
+    private int _first;
+    private bool _collapse, _isStale;
+
+    /// <summary>A line of the log.</summary>
+    public readonly record struct Log(string message, string stackTrace, LogLevel type);
+
+    public IReadOnlyList<Log> Logs => _logs;
+
+    /// <summary>Of a line that is repeated only the first is seen.</summary>
+    public bool Collapse
+    {
+        get => _collapse;
+        set => (_collapse, _isStale) = (value, true);
+    }
+
+    public bool IsShown
+    {
+        get => _screen != null;
+        set
+        {
+            if (value == IsShown) return;
+            if (value) Open();
+            else
+            {
+                Destroy(_screen);
+                _screen = null;
+            }
+        }
+    }
+
+    public void Clear()
+    {
+        _logs.Clear();
+        _isStale = true;
+    }
+
+    /// <summary>The lines that are seen, as their numbers in the log.</summary>
+    internal IReadOnlyList<int> ListShown()
+    {
+        _shown.Clear();
+        for (int i = 0; i < _logs.Count; i++)
+            if (!_collapse || i == 0 || _logs[i].message != _logs[i - 1].message) _shown.Add(i);
+        return _shown;
+    }
+
+    protected override void OnEnable()
+    {
+        Engine.Log.Written += HandleLog;
+        if (_showOnStart) IsShown = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_toggleKey != Key.None && Keyboard.WentDown(_toggleKey)) IsShown = !IsShown;
+        while (_arrived.TryDequeue(out Log line))
+        {
+            _logs.Add(line);
+            _isStale = true;
+        }
+        if (_logs.Count > MostLines) _logs.RemoveRange(0, _logs.Count - MostLines);
+        if (IsShown) ShowLines();
+    }
+
+    protected override void OnDisable()
+    {
+        Engine.Log.Written -= HandleLog;
+        IsShown = false;
+    }
+
+    private void HandleLog(string message, string stackTrace, LogLevel type)
+    {
+        _arrived.Enqueue(new Log(message.EndsWith('\n') ? message[..^1] : message, stackTrace, type));
+        while (_arrived.Count > MostLines) _arrived.TryDequeue(out _);
+    }
+
+    private void Open()
+    {
+        _screen = DeveloperOverlay.Open("Console");
+        _screen.Transform.SetParent(Transform, keepWorldPlace: false);
+        _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 1;
+        _window = new DeveloperWindow(_screen, "Console", new Vector2(MARGIN, -MARGIN), new Vector2(Screen.Width - 2 * MARGIN, Screen.Height - 2 * MARGIN));
+        _window.Buttons(("Clear", Clear), ("Close", () => IsShown = false));
+        _window.Toggles(("Collapse", _collapse, value => Collapse = value));
+        _top = _window.Height;
+        _rows.Clear();
+        // As many as are in sight, wherever the window is in the log.
+        for (int i = (int)(_window.ViewHeight / DeveloperWindow.LineHeight) + 2; i > 0; i--)
+        {
+            Label row = _window.Text("");
+            row.Wraps = false;
+            _rows.Add(row);
+        }
+        _isStale = true;
+    }
+
+    private void ShowLines()
+    {
+        int first = Math.Max(0, (int)((_window.Content.AnchoredPosition.Y - _top) / DeveloperWindow.LineHeight));
+        if (!_isStale && first == _first) return;
+        (_first, _isStale) = (first, false);
+        IReadOnlyList<int> lines = ListShown();
+        _window.Height = _top + lines.Count * DeveloperWindow.LineHeight;
+        for (int i = 0; i < _rows.Count; i++)
+        {
+            int line = first + i;
+            var cell = (UiRect)_rows[i].Transform.Parent!;
+            cell.SceneObject.SetActive(line < lines.Count);
+            if (line >= lines.Count) continue;
+            cell.AnchoredPosition = new Vector2(0f, -_top - line * DeveloperWindow.LineHeight);
+            Log shown = _logs[lines[line]];
+            (_rows[i].Text, _rows[i].Color) = (Label.WithoutTags(shown.message), LOG_TYPE_COLORS[shown.type]);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+
+/// <summary>In a duel: what both cars are good at.</summary>
+public sealed class PerformanceGraphsPanel : Component
+{
+    [Authored] internal RnDSpiderGraph _playerSpiderGraph = null!, _opponentSpiderGraph = null!;
+    [Authored] internal StatCounter _playerIPDisplay = null!, _opponentIPDisplay = null!;
+
+    /// <summary>None outside of a duel.</summary>
+    internal static (RuntimePerformanceStats Player, RuntimePerformanceStats Opponent)? FindStats()
+    {
+        if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { PlayerProfile: { } player } duel) return null;
+        RuntimePerformanceStats own = player.RndProfile.ComputeTotalPerformanceStats(-1) + player.RndProfile.ComputeLegendariesPerformanceStats(-1);
+        if (duel.OpponentPublicProfile?.PerformanceStats is { } known) return (own, known);
+        Logger.LogError(nameof(PerformanceGraphsPanel), "opponentStats == null");
+        return (own, RnDHelpers.ScramblePerformanceStats(own, player.Ranking.LeagueTier, player.Ranking.EliteLeagueTier));
+    }
+
+    protected override void OnEnable()
+    {
+        if (FindStats() is not { } stats) return;
+        Show(_playerSpiderGraph, _playerIPDisplay, stats.Player);
+        Show(_opponentSpiderGraph, _opponentIPDisplay, stats.Opponent);
+    }
+
+    private static void Show(RnDSpiderGraph graph, StatCounter counter, RuntimePerformanceStats stats)
+    {
+        foreach (IStatUI shown in (IStatUI[])[graph, counter])
+        {
+            shown.Init();
+            shown.ApplyBaseStats(stats, duration: 0f);
+        }
+    }
+}

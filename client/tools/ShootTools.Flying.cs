@@ -1,0 +1,120 @@
+using System.Text;
+using Zorvik.Graphics;
+using Zorvik.Kivo.Circuits;
+using Zorvik.TrackCommon;
+using ZorvikCommon.Debug;
+
+namespace Zorvik.Common.Tools;
+
+// The camera that flies, and what tells of the keys.
+public sealed partial class ShootTools
+{
+    // Metres.
+    private const float StartHeight = 10f, ShadowDistance = 120f;
+
+    private const string FlyingHelp =
+        "Move camera : WASD / Left Analog.\nRotate camera : Mouse / Right Analog.\nGo up : R / RT.\nGo down : F / LT.\n" +
+        "Accelerate : Space / RB.\nAccelerate rotation : LB.\n";
+
+    private static readonly Vector2 _topRight = Vector2.One, _bottomRight = new(1f, 0f), _bottomLeft = Vector2.Zero;
+
+    private FreeFlyCamera? _freeFlyCamera;
+    private List<List<int>>? _hiddenBlocks;
+    private bool _isFreeFlyCamEnabled;
+    private SceneObject? _panels;
+    private Label _stateText = null!, _keymapText = null!, _controlFreeCameraText = null!;
+
+    public bool IsKeymapDisplayed
+    {
+        get => _panels != null && FaceOf(_keymapText).ActiveSelf;
+        private set => FaceOf(_keymapText).SetActive(value);
+    }
+
+    private static KivoTrackVisibilty? Visibility => TrackNetwork.Track.Current?.Visibility as KivoTrackVisibilty;
+
+    private void ToggleFreeFlyCam()
+    {
+        _isFreeFlyCamEnabled = !_isFreeFlyCamEnabled;
+        ToggleTrackVisibility();
+        if (_isFreeFlyCamEnabled)
+        {
+            if (_freeFlyCamera == null) _freeFlyCamera = MakeFreeFlyCamera();
+            Vector3 start = CurrentTrack.HasInstance && _raceMode?.GetRace()?.MarkerTimes is [var first, ..]
+                ? CurrentTrack.GetTransformRoadCenter(first).Position : Vector3.Zero;
+            _freeFlyCamera!.Reposition(start + Vector3.Up * StartHeight, Quaternion.Identity);
+        }
+        if (_freeFlyCamera != null) _freeFlyCamera!.SceneObject.SetActive(_isFreeFlyCamEnabled);
+        DisplayShootToolState();
+    }
+
+    /// <summary>From the road much is hidden that one sees from above.</summary>
+    private void ToggleTrackVisibility()
+    {
+        if (Visibility is not { } visibility) return;
+        if (_isFreeFlyCamEnabled)
+        {
+            _hiddenBlocks = [.. visibility.HiddenBlocks];
+            visibility.UpdateHiddenBlocks();
+            for (int i = 0; i < visibility.HiddenBlocks.Count; i++) visibility.HiddenBlocks[i] = [];
+        }
+        else if (_hiddenBlocks is { } hidden)
+        {
+            for (int i = 0; i < Math.Min(hidden.Count, visibility.HiddenBlocks.Count); i++) visibility.HiddenBlocks[i] = [.. hidden[i]];
+            _hiddenBlocks = null;
+        }
+    }
+
+    /// <summary>It draws over the picture of the race, with the same looks.</summary>
+    private FreeFlyCamera MakeFreeFlyCamera()
+    {
+        var holder = new SceneObject("Free camera");
+        holder.SetActive(false);
+        holder.Transform.SetParent(Transform, keepWorldPlace: false);
+        var camera = holder.AddComponent<Engine.Camera>();
+        if (CameraManager.MainFrameCurrentCamera is { } shown)
+            (camera.FarPlane, camera.CullingMask, camera.Clear, camera.BackgroundColor, camera.Depth) =
+                (shown.FarPlane, shown.CullingMask, shown.Clear, shown.BackgroundColor, shown.Depth + 0.5f);
+        holder.AddComponent<SunShadows>().Distance = ShadowDistance;
+        holder.AddComponent<ZorvikCamera>();
+        return holder.AddComponent<FreeFlyCamera>();
+    }
+
+    private void OpenPanels()
+    {
+        _panels = DeveloperOverlay.Open(nameof(ShootTools));
+        _panels.Transform.SetParent(Transform, keepWorldPlace: false);
+        var keys = new StringBuilder();
+        foreach ((Action action, Key key) in _keymap) keys.Append(action).Append(" : ").Append(key).Append('\n');
+        _stateText = AddPanel("", _bottomLeft, new Vector2(270f, 64f));
+        _keymapText = AddPanel(keys.ToString(), _bottomRight, new Vector2(300f, 330f));
+        _controlFreeCameraText = AddPanel(FlyingHelp, _topRight, new Vector2(360f, 170f));
+        IsKeymapDisplayed = _showKeymapOnStart;
+        DisplayShootToolState();
+    }
+
+    private void ClosePanels()
+    {
+        Destroy(_panels);
+        if (_freeFlyCamera != null) Destroy(_freeFlyCamera!.SceneObject);
+        (_panels, _freeFlyCamera, _hiddenBlocks) = (null, null, null);
+    }
+
+    private void DisplayShootToolState()
+    {
+        if (_panels == null) return;
+        _stateText.Text = !_enabled ? "Shoot tool disabled.\nPress U to enable."
+            : $"Shoot tool enabled.\nFree fly camera {(_isFreeFlyCamEnabled ? "enabled" : "disabled")}.";
+        FaceOf(_stateText).GetComponent<Image>()!.Color = !_enabled ? new Color(0f, 0f, 0f, 0.8f)
+            : _isFreeFlyCamEnabled ? new Color(0f, 0.8f, 0f, 0.5f) : new Color(0f, 0f, 0.8f, 0.5f);
+        FaceOf(_controlFreeCameraText).SetActive(_isFreeFlyCamEnabled);
+    }
+
+    private static SceneObject FaceOf(Label label) => label.Transform.Parent!.SceneObject;
+
+    private Label AddPanel(string text, Vector2 corner, Vector2 size)
+    {
+        Label label = DeveloperOverlay.AddText(_panels!, text, corner, Vector2.Zero);
+        ((UiRect)label.Transform.Parent!).SizeDelta = size;
+        return label;
+    }
+}

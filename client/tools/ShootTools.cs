@@ -1,0 +1,173 @@
+using Zorvik.Kivo.Race;
+using ZorvikCommon.Debug;
+
+namespace Zorvik.Common.Tools;
+
+/// <summary>
+/// For films of a race: other cars and views, a camera that flies, and nothing over the picture. The player's car drives by itself meanwhile,
+/// since all keys belong to the film. It ends with the race.
+/// </summary>
+public sealed partial class ShootTools : Component
+{
+    internal static readonly RaceModeCameraType[] CAMERA_TYPES =
+        [RaceModeCameraType.Bumper, RaceModeCameraType.Hood, RaceModeCameraType.Internal, RaceModeCameraType.Follow, RaceModeCameraType.Rear];
+
+    private static readonly Dictionary<Action, Key> _keymap = new()
+    {
+        [Action.ToggleShootMode] = Key.U, [Action.ShowKeymap] = Key.H, [Action.ToggleFreeFlyCamera] = Key.B,
+        [Action.NextCamera] = Key.P, [Action.PreviousCamera] = Key.O, [Action.NextActor] = Key.L, [Action.PreviousActor] = Key.K,
+        [Action.IncreaseFOV] = Key.G, [Action.DecreaseFOV] = Key.F, [Action.ResetFOV] = Key.V,
+        [Action.ToggleHUD] = Key.T, [Action.ToggleRacingLine] = Key.Y, [Action.PositionFreeFlyOnPlayer] = Key.N,
+    };
+
+    /// <summary>Every car's guide is seen as soon as the tool is on.</summary>
+    [Authored] internal bool _showIdealTrajectory;
+    [Authored] internal bool _showKeymapOnStart = true;
+
+    /// <summary>Degrees.</summary>
+    [Authored] internal float _fovIncrement = 5f;
+
+    private IRaceMode? _raceMode;
+    private Racer? _selectedRacer;
+    private RaceModeCameraType _formerView;
+    private int _cameraIndex;
+    private bool _enabled, _wasAutomatic, _isLineShown;
+
+    public enum Action
+    {
+        ShowKeymap = 0,
+        ToggleShootMode = 1,
+        PositionFreeFlyOnPlayer = 2,
+        ToggleFreeFlyCamera = 3,
+        NextCamera = 4,
+        PreviousCamera = 5,
+        NextActor = 6,
+        PreviousActor = 7,
+        IncreaseFOV = 8,
+        DecreaseFOV = 9,
+        ResetFOV = 10,
+        ToggleHUD = 11,
+        ToggleRacingLine = 12,
+    }
+
+    public bool IsShooting => _enabled;
+    internal Racer? SelectedRacer => _selectedRacer;
+    internal int CameraIndex => _cameraIndex;
+
+    private ICameraRacing? CurrentCamera => _selectedRacer?.View is not { } view ? null : CAMERA_TYPES[_cameraIndex] switch
+    {
+        RaceModeCameraType.Bumper => view.BumperCamera,
+        RaceModeCameraType.Hood => view.HoodCamera,
+        RaceModeCameraType.Internal => view.InternalCamera,
+        RaceModeCameraType.Follow => view.RacingCamera,
+        _ => view.RearCamera,
+    };
+
+    public void ToggleShootMode()
+    {
+        if (_enabled) Leave();
+        else Begin();
+        DisplayShootToolState();
+    }
+
+    protected override void OnFrame()
+    {
+        IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active, MainRacer: not null } running ? running : null;
+        if (race != _raceMode) Follow(race);
+        if (race is null || Keyboard.IsTyping) return;
+        if (WentDown(Action.ToggleShootMode)) ToggleShootMode();
+        if (WentDown(Action.ShowKeymap)) IsKeymapDisplayed = !IsKeymapDisplayed;
+        if (!_enabled) return;
+        if (WentDown(Action.ToggleFreeFlyCamera)) ToggleFreeFlyCam();
+        if (WentDown(Action.PositionFreeFlyOnPlayer) && _selectedRacer?.Actor is { } car)
+            _freeFlyCamera?.Reposition(car.Transform.Position + Vector3.Up * 2f, _selectedRacer.Transform.Rotation);
+        if (WentDown(Action.ToggleHUD) && _selectedRacer?.View?.RaceHud is { } display) display.EnableUI(!display.IsEnabled());
+        if (WentDown(Action.ToggleRacingLine)) _selectedRacer?.View?.EnableRacingLine(_isLineShown = !_isLineShown);
+        if (!_isFreeFlyCamEnabled) ChooseView();
+    }
+
+    protected override void OnDisable() => Follow(null);
+
+    private static bool WentDown(Action action) => Keyboard.WentDown(_keymap[action]);
+
+    private void Follow(IRaceMode? race)
+    {
+        if (_enabled) Leave();
+        (_raceMode, _selectedRacer) = (race, null);
+        ClosePanels();
+        if (race is not null) OpenPanels();
+    }
+
+    private void Begin()
+    {
+        if (_raceMode?.MainRacer is not { } player) return;
+        _enabled = true;
+        _formerView = player.View?.CameraType ?? RaceModeCameraType.Follow;
+        int known = Array.IndexOf(CAMERA_TYPES, _formerView);
+        _cameraIndex = known >= 0 ? known : Array.IndexOf(CAMERA_TYPES, RaceModeCameraType.Follow);
+        SetRacer(player);
+        _raceMode.EnableAllRacingLines(_isLineShown = _showIdealTrajectory);
+        _raceMode.EnableUIRace(false);
+        _wasAutomatic = player.Actor is { IsAutomatic: true };
+        (_raceMode as IKivoRaceMode)?.SetAutoPilot(true);
+        player.AddPreventerInputEngine(this);
+        player.AddPreventerInputBrake(this);
+        player.AddPreventerInputSteering(this);
+        player.AddPreventerInputGearBox(this);
+        player.AddPreventerInputCamera(this);
+    }
+
+    /// <summary>All is as before. After the race there may be nobody left to tell.</summary>
+    private void Leave()
+    {
+        _enabled = false;
+        if (_isFreeFlyCamEnabled) ToggleFreeFlyCam();
+        if (_raceMode == null || _raceMode!.MainRacer is not { } player) return;
+        player.RemovePreventerInputEngine(this);
+        player.RemovePreventerInputBrake(this);
+        player.RemovePreventerInputSteering(this);
+        player.RemovePreventerInputGearBox(this);
+        player.RemovePreventerInputCamera(this);
+        if (_raceMode.CurrentState != IGameMode.State.Active) return;
+        (_raceMode as IKivoRaceMode)?.SetAutoPilot(_wasAutomatic);
+        if (_selectedRacer?.View is { } view)
+            foreach (ICameraRacing? camera in (ICameraRacing?[])[view.RacingCamera, view.HoodCamera, view.RearCamera])
+                if (camera != null) camera!.FovOffset = 0f;
+        SetRacer(player);
+        player.View?.ChooseCamera(_formerView);
+        player.View?.EnableRacingLine(player.View.IsRacingLineOn());
+        _raceMode.EnableUIRace(true);
+    }
+
+    private void ChooseView()
+    {
+        int step = WentDown(Action.NextCamera) ? 1 : WentDown(Action.PreviousCamera) ? CAMERA_TYPES.Length - 1 : 0;
+        if (step != 0)
+        {
+            _cameraIndex = (_cameraIndex + step) % CAMERA_TYPES.Length;
+            _selectedRacer?.View?.ChooseCamera(CAMERA_TYPES[_cameraIndex]);
+        }
+        List<Racer> racers = _raceMode!.Racers;
+        int next = WentDown(Action.NextActor) ? 1 : WentDown(Action.PreviousActor) ? racers.Count - 1 : 0;
+        if (next != 0 && _selectedRacer is { } now) SetRacer(racers[(racers.IndexOf(now) + next) % racers.Count]);
+        if (CurrentCamera is not { } camera || camera == null) return;
+        if (WentDown(Action.IncreaseFOV)) camera.FovOffset += _fovIncrement;
+        if (WentDown(Action.DecreaseFOV)) camera.FovOffset -= _fovIncrement;
+        if (WentDown(Action.ResetFOV)) camera.FovOffset = 0f;
+    }
+
+    /// <summary>One view fills the screen.</summary>
+    private void SetRacer(Racer racer)
+    {
+        if (racer == _selectedRacer) return;
+        _selectedRacer?.ModifyView(RacerViewType.UnRendered, int.MaxValue);
+        _selectedRacer = racer;
+        if (racer.View is null)
+        {
+            racer.ModifyView(RacerViewType.FullScreen, int.MaxValue);
+            racer.View?.OnGameModeStart();
+        }
+        racer.View?.ChooseCamera(CAMERA_TYPES[_cameraIndex]);
+        if (_raceMode!.IsRaceStarted) _raceMode.EnableUIRace(true);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Text;
+
+namespace Zorvik.Inputs;
+
+/// <summary>Marks every finger on the screen.</summary>
+public sealed class TouchDebugger : Component
+{
+    [Authored] internal TouchDebuggerUI _touchUITemplate = null!;
+    [Authored] internal UiRect _uiParent = null!;
+
+    private readonly List<TouchDebuggerUI> _currentUIs = [];
+
+    public IReadOnlyList<TouchDebuggerUI> Marks => _currentUIs;
+
+    protected override void OnEnable() => TouchDeviceInputManager.MultiTouch += OnMultiTouch;
+
+    protected override void OnDisable()
+    {
+        TouchDeviceInputManager.MultiTouch -= OnMultiTouch;
+        foreach (TouchDebuggerUI mark in _currentUIs) Destroy(mark.SceneObject);
+        _currentUIs.Clear();
+    }
+
+    private void OnMultiTouch(TouchData data)
+    {
+        TouchDebuggerUI? mark = _currentUIs.Find(mark => mark.FingerId == data.FingerId);
+        if (data.IsOver)
+        {
+            if (mark is null) return;
+            _currentUIs.Remove(mark);
+            Destroy(mark.SceneObject);
+        }
+        else if (data.Phase == TouchPhase.Began)
+        {
+            mark = Clone(_touchUITemplate, _uiParent);
+            mark.SceneObject.SetActive(true);
+            _currentUIs.Add(mark);
+            mark.ShowTouch(data);
+        }
+        // A finger that came before this did has no mark.
+        else if (mark is not null) mark.ShowTouch(data);
+    }
+}
+
+/// <summary>The mark under one finger.</summary>
+public sealed class TouchDebuggerUI : UiBehaviour
+{
+    [Authored(Optional = true)] internal Label? _fingerIdText, _coordsText, _deltaCoordsText;
+
+    private readonly StringBuilder _stringBuilder = new();
+
+    /// <summary>-1 before the first touch.</summary>
+    public int FingerId { get; private set; } = -1;
+
+    public void ShowTouch(TouchData data)
+    {
+        FingerId = data.FingerId;
+        if (_fingerIdText != null) _fingerIdText!.Text = data.FingerId.ToString(CultureInfo.InvariantCulture);
+        Show(_coordsText, "Coords", data.Position);
+        Show(_deltaCoordsText, "Delta", data.DeltaPosition);
+        Transform.Position = new Vector3(data.Position.X, data.Position.Y, 0f);
+    }
+
+    private void Show(Label? label, string name, Vector2 value)
+    {
+        if (label != null) label!.Text = _stringBuilder.Clear().Append(CultureInfo.InvariantCulture, $"{name} : ({value.X:F0}, {value.Y:F0})").ToString();
+    }
+}

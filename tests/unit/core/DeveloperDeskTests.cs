@@ -1,0 +1,88 @@
+using static DebugComboBox.DropBoxPosition;
+
+namespace Zorvik.Tests.Core;
+
+public sealed class DeveloperDeskTests : GameTest
+{
+    [Fact]
+    public void EveryPageOpensWithoutAGame()
+    {
+        var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
+        foreach (string page in (string[])["Game", "Player", "Race", "Devices", "Network"])
+        {
+            desk.ShowPage(page);
+            StepFrames(20);
+            Assert.Contains(desk.GetComponentsInChildren<Label>(), label => label.Text == $"[{page}]");
+        }
+        desk.IsOpen = false;
+        StepFrames(2);
+        Assert.Empty(desk.GetComponentsInChildren<Canvas>(includeInactive: true));
+    }
+
+    [Fact]
+    public void AToolThatFailsIsToldOnceAndTheDeskGoesOn()
+    {
+        var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
+        desk.ShowPage("Devices");
+        StepFrames(2);
+        desk.GetComponentsInChildren<Label>().First(static label => label.Text == "An error that nobody expects")
+            .GetComponentInParent<Button>()!.Clicked.Invoke();
+        ExpectError("Button press exception");
+        StepFrames(2);
+        Assert.True(desk.IsOpen);
+    }
+
+    [Theory]
+    [InlineData(Right, 200f, 550f, 280f, 480f)]
+    [InlineData(Left, 100f, 550f, -20f, 480f)]
+    [InlineData(Left, 100f, 10f, -20f, 10f)]
+    [InlineData(Bottom, 100f, 100f, 100f, 130f)]
+    internal void AListLiesBesideItsButton(DebugComboBox.DropBoxPosition position, float x, float y, float listX, float listY) =>
+        Assert.Equal(new Rect(listX, listY, 120f, 120f), DebugComboBox.PlaceList(new Rect(x, y, 80f, 30f), 4, position, 600f));
+
+    [Fact]
+    public void OnlyAChoiceIsTold()
+    {
+        var box = new DebugComboBox("None", ["a", "b"]);
+        List<int> heard = [];
+        box.Selection += chosen => heard.Add(chosen.SelectedItemIndex);
+        box.Choose(1);
+        Assert.Equal("b", box.ButtonContent);
+        box.SelectedItemIndex = 2;
+        Assert.Equal("None", box.ButtonContent);
+        Assert.Equal([1], heard);
+    }
+
+    [Fact]
+    public void FrameRatesAreCountedByFrames()
+    {
+        var analyzer = new FpsAnalyzer();
+        for (int i = 0; i < 3; i++) analyzer.Measure(0.2f, 0.1f);
+        Assert.Equal(5f, analyzer.CurrentFps, 0.001f);
+        analyzer.ResetRecording();
+        foreach (float rate in (float[])[16f, 32f, 64f, 64f]) analyzer.Measure(1f / rate, 0f);
+        // A frame that took no time would be endlessly fast.
+        analyzer.Measure(0f, 0f);
+        Assert.Equal((4, 16f, 64f, 44f), (analyzer.Ticks, analyzer.MinFps, analyzer.MaxFps, analyzer.AverageFps));
+        Assert.Equal([0f, 0.25f, 0f, 0.25f, 0f, 0f, 0.5f], Enumerable.Range(0, 7).Select(i => analyzer.GetShare((FpsAnalyzer.FpsRange)i)));
+        Assert.Equal("A_B_2019-3-7_9-5-3_16-44-64.txt", analyzer.GenerateFileName("A/B", new DateTime(2019, 3, 7, 9, 5, 3)));
+    }
+
+    [Fact]
+    public void TheConsoleHidesWhatIsRepeated()
+    {
+        var console = new SceneObject("Console").AddComponent<IngameConsole>();
+        foreach (string line in (string[])["A", "A\n", "B", "A"]) Log.Info(line);
+        var other = new Thread(static () => Log.Info("C"));
+        other.Start();
+        other.Join();
+        StepFrames(2);
+        Assert.Equal(["A", "A", "B", "A", "C"], console.ListShown().Select(line => console.Logs[line].message));
+        console.Collapse = true;
+        Assert.Equal(["A", "B", "A", "C"], console.ListShown().Select(line => console.Logs[line].message));
+    }
+
+    [Fact]
+    public void APictureIsNamedAfterItsCamera() => Assert.Equal("2026-01-02_03-04-05_640x360_Left_Rear.png",
+        HighResScreenshotTool.MakeFileName(new DateTime(2026, 1, 2, 3, 4, 5), 640, 360, "Left/Rear"));
+}
