@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Catalogs;
 // One currency for the other, passes, and what is used up at once.
 internal static partial class PurchaseRecords
 {
-    public const string EventPass = SeasonPassHelper.EventPassOffer, YearPass = "2020", YearPassOffer = "kivo.offer.pass.year", VIPWeek = "kivo.offer.vip.week";
+    public const string EventPass = SeasonPassHelper.EventPassOffer, YearPass = "kivo.pass.2020", VIPWeek = "kivo.offer.vip.week";
 
     public const int VIPDays = 7;
 
@@ -65,8 +65,7 @@ internal static partial class PurchaseRecords
             _uniqueID = YearPass, _name = "SEASONPASS2020", _seasonYear = 2020, _packValue = 30f, _showInCashShop = false,
             _serverTags = [ServerTag.SeasonPass, Season],
         });
-        // Whoever takes the best car for it saves a little.
-        AddOffer(catalog, YearPassOffer, "SEASONPASS2020", Consumable.KivoTicket, ToTickets(WorthOf(SeriesTeams.All[0]) * 9 / 10), [YearPass], ServerTag.SeasonPass, ServerTag.InApp, Season);
+        AddOffer(catalog, "kivo.offer.pass.year", "SEASONPASS2020", Consumable.KivoTicket, 24, [YearPass], ServerTag.SeasonPass, ServerTag.InApp, Season);
         // One for each season: who has had one can have the next.
         AddOffer(catalog, EventPass, "EVENTPASS", Consumable.KivoTicket, 12, [], ServerTag.SeasonPass, ServerTag.InApp)._consumableState = ConsumableState.Consumable;
         AddOffer(catalog, HolidayRecords.Pass, "HOLIDAYPASS", Consumable.KivoTicket, 15, [], ServerTag.SeasonPass, ServerTag.InApp);

@@ -155,7 +155,6 @@ internal static class ShopPopups
         GridLayout flags = UiKit.Box(place, "Flags").At(UiAnchor.BottomRight, 0f, 0f, SideWidth, 72f).SceneObject.AddComponent<GridLayout>();
         (flags.CellSize, flags.Spacing, flags.Limit, flags.LimitCount) = (new Vector2(36f, 24f), new Vector2(7f, 10f), GridLimit.Columns, 5);
         (pass._flagContainer, pass._flagModel) = (flags.SceneObject, UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate());
-        foreach (string text in (string[])["CAR", "HELMET", "CHOICE"]) UiKit.SaidTexts.UnionWith([$"SHOP_YEAR_{text}", $"SHOP_YEAR_{text}_MORE"]);
         place.SceneObject.SetActive(false);
         return pass;
 

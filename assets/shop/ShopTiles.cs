@@ -17,7 +17,7 @@ internal sealed class ShopTiles : ContentPiece
 {
     public const string Money = "GUI/Shop/Money", SmallPack = "GUI/Shop/SmallPack", LargePack = "GUI/Shop/LargePack", DailyPart = "GUI/Shop/DailyPart",
         Teams = "GUI/Shop/Teams", Team = "GUI/Shop/Team", WideTeam = "GUI/Shop/WideTeam", Offers = "GUI/Shop/Offers", League = "GUI/Shop/League", Pass = "GUI/Shop/Pass", Both = "GUI/Shop/Both", VIPBox = "GUI/Shop/VIPBox",
-        FreeBox = "GUI/Shop/FreeBox", CheaperTickets = "GUI/Shop/CheaperTickets", CheaperPoints = "GUI/Shop/CheaperPoints", VIPWeek = "GUI/Shop/VIPWeek", YearPass = "GUI/Shop/YearPass", Holidays = "GUI/Shop/Holidays";
+        FreeBox = "GUI/Shop/FreeBox", CheaperTickets = "GUI/Shop/CheaperTickets", CheaperPoints = "GUI/Shop/CheaperPoints", VIPWeek = "GUI/Shop/VIPWeek", Holidays = "GUI/Shop/Holidays";
 
     private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f;
 
@@ -42,7 +42,6 @@ internal sealed class ShopTiles : ContentPiece
         content.Bundle(CheaperTickets, MakeNavigation(ShopContentType.CreditPack, "SHOP_TICKETS_CHEAPER", ShopPictures.TicketsOf(3)).SceneObject);
         content.Bundle(CheaperPoints, MakeNavigation(ShopContentType.ResourcePack, "SHOP_POINTS_CHEAPER", ShopPictures.PointsOf(3)).SceneObject);
         content.Bundle(VIPWeek, MakeSpecial<VIPOfferTile>(PurchaseRecords.VIPWeek, "SHOP_VIP_WEEK", "SHOP_VIP_ABOUT", ShopPictures.PathOf("VIP")).SceneObject);
-        content.Bundle(YearPass, MakeSpecial<YearPassTile>(PurchaseRecords.YearPassOffer, "SHOP_YEAR", "SHOP_YEAR_ABOUT", ShopPictures.PathOf("Present")).SceneObject);
         content.Bundle(Holidays, MakeSpecial<ChristmasOfferTile>(HolidayRecords.Pass, "SHOP_HOLIDAYS", "SHOP_HOLIDAYS_ABOUT", ShopPictures.PathOf("Present")).SceneObject);
     }
 
@@ -170,7 +169,7 @@ internal sealed class ShopTiles : ContentPiece
     {
         TopOffersTile tile = MakeSlider<TopOffersTile>("Offers");
         (tile._sliderContentTemplatePaths, tile._mixedCurrencyPackTileTemplatePath) = ([League, "", Pass], Both);
-        tile._specialOfferTileTemplatePaths = [Holidays, VIPWeek, YearPass];
+        tile._specialOfferTileTemplatePaths = [Holidays, VIPWeek];
         (tile._creditPromoPackTileTemplatePath, tile._resourcePromoPackTileTemplatePath) = (CheaperTickets, CheaperPoints);
         return tile;
     }

@@ -1,10 +1,7 @@
 using System.Globalization;
 using Purchase;
-using Store;
-using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Shop;
-using Zorvik.Kivo.Shop.UI.old;
 using Zorvik.Kivo.Tools;
 using Zorvik.Localization;
 using Zorvik.Network;
@@ -53,25 +50,15 @@ public static class PendingRewardHelper
         if (pendingRewardUID == NoPass) return false;
         if (!int.TryParse(pendingRewardUID, CultureInfo.InvariantCulture, out int year))
             return Refuse($"pendingRewardUID ({pendingRewardUID}) parsing to integer failed");
-        return FindOffer(year) is not null || Refuse($"no offer with tags SeasonPass and {pendingRewardUID}");
+        return DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.StoreDescriptions
+            .Any(offer => offer.HasTag(ServerTag.SeasonPass) && Enum.TryParse($"Year{year}", out ServerTag tag) && offer.HasTag(tag)) == true
+            || Refuse($"no offer with tags SeasonPass and {pendingRewardUID}");
 
         static bool Refuse(string reason)
         {
             Logger.Log(nameof(PendingRewardHelper), $"Can't retrieve season pass availability: {reason}");
             return false;
         }
-    }
-
-    /// <summary>Tells what the pass brings, and sells it.</summary>
-    /// <param name="context">Holds what sells it.</param>
-    public static void SetupBuyPendingRewardShopState(SceneObject context, string pendingRewardUID)
-    {
-        if (!int.TryParse(pendingRewardUID, CultureInfo.InvariantCulture, out int year) || FindOffer(year) is not { } offer
-            || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.UniqueID) is not { } pass) return;
-        MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Shop);
-        ShopSeasonPassPack pack = context.GetComponent<ShopSeasonPassPack>() ?? context.AddComponent<ShopSeasonPassPack>();
-        pack.Init(pass);
-        pack.OnInfoButtonClicked();
     }
 
     public static void SetPendingRewardBought(string pendingRewardUID) => PrepareStepAfterPassBought(pendingRewardUID);
@@ -141,9 +128,6 @@ public static class PendingRewardHelper
         if (_isChoosing) Shop?.Leave();
         _isChoosing = false;
     }
-
-    private static StoreDescription? FindOffer(int year) => !Enum.TryParse($"Year{year}", out ServerTag tag) ? null
-        : DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.StoreDescriptions.FirstOrDefault(offer => offer.HasTag(ServerTag.SeasonPass) && offer.HasTag(tag));
 
     private static SeasonPassData? FindPass(string pendingRewardUID) =>
         KivoPlayerProfile.Current?.SeasonPassesData.GetValueOrDefault(pendingRewardUID) as SeasonPassData;

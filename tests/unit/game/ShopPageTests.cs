@@ -235,26 +235,6 @@ public sealed class ShopPageTests : ShippedGameTest
         Assert.Equal(slide._helmet2Pack.PilotDesc!.HelmetUID, KivoPlayerProfile.Current!.Helmet);
     }
 
-    [Fact]
-    public void APassBringsACarAndAHelmetOfOnesChoice()
-    {
-        OpenShop(tickets: 400, points: 0);
-        Shop.Tabs[0].GetShopTilesByType(TileType.Special).First(static tile => tile is YearPassTile).OnInfoButtonClicked();
-        ShopPopup.Instance.OnButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
-        var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
-        Await(() => teams.SceneObject.ActiveInHierarchy && teams.IsListInitialized, "the choice");
-        int left = Money.Tickets;
-        TeamShopSlide slide = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[0];
-        slide._carPack.OnFreeButtonClicked();
-        string car = slide._carPack.Bundle!.Items[0];
-        Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle) && slide._helmet2Pack._freeButton.ActiveSelf, "the car");
-        slide._helmet2Pack.OnFreeButtonClicked();
-        Await(() => InventoryHelper.IsAlreadyPossessed($"{slide._helmet2Pack.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet), "the helmet");
-        Assert.Equal((false, left), (teams.SceneObject.ActiveInHierarchy, Money.Tickets));
-        Await(static () => !Shop.Tabs[0].GetShopTilesByType(TileType.Special).Exists(static tile => tile is YearPassTile), "its end");
-    }
-
     /// <summary>Turns all cards, and goes on.</summary>
     private static void EndReveal()
     {

@@ -150,7 +150,6 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
         Assert.False(Refuses(Offer("kivo.offer.pass.year")));
         foreach (bool hasIt in new[] { false, true }) Assert.Equal(hasIt, Refuses(Offer(PurchaseRecords.EventPass)));
-        Pay(Points, Tickets);
         // A team brings its car, and whoever has the car needs no other offer for it.
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
         Assert.True(Refuses(new QuorPurchaseContext(_catalog.GetBundle(_bestCar))));

@@ -146,7 +146,6 @@ public sealed class MenuPages : VisualScene
             ("shop-money", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.CurrencyTab), null),
             ("shop-pack", static () => Menu.ShopPanel!.Tabs[0].GetShopTilesByType(TileType.PartPack)[2].OnInfoButtonClicked(), static () => ShopPopup.Instance.Hide()),
             ("shop-pass", static () => SeasonPassHelper.OpenShopPopUpForSeasonPass(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>().Last().SeasonUId), static () => ShopPopup.Instance.Hide()),
-            ("shop-year", static () => Menu.ShopPanel!.Tabs[0].GetShopTilesByType(TileType.Special).First(static tile => tile is YearPassTile).OnInfoButtonClicked(), static () => ShopPopup.Instance.Hide()),
             ("cash-shop", static () => CashShopManager.Instance.DisplayCashShop(), static () => CashShopManager.Instance.HideCashShop()),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),

@@ -17,7 +17,7 @@ public sealed class SeasonPassPopupFeature
     [Authored] internal CanvasGroup _featurePanel = null!;
 }
 
-/// <summary>What the pass of a season of grands prix brings, and how long the season runs. The pass of a whole year has the same window.</summary>
+/// <summary>What the pass of a season of grands prix brings, and how long the season runs.</summary>
 public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 {
     /// <summary>A feature appears and goes within a fifteenth of its time.</summary>
@@ -48,11 +48,6 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 
     public override void Init(IQuorStoreItem item)
     {
-        if (item.Purchasable is StoreDescription { Items: [var only, ..] } && ShopHelpers.PurchaseDesc?.GetCustom(only) is SeasonPassPackDescription)
-        {
-            ShowYear(item);
-            return;
-        }
         Logger.LogError(GetType().Name, "Can not set season pass without season pass UID");
         ShopPopup.TryGetInstance?.Hide();
     }
@@ -76,7 +71,6 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         if (season.UiSpriteTitlePath.Length > 0) _logoEvent.LoadSprite(season.UiSpriteTitlePath, PriorityLoad.Instant, null, forceReleaseOnDestroy: false);
         Load(_backGround, season.UiSpriteBackgroundPath);
         SeasonFlags.Fill(_flagList, season, _flagModel, _flagContainer, PriorityLoad.High);
-        _timerText.SceneObject.SetActive(true);
         SetBullets(season);
         SetRewards(season);
         ShopAnalytics.ShowSeasonPass();
@@ -135,23 +129,6 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     {
         _seasonPassFeatures[feature]._featureLabel.Color = opacity > 0f ? _highlightedFeatureTextColor : _normalFeatureTextColor;
         _seasonPassFeatures[feature]._featurePanel.Alpha = opacity;
-    }
-
-    /// <summary>It brings what the player chooses, and belongs to no season of grands prix.</summary>
-    private void ShowYear(IQuorStoreItem item)
-    {
-        _eventTitle.Text = item.LocalizedTitle;
-        _endRewardFactorImageText.Text = "";
-        _logoEvent.Hide();
-        Load(_backGround, "");
-        Load(_firstBulletImage, "");
-        SeasonFlags.Clear(_flagList);
-        _timerText.SceneObject.SetActive(false);
-        _endEventDate = default;
-        foreach ((LocalizedRichText text, string id) in (ReadOnlySpan<(LocalizedRichText, string)>)
-            [(_firstBulletText, "CAR"), (_unlockAllGpText, "HELMET"), (_endRewardFactorText, "CHOICE"),
-                (_firstBulletSubText, "CAR_MORE"), (_unlockAllGpSubText, "HELMET_MORE"), (_endRewardFactorSubText, "CHOICE_MORE")]) text.SetUniqueId($"SHOP_YEAR_{id}");
-        ShopAnalytics.ShowSeasonPass();
     }
 
     private void SetBullets(GPEventSeasonDescription season)
