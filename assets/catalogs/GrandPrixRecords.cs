@@ -109,7 +109,7 @@ internal static class GrandPrixRecords
         season._gpEventRewardsWithCondition.AddRange(GrandPrixPrizes.OfSeason);
         if (plan.IsFree) return season;
         (season._useSeasonPass, season._seasonPassFactor, season._rewardsWhenSeasonPassBought) = (true, GrandPrixPrizes.PassFactor, GrandPrixPrizes.OfPass);
-        season._eventPassPopupBullets = GrandPrixPrizes.PassBullets;
+        (season._eventPassPopupBullets, season._uiOverrideShopTileSprite) = (GrandPrixPrizes.PassBullets, true);
         return season;
     }
 

@@ -39,15 +39,24 @@ internal sealed class ShopPage : IMenuArea
     private static void AddNames(UiRect box, ShopMenuPanel panel)
     {
         HorizontalLayout row = UiKit.Row(box, 14f).At(UiAnchor.TopLeft, UiStyle.Margin, -NamesTop, 3f * NameWidth + 28f, NamesHeight);
-        panel._sectionMarks = new SceneObject[_names.Length];
+        // It looks for the tabs when it wakes.
+        row.SceneObject.SetActive(false);
+        var bar = row.SceneObject.AddComponent<ShopTabsColorManager>();
+        bar._colors = new ShopTabColors
+        {
+            _textSelected = UiStyle.Text, _textUnselected = UiStyle.Quiet, _textDisabled = UiStyle.Line, _backgroundSelected = UiStyle.Accent, _backgroundUnselected = UiStyle.Raised,
+        };
+        (panel._sectionTabs, bar._tabs) = (new ShopSectionTab[_names.Length], new ShopTabButtonColorSwap[_names.Length]);
         for (int i = 0; i < _names.Length; i++)
         {
-            ButtonClassic name = UiKit.Button(row, "").Sized(NameWidth, NamesHeight).Calls(panel.OnSectionPressed, i).Says(_names[i]);
-            name.Navigation = ShopTiles.Free;
-            Image mark = UiKit.Panel(name, UiStyle.Accent, UiStyle.Slant, name: "Open").Fill();
-            mark.Transform.SetAsFirstSibling();
-            panel._sectionMarks[i] = mark.SceneObject;
+            Image face = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: _names[i]).Sized(NameWidth, NamesHeight);
+            ShopSectionTab tab = panel._sectionTabs[i] = UiKit.Control<ShopSectionTab>(face);
+            (tab._shop, tab._section, tab.Navigation) = (panel, (ShopSectionCategory)i, ShopTiles.Free);
+            ShopTabButtonColorSwap look = bar._tabs[i] = face.SceneObject.AddComponent<ShopTabButtonColorSwap>();
+            (look._tabState, look._buttonImage) = (tab, face);
+            look._buttonText = UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap).Says(_names[i]);
         }
+        row.SceneObject.SetActive(true);
     }
 
     /// <summary>A window on all pages.</summary>

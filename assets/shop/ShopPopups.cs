@@ -79,6 +79,7 @@ internal static class ShopPopups
         float left = PartCards.LargeWidth + 90f;
         UiKit.Text(part, UiStyle.Action, "", UiStyle.Quiet).At(UiAnchor.TopLeft, left, -40f, 380f, 44f).Says("SHOP_TODAY");
         part._partName = UiKit.Paragraph(part, UiStyle.Heading).At(UiAnchor.TopLeft, left, -90f, 380f, 130f);
+        part._promoUI = Promo(part, 380f).At(UiAnchor.TopLeft, left, -226f, 380f, 50f);
         UiKit.Text(part, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, left, 104f, 380f, 40f).Says("SHOP_LEFT");
         part._remainingParts = UiKit.Text(part, new TypeStyle(UiStyle.Digits, 60f), "").At(UiAnchor.BottomLeft, left, 30f, 380f, 76f).Says("SHOP_LEFT_OF").Localized();
         return part;
@@ -136,21 +137,36 @@ internal static class ShopPopups
     {
         UiRect place = UiKit.Box(window, "Season pass").Sized(height: PassHeight);
         var pass = place.SceneObject.AddComponent<ShopPopupSeasonPassContent>();
+        pass._backGround = UiKit.Shape(place, null, Color.White.WithAlpha(0f), "Season").Fill(-20f, -14f, -20f, -14f);
+        pass._backGround.Covers = true;
+        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.66f), "Shade").Fill(-20f, -14f, -20f, -14f);
         pass._logoEvent = ShopTiles.Picture(place, SideWidth, 120f).At(UiAnchor.TopRight, 0f, 0f, SideWidth, 120f);
         pass._endRewardFactorImageText = UiKit.Text(place, new TypeStyle(UiStyle.Digits, 120f), "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, 0f, -30f, SideWidth, 150f);
         pass._eventTitle = UiKit.Fit(UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, LineWidth, 52f);
+        List<SeasonPassPopupFeature> features = [];
         (pass._firstBulletText, pass._firstBulletSubText) = Line(0, "GP_PASS_NOW");
         (pass._unlockAllGpText, pass._unlockAllGpSubText) = Line(1, "GP_PASS_ALL");
         (pass._endRewardFactorText, pass._endRewardFactorSubText) = Line(2, "GP_PASS_END");
-        pass._timerText = UiKit.Text(place, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 0f, 0f, 760f, 36f).Says("SHOP_PASS_ENDS").Localized();
+        pass._timerText = UiKit.Text(place, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 8f, 0f, LineWidth, 36f).Says("SHOP_PASS_ENDS").Localized();
+        pass._seasonPassFeatures = [.. features];
+        (pass._highlightedFeatureTextColor, pass._normalFeatureTextColor) = (UiStyle.Gold, UiStyle.Text);
+        pass._firstBulletImage = UiKit.Shape(pass._firstBulletText.Transform.Parent!, null, Color.White.WithAlpha(0f), "Prizes").At(UiAnchor.MiddleRight, -16f, 0f, 116f, 80f);
+        pass._firstBulletImage.KeepsShape = true;
+        GridLayout flags = UiKit.Box(place, "Flags").At(UiAnchor.BottomRight, 0f, 0f, SideWidth, 72f).SceneObject.AddComponent<GridLayout>();
+        (flags.CellSize, flags.Spacing, flags.Limit, flags.LimitCount) = (new Vector2(36f, 24f), new Vector2(7f, 10f), GridLimit.Columns, 5);
+        (pass._flagContainer, pass._flagModel) = (flags.SceneObject, UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate());
         place.SceneObject.SetActive(false);
         return pass;
 
         (LocalizedRichText Text, LocalizedRichText More) Line(int row, string text)
         {
             Image ground = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.5f), UiStyle.Slant, name: text).At(UiAnchor.TopLeft, 8f, -62f - row * 110f, LineWidth, 98f);
-            return (UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.TopLeft, 30f, -8f, LineWidth - 60f, 42f).Says(text).Localized(),
-                UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, 30f, 10f, LineWidth - 60f, 32f).Says(text + "_MORE").Localized());
+            var light = UiKit.Panel(ground, UiStyle.Accent.WithAlpha(0.6f), UiStyle.Slant, name: "Light").Fill().SceneObject.AddComponent<CanvasGroup>();
+            float end = row == 0 ? 180f : 60f;
+            (LocalizedRichText Text, LocalizedRichText More) line = (UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.TopLeft, 30f, -8f, LineWidth - end, 42f).Says(text).Localized(),
+                UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, 30f, 10f, LineWidth - end, 32f).Says(text + "_MORE").Localized());
+            features.Add(new SeasonPassPopupFeature { _featureLabel = line.Text.GetComponent<Label>()!, _featurePanel = light });
+            return line;
         }
     }
 
@@ -161,6 +177,7 @@ internal static class ShopPopups
         parts._icon = ShopTiles.Picture(place, 320f, 220f).At(UiAnchor.TopCenter, 0f, 0f, 320f, 220f);
         parts._cards = ShopTiles.Cards(place, 108f, 144f).At(UiAnchor.BottomCenter, 0f, 8f, 700f, 150f);
         parts._cards.GetComponent<HorizontalLayout>()!.ChildAlignment = UiAnchor.MiddleCenter;
+        parts._promoUI = Promo(parts).At(UiAnchor.TopLeft, 0f, 0f, 420f, 50f);
         place.SceneObject.SetActive(false);
         return parts;
     }

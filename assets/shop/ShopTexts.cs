@@ -54,6 +54,7 @@ internal sealed class ShopTexts : IScreenTexts
         new("SHOP_TICKETS_CHEAPER", "Tickets are cheaper now", "Les tickets sont moins chers", "Tickets sind jetzt billiger", "Los tickets están más baratos", "I ticket costano meno"),
         new("SHOP_POINTS_CHEAPER", "Points are cheaper now", "Les points sont moins chers", "Punkte sind jetzt billiger", "Los puntos están más baratos", "I punti costano meno"),
         new("SHOP_LOOK", "Have a look", "Voir", "Ansehen", "Ver", "Guarda"),
+        new("SHOP_VIP_ONLY", "For VIPs only", "Réservé aux VIP", "Nur für VIPs", "Solo para VIP", "Solo per VIP"),
         new("SHOP_VIP_WEEK", "A week as VIP", "Une semaine VIP", "Eine Woche VIP", "Una semana VIP", "Una settimana da VIP"),
         new("SHOP_VIP_ABOUT", "Parts for you each day, one more research at a time, and your choice between two good parts.", "Des pièces chaque jour, une recherche de plus à la fois, et le choix entre deux bonnes pièces.", "Jeden Tag Teile, eine Forschung mehr zugleich und die Wahl zwischen zwei guten Teilen.", "Piezas cada día, una investigación más a la vez y a elegir entre dos buenas piezas.", "Pezzi ogni giorno, una ricerca in più alla volta e la scelta tra due buoni pezzi."),
         new("SHOP_HOLIDAYS", "Holiday calendar", "Calendrier des fêtes", "Festkalender", "Calendario festivo", "Calendario delle feste"),

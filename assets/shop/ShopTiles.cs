@@ -199,9 +199,16 @@ internal sealed class ShopTiles : ContentPiece
     {
         var tile = Start<SeasonPassTile>("Season pass");
         Image ground = Ground(tile, UiStyle.Gold);
-        tile._logoEvent = Picture(ground, 370f, 150f).At(UiAnchor.TopCenter, 0f, -72f, 370f, 150f);
-        tile._rewards = Picture(ground, 340f, 230f).At(UiAnchor.MiddleCenter, 0f, 20f, 340f, 230f);
-        tile._unlockAllGpText = UiKit.Paragraph(ground, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 40f, 370f, 130f).Says("SHOP_PASS").Localized();
+        tile._backGround = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Season").Fill(4f, 4f, 4f, 4f);
+        tile._backGround.Covers = true;
+        UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill(4f, 4f, 4f, 4f);
+        tile._logoEvent = Picture(ground, 370f, 150f).At(UiAnchor.TopCenter, 0f, -62f, 370f, 150f);
+        tile._rewards = Picture(ground, 320f, 210f).At(UiAnchor.MiddleCenter, 0f, 52f, 320f, 210f);
+        GridLayout flags = UiKit.Box(ground, "Flags").At(UiAnchor.BottomCenter, 0f, FooterHeight + 164f, 252f, 64f).SceneObject.AddComponent<GridLayout>();
+        (flags.CellSize, flags.Spacing, flags.Limit, flags.LimitCount) = (new Vector2(42f, 28f), new Vector2(10f, 8f), GridLimit.Columns, 5);
+        flags.ChildAlignment = UiAnchor.MiddleCenter;
+        (tile._flagContainer, tile._flagModel) = (flags.SceneObject, UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate());
+        tile._unlockAllGpText = UiKit.Paragraph(ground, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 32f, 370f, 126f).Says("SHOP_PASS").Localized();
         return Finish(tile);
     }
 
@@ -210,9 +217,15 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<VIPBoxTile>("VIP box");
         Image ground = Ground(tile, UiStyle.Gold);
         UiKit.Shape(ground, UiShapes.Disc, UiStyle.Gold, "Box").At(UiAnchor.TopCenter, 0f, -50f, 110f, 110f);
-        tile._localizedBoxContent = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -20f, 380f, 60f).Says("SHOP_VIP_BOX").Localized();
+        tile._localizedBoxContent = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -10f, 380f, 56f).Says("SHOP_VIP_BOX").Localized();
+        tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -50f, 380f, 30f).Says("SHOP_LEAGUE").Localized();
+        (tile._leagueTierLocalizedString, tile._eliteLeagueLocalizedString) = (new LocalizedString("SHOP_LEAGUE"), new LocalizedString("SHOP_ELITE"));
         Finish(tile);
         tile._footer!._footerTextCentered.Says("SHOP_TAKE");
+        Image teaser = UiKit.Panel(tile, UiStyle.Ink.WithAlpha(0.78f), name: "Teaser").Fill();
+        UiKit.Shape(teaser, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 0f, 36f, 84f, 84f);
+        UiKit.Text(teaser, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 380f, 44f).Says("SHOP_VIP_ONLY");
+        (tile._teasingLayer = teaser.SceneObject).SetActive(false);
         return tile;
     }
 

@@ -69,6 +69,7 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
     {
         start.Managers.AddComponent<SocialRewardsManager>();
         start.Managers.AddComponent<GodFathersManager>();
+        start.Managers.AddComponent<IncentivizationManager>();
         // Its menu comes onto the canvas that it lies on.
         UiKit.Box(start.Screen("Invitations", ScreenOrders.Invitations), "Manager").SceneObject.AddComponent<InvitationManager>()._providerDatabase =
             start.Content.Data<InvitationProviderDatabase>("Invitations", static ways => ways._configurations =

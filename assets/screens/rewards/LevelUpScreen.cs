@@ -26,6 +26,8 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
         message._level = UiKit.Text(disc, new TypeStyle(UiStyle.Digits, 210f), "", alignment: UiAnchor.MiddleCenter).Fill();
         UiKit.Text(place, new TypeStyle(UiStyle.Display, 84f), "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 330f, 1200f, 110f).Says("LEVELUP_REACHED");
         message._skipButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 90f, UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(message.Skip).Says("COMMON_NEXT").SceneObject;
+        message._shareButton = UiKit.Button(place, "").At(UiAnchor.BottomCenter, 0f, 190f, 620f, UiStyle.ButtonHeight);
+        message._shareButton.SceneObject.SetActive(false);
         ClipPlayer growth = message._levelAnimator = place.SceneObject.AddComponent<ClipPlayer>();
         growth._playsAutomatically = false;
         growth._clips =

@@ -63,6 +63,9 @@ internal sealed class MessageWindow : IScreenTexts
             .Append((RewardDeliveryType.Social, AddAmounts<SocialRewardContent>(store, "Thanks"))));
         CompleteRewardFooter name = AddFooter<CompleteRewardFooter>(store);
         name._championshipName = FooterText(name);
+        // Above the line, where the window has room.
+        name._shareButton = UiKit.Button(name, "").At(UiAnchor.TopLeft, 0f, UiStyle.ButtonHeight + UiStyle.SmallGap, 560f, UiStyle.ButtonHeight);
+        name._shareButton.SceneObject.SetActive(false);
         ChallengeRewardFooter track = AddFooter<ChallengeRewardFooter>(store);
         track._raceName = FooterText(track);
         SocialRewardFooter deed = AddFooter<SocialRewardFooter>(store);

@@ -1,4 +1,6 @@
 using Purchase;
+using Store;
+using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.UI;
@@ -20,6 +22,15 @@ public static partial class ShopHelpers
 
     public static void ClaimDailyPart(KivoPlayerProfile profile, int slotIndex, Action<bool, RnDProfile?, KivoShopProfile?, ShopDailySlot?>? callback) =>
         GSManager.Instance.AddRequest(new GSClaimDailyPartRequest(profile, slotIndex, callback));
+
+    /// <summary>What is had once can't be bought again. Anything else should have been sold.</summary>
+    internal static void TellOfDuplicate(IQuorStoreItem? item, PurchaseResult result)
+    {
+        if (result != PurchaseResult.Duplicate) return;
+        bool isOnce = item?.Purchasable?.GetConsumableState() != ConsumableState.Consumable;
+        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(
+            isOnce ? NetworkError.NetworkErrorType.DuplicateTransaction : NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
+    }
 
     /// <summary>Turns over the cards of what was bought. The player has the parts already.</summary>
     public static void RevealParts(IEnumerable<RewardList> rewards)

@@ -1,5 +1,6 @@
 using System.Globalization;
-using Zorvik.Localization;
+using GameSettings;
+using SocialGameplay;
 
 namespace Zorvik.UI;
 
@@ -9,6 +10,9 @@ public sealed class LevelUpMessage : IMenu
     [Authored] internal Label _level = null!;
     [Authored] internal SceneObject _skipButton = null!;
     [Authored] internal ClipPlayer _levelAnimator = null!;
+
+    /// <summary>Stays away while there is nobody to tell.</summary>
+    [Authored(Optional = true)] internal Button? _shareButton;
 
     /// <summary>Seconds.</summary>
     [Authored] internal float _duration = 5f;
@@ -22,6 +26,7 @@ public sealed class LevelUpMessage : IMenu
     {
         _level.Text = level.ToString(CultureInfo.InvariantCulture);
         _left = _duration;
+        IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.LevelUp, null, null);
         _levelAnimator.Play();
         UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Congratulations);
         RefreshSelection();
@@ -46,6 +51,7 @@ public sealed class LevelUpMessage : IMenu
 
     protected override void OnDestroy()
     {
+        IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);
         _levelUpAnimationFinishedEvent = default;
         base.OnDestroy();
     }

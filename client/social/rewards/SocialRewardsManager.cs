@@ -108,6 +108,8 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         if (isSuccess && incentive?.Agent is SocialNetworkFollowAgent) PurchaseSocialReward(SocialActionType.SocialNetworkLike);
     }
 
+    private void OnIncentiveConsumed(bool isSuccess, IncentiveContainer container) => OnIncentiveConsumed(isSuccess, container.Incentive);
+
     protected override void OnWake()
     {
         ReportIfDisabled();
@@ -119,11 +121,13 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         SocialGameplayManager.Instance.SocialNetworkConnected += OnSocialNetworkConnected;
         SocialGameplayManager.Instance.FacebookPublished += OnFacebookPublished;
         if (RewardMessageManager.TryGetInstance is { } messages) messages.RewardEnqueuedEvent += OnRewardEnqueued;
+        if (IncentivizationManager.TryGetInstance is { } incentives) incentives.IncentiveConsumedEvent += OnIncentiveConsumed;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        if (IncentivizationManager.TryGetInstance is { } incentives) incentives.IncentiveConsumedEvent -= OnIncentiveConsumed;
         RoutineManager.Stop(_checkForConnectionRewardRoutine);
         RemoveWaiter();
         if (RewardMessageManager.TryGetInstance is { } messages)

@@ -57,7 +57,7 @@ public abstract class IShopPack : RnDUIComponent
     protected virtual void InitTitle()
     {
         if (_title == null) Logger.LogError(GetType().Name, $"Missing reference : _title is null for store item ID {StoreItem?.Purchasable?.GetItemId()}");
-        else _title!.Text = StoreItem?.Purchasable?.GetName() ?? "";
+        else _title!.Text = LocalizationTools.GetText($"CASHSHOP_{StoreItem?.LocalizedTitle.Split('_')[0]}") is { Length: > 0 } known ? known : StoreItem?.LocalizedTitle ?? "";
     }
 
     protected virtual void InitPrice()
@@ -76,6 +76,9 @@ public abstract class IShopPack : RnDUIComponent
     {
         if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
+
+    /// <summary>For packs that the cash shop sells.</summary>
+    protected virtual void OnPurchaseFinished(PurchaseResult result) => ShopHelpers.TellOfDuplicate(StoreItem, result);
 
     protected override void OnDestroy()
     {

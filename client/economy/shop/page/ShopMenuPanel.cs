@@ -15,8 +15,8 @@ public sealed class ShopMenuPanel : MainMenuPanel
     [Authored(Optional = true)] internal SceneObject? _shopLockerObject;
     [Authored(Optional = true)] internal Label? _shopLockerText;
 
-    /// <summary>On the buttons of the pages: which of them is in sight.</summary>
-    [Authored(Optional = true)] internal SceneObject[] _sectionMarks = [];
+    /// <summary>Lit for the page in sight.</summary>
+    [Authored(Optional = true)] internal ShopSectionTab[] _sectionTabs = [];
 
     private bool _isLoadingOrLoaded, _isStarted;
     private int _shownSection = -1;
@@ -49,8 +49,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
         IsInteractable = true;
     }
 
-    // Bound to the buttons of the pages.
-    public void OnSectionPressed(int category) => _scrollRectStepped.SetSelection(category, animate: true);
+    public void OnSectionPressed(ShopSectionCategory category) => _scrollRectStepped.SetSelection((int)category, animate: true);
 
     public void ShowLocker(string text)
     {
@@ -94,7 +93,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
         if (_shownSection == _scrollRectStepped.Selected) return;
         _shownSection = _scrollRectStepped.Selected;
         for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetReachable(i == _shownSection);
-        for (int i = 0; i < _sectionMarks.Length; i++) _sectionMarks[i].SetActive(i == _shownSection);
+        foreach (ShopSectionTab tab in _sectionTabs) tab.SetSelected((int)tab._section == _shownSection);
     }
 
     protected override void OnDestroy()

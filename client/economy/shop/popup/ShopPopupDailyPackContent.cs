@@ -15,12 +15,16 @@ public sealed class ShopPopupDailyPackContent : IShopPopupContent
     [Authored] internal LocalizedRichText _remainingParts = null!;
     [Authored] internal RnDPartOverview _partPreviewer = null!;
     [Authored] internal Label _partName = null!;
+    [Authored] internal PromoLayerUI _promoUI = null!;
 
     private int _count;
 
     public override void Init(IQuorStoreItem item)
     {
-        if (item.Purchasable is not DailyPartPackDescription) Logger.LogError(GetType().Name, "Given item is not of the required type.");
+        _promoUI.Hide();
+        if (item.Purchasable is not DailyPartPackDescription pack) Logger.LogError(GetType().Name, "Given item is not of the required type.");
+        // Only a promotion of this very thing counts.
+        else if (pack.HasTag(ServerTag.Discount)) _promoUI.Init(item.Id, ShopContentType.Count);
     }
 
     /// <param name="left">To buy today.</param>

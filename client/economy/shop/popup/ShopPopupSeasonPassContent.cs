@@ -9,9 +9,20 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
+/// <summary>One of the things that a pass is praised for, each in its turn.</summary>
+[Storable]
+public sealed class SeasonPassPopupFeature
+{
+    [Authored] internal Label _featureLabel = null!;
+    [Authored] internal CanvasGroup _featurePanel = null!;
+}
+
 /// <summary>What the pass of a season of grands prix brings, and how long the season runs.</summary>
 public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 {
+    /// <summary>A feature appears and goes within a fifteenth of its time.</summary>
+    private const float FadeSteepness = 5f;
+
     [Authored] internal AsyncSpriteLoader _logoEvent = null!;
     [Authored] internal Label _eventTitle = null!, _endRewardFactorImageText = null!;
 
@@ -20,6 +31,18 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     [Authored] internal LocalizedRichText _firstBulletSubText = null!, _unlockAllGpSubText = null!, _endRewardFactorSubText = null!;
     [Authored] internal LocalizedRichText _timerText = null!;
 
+    [Authored(Optional = true)] internal Image? _backGround, _firstBulletImage, _flagModel;
+    [Authored(Optional = true)] internal SceneObject? _flagContainer;
+
+    [Authored] internal SeasonPassPopupFeature[] _seasonPassFeatures = [];
+    [Authored] internal Color _highlightedFeatureTextColor = Color.White, _normalFeatureTextColor = Color.Black;
+
+    /// <summary>Seconds for each feature.</summary>
+    [Authored] internal float _transitionFeatureTime = 5f;
+
+    private readonly List<Image> _flagList = [];
+    private float _currentTime;
+    private int _currentIndex;
     private DateTime _endEventDate;
     private long _shownSeconds = -1;
 
@@ -31,6 +54,11 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 
     public override void Init(IQuorStoreItem item, int eventUId)
     {
+        if (eventUId < 0)
+        {
+            Init(item);
+            return;
+        }
         if (GPEventHelper.GetEventDescription<GPEventSeasonDescription>(eventUId) is not { } season)
         {
             Logger.LogError(GetType().Name, $"Active agent uid : {eventUId} has no GPEventDescription");
@@ -41,13 +69,22 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         _eventTitle.Text = season.LocalizedName;
         _endRewardFactorImageText.Text = Factor(season);
         if (season.UiSpriteTitlePath.Length > 0) _logoEvent.LoadSprite(season.UiSpriteTitlePath, PriorityLoad.Instant, null, forceReleaseOnDestroy: false);
+        Load(_backGround, season.UiSpriteBackgroundPath);
+        SeasonFlags.Fill(_flagList, season, _flagModel, _flagContainer, PriorityLoad.High);
         SetBullets(season);
         SetRewards(season);
         ShopAnalytics.ShowSeasonPass();
     }
 
+    protected override void OnEnable()
+    {
+        _currentTime = 0f;
+        for (int i = 0; i < _seasonPassFeatures.Length; i++) Light(i, i == _currentIndex ? 1f : 0f);
+    }
+
     protected override void OnFrame()
     {
+        if (_seasonPassFeatures.Length > 0) TurnFeatures();
         TimeSpan left = _endEventDate - SeasonalManager.GetSeasonalUTCNow();
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
         if ((long)left.TotalSeconds == _shownSeconds) return;
@@ -55,11 +92,43 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         _timerText.AddReplacementString("%%time%%", LocalizationTools.FormatDDHHMMSS((float)left.TotalSeconds, LocalizationTools.TimeSeparator.Space));
     }
 
+    protected override void OnDestroy()
+    {
+        SeasonFlags.Clear(_flagList);
+        base.OnDestroy();
+    }
+
+    private static void Load(Image? picture, string path)
+    {
+        if (picture == null) return;
+        if (path.Length > 0) UIHelpers.LoadImage(path, picture, null, typeof(ShopPopupSeasonPassContent));
+        else picture!.SetAlpha(0f);
+    }
+
     private static string Factor(GPEventSeasonDescription season) => string.Create(CultureInfo.InvariantCulture, $"x{season.SeasonPassFactor:0}");
 
     private static void Fill(LocalizedRichText text, params ReadOnlySpan<(string Name, string Value)> values)
     {
         foreach ((string name, string value) in values) text.AddReplacementString($"%%{name}%%", value);
+    }
+
+    private void TurnFeatures()
+    {
+        _currentTime += Clock.FrameTime;
+        if (_currentTime > _transitionFeatureTime)
+        {
+            Light(_currentIndex, 0f);
+            _currentIndex = (_currentIndex + 1) % _seasonPassFeatures.Length;
+            _currentTime = 0f;
+            _seasonPassFeatures[_currentIndex]._featureLabel.Color = _highlightedFeatureTextColor;
+        }
+        else _seasonPassFeatures[_currentIndex]._featurePanel.Alpha = FadeSteepness * MathF.Sin(MathF.PI * _currentTime / _transitionFeatureTime);
+    }
+
+    private void Light(int feature, float opacity)
+    {
+        _seasonPassFeatures[feature]._featureLabel.Color = opacity > 0f ? _highlightedFeatureTextColor : _normalFeatureTextColor;
+        _seasonPassFeatures[feature]._featurePanel.Alpha = opacity;
     }
 
     private void SetBullets(GPEventSeasonDescription season)
@@ -71,6 +140,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
             if (bullet.BulletText.Length > 0) text.SetUniqueId(bullet.BulletText);
             if (bullet.BulletSubText.Length > 0) more.SetUniqueId(bullet.BulletSubText);
         }
+        Load(_firstBulletImage, season.EventPassPopupBullets is [var first, ..] ? first.BulletBundlePath : "");
         int count = season.GPEventDescriptionUIDs.Count, cost = Math.Max(0, season.GetPoolMappingEntryCost(GPEventHelper.GetLeaguePool(season)));
         foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_unlockAllGpText, _unlockAllGpSubText])
             Fill(text, ("eventName", season.LocalizedName), ("count", $"{count}"), ("price", $"{cost * count}"));

@@ -66,7 +66,7 @@ public sealed class ShopCarPack : IPromotableShopPack
     {
         if (!IsGift || Bundle is null) return;
         _freeButton.SetActive(false);
-        PendingRewardHelper.SetCarRewardReceived(PassGifts.Pass, Bundle.UniqueID, GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section ? section.RefreshShopSlide : UpdateBoughtStatus);
+        PendingRewardHelper.SetCarRewardReceived(PassGifts.Pass, Bundle.Items[0], GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section ? section.RefreshShopSlide : UpdateBoughtStatus);
     }
 
     public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.CarPack, StoreItem, this);
@@ -96,8 +96,9 @@ public sealed class ShopCarPack : IPromotableShopPack
         if (_oldPrice != null) _oldPrice!.SceneObject.SetActive(false);
     }
 
-    private void OnPurchaseFinished(PurchaseResult result)
+    protected override void OnPurchaseFinished(PurchaseResult result)
     {
+        base.OnPurchaseFinished(result);
         if (this == null) return;
         if (result == PurchaseResult.Fail) GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
         if (result != PurchaseResult.Success) return;

@@ -65,7 +65,7 @@ public sealed class ShopHelmetPack : IShopPack
         if (!IsGift || Bundle is null) return;
         _freeButton.SetActive(false);
         string pass = PassGifts.IsHelmetWaiting ? PassGifts.Pass : ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID;
-        PendingRewardHelper.SetHelmetRewardReceived(pass, Bundle.UniqueID, GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section ? section.RefreshShopSlide : UpdateBoughtStatus);
+        PendingRewardHelper.SetHelmetRewardReceived(pass, Bundle.Items[0], GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section ? section.RefreshShopSlide : UpdateBoughtStatus);
     }
 
     public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.HelmetPack, StoreItem, this);
@@ -76,8 +76,9 @@ public sealed class ShopHelmetPack : IShopPack
     }
 
     /// <summary>He puts it on at once, and others see him in it.</summary>
-    private void OnPurchaseFinished(PurchaseResult result)
+    protected override void OnPurchaseFinished(PurchaseResult result)
     {
+        base.OnPurchaseFinished(result);
         if (result == PurchaseResult.Fail) GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
         if (result != PurchaseResult.Success) return;
         if (_owner is { } owner && KivoPlayerProfile.Current is { } player)

@@ -1,3 +1,5 @@
+using Store;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
@@ -8,6 +10,15 @@ public sealed class ChristmasOfferTile : SpecialOfferTile
     public override ShopContentType ShopPopupContent => ShopContentType.ChristmasPass;
 
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
+
+    /// <summary>It tells how long the holidays last.</summary>
+    public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
+    {
+        if (!base.Initialise(desc, priorityLoad)) return false;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoChristmasPassDescription is { } holidays)
+            Banner?.ShowPromoCountdown(holidays.GetJanuaryEndDate(), "", null);
+        return true;
+    }
 
     public override bool IsValid() => Pass is { } pass && pass.IsChristmasPassOnGoing(ShopHelpers.UtcNow) && !pass.IsChristmasPassOwned();
 

@@ -1,11 +1,11 @@
 using Purchase;
 using Store;
-using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Localization;
-using Zorvik.Network;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
@@ -95,6 +95,15 @@ public abstract partial class IShopTile : RnDUIComponent
     {
     }
 
+    /// <summary>Names the player's league, whose parts are in a pack.</summary>
+    protected static void NameLeague(LocalizedRichText text, LocalizedString elite, LocalizedString other)
+    {
+        int league = KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
+        text.SetUniqueId((league == 0 ? elite : other).Identifier);
+        if (league == 0) text.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
+        else text.AddReplacementString("%%leagueTier%%", $"{league}");
+    }
+
     protected void RaiseRefresh() => _refreshTileContentEvent.Alive?.Invoke(this);
 
     protected virtual void InitialiseMostPopular()
@@ -116,10 +125,7 @@ public abstract partial class IShopTile : RnDUIComponent
     protected virtual void OnPurchaseFinished(PurchaseResult purchaseResult)
     {
         if (purchaseResult == PurchaseResult.Success) ShopAnalytics.Confirm(StoreItem);
-        if (purchaseResult != PurchaseResult.Duplicate) return;
-        bool isOnce = StoreItem?.Purchasable?.GetConsumableState() != ConsumableState.Consumable;
-        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(
-            isOnce ? NetworkError.NetworkErrorType.DuplicateTransaction : NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
+        ShopHelpers.TellOfDuplicate(StoreItem, purchaseResult);
     }
 
     protected virtual void OnRewardsReceived(bool success, List<RewardList>? rewards)

@@ -32,7 +32,7 @@ public sealed class PartPackTile : IShopTile
         if (_desc is { } pack)
         {
             UpdateTitle(pack);
-            UpdateLeagueTier(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0);
+            NameLeague(_leagueTierText, _eliteLeagueLocalizedString, _leagueTierLocalizedString);
             if (StoreItem!.ImagePaths is [var picture, ..]) _packIcon.LoadSprite(picture, priorityLoad, null, forceReleaseOnDestroy: false);
             SetPrice(pack, priorityLoad);
         }
@@ -74,14 +74,6 @@ public sealed class PartPackTile : IShopTile
         _title.Text = LocalizationTools.GetText($"CASHSHOP_{KindOf(desc)}");
         int better = desc.GuaranteedRareParts + desc.GuaranteedEpicParts + desc.GuaranteedLegendaryParts;
         _packContent.SetCardRepartition(desc.MaxPartCount - better, desc.GuaranteedRareParts, desc.GuaranteedEpicParts, desc.GuaranteedLegendaryParts);
-    }
-
-    private void UpdateLeagueTier(int leagueTier)
-    {
-        bool isElite = leagueTier == 0;
-        _leagueTierText.SetUniqueId((isElite ? _eliteLeagueLocalizedString : _leagueTierLocalizedString).Identifier);
-        if (isElite) _leagueTierText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
-        else _leagueTierText.AddReplacementString("%%leagueTier%%", $"{leagueTier}");
     }
 
     /// <summary>While there is a promotion its cheaper twin is sold.</summary>

@@ -10,7 +10,10 @@ public sealed class SeasonPassTile : IShopTile
 {
     [Authored] internal AsyncSpriteLoader _logoEvent = null!, _rewards = null!;
     [Authored] internal LocalizedRichText _unlockAllGpText = null!;
+    [Authored(Optional = true)] internal Image? _backGround, _flagModel;
+    [Authored(Optional = true)] internal SceneObject? _flagContainer;
 
+    private readonly List<Image> _flagList = [];
     private int _season = -1;
 
     public override TileType TileType => TileType.SeasonPass;
@@ -25,7 +28,9 @@ public sealed class SeasonPassTile : IShopTile
         {
             _season = eventUId;
             Load(_logoEvent, season!.UiSpriteTitlePath);
-            Load(_rewards, season.UiSpriteRewardsPath);
+            Load(_rewards, season.UiOverrideShopTileSprite ? season.UiSpriteRewardsPath : "");
+            if (_backGround != null && season.UiSpriteBackgroundPath.Length > 0) UIHelpers.LoadImage(season.UiSpriteBackgroundPath, _backGround, null, GetType());
+            SeasonFlags.Fill(_flagList, season, _flagModel, _flagContainer, PriorityLoad.Instant);
             _unlockAllGpText.AddReplacementString("%%eventName%%", season.LocalizedName);
             _unlockAllGpText.AddReplacementString("%%count%%", $"{season.GPEventDescriptionUIDs.Count}");
             SetupPricing();
@@ -37,6 +42,12 @@ public sealed class SeasonPassTile : IShopTile
 
     public override void OnInfoButtonClicked() => SeasonPassHelper.OpenShopPopUpForSeasonPass(_season);
     public override void OnBuyButtonClicked() => OnInfoButtonClicked();
+
+    protected override void OnDestroy()
+    {
+        SeasonFlags.Clear(_flagList);
+        base.OnDestroy();
+    }
 
     private static void Load(AsyncSpriteLoader picture, string path)
     {

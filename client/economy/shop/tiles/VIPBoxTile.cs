@@ -5,6 +5,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.UI;
 using Zorvik.Kivo.VIP;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
@@ -12,7 +13,11 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>The parts that a VIP is given each day.</summary>
 public sealed class VIPBoxTile : IShopTile
 {
-    [Authored] internal LocalizedRichText _localizedBoxContent = null!;
+    [Authored] internal LocalizedRichText _localizedBoxContent = null!, _leagueTierText = null!;
+    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new(), _leagueTierLocalizedString = new();
+
+    /// <summary>Over the box of who is no VIP any more.</summary>
+    [Authored] internal SceneObject _teasingLayer = null!;
 
     public override TileType TileType => TileType.VIPBox;
     public override ShopContentType ShopPopupContent => ShopContentType.PerformancePartsPack;
@@ -21,13 +26,21 @@ public sealed class VIPBoxTile : IShopTile
     {
         StartLoading();
         var pack = base.Initialise(desc, priorityLoad) ? desc!.Purchasable as IShopPackDescription : null;
-        if (pack is not null) _localizedBoxContent.AddReplacementString("%%count%%", $"{pack.MaxPartCount}");
+        if (pack is not null)
+        {
+            _localizedBoxContent.AddReplacementString("%%count%%", $"{pack.MaxPartCount}");
+            NameLeague(_leagueTierText, _eliteLeagueLocalizedString, _leagueTierLocalizedString);
+        }
+        CheckAvailable();
         StopLoading();
         return pack is not null;
     }
 
+    public void CheckAvailable() => _teasingLayer.SetActive(VIPHelper.IsVIPEnabled() && !VIPHelper.IsPlayerVIP());
+
     public override void OnBuyButtonClicked()
     {
+        CheckAvailable();
         if (!VIPHelper.IsPlayerVIP() || KivoPlayerProfile.Current is not { } player) return;
         KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(true);
         VIPHelper.SendDailyPremiumPackCollect(player, OnRewardReceived);

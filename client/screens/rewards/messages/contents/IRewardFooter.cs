@@ -1,3 +1,5 @@
+using GameSettings;
+using SocialGameplay;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.UI;
 
@@ -17,17 +19,25 @@ public abstract class IRewardFooter : Component
         MapElementCatalog.Current is { } map && map.ContainsEvent(list.Event) ? $"{map.FindMapElementEvent(list.Event)!.Name} Championship" : "";
 }
 
-/// <summary>Names the championship.</summary>
+/// <summary>Names the championship, and lets the player tell others of it.</summary>
 public sealed class CompleteRewardFooter : IRewardFooter
 {
     [Authored] internal Label _championshipName = null!;
+    [Authored(Optional = true)] internal Button? _shareButton;
 
     public override void Init(Message message, RewardMessageUI screen)
     {
         base.Init(message, screen);
-        if (message.RewardLists[0] is RewardListEvent list) _championshipName.Text = GetChampionshipName(list);
-        else Logger.LogError(nameof(CompleteRewardFooter), "Cannot cast reward list as an event reward list");
+        if (message.RewardLists[0] is not RewardListEvent list)
+        {
+            Logger.LogError(nameof(CompleteRewardFooter), "Cannot cast reward list as an event reward list");
+            return;
+        }
+        _championshipName.Text = GetChampionshipName(list);
+        IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.PerfectChampionship, _championshipName.Text, null);
     }
+
+    protected override void OnDestroy() => IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);
 }
 
 /// <summary>Leads to the single events of the day and back. Only the sum can be closed.</summary>

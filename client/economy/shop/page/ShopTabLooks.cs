@@ -1,0 +1,16 @@
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>What colours tabs have.</summary>
+[Storable]
+public struct ShopTabColors
+{
+    [Authored] internal Color _textSelected, _textUnselected, _textDisabled, _backgroundSelected, _backgroundUnselected;
+}
+
+/// <summary>How tabs are written. None means the standard font.</summary>
+[Storable]
+public struct ShopTabFonts
+{
+    [Authored(Optional = true)] internal Font? _textSelectedStyle, _textUnselectedStyle;
+    [Authored] internal float _textSelectedSize, _textUnselectedSize;
+}

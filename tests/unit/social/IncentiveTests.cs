@@ -1,0 +1,77 @@
+using Database;
+using GameSettings;
+using SocialGameplay;
+using Zorvik.Assets.Ui;
+
+namespace Zorvik.Tests.Social;
+
+/// <summary>Buttons that ask the player to follow the game, or to tell others.</summary>
+public sealed class IncentiveTests : GameTest
+{
+    private readonly IncentivizationManager _manager;
+    private readonly Button _button = UiKit.Button(UiKit.Screen(), "");
+    private readonly List<(bool IsSuccess, IncentiveType Type)> _told = [];
+
+    public IncentiveTests()
+    {
+        GameSettingsCatalog settings = DataAsset.Create<GameSettingsCatalog>();
+        settings.SetDatabaseData(new GameSettingsCatalogData
+        {
+            Description = new GameSettingsDescription
+            {
+                _incentivizationSettings = new IncentivizationSettings
+                {
+                    _incentives = [.. Enum.GetValues<IncentiveType>().Select(static type => new ISocialNetworkIncentive(type)
+                        { _agent = new SocialNetworkFollowAgent { _socialNetworkURL = type == IncentiveType.TwitterFollow ? "nowhere" : $"https://{type}.invalid" } })],
+                    _contexts = [new() { _context = IncentiveContext.LevelUp }, new() { _context = IncentiveContext.PerfectRace, _startingPoint = IncentiveType.YoutubeSubscription }],
+                },
+            },
+        });
+        new SceneObject("data").AddComponent<DatabaseManager>().Catalogs.Add(settings);
+        _manager = new SceneObject("incentives").AddComponent<IncentivizationManager>();
+        _manager.IncentiveConsumedEvent += (isSuccess, asked) => _told.Add((isSuccess, asked.Incentive.Type));
+        _button.SceneObject.SetActive(false);
+        StepFrames(2);
+    }
+
+    /// <summary>Every third display without an answer brings the next one, up to the last.</summary>
+    [Theory]
+    [InlineData(IncentiveContext.LevelUp, "0 0 1 1 1 2 2 2 3 3 3 4 4 4 4")]
+    [InlineData(IncentiveContext.PerfectRace, "3 3 4 4 4 4")]
+    public void WhatNobodyWantsMakesRoom(IncentiveContext context, string expected)
+    {
+        Assert.False(Offer(context));
+        _manager.OnConnection(null, isSigned: true);
+        Assert.Equal(expected, string.Join(' ', expected.Split(' ').Select(_ =>
+        {
+            IncentiveType shown = default;
+            // Without a browser nothing is done, and the callback tells what was shown.
+            Assert.True(_manager.SetupIncentiveButton(_button, context, null, (_, asked) => shown = asked.Incentive.Type));
+            _button.Clicked.Invoke();
+            return (int)shown;
+        })));
+        Assert.False(Offer(IncentiveContext.PerfectChampionship));
+    }
+
+    [Fact]
+    public void WhoFollowsIsAskedForTheNextThing()
+    {
+        Device.LinkOpened = static _ => { };
+        _manager.OnConnection(null, isSigned: true);
+        Assert.True(Offer(IncentiveContext.LevelUp));
+        Assert.True(_button.SceneObject.ActiveSelf);
+        _button.Clicked.Invoke();
+        Assert.Equal((false, 1, 0), (_button.SceneObject.ActiveSelf, IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp), IncentivizationManager.RetrieveContextDisplayCount(IncentiveContext.LevelUp)));
+        _button.Clicked.Invoke();
+        // A page that can't be opened is asked for again.
+        Assert.True(Offer(IncentiveContext.LevelUp));
+        _button.Clicked.Invoke();
+        Assert.Equal((true, 1), (_button.SceneObject.ActiveSelf, IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp)));
+        Assert.Equal([(true, IncentiveType.FacebookLike), (false, IncentiveType.TwitterFollow)], _told);
+        _manager.ReleaseIncentiveButton(_button);
+        _button.Clicked.Invoke();
+        Assert.Equal(2, _told.Count);
+    }
+
+    private bool Offer(IncentiveContext context) => _manager.SetupIncentiveButton(_button, context, null, null);
+}
