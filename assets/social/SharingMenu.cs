@@ -10,7 +10,7 @@ namespace Zorvik.Assets.Social;
 /// <summary>Two saved games side by side, and the player's choice between them.</summary>
 internal sealed class SharingMenu : ContentPiece, IScreenTexts
 {
-    private const float Width = 1480f, Height = 980f, CardHeight = 580f, CardWidth = (Width - 2f * 56f - UiStyle.Gap) * 0.5f, PictureSize = 110f;
+    private const float Width = 1480f, Height = 1024f, CardHeight = 580f, CardWidth = (Width - 2f * 56f - UiStyle.Gap) * 0.5f, PictureSize = 110f;
 
     public static GameText[] Texts =>
     [
@@ -61,7 +61,7 @@ internal sealed class SharingMenu : ContentPiece, IScreenTexts
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
         UiRect place = UiKit.Box(menu, "Choice").Fill();
         var window = new WindowFrame(place, "SHARINGACCOUNT_TITLE", width: Width, height: Height);
-        menu._menuDescription = window.Content.Body("SHARINGACCOUNT_DESCRIPTION").Sized(height: 44f).Localized();
+        menu._menuDescription = window.Content.Body("SHARINGACCOUNT_DESCRIPTION").Sized(height: 88f).Localized();
         HorizontalLayout cards = UiKit.Row(window.Content).Sized(height: CardHeight);
         menu._localSaveSummarize = AddSave(cards, "SHARINGACCOUNT_HERE", "SHARINGACCOUNT_KEEP", menu.OnLocalSaveButtonPressed, out ButtonClassic keep);
         menu._distantSaveSummarize = AddSave(cards, "SHARINGACCOUNT_THERE", "SHARINGACCOUNT_IMPORT", menu.OnCloudSaveButtonPressed, out _);

@@ -13,6 +13,9 @@ namespace Zorvik.Tests.WorldMap;
 /// <summary>From the map into a race and back, as a player does it.</summary>
 public sealed class CareerWayTests : ShippedGameTest
 {
+    /// <summary>Only such services give money away.</summary>
+    protected override bool IsForDevelopers => true;
+
     private static global::Map.Map Map => global::Map.Map.Current!;
     private static MenuContext? Top => MenuContext.MenuContextManager.GetLastContext();
     private static MapInfo Championship => Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;

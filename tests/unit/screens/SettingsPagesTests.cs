@@ -127,6 +127,9 @@ public sealed class SettingsPagesTests : ShippedGameTest
         Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
         accounts.OnDisconnection(true);
         Assert.True(ConfirmDialogManager.Instance.HaveCurrentMessage);
+        // The services pay for joining the host's club, not for this network.
+        Assert.All(Errors, static error => Assert.Contains("PurchaseError", error));
+        Forgive();
     }
 
     [Fact]

@@ -16,6 +16,7 @@ internal sealed class EarlierRaceMenus : GameScreen
 
     protected override void Show()
     {
+        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         AddAids(Panel("Aids", 0));
         AddControls(Panel("Controls", 1));
         AddChallenge(Panel("Challenge", 2));

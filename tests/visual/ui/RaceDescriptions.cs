@@ -18,6 +18,7 @@ internal sealed class RaceDescriptions : GameScreen
     {
         GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { AuthLogin = "ada", ServerUID = "ada" };
         MapElementCatalog map = DataAsset.Create<MapElementCatalog>();
+        DatabaseManager.Instance.Catalogs.RemoveAll(static catalog => catalog is MapElementCatalog);
         DatabaseManager.Instance.Catalogs.Add(map);
         map.AddElement(new TrackElement { _uniqueID = 1, Name = "Larkmoor Park", RoadType = RoadType.Circuit });
         var daily = new DailyEventSolo

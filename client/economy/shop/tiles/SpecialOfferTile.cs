@@ -26,7 +26,8 @@ public abstract class SpecialOfferTile : IShopTile
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         StartLoading();
-        bool isFilled = base.Initialise(QuorStoreManager.TryGetInstance?.GetStoreItem(storeItemUniqueId), priorityLoad);
+        // What isn't sold now is no fault.
+        bool isFilled = QuorStoreManager.TryGetInstance?.GetStoreItem(storeItemUniqueId) is { } offer && base.Initialise(offer, priorityLoad);
         if (isFilled)
         {
             if (_footerLocalizedString.Identifier.Length > 0) Footer?.Initialize(_footerLocalizedString, null);
