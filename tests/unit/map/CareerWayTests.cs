@@ -1,4 +1,5 @@
 using Map;
+using MessageBoard;
 using Network;
 using SeasonalContent;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -156,7 +157,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         IPlayerProfile player = Manager.PlayerProfile!;
         bool isRich = false;
-        RequestHelper.Instance.PerformAddMoney(player, Consumable.ResourcePoint, 100000f, (success, _) => isRich = success);
+        RequestHelper.Instance.PerformAddMoney(player, Consumable.KivoTicket, 1000f, (success, _) => isRich = success);
         Await(() => isRich, "the money");
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
@@ -169,13 +170,16 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(60);
         int model = dealer.CurrentVehicleIds[1];
         Assert.DoesNotContain(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
-        float before = player.WalletProfile.ResourcePoints;
+        float before = player.WalletProfile.KivoTickets;
         dealer.VehicleStandsMenu!.OnCarPressed(1);
         Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null }, "the car");
         dealer.VehiclePurchaseMenu.OnButtonPurchasePressed();
+        // Tickets are only spent after a question.
+        Await(static () => ConfirmDialogManager.Instance is { TopMessage.DialogUID: "PURCHASE_PREMIUMPAYMENT", MessageBoardMenuUIContainer.ContainedMenu: not null }, "the question");
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
         Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuyCarCinematicVehicleDealerSequence, "the film of the new car");
         Assert.Contains(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
-        Assert.InRange(player.WalletProfile.ResourcePoints, 1f, before - 1000f);
+        Assert.InRange(player.WalletProfile.KivoTickets, 1f, before - 1f);
     }
 
     /// <summary>He joins, drives in the competition of the day, and comes back to it.</summary>

@@ -110,6 +110,8 @@ public sealed class SettingsPagesTests : ShippedGameTest
         KivoSocialPanel accounts = panel.GetComponentInChildren<KivoSocialPanel>()!;
         Assert.False(accounts._card!.ActiveSelf, "nothing can be connected here");
         TestNetwork network = TestNetwork.Use();
+        // The services pay for joining the host's club, not for this network.
+        EngineObject.DestroyNow(SocialRewardsManager.Instance);
         SharingAccountManager.Instance._allowedSocialTypes = [];
         SocialGameplayManager.Instance.InitializeManager();
         StepFrames(10);
@@ -127,9 +129,6 @@ public sealed class SettingsPagesTests : ShippedGameTest
         Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
         accounts.OnDisconnection(true);
         Assert.True(ConfirmDialogManager.Instance.HaveCurrentMessage);
-        // The services pay for joining the host's club, not for this network.
-        Assert.All(Errors, static error => Assert.Contains("PurchaseError", error));
-        Forgive();
     }
 
     [Fact]
