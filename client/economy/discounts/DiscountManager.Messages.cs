@@ -2,14 +2,13 @@ using Analytics;
 using Purchase;
 using Zorvik.GameManagement;
 
-// A new discount is told over the whole screen, when its turn among the messages has come.
+// New discounts are told over the whole screen, when their turn among the messages has come: several at once.
 public sealed partial class DiscountManager
 {
     /// <summary>In which nothing is advertised.</summary>
     [Authored] internal GameManager.DunvikGameModes[] _blacklistedGameModes = [];
 
-    /// <summary>The last one is told first.</summary>
-    private readonly Stack<DiscountContainer> _pendingDiscounts = [];
+    private readonly List<DiscountContainer> _pendingDiscounts = [];
 
     private PromotionalPackMessage? _message;
     private bool _isMessageDue, _isPurchaseOngoing;
@@ -33,19 +32,18 @@ public sealed partial class DiscountManager
     {
         _isMessageDue = false;
         if (!WillDisplayDiscount || OngoingFullscreenMessage) return;
-        while (_pendingDiscounts.TryPop(out DiscountContainer? discount))
-        {
-            if (!_activeDiscounts.Contains(discount)) continue;
-            DisplayFullscreenDiscountMessage([discount]);
-            SendDiscountDisplayedAnalytics(discount);
-            return;
-        }
+        DiscountContainer[] discounts = [.. _pendingDiscounts.Where(_activeDiscounts.Contains)];
+        _pendingDiscounts.Clear();
+        if (discounts.Length == 0) return;
+        DisplayFullscreenDiscountMessage([.. discounts]);
+        Array.ForEach(discounts, SendDiscountDisplayedAnalytics);
     }
 
     public void DisplayFullscreenDiscountMessage(List<DiscountContainer> discounts)
     {
         if (FullscreenMessageManager.TryGetInstance is not { } messages) return;
-        _message = new PromotionalPackMessage(FullscreenMessageManager.MessageType.PromotionalSinglePack, discounts);
+        _message = new PromotionalPackMessage(
+            discounts.Count > 1 ? FullscreenMessageManager.MessageType.PromotionalMultiplePacks : FullscreenMessageManager.MessageType.PromotionalSinglePack, discounts);
         messages.DisplayMessage(_message, OnMessageClosed);
     }
 
