@@ -41,17 +41,16 @@ public sealed class ESportsEventMenu : IMenu
 
     public void Init(ESportsEventAgent agent)
     {
-        int eventId = (agent.ContentDescription as ESportsEventDescription)?.MapElementEventId ?? -1;
+        EventPvP? contest = ESportsEventTexts.FindEvent(agent);
         if (_descriptionPanel != null) _descriptionPanel!.Init(agent);
         if (_ticketsPanel != null) _ticketsPanel!.Init(agent);
-        if (_eventLeaderboard != null) _eventLeaderboard!.InitializeLeaderboard(eventId);
+        if (_eventLeaderboard != null) _eventLeaderboard!.InitializeLeaderboard(contest?.UniqueID ?? -1);
         StopAllRoutines();
         StartRoutine(ESportsEventTexts.CountDown(agent, _remainingTimeText));
         foreach (ESportsRaceItem item in _raceItems) Destroy(item.SceneObject);
         _raceItems.Clear();
-        if (MapElementCatalog.Current is { } map && map.ContainsEvent(eventId))
-            foreach (MapRace race in map.FindMapElementEvent(eventId)!.ConstructVisibleRacesList()) AddRace(agent, eventId, race);
-        if (_loadRewardListPanelAtInit && _rewardListPanel != null) _rewardListPanel!.LoadItems();
+        foreach (MapRace race in contest?.ConstructVisibleRacesList() ?? []) AddRace(agent, contest!.UniqueID, race);
+        if (_rewardListPanel != null) _rewardListPanel!.Init(agent, contest, playerRank: -1, loadPlayerRank: true, _loadRewardListPanelAtInit);
     }
 
     public ESportsRaceItem? GetRaceItem(int raceId) => _raceItems.Find(item => item.RaceId == raceId);

@@ -26,6 +26,7 @@ public sealed class ESportsRegistrationMenu : IMenu
     {
         _agent = agent;
         if (_descriptionPanel != null) _descriptionPanel!.Init(agent);
+        if (_rewardListPanel != null) _rewardListPanel!.Init(agent, ESportsEventTexts.FindEvent(agent), playerRank: -1, loadPlayerRank: false, loadItems: false);
         HideRewardsPanel();
         OnTermsToggled(IsAgreed);
     }

@@ -1,5 +1,6 @@
 using Network;
 using SeasonalContent;
+using Zorvik.Network;
 
 namespace Zorvik.UI;
 

@@ -209,11 +209,11 @@ public sealed class CareerWayTests : ShippedGameTest
         Click(running);
         Assert.True(League.EventPanelActive);
         StepFrames(5);
-        Click(League.EventPanel._eventCalendar.GetCurrentTiles()[0]);
+        Click(League.EventPanel._eventCalendar!.GetCurrentTiles()[0]);
         AwaitRaceMenu();
         InputDriver.Tap(Key.Escape);
         AwaitTop<MenuContextLeague>();
-        Click(League.EventPanel._eventCalendar.GetCurrentTiles()[0]);
+        Click(League.EventPanel._eventCalendar!.GetCurrentTiles()[0]);
         AwaitRaceMenu();
         Click(Map.ChooseRaceMenu!.ButtonGo);
         AwaitMode(DunvikGameModes.TimeAttack);

@@ -204,8 +204,8 @@ public sealed class CareerRequestTests : NetTest
             ("pvp", heard => service.PerformGetAvailablePVPEvents(_player, heard)), ("daily", heard => service.PerformGetAvailableDailyEvents(_player, heard)),
         ];
         bool isPveRead = Hear<bool>(answer, heard => service.PerformGetAvailablePVEEvents(_player, heard));
-        // What wasn't told stays.
-        Assert.Equal(isPveRead ? 0 : 1, _player.MapProfile.Zones.Count);
+        // What the player has opened stays open.
+        Assert.Single(_player.MapProfile.Zones);
         Assert.Equal(read, string.Join(' ', parts.Where(part => Hear(answer, part.Ask)).Select(static part => part.Name).Prepend(isPveRead ? "pve" : "").Where(static name => name.Length > 0)));
         Assert.Contains("\"utcOffset\":", _asked[0]);
     }

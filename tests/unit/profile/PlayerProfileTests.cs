@@ -136,7 +136,7 @@ public sealed class PlayerProfileTests : ProfileTest
 
         // What wasn't there is looked for again.
         var settings = DataAsset.Create<KivoGameSettingsCatalog>();
-        settings.SetDescription(new KivoGameSettingsDescription());
+        settings.SetDescription(new KivoGameSettingsDescription(1));
         DatabaseManager.Instance.Catalogs.Add(settings);
         Assert.False(profile.IsPlayerQualified());
         Assert.True(profile.SetFromJSON(Tell("""{"currentMissionUID":"","oneTimeMissions":["a","b","d"],"skippableMissions":["c","e"]}""")));

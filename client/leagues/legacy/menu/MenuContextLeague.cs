@@ -89,6 +89,7 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
         {
             if (competition.IsCalendarNavigation) competition.SwitchToLeaderboardNavigation();
             else competition.SwitchToCalendarNavigation();
+            return;
         }
         if (Menu is not { EventPanelActive: false, AllLeaguesPanelActive: false } menu || menu.GetPanel(menu.CurrentPanel) is not MyLeaguePanel own) return;
         if (own.IsCalendarNavigation) own.SwitchToLeaderboardNavigation();
