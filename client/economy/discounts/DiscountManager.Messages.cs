@@ -8,6 +8,7 @@ public sealed partial class DiscountManager
     /// <summary>In which nothing is advertised.</summary>
     [Authored] internal GameManager.DunvikGameModes[] _blacklistedGameModes = [];
 
+    /// <summary>The last one is told first.</summary>
     private readonly List<DiscountContainer> _pendingDiscounts = [];
 
     private PromotionalPackMessage? _message;
@@ -32,17 +33,19 @@ public sealed partial class DiscountManager
     {
         _isMessageDue = false;
         if (!WillDisplayDiscount || OngoingFullscreenMessage) return;
-        DiscountContainer[] discounts = [.. _pendingDiscounts.Where(_activeDiscounts.Contains)];
-        _pendingDiscounts.Clear();
-        if (discounts.Length == 0) return;
-        DisplayFullscreenDiscountMessage([.. discounts]);
-        Array.ForEach(discounts, SendDiscountDisplayedAnalytics);
+        _pendingDiscounts.RemoveAll(discount => !_activeDiscounts.Contains(discount));
+        if (_pendingDiscounts is not [.., var latest]) return;
+        // What the cash shop doesn't have is sold in the message, so it needs one of its own.
+        List<DiscountContainer> discounts = IsInCashShop(latest) ? _pendingDiscounts.FindAll(IsInCashShop) : [latest];
+        _pendingDiscounts.RemoveAll(discounts.Contains);
+        DisplayFullscreenDiscountMessage(discounts);
+        discounts.ForEach(SendDiscountDisplayedAnalytics);
     }
 
     /// <summary>Told over the whole screen in its turn.</summary>
     public void Announce(DiscountContainer discount)
     {
-        _pendingDiscounts.Push(discount);
+        _pendingDiscounts.Add(discount);
         _isMessageDue = true;
         _onNewDiscountAppeared.Alive?.Invoke(discount);
     }
@@ -54,6 +57,8 @@ public sealed partial class DiscountManager
             discounts.Count > 1 ? FullscreenMessageManager.MessageType.PromotionalMultiplePacks : FullscreenMessageManager.MessageType.PromotionalSinglePack, discounts);
         messages.DisplayMessage(_message, OnMessageClosed);
     }
+
+    private static bool IsInCashShop(DiscountContainer discount) => CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null;
 
     /// <summary>Until the answer, the end of a discount takes nothing from the screen.</summary>
     public Action<PurchaseResult> FollowPurchase(Action<PurchaseResult> callback)
