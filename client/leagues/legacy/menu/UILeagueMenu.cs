@@ -118,6 +118,8 @@ public sealed class UILeagueMenu : IMenu
 
     public void OnMyLeagueTabValueChanged(bool isOn) => OnTabChanged(PanelType.MyLeague, isOn);
     public void OnTopPlayersTabValueChanged(bool isOn) => OnTabChanged(PanelType.TopPlayers, isOn);
+    public void OnFriendsTabValueChanged(bool isOn) => OnTabChanged(PanelType.Friends, isOn);
+    public void OnSeasonTabValueChanged(bool isOn) => OnTabChanged(PanelType.Season, isOn);
 
     public override SceneObject? GetFirstSelectable() =>
         (EventPanelActive ? _eventPanel.GetFirstSelectable() : AllLeaguesPanelActive ? null : GetPanel(_currentPanel)?.GetFirstSelectable()) ?? base.GetFirstSelectable();
