@@ -8,7 +8,7 @@ namespace Zorvik.Assets.WorldMap;
 // A competition in the calendar, and the page that a press on it opens.
 internal sealed partial class LeaguePage
 {
-    private const float InfoRoom = 310f, RewardWidth = 150f, RewardRowHeight = 64f, BoardWidth = 720f;
+    private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 150f, RewardRowHeight = 64f, BoardWidth = 720f;
 
     /// <param name="isLarge">What is written on it goes along with the days.</param>
     private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
@@ -20,18 +20,18 @@ internal sealed partial class LeaguePage
         tile._eventColorDatabase = content.Data<EventColorDatabase>(nameof(EventColorDatabase), FillColors);
         tile._imageDiapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
         tile._imageDiapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -10f, 12f, isLarge ? 312f : 150f, isLarge ? 136f : 66f);
-        if (isLarge) tile._imageDiapoBlazon = UiKit.Shape(face, null, Color.White, "Crest").At(UiAnchor.TopRight, -24f, -24f, 130f, 143f);
         tile._inactiveCompetitionForeground = UiKit.Shape(face, null, UiStyle.Ink.WithAlpha(0.72f), "Shade").Fill(4f, 4f, 4f, 4f).SceneObject;
         tile._tileLiningImage = UiKit.Shape(face, null, Color.Clear, "Lining");
         tile._tileLiningImage.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 6f), new Vector2(-8f, 6f));
         tile._objectsToHideWhenInactive = [tile._tileLiningImage.SceneObject];
 
         UiRect infos = isLarge ? AddMovingInfos(tile, face) : UiKit.Box(face, "Infos").Fill();
-        tile._competitionNameText = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Heading : UiStyle.Action, "")).At(UiAnchor.TopLeft, 18f, -10f, InfoRoom - 18f, isLarge ? 60f : 42f).Shadowed();
-        float rewards = isLarge ? -76f : -52f;
-        Image icon = UiKit.Shape(infos, null, Color.White, "Cup").At(UiAnchor.TopLeft, 16f, rewards, 40f, 40f);
+        float left = isLarge ? CrestRoom : 18f, rewards = isLarge ? -70f : -52f;
+        if (isLarge) tile._imageDiapoBlazon = UiKit.Shape(infos, null, Color.White, "Crest").At(UiAnchor.TopLeft, 18f, -16f, 88f, 97f);
+        tile._competitionNameText = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Heading : UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -10f, InfoRoom - 18f, isLarge ? 60f : 42f).Shadowed();
+        Image icon = UiKit.Shape(infos, null, Color.White, "Cup").At(UiAnchor.TopLeft, left - 2f, rewards, 40f, 40f);
         tile._competitionIcons = [icon, icon, icon];
-        AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, 64f, rewards, RewardWidth, 40f));
+        AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, RewardWidth, 40f));
         tile._activePlayerInfos = MakeInfos(infos, isLarge);
         tile._finishedPlayerInfos = MakeInfos(infos, isLarge);
         UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
@@ -42,7 +42,7 @@ internal sealed partial class LeaguePage
     {
         HorizontalLayout row = UiKit.Row(face, 0f).Fill();
         row.ExpandsHeight = true;
-        UiRect room = UiKit.Box(row, "Days before").Sized(0f), infos = UiKit.Box(row, "Infos").Sized(InfoRoom);
+        UiRect room = UiKit.Box(row, "Days before").Sized(0f), infos = UiKit.Box(row, "Infos").Sized(CrestRoom + InfoRoom);
         var follower = tile._currentTimeFollower = face.SceneObject.AddComponent<LayoutGroupTransformFollower>();
         (follower._layoutGroup, follower._firstLayoutElement) = (row, room.GetComponent<LayoutElement>());
         var limits = tile._constrainedInfosUI = infos.SceneObject.AddComponent<RectConstrainedUI>();

@@ -11,7 +11,7 @@ namespace Zorvik.Assets.WorldMap;
 internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
 {
     private const float Side = 560f, Edge = 32f, Inner = Side - 2f * Edge, TabHeight = 64f, TabWidth = 340f, RightSide = Side + UiStyle.Gap;
-    private const float CalendarHeight = 226f, ZoneWidth = 70f;
+    private const float CalendarHeight = 226f, SeasonHeight = 350f, ZoneWidth = 70f;
 
     private static readonly LeagueLevel[] _levels = [.. Enum.GetValues<LeagueLevel>().Where(static level => level < LeagueLevel.Count)];
 
@@ -169,7 +169,9 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         UiRect season = UiKit.Box(box, "Season").Fill(left: RightSide);
         var calendar = panel._seasonCalendar = season.SceneObject.AddComponent<LeagueSeasonCalendar>();
         calendar._seasonNameTitle = AddSeasonTitle(UiKit.Text(season, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, 1100f, TabHeight));
-        AddDays(calendar, UiKit.Box(season, "Days").Fill(top: TabHeight + UiStyle.SmallGap), view => MakeCompetition(view, content, isLarge: true), 330f);
+        UiRect days = UiKit.Box(season, "Days").At(UiAnchor.TopLeft, 0f, -TabHeight - UiStyle.SmallGap, InfoWidth, SeasonHeight);
+        AddDays(calendar, days, view => MakeCompetition(view, content, isLarge: true), 330f);
+        UiKit.Paragraph(season, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 8f, -TabHeight - SeasonHeight - 2f * UiStyle.Gap, InfoWidth - 200f, 120f).Says("LEAGUE_JOINTEXT");
         return panel;
     }
 }

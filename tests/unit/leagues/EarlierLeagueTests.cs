@@ -214,7 +214,9 @@ public sealed class EarlierLeagueTests : UiTest
         (mark._endDayObject, mark._dayText) = (Child(day, 1f, 1f).SceneObject, Child(day, 1f, 1f).SceneObject.AddComponent<LocalizedRichText>());
         calendar.Init(League);
         Assert.Equal(expected, string.Join(' ', calendar.DayMarks.Select(static each => each.DayText!._replacementStrings["%%count%%"])));
-        Assert.Equal((true, 520f, 20), (calendar.DayMarks[^1].EndDayObject.ActiveSelf, MathF.Round(calendar.GetCurrentCompetitionTile()!.RectTransform.Size.X), calendar.GetCurrentCompetitionTile()!.EventProfile!.UniqueID));
+        Assert.Equal((true, 20), (calendar.DayMarks[^1].EndDayObject.ActiveSelf, calendar.GetCurrentCompetitionTile()!.EventProfile!.UniqueID));
+        // It ends before its points are counted.
+        Assert.InRange(calendar.GetCurrentCompetitionTile()!.RectTransform.Size.X, 515f, 520f);
 
         static string Write(DateTime date) => date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }

@@ -48,7 +48,10 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
     protected override void _OnCancel(EventData? data)
     {
         if (Menu is { AllLeaguesPanelActive: true } all) all.HideAllLeaguesPanel();
-        else if (Menu is { EventPanelActive: true } open) open.HideEventPanel();
+        else if (Menu is { EventPanelActive: true } open)
+        {
+            if (!open.EventPanel.OnBack()) open.HideEventPanel();
+        }
         else if (Menu is not { } menu || menu.GetPanel(menu.CurrentPanel)?.OnBack() != true)
         {
             LeagueManager.TryGetInstance?.UnloadLeagueMenu();
@@ -69,14 +72,24 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
 
     protected override void _OnAlternativeMenu(EventData? data)
     {
-        if (Menu is not { EventPanelActive: false } menu) return;
-        if (menu.AllLeaguesPanelActive) menu.HideAllLeaguesPanel();
+        if (Menu is not { } menu) return;
+        if (menu.EventPanelActive)
+        {
+            if (menu.EventPanel.RewardsPanelShown) menu.EventPanel.HideRewardsPanel();
+            else menu.EventPanel.ShowRewardsPanel();
+        }
+        else if (menu.AllLeaguesPanelActive) menu.HideAllLeaguesPanel();
         else if (menu.GetPanel(menu.CurrentPanel) is TopPlayersLeaguePanel players) players.SwitchSeason();
         else if (menu.CurrentPanel == UILeagueMenu.PanelType.MyLeague) menu.DisplayAllLeaguesPanel();
     }
 
     protected override void _OnAlternativeMenu2(EventData? data)
     {
+        if (Menu is { EventPanelActive: true, EventPanel: var competition })
+        {
+            if (competition.IsCalendarNavigation) competition.SwitchToLeaderboardNavigation();
+            else competition.SwitchToCalendarNavigation();
+        }
         if (Menu is not { EventPanelActive: false, AllLeaguesPanelActive: false } menu || menu.GetPanel(menu.CurrentPanel) is not MyLeaguePanel own) return;
         if (own.IsCalendarNavigation) own.SwitchToLeaderboardNavigation();
         else own.SwitchToCalendarNavigation();

@@ -107,7 +107,7 @@ public sealed class UILeagueMenu : IMenu
     {
         if (EventPanelActive || League is not { } league) return;
         Cover(_eventPanel, isOpen: true);
-        _eventPanel.Init(league, eventId);
+        _eventPanel.Init(league, this, eventId);
         RefreshSelection();
     }
 
