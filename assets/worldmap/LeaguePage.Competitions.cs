@@ -118,16 +118,33 @@ internal sealed partial class LeaguePage
         info._diapoCars = UiKit.Shape(card, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
         info._eventNameText = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -252f, Inner, 72f);
         info._topRewardsText = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Gold).At(UiAnchor.TopLeft, Edge, -340f, Inner, 80f).Says("LEAGUE_WINNER").Localized();
-        UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, Edge, -440f, Inner, 160f).Says("LEAGUE_DRIVE");
+        UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, Edge, -420f, Inner, 100f).Says("LEAGUE_DRIVE");
 
         UiRect races = UiKit.Box(box, "Races").At(UiAnchor.TopLeft, RightSide, 0f, InfoWidth, CalendarHeight), running = UiKit.Box(races, "Running").Fill(), over = UiKit.Box(races, "Over").Fill();
         EventUICalendar calendar = panel._eventCalendar = races.SceneObject.AddComponent<EventUICalendar>();
         (calendar._activeGroup, calendar._finishedGroup) = (running.SceneObject, over.SceneObject);
         calendar._finishedText = UiKit.Text(over, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("LEAGUE_EVENTFINISHED").Localized();
         AddDays(calendar, running, view => MakeRace(view, content), 390f);
+        panel._calendarNavigationGroup = running.SceneObject.AddComponent<UINavigationGroup>();
         panel._eventLeaderboard = AddPlayers(UiKit.Box(box, "Standing").Fill(RightSide, 0f, 0f, CalendarHeight + UiStyle.SmallGap));
-        panel._rewardListPanel = AddPlaces(UiKit.Box(box, "Places").Fill(RightSide + BoardWidth + UiStyle.Gap, 0f, 0f, CalendarHeight + UiStyle.SmallGap));
+        panel._leaderboardNavigationGroup = panel._eventLeaderboard.SceneObject.AddComponent<UINavigationGroup>();
+        AddRewardTable(panel, UiKit.Box(box, "Rewards").Fill(RightSide + BoardWidth + UiStyle.Gap, 0f, 0f, CalendarHeight + UiStyle.SmallGap));
+        UiKit.Button(card, "").At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).Calls(panel.ShowRewardsPanel).Says("LEAGUE_REWARDS");
         return panel;
+    }
+
+    /// <summary>Lies beside the board while it is open. What it tells is made then.</summary>
+    private static void AddRewardTable(EventLeaguePanel panel, UiRect place)
+    {
+        UiRect table = UiKit.Box(place, "Table").Fill();
+        table.SceneObject.SetActive(false);
+        panel._rewardListPanel = AddPlaces(table);
+        UiKit.CloseCross(table, panel.HideRewardsPanel).At(UiAnchor.TopRight, -8f, -4f, 40f, 40f);
+        var door = place.SceneObject.AddComponent<SceneObjectSwitcher>();
+        door._onObjects = [table.SceneObject];
+        panel._onShowRewardPanel.Bind(door.Switch, true);
+        panel._onShowRewardPanel.Bind(panel._rewardListPanel.LoadItems);
+        panel._onHideRewardPanel.Bind(door.Switch, false);
     }
 
     private static UIEventLeaderboard AddPlayers(UiRect place)

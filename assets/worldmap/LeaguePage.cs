@@ -101,8 +101,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         {
             Toggle tab = UiKit.Tab(tabs, "", group, isOn: type == PanelType.MyLeague).Sized(TabWidth, TabHeight).Says(text);
             tab.ValueChanged.Bind(changed);
-            panel._panelTab = tab.SceneObject;
-            (menu._tabs[(int)type], menu._panels[(int)type]) = (tab, panel.AsTemplate());
+            (menu._tabs[(int)type], menu._panels[(int)type], panel._panelTab) = (tab, panel.AsTemplate(), tab.SceneObject);
         }
     }
 
@@ -116,6 +115,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         calendar.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(RightSide * 0.5f, 0f), new Vector2(-RightSide, CalendarHeight));
         panel._seasonCalendar = calendar.SceneObject.AddComponent<LeagueSeasonCalendar>();
         AddDays(panel._seasonCalendar, UiKit.Box(calendar, "Days").Fill(), view => MakeCompetition(view, content, isLarge: false), 168f);
+        panel._calendarNavigationGroup = calendar.SceneObject.AddComponent<UINavigationGroup>();
 
         UiRect players = UiKit.Box(box, "Players").Fill(left: RightSide, top: CalendarHeight + UiStyle.SmallGap), nobody = UiKit.Box(box, "Nobody").Fill(left: RightSide, top: CalendarHeight + UiStyle.SmallGap);
         (panel._leaderBoardActivePlayerGroup, panel._leaderBoardInactivePlayerGroup) = (players.SceneObject, nobody.SceneObject);
@@ -123,6 +123,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         (board._centerPlayerAtInit, board._showDeltaRanks, board._playerNeighboursRadius) = (true, true, 5);
         Array.Fill(board._showAroundPlayer, true);
         panel._leaderboardUI = board;
+        panel._leaderboardNavigationGroup = players.SceneObject.AddComponent<UINavigationGroup>();
         UiKit.Paragraph(nobody, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).Says("LEAGUE_NOPLACE");
         return panel;
     }

@@ -6,6 +6,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
+using Zorvik.Network;
 using Zorvik.UI;
 
 /// <summary>Parts of the profile that the framework's earlier servers were sent.</summary>
@@ -136,6 +137,16 @@ public static class QuorPlayerHelper
         else callback.Alive?.Invoke(true);
     }
 
+    /// <summary>Sends parts of the career to whoever plays with others, together.</summary>
+    /// <param name="callback">Told once, how the first of them went; of success when there is nothing to send.</param>
+    public static void UploadProfilesPooledMultiplayer(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)
+    {
+        QuorHttpRestRequestPool? pool = requestPool ?? (INetworkManager.Instance as QuorNetworkManager)?.CreateRequestPool(null);
+        _UploadProfilesPooled(uploadFlags, ignoreDirty, callback, delay, pool, forcedOwnerProfile);
+        pool?.PerformPool();
+    }
+
     public static bool NeedsMoreThanOneUpload(ProfileUploadFlags uploadFlags) => int.PopCount((int)uploadFlags) > 1;
 
     /// <summary>The player has seen a part of the world map.</summary>
@@ -143,6 +154,47 @@ public static class QuorPlayerHelper
     {
         if (Find(null, "Trying to save a zone, but we have no player profile !") is { } player)
             RequestHelper.Instance.PerformDiscoverZone(zoneUniqueId, discover, player, callback, delay);
+    }
+
+    private static void _UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay,
+        QuorHttpRestRequestPool? pool, IJobsOwnerProfile? forcedOwnerProfile)
+    {
+        QuorPlayerProfile? player = QuorPlayerProgressionHelper.FindProfile();
+        QuorPlayerProfileService? service = INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorPlayerProfileService>() : null;
+        if (player is null || service is null)
+        {
+            Logger.LogError(nameof(QuorPlayerHelper), $"Trying to UploadProfilesPooled but we have no {(player is null ? "player profile" : "valid network or service")} !");
+            callback.Alive?.Invoke(false);
+            return;
+        }
+        var lender = forcedOwnerProfile as QuorCarEventProfile;
+        Send(ProfileUploadFlags.Player, told => service.PerformUploadPlayerProfile(player, ignoreDirty, told, delay, pool));
+        Send(ProfileUploadFlags.Vehicles, told =>
+        {
+            if (lender is not null) service.PerformUploadPlayerEventVehicles(lender, ignoreDirty, told, delay, pool);
+            else service.PerformUploadPlayerVehicles(player, ignoreDirty, told, delay, pool);
+        });
+        Send(ProfileUploadFlags.DeduzazovudIrad, told =>
+        {
+            if (lender is not null) service.PerformUploadPlayerEventPerformanceShop(lender, ignoreDirty, told, delay, pool);
+            else service.PerformUploadPlayerPerformanceShop(player, ignoreDirty, told, delay, pool);
+        });
+        Send(ProfileUploadFlags.Jobs, told =>
+        {
+            if (lender is not null) service.PerformUploadPlayerEventJobs(lender, ignoreDirty, told, delay, pool);
+            else service.PerformUploadPlayerJobs(player, ignoreDirty, told, delay, pool);
+        });
+        Send(ProfileUploadFlags.Inventory, told => service.PerformUploadPlayerInventory(player, ignoreDirty, told, delay, pool));
+        Send(ProfileUploadFlags.SeasonalContent, told => service.PerformUploadPlayerSeasonalContent(player, told, delay, pool));
+        callback.Alive?.Invoke(true);
+
+        void Send(ProfileUploadFlags part, Action<Action<bool>?> upload)
+        {
+            if (!uploadFlags.HasFlag(part)) return;
+            Action<bool>? told = callback;
+            callback = null;
+            upload(told);
+        }
     }
 
     private static IPlayerProfile? Find(IPlayerProfile? forced, string complaint)

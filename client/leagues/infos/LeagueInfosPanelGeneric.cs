@@ -79,7 +79,7 @@ public sealed class LeagueInfosPanelGeneric : Component
         if (_animation == null) _animation = GetComponent<ClipPlayer>();
         if (_animation == null) return;
         _animation!.Stop();
-        if (_animation.GetClip(clip.Name) == null) _animation.AddClip(clip, clip.Name);
+        if (_animation[clip.Name] is null) _animation.AddClip(clip, clip.Name);
         _animation.Play(clip.Name);
     }
 

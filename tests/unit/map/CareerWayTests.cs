@@ -199,21 +199,21 @@ public sealed class CareerWayTests : ShippedGameTest
         Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.LeagueLandmark)!.DaridIcon!.ButtonPressed();
         AwaitTop<MenuContextLeague>();
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
-        Click(own._joinButton);
-        Await(() => own._leaderboardUI.IsLeaderboardLoaded, "the board");
+        Click(own._joinButton!);
+        Await(() => own._leaderboardUI!.IsLeaderboardLoaded, "the board");
         StepFrames(5);
-        Assert.True(career.MapProfile.LeagueProfile.Active && own._leaderboardUI.PlayerIndex >= 0);
-        Assert.Equal("0", own._progressionPanel._pointsProgressBar!._playerPointsText!.Text);
+        Assert.True(career.MapProfile.LeagueProfile.Active && own._leaderboardUI!.PlayerIndex >= 0);
+        Assert.Equal("0", own._progressionPanel!._pointsProgressBar!._playerPointsText!.Text);
 
-        TimedTile running = Assert.Single(own._seasonCalendar.GetCurrentTiles());
+        TimedTile running = Assert.Single(own._seasonCalendar!.GetCurrentTiles());
         Click(running);
         Assert.True(League.EventPanelActive);
         StepFrames(5);
-        Click(League.EventPanel._eventCalendar!.GetCurrentTiles()[0]);
+        Click(League.EventPanel!._eventCalendar!.GetCurrentTiles()[0]);
         AwaitRaceMenu();
         InputDriver.Tap(Key.Escape);
         AwaitTop<MenuContextLeague>();
-        Click(League.EventPanel._eventCalendar!.GetCurrentTiles()[0]);
+        Click(League.EventPanel!._eventCalendar!.GetCurrentTiles()[0]);
         AwaitRaceMenu();
         Click(Map.ChooseRaceMenu!.ButtonGo);
         AwaitMode(DunvikGameModes.TimeAttack);

@@ -6,7 +6,7 @@ public abstract class MainLeaguePanel : ILeagueUIBehaviour
     /// <summary>Holds the toggle that leads here.</summary>
     [Authored(Optional = true)] internal SceneObject? _panelTab;
 
-    public SceneObject? PanelTab => _panelTab;
+    public SceneObject? PanelTab => _panelTab != null ? _panelTab : null;
 
     /// <summary>Until the menu opens anew.</summary>
     public bool IsInitialized { get; private set; }
