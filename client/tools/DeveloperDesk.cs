@@ -19,7 +19,7 @@ public sealed partial class DeveloperDesk : Component
     private bool _isStale;
 
     public DeveloperDesk() =>
-        _pages = [("Game", FillGame), ("Player", FillPlayer), ("Grands prix", FillEvents), ("Race", FillRace), ("Devices", FillDevices), ("Network", FillNetwork)];
+        _pages = [("Game", FillGame), ("Player", FillPlayer), ("Grands prix", FillEvents), ("Race", FillRace), ("Devices", FillDevices), ("Network", FillNetwork), ("Memory", FillMemory)];
 
     public bool IsOpen
     {
@@ -64,6 +64,8 @@ public sealed partial class DeveloperDesk : Component
     private void Close()
     {
         LeaveEvents();
+        _memory?.HideTree();
+        _memory = null;
         Destroy(_screen);
         _screen = null;
     }
@@ -72,6 +74,7 @@ public sealed partial class DeveloperDesk : Component
     {
         _isStale = false;
         LeaveEvents();
+        _memory?.HideTree();
         _window.Clear();
         for (int i = 0; i < _pages.Length; i += PagesInRow)
             _window.Buttons([.. _pages[i..Math.Min(i + PagesInRow, _pages.Length)]
