@@ -82,7 +82,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         {
             Toggle tab = UiKit.Tab(tabs, "", group, isOn: type == PanelType.MyLeague).Sized(TabWidth, TabHeight).Says(text);
             tab.ValueChanged.Bind(changed);
-            (menu._tabs[(int)type], menu._panels[(int)type]) = (tab, panel.AsTemplate());
+            (menu._tabs[(int)type], menu._panels[(int)type], panel._panelTab) = (tab, panel.AsTemplate(), tab.SceneObject);
         }
     }
 
@@ -95,12 +95,14 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         calendar.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(RightSide * 0.5f, 0f), new Vector2(-RightSide, CalendarHeight));
         panel._seasonCalendar = calendar.SceneObject.AddComponent<LeagueSeasonCalendar>();
         AddDays(panel._seasonCalendar, UiKit.Box(calendar, "Days").Fill(), view => MakeCompetition(view, content), 168f);
+        panel._calendarNavigationGroup = calendar.SceneObject.AddComponent<UINavigationGroup>();
 
         UiRect players = UiKit.Box(box, "Players").Fill(left: RightSide, top: CalendarHeight + UiStyle.SmallGap), nobody = UiKit.Box(box, "Nobody").Fill(left: RightSide, top: CalendarHeight + UiStyle.SmallGap);
         (panel._leaderBoardActivePlayerGroup, panel._leaderBoardInactivePlayerGroup) = (players.SceneObject, nobody.SceneObject);
         UILeagueLevelLeaderboard board = AddBoard<UILeagueLevelLeaderboard>(players);
         (board._centerPlayerAtInit, board._showDeltaRanks, board._playerNeighboursRadius) = (true, true, 5);
         panel._leaderboardUI = board;
+        panel._leaderboardNavigationGroup = players.SceneObject.AddComponent<UINavigationGroup>();
         UiKit.Paragraph(nobody, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).Says("LEAGUE_NOPLACE");
         return panel;
     }

@@ -6,15 +6,12 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>What is open on the map, the boards of its races, and what runs bring.</summary>
-internal sealed class CareerContests(CareerRules rules, DailyEvents daily, CareerLeagues leagues, CareerPilots pilots, WaitingRewards rewards)
+internal sealed class CareerContests(CareerRules rules, DailyEvents daily, CareerLeagues leagues, ContestBoards contestBoards, WaitingRewards rewards)
 {
     private const uint IsOver = 10023;
 
     /// <summary>Rows of one race, and letters of what is told of a run.</summary>
     private const int MostRows = 50, LongestRun = 16 * 1024, MostEvents = 64;
-
-    /// <summary>How much less a place brings than the one before.</summary>
-    private const double PointsExponent = 2.0 / 7.0;
 
     // What is kept of a career.
     private const string LastPaid = "paid", LastContests = "contests";
@@ -119,7 +116,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         if (last == 0) return;
         foreach (CareerContest contest in rules.Contests)
         {
-            List<string> order = Rank(asked, contest.Id, last);
+            List<string> order = contestBoards.Rank(asked, contest.Id, last);
             int rank = order.IndexOf(asked.Player.Account) + 1;
             if (rank == 0) continue;
             WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final,
@@ -133,12 +130,12 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         int id = asked.Int(Keys.Event);
         if (FindBoardWeek(asked, id) is not { } week) return asked.Refuse(404);
         var boards = new JsonArray();
-        foreach (IGrouping<int, Row> race in List(asked, id, week, withDrivers: only is null).GroupBy(static row => row.Race))
+        foreach (IGrouping<int, ContestRow> race in contestBoards.List(asked, id, week, withDrivers: only is null).GroupBy(static row => row.Race))
         {
-            List<Row> rows = [.. race.Where(row => only?.Contains(row.Account) != false)];
+            List<ContestRow> rows = [.. race.Where(row => only?.Contains(row.Account) != false)];
             // The best ones, and the player himself wherever he stands.
             int own = rows.FindIndex(row => row.Account == asked.Player.Account);
-            IEnumerable<Row> shown = own < MostRows ? rows.Take(MostRows) : [.. rows.Take(MostRows - 1), rows[own]];
+            IEnumerable<ContestRow> shown = own < MostRows ? rows.Take(MostRows) : [.. rows.Take(MostRows - 1), rows[own]];
             boards.Add((JsonNode)new JsonObject { [Keys.Race.Value] = race.Key, [Keys.LeaderBoard.Value] = new JsonArray([.. shown.Select(static row => (JsonNode)row.Show())]) });
         }
         var board = new JsonObject
@@ -152,8 +149,8 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
 
     private JsonArray ShowPoints(CareerEvent asked, int id, int week)
     {
-        List<Row> rows = List(asked, id, week, withDrivers: true);
-        return [.. Count(rows).Take(MostRows).Select(each =>
+        List<ContestRow> rows = contestBoards.List(asked, id, week, withDrivers: true);
+        return [.. ContestBoards.Count(rows).Take(MostRows).Select(each =>
         {
             JsonObject row = rows.Find(row => row.Account == each.Account)!.Show();
             (row[Keys.Value.Value], row[Keys.Points.Value]) = (each.Points, each.Points);
@@ -166,29 +163,10 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         [Keys.RankingBoard.Value] = new JsonArray([.. (asked.Array(Keys.Events) ?? []).OfType<JsonObject>().Take(MostEvents).Select(entry => Told.Int(entry[Keys.Event.Value]))
             .Select(id => (Id: id, Week: FindBoardWeek(asked, id))).Where(static each => each.Week is not null).Select(each => (JsonNode)new JsonObject
             {
-                [Keys.Event.Value] = each.Id, [Keys.CacheID.Value] = "", [Keys.Rank.Value] = Rank(asked, each.Id, each.Week!.Value).IndexOf(asked.Player.Account) is var place and >= 0 ? place + 1 : -1,
+                [Keys.Event.Value] = each.Id, [Keys.CacheID.Value] = "", [Keys.Rank.Value] = contestBoards.Rank(asked, each.Id, each.Week!.Value).IndexOf(asked.Player.Account) is var place and >= 0 ? place + 1 : -1,
                 [Keys.ExpirationDate.Value] = CareerEvent.Write(each.Week == 0 ? asked.Time.AddDays(1) : CareerCalendar.BeginOfWeek(each.Week.Value + 1)),
             })]),
     };
-
-    /// <summary>Who leads an event: places count as they do in the game.</summary>
-    private List<string> Rank(CareerEvent asked, int id, int week) => [.. Count(List(asked, id, week, withDrivers: true)).Select(static each => each.Account)];
-
-    private static IEnumerable<(string Account, double Points)> Count(List<Row> rows) => rows.GroupBy(static row => row.Race)
-        .SelectMany(static race => race.Select(static (row, place) => (row.Account, Points: 1.0 / Math.Pow(place + 1, PointsExponent))))
-        .GroupBy(static each => each.Account).Select(static each => (each.Key, Math.Round(100.0 * each.Sum(static one => one.Points), 1)))
-        .OrderByDescending(static each => each.Item2);
-
-    /// <summary>By race, the fastest first.</summary>
-    private List<Row> List(CareerEvent asked, int id, int week, bool withDrivers)
-    {
-        List<Row> rows = [.. Runs.List(asked.Database, id, week).Select(run => (Run: run, Player: asked.FindPlayer(run.Account))).Where(static each => each.Player is not null)
-            .Select(static each => new Row(each.Run.Race, each.Run.Account, NameOf(each.Player!), FlagOf(each.Player!), each.Run.Seconds, each.Run.Info))];
-        if (withDrivers && (rules.Contests.Find(each => each.Id == id) ?? rules.League.Contests.Find(each => each.Id == id)) is { } contest)
-            rows.AddRange(contest.Races.SelectMany(race => pilots.Drive(week, race, rules.Races[race]).Select(each => new Row(race, CareerPilots.NameOf(each.Pilot),
-                each.Pilot.Nickname, each.Pilot.FlagCountryCode, each.Seconds, new JsonObject { [Keys.VehicleID.Value] = each.Pilot.ModelDescUID }))));
-        return [.. rows.OrderBy(static row => row.Race).ThenBy(static row => row.Seconds)];
-    }
 
     /// <summary>Nobody has driven two races in less time than one takes.</summary>
     private JsonObject PayRun(CareerEvent asked)
@@ -207,15 +185,6 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
             {
                 [Keys.Event.Value] = Told.Int(run[Keys.Event.Value]), [Keys.Race.Value] = Told.Int(run[Keys.Race.Value]), [Keys.Star.Value] = 0,
             })),
-        };
-    }
-
-    private sealed record Row(int Race, string Account, string Name, string Flag, double Seconds, JsonObject Car)
-    {
-        public JsonObject Show() => new()
-        {
-            [Keys.LogAuthLogin.Value] = Account, [Keys.PlayerNickname.Value] = Name, [Keys.FlagCountryCode.Value] = Flag, [Keys.Value.Value] = Seconds,
-            [Keys.VehicleID.Value] = Told.Int(Car[Keys.VehicleID.Value]), [Keys.VehicleIP.Value] = Told.Text(Car[Keys.VehicleIP.Value]),
         };
     }
 }

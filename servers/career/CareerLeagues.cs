@@ -8,13 +8,16 @@ namespace Zorvik.Servers;
 /// The leagues of the map. A season is a week, and points come from the times of its contests: whoever has enough climbs when it ends. Who stays
 /// away loses nothing.
 /// </summary>
-internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots)
+internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, ContestBoards boards)
 {
     /// <summary>For the pace of the best drivers in one contest. Nobody gets anything for more than so many times that.</summary>
     private const double MostPoints = 100.0, SlowestPace = 1.4;
 
+    /// <summary>Places on the podium.</summary>
+    private const int Winners = 3;
+
     // What is kept of a player's league.
-    private const string Kept = "league", Week = "week", Level = "level", Legend = "legend", Best = "best", Previous = "previous", Games = "games";
+    private const string Kept = "league", Week = "week", Level = "level", Legend = "legend", Best = "best", Previous = "previous", Games = "games", Ended = "ended";
 
     private readonly CareerLeagueRules _league = rules.League;
 
@@ -40,7 +43,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots)
     {
         JsonObject career = asked.CareerOf(account);
         int week = CareerCalendar.WeekOf(asked.Time);
-        if (account == asked.Player.Account) EndSeason(asked, career, account, week);
+        if (account == asked.Player.Account) EndSeason(asked, week);
         JsonObject? state = Find(career);
         double points = state is null ? 0.0 : CountPoints(asked.Database, account, week);
         List<Row> rows = List(asked, week, NameOf(state));
@@ -62,39 +65,73 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots)
     {
         if (Find(asked.Career) is not { } state) return;
         int week = CareerCalendar.WeekOf(asked.Time);
-        EndSeason(asked, asked.Career, asked.Player.Account, week);
+        EndSeason(asked, week);
         state[Games] = Told.Int(state[Games]) + 1;
         long points = (long)CountPoints(asked.Database, asked.Player.Account, week);
         asked.Player.Post(BoardOf(week, NameOf(state)), points);
     }
 
     /// <summary>What a player's best runs of the week have brought.</summary>
-    private double CountPoints(BackendDatabase database, string account, int week) => Math.Round(_league.Contests.Sum(contest => contest.Races.Max(race =>
-        Runs.Find(database, contest.Id, week, race, account) is { } run ? PointsOf(run.Seconds, rules.Races[race]) : 0.0)));
+    private double CountPoints(BackendDatabase database, string account, int week) => Math.Round(_league.Contests.Sum(contest => CountPoints(database, account, week, contest)));
+
+    private double CountPoints(BackendDatabase database, string account, int week, CareerContest contest) => contest.Races.Max(race =>
+        Runs.Find(database, contest.Id, week, race, account) is { } run ? PointsOf(run.Seconds, rules.Races[race]) : 0.0);
 
     private static double PointsOf(double seconds, CareerRace race) =>
         MostPoints * Math.Clamp((SlowestPace - seconds / race.BestSeconds) / (SlowestPace - 1.0), 0.0, 1.0);
 
-    private void EndSeason(CareerEvent asked, JsonObject career, string account, int week)
+    /// <summary>A new league brings its reward.</summary>
+    private void EndSeason(CareerEvent asked, int week)
     {
-        if (Find(career) is not { } state || Told.Int(state[Week]) is var season && season >= week) return;
-        double points = CountPoints(asked.Database, account, season);
+        (JsonObject career, string account) = (asked.Career, asked.Player.Account);
+        if (Find(career) is not { } state) return;
+        int season = Told.Int(state[Week]);
+        EndCompetitions(asked, state, season);
+        if (season >= week) return;
+        double points = CountPoints(asked.Database, account, season), before = Number(state[Previous]);
         string name = NameOf(state);
         int level = Told.Int(state[Level]), last = _league.Levels.Count - 1;
         CareerLeague league = _league.Levels[level];
         (state[Week], state[Previous], state[Best]) = (week, points, Math.Max(points, Number(state[Best])));
+        state.Remove(Ended);
         if (points == 0.0) return;
         int next = Math.Clamp(points >= league.UpPoints ? level + 1 : points < league.DownPoints ? level - 1 : level, 0, last);
         state[Level] = next;
-        if (level == last) state[Legend] = Number(state[Legend]) + points;
+        double earned = level == last ? points : 0.0;
+        state[Legend] = Number(state[Legend]) + earned;
         int rank = List(asked, season, name).FindIndex(row => row.Account == account) + 1;
-        WaitingRewards.Add(career, league.Reward, WaitingRewards.League, new JsonObject
+        WaitingRewards.Add(career, next > level ? _league.Levels[next].Reward : new RewardPack(), WaitingRewards.League, new JsonObject
         {
             [Keys.Points.Value] = points, [Keys.League.Value] = _league.Levels[next].Name, [Keys.PreviousLeague.Value] = name, [Keys.Rank.Value] = rank,
             [Keys.StartDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfWeek(season)), [Keys.EndDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfWeek(season + 1)),
-            [Keys.LegendPoints.Value] = Number(state[Legend]), [Keys.PreviousSeasonPoints.Value] = points,
+            [Keys.LegendPoints.Value] = Number(state[Legend]), [Keys.EarnedLegendPoints.Value] = earned, [Keys.PreviousSeasonPoints.Value] = before,
         });
     }
+
+    /// <summary>Each competition tells once how it has ended for who took part, as soon as it is over.</summary>
+    private void EndCompetitions(CareerEvent asked, JsonObject state, int week)
+    {
+        string account = asked.Player.Account;
+        foreach (CareerContest contest in _league.Contests)
+        {
+            if (asked.Time < CareerCalendar.BeginOfWeek(week).AddDays(contest.Day + contest.Days) || (state[Ended] as JsonArray)?.Any(id => Told.Int(id) == contest.Id) == true) continue;
+            if (state[Ended] is not JsonArray ended) state[Ended] = ended = [];
+            ended.Add((JsonNode)contest.Id);
+            List<ContestRow> rows = boards.List(asked, contest.Id, week, withDrivers: true);
+            List<(string Account, double Points)> order = [.. ContestBoards.Count(rows)];
+            if (order.FindIndex(each => each.Account == account) + 1 is not (> 0 and var rank)) continue;
+            WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final, new JsonObject
+            {
+                [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank, [Keys.League.Value] = NameOf(state),
+                [Keys.Points.Value] = Math.Round(CountPoints(asked.Database, account, week, contest)),
+                [Keys.Winners.Value] = new JsonArray([.. order.Take(Winners).Select((each, place) =>
+                    (JsonNode)rows.Find(row => row.Account == each.Account)!.ShowWinner(place + 1, Math.Round(PointsOf(rows, each.Account))))]),
+            });
+        }
+    }
+
+    /// <summary>What the best of a player's runs would bring him.</summary>
+    private double PointsOf(List<ContestRow> rows, string account) => rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
 
     private JsonObject ShowBoard(CareerEvent asked, int week)
     {

@@ -39,9 +39,10 @@ internal sealed class CareerService
         var gifts = new Rewards(rules);
         var rewards = new WaitingRewards(gifts);
         var pilots = new CareerPilots(rules);
-        var leagues = new CareerLeagues(career, pilots);
+        var boards = new ContestBoards(career, pilots);
+        var leagues = new CareerLeagues(career, pilots, boards);
         var daily = new DailyEvents(career, rewards);
-        var contests = new CareerContests(career, daily, leagues, pilots, rewards);
+        var contests = new CareerContests(career, daily, leagues, boards, rewards);
         var challenges = new CareerChallenges(career, new Wallets(gifts), rewards);
         _ghosts = new CareerGhosts(folder, contests, challenges);
         _profiles = new CareerProfiles(career, leagues);

@@ -92,6 +92,10 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
         else RequestHelper.Instance.PerformGetServerState(version, ServerRootState, callback);
     }
 
+    /// <summary>Of the servers for races against others.</summary>
+    public void PerformGetMultiplayerServerRootState(Action<bool, ServerRootState?>? callback) =>
+        RequestHelper.Instance.PerformGetMultiplayerServerState(ServerSettings?.ClientVersion ?? "", ServerRootState, callback);
+
     private void ConnectionTestHandler(bool isSuccess)
     {
         LastInternetConnectionResult = isSuccess;

@@ -2,48 +2,72 @@ using System.Collections;
 using MessageBoard;
 using Network;
 using Rewards;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.UI;
 using static Zorvik.Common.Player.IPlayerProfile;
 
 /// <summary>Opens the league over the world map, as soon as the services have told how it stands and the player has seen what it has brought.</summary>
-public sealed class LeagueManager : Singleton<LeagueManager>
+public sealed partial class LeagueManager : Singleton<LeagueManager>
 {
     internal const string _leagueMenuUIBundlePath = "GUI/Templates/League/LeaguePopupMenuBundle";
+    internal const string _leagueSeasonEndMenuBundlePath = "GUI/Templates/League/LeagueSeasonEndMenuBundle";
+    internal const string _leagueCompetitionEndMenuBundlePath = "GUI/Templates/League/LeagueCompetitionEndMenuBundle";
 
     /// <summary>Nobody waits longer for the services, in seconds.</summary>
     private const double LongestWait = 20d;
     private const int None = -1;
 
     private BundledMenuContainer<UILeagueMenu>? _leagueMenuUIContainer;
-    private AsyncOperationWaiting? _connectionWaiter;
+    private BundledMenuContainer<LeagueSeasonEndMenu>? _leagueSeasonEndMenuContainer;
+    private BundledMenuContainer<LeagueCompetitionEndMenu>? _leagueCompetitionEndMenuContainer;
+
+    /// <summary>Signs that something is on its way: a menu, and before that the services' answers.</summary>
+    private AsyncOperationWaiting? _waitingOperation, _connectionWaiter;
     private RoutineEx? _connecting;
+
+    // For the next opening.
+    private UILeagueMenu.PanelType _wantedPanel = UILeagueMenu.PanelType.Count;
     private int _wantedEventId = None;
+    private Listeners<Action<UILeagueMenu>> _leagueMenuLoadedEvent;
     private Listeners<Action<bool>> _leagueConnexion;
+
+    public event Action<UILeagueMenu> LeagueMenuLoaded { add => _leagueMenuLoadedEvent.Add(value); remove => _leagueMenuLoadedEvent.Remove(value); }
 
     /// <summary>The services have answered, or not.</summary>
     public event Action<bool> LeagueConnexion { add => _leagueConnexion.Add(value); remove => _leagueConnexion.Remove(value); }
 
     public UILeagueMenu? LeagueMenu => _leagueMenuUIContainer?.ContainedMenu;
+    public LeagueSeasonEndMenu? SeasonEndMenu => _leagueSeasonEndMenuContainer?.ContainedMenu;
+    public LeagueCompetitionEndMenu? CompetitionEndMenu => _leagueCompetitionEndMenuContainer?.ContainedMenu;
+    public BundledMenuContainer<LeagueCompetitionEndMenu>? LeagueCompetitionEndMenuContainer => _leagueCompetitionEndMenuContainer;
 
-    private static bool IsPlayerSignIntoMultiplayer => GameManager.TryGetInstance?.PlayerProfile is { _MultiplayerState: MultiplayerSigningState.Signed };
+    private static bool IsErrorOpen => GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.IsErrorMessageOpenned() == true;
 
     /// <summary>A second wish closes the open menu.</summary>
     public void DisplayLeagueMenu()
     {
         if (_connecting is { IsDone: false }) return;
-        if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.IsErrorMessageOpenned() != true)
-            _connectionWaiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, buttonsToDisable: null);
+        _connectionWaiter = ShowWaiter();
         _connecting = RoutineManager.Start(GetTimeAndRewards());
     }
 
+    public void DisplayLeagueMenu(UILeagueMenu.PanelType panel)
+    {
+        _wantedPanel = panel;
+        DisplayLeagueMenu();
+    }
+
     /// <param name="eventId">Opens on this competition; none below 1.</param>
-    public void DisplayLeagueMenuAtStart(int eventId)
+    public void DisplayLeagueMenu(int eventId)
     {
         _wantedEventId = eventId;
         DisplayLeagueMenu();
     }
+
+    /// <inheritdoc cref="DisplayLeagueMenu(int)"/>
+    public void DisplayLeagueMenuAtStart(int eventId) => DisplayLeagueMenu(eventId);
 
     public void GotoLeagueCompetition(int competitionId)
     {
@@ -52,137 +76,237 @@ public sealed class LeagueManager : Singleton<LeagueManager>
 
     public void UnloadLeagueMenu()
     {
-        if (_leagueMenuUIContainer is { } container && container.NeedUnload()) container.UnloadMenu(fade: false);
+        Unload(_leagueMenuUIContainer);
+        StopWaiting(ref _waitingOperation);
     }
+
+    public void UnloadSeasonEndMenu() => Unload(_leagueSeasonEndMenuContainer);
+    public void UnloadCompetitionEndMenu() => Unload(_leagueCompetitionEndMenuContainer);
+    public bool IsMenuLoading() => _leagueMenuUIContainer is { IsLoading: true };
+    public static bool IsPlayerSignIntoMultiplayer() => GameManager.TryGetInstance?.PlayerProfile is { _MultiplayerState: MultiplayerSigningState.Signed };
+
+    public static bool HasNeverPlayedLeague(QuorLeagueProfile? leagueProfile) => leagueProfile is null or { Active: false, TotalGamePlayed: 0 };
+    public static bool HasNeverPlayedLeague() => HasNeverPlayedLeague(QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile);
+
+    /// <summary>Nobody knows of a season that has no dates.</summary>
+    public static bool IsSeasonOnGoing() => QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile is { } own
+        && own.StartDate > DateTime.MinValue && own.EndDate < DateTime.MaxValue && ZorvikTime.UtcNow is var now && now >= own.StartDate && now < own.EndDate;
 
     /// <summary>The player takes part from now on.</summary>
     public void ActivateLeague()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player || QuorEventService.Current is not { } service) return;
-        service.PerformActivateLeague(player, isSuccess =>
-        {
-            if (!isSuccess) Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
-            // Only now do its competitions know him.
-            else service.PerformGetAvailableLeagueEvents(player, _ => LeagueMenu?.Init(player.MapProfile.LeagueProfile));
-        });
+        if (GameManager.TryGetInstance?.PlayerProfile?.IsSigned() != true || QuorPlayerProgressionHelper.GetProfile() is not { } player || QuorEventService.Current is not { } service) return;
+        service.PerformActivateLeague(player, isSuccess => OnLeagueActivation(player, service, isSuccess));
+    }
+
+    /// <summary>Who drives in a competition takes part in the league.</summary>
+    public void RegisterEvent(EventRanked? eventToRegister)
+    {
+        if (eventToRegister is null || EventHelpers.IsRegisteredToEvent(eventToRegister)) return;
+        EventHelpers.EventRegisteredSuccess += OnEventRegistered;
+        EventHelpers.RegisterEventPvP(eventToRegister, showRegisterDialog: false, loadEventBoard: true);
     }
 
     protected override void OnFirstFrame()
     {
-        _leagueMenuUIContainer = new BundledMenuContainer<UILeagueMenu>(Transform.Parent, _leagueMenuUIBundlePath, OnLeagueMenuInstantiated);
-        GameManager.Instance.GameModeStopped += OnGameModeStopped;
-        if (GameManager.Instance.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += OnDisconnection;
+        Transform? place = Transform.Parent;
+        _leagueMenuUIContainer = new(place, _leagueMenuUIBundlePath, OnLeagueMenuInstantiated);
+        _leagueSeasonEndMenuContainer = new(place, _leagueSeasonEndMenuBundlePath, OnSeasonEndMenuInstantiated);
+        _leagueCompetitionEndMenuContainer = new(place, _leagueCompetitionEndMenuBundlePath, OnCompetitionEndMenuInstantiated);
+        GameManager game = GameManager.Instance;
+        if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += OnDisconnection;
+        game.GameModeStarted += OnGameModeStarted;
+        game.GameModeStopped += OnGameModeStopped;
+        if (game.GetGameContext<IErrorGameContext>() is { } errors) errors.OnMultiplayerLogout += OnDisconnection;
     }
 
     protected override void OnDestroy()
     {
         if (GameManager.TryGetInstance is { } game)
         {
-            game.GameModeStopped -= OnGameModeStopped;
+            if (game.GetGameContext<IErrorGameContext>() is { } errors) errors.OnMultiplayerLogout -= OnDisconnection;
             if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler -= OnDisconnection;
+            game.GameModeStopped -= OnGameModeStopped;
+            game.GameModeStarted -= OnGameModeStarted;
         }
-        StopConnecting();
-        _leagueConnexion = default;
+        EndWaits();
+        EventHelpers.EventRegisteredSuccess -= OnEventRegistered;
+        (_playerPromotedEvent, _playerDemotedEvent, _leagueRewardsFinishedEvent, _leagueMenuLoadedEvent, _leagueConnexion) = (default, default, default, default, default);
         _leagueMenuUIContainer?.Delete();
-        _leagueMenuUIContainer = null;
+        _leagueSeasonEndMenuContainer?.Delete();
+        _leagueCompetitionEndMenuContainer?.Delete();
+        (_leagueMenuUIContainer, _leagueSeasonEndMenuContainer, _leagueCompetitionEndMenuContainer) = (null, null, null);
         base.OnDestroy();
     }
 
-    /// <summary>Each step may fail, or never end.</summary>
+    private static AsyncOperationWaiting? ShowWaiter() => IsErrorOpen ? null
+        : AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, buttonsToDisable: null);
+
+    private static void StopWaiting(ref AsyncOperationWaiting? sign)
+    {
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(sign);
+        sign = null;
+    }
+
+    private static void Unload<T>(BundledMenuContainer<T>? container, bool fade = false) where T : IMenu
+    {
+        if (container is not null && container.NeedUnload()) container.UnloadMenu(fade);
+    }
+
+    /// <summary>One question after the other, each only to who is signed in. Any of them may fail, or never be answered.</summary>
     private IEnumerator GetTimeAndRewards()
     {
         double end = Clock.RealTime + LongestWait;
-        bool? isDone = null;
-        RequestHelper.Instance.PerformMultiplayerConnection(isSuccess => isDone = isSuccess);
-        while (isDone is null && Clock.RealTime < end) yield return null;
-        if (isDone == true && IsPlayerSignIntoMultiplayer && QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service)
+        foreach (Action<Action<bool>> ask in (Action<Action<bool>>[])[RequestHelper.Instance.PerformMultiplayerConnection, UpdateTime, AskServerState, AskSeason, AskRewards])
+        {
+            bool? answer = null;
+            ask(isSuccess => answer = isSuccess);
+            while (answer is null && Clock.RealTime < end) yield return null;
+            if (answer == true && IsPlayerSignIntoMultiplayer()) continue;
+            OnRewardsReceived(success: false);
+            yield break;
+        }
+        OnRewardsReceived(success: true);
+    }
+
+    private static void UpdateTime(Action<bool> answered)
+    {
+        RoutineManager.Start(Wait());
+
+        IEnumerator Wait()
         {
             if (ZorvikTime.TryGetInstance?.UpdateServerTimeOperation() is { } clock)
-                while (Clock.RealTime < end && clock.MoveNext()) yield return null;
-            // A season that has just ended brings its reward with it.
-            isDone = null;
-            service.PerformGetAvailableLeagueEvents(player, isSuccess => isDone = isSuccess);
-            while (isDone is null && Clock.RealTime < end) yield return null;
-            if (isDone == true)
-            {
-                isDone = null;
-                RequestHelper.Instance.PerformGetRewards(player, (isSuccess, _) => isDone = isSuccess);
-                while (isDone is null && Clock.RealTime < end) yield return null;
-            }
+                while (clock.MoveNext()) yield return null;
+            answered(true);
         }
-        else isDone = false;
-        OnRewardsReceived(isDone == true);
     }
 
-    private void OnRewardsReceived(bool isSuccess)
+    /// <summary>Whatever it is, the next question goes out.</summary>
+    private static void AskServerState(Action<bool> answered)
     {
-        StopWaiting();
-        if (isSuccess) ShowRewards();
-        else if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.IsErrorMessageOpenned() != true)
+        if (GameManager.TryGetInstance?.GetGameContext<QuorServerInfoGameContext>() is { } servers) servers.PerformGetMultiplayerServerRootState((_, _) => answered(true));
+        else answered(true);
+    }
+
+    /// <summary>A season that has just ended brings its reward with it.</summary>
+    private static void AskSeason(Action<bool> answered)
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service) service.PerformGetAvailableLeagueEvents(player, answered);
+        else answered(false);
+    }
+
+    private static void AskRewards(Action<bool> answered)
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player) RequestHelper.Instance.PerformGetRewards(player, (isSuccess, _) => answered(isSuccess));
+        else answered(false);
+    }
+
+    private void OnRewardsReceived(bool success)
+    {
+        StopWaiting(ref _connectionWaiter);
+        if (!success) TellUnavailable();
+        else if (_showRewardsAtMenuOpening)
+        {
+            EnqueueLeagueRewardsFromProfile();
+            LeagueRewardsFinishedEvent += OnAllRewardsFinished;
+            ShowRewards();
+        }
+        else LoadMenu();
+        _leagueConnexion.Alive?.Invoke(success);
+    }
+
+    private static void TellUnavailable()
+    {
+        if (!IsErrorOpen)
             ConfirmDialogManager.TryGetInstance?.QueueDialog("LEAGUE_NOTAVAILABLE", callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
-        _leagueConnexion.Alive?.Invoke(isSuccess);
     }
 
-    /// <summary>What the last seasons have brought comes first.</summary>
-    private void ShowRewards()
+    private void OnAllRewardsFinished()
     {
-        if (RewardMessageManager.TryGetInstance is not { } messages)
+        LeagueRewardsFinishedEvent -= OnAllRewardsFinished;
+        if (_showRewardsAtMenuOpening) LoadMenu();
+    }
+
+    private void LoadMenu() => Load(_leagueMenuUIContainer, ShowLeagueMenu);
+
+    /// <summary>One that is there already is shown at once.</summary>
+    private void Load<T>(BundledMenuContainer<T>? container, Action<T> show) where T : IMenu
+    {
+        if (container is null) return;
+        if (!container.ContainedMenuEnabled)
         {
-            LoadMenu();
-            return;
+            StopWaiting(ref _waitingOperation);
+            _waitingOperation = ShowWaiter();
+            container.LoadMenu();
         }
-        foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? [])
-            if (list is RewardListLeague { AlreadyConsumed: false } && !messages.HasReward(list.UniqueId)) messages.EnqueueReward(list);
-        if (!messages.ContainsRewardOfType(RewardDeliveryType.League) || !messages.ShowRewards()) LoadMenu();
-        else
-        {
-            messages.RewardClosedEvent -= OnRewardClosedEvent;
-            messages.RewardClosedEvent += OnRewardClosedEvent;
-        }
-    }
-
-    private void OnRewardClosedEvent(RewardList list)
-    {
-        if (RewardMessageManager.TryGetInstance is not { RewardUIOpened: false } messages) return;
-        messages.RewardClosedEvent -= OnRewardClosedEvent;
-        LoadMenu();
-    }
-
-    private void LoadMenu()
-    {
-        if (_leagueMenuUIContainer is not { } container) return;
-        if (container.ContainedMenuEnabled) UnloadLeagueMenu();
-        else container.LoadMenu();
+        else if (container.ContainedMenu is { } menu) show(menu);
     }
 
     private void OnLeagueMenuInstantiated(UILeagueMenu menu)
     {
-        menu.WantedEventId = _wantedEventId;
-        _wantedEventId = None;
+        StopWaiting(ref _waitingOperation);
+        ShowLeagueMenu(menu);
+        _leagueMenuLoadedEvent.Alive?.Invoke(menu);
+    }
+
+    private void ShowLeagueMenu(UILeagueMenu menu)
+    {
         MenuContextManager contexts = MenuContext.MenuContextManager;
+        if (menu.MenuContext is { } open)
+        {
+            contexts.PopToContext(open, ignoreModal: false);
+            open.Pop();
+            UnloadLeagueMenu();
+            return;
+        }
+        if (_wantedPanel != UILeagueMenu.PanelType.Count) menu.WantedPanel = _wantedPanel;
+        if (_wantedEventId > 0) menu.WantedEventId = _wantedEventId;
+        (_wantedPanel, _wantedEventId) = (UILeagueMenu.PanelType.Count, None);
         contexts.PushContext(new MenuContextLeague(menu, contexts.FindContext(typeof(MapUIMenuContext))));
     }
 
+    private static void OnLeagueActivation(QuorPlayerProfile player, QuorEventService service, bool success)
+    {
+        if (!success) Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
+        // Only now do its competitions know him.
+        else service.PerformGetAvailableLeagueEvents(player, _ => TryGetInstance?.LeagueMenu?.Init(player.MapProfile.LeagueProfile));
+    }
+
+    private void OnEventRegistered(EventPvP registered)
+    {
+        EventHelpers.EventRegisteredSuccess -= OnEventRegistered;
+        if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile is { Active: false } own) own._Active = true;
+    }
+
+    private void OnGameModeStarted(IGameMode mode)
+    {
+        if (mode is Map.Map) CheckRewards();
+    }
+
     private void OnGameModeStopped(IGameMode mode) => Close();
-    private void OnDisconnection() => Close();
+
+    private void OnDisconnection()
+    {
+        Close();
+        MenuContext.MenuContextManager.RemoveAllContextType(typeof(MenuContextLeague));
+    }
 
     private void Close()
     {
-        StopConnecting();
         UnloadLeagueMenu();
+        UnloadCompetitionEndMenu();
+        UnloadSeasonEndMenu();
+        EndWaits();
     }
 
-    private void StopConnecting()
+    /// <summary>Nobody is waiting for an answer any more.</summary>
+    private void EndWaits()
     {
         RoutineManager.Stop(_connecting);
         _connecting = null;
-        StopWaiting();
+        LeagueRewardsFinishedEvent -= OnAllRewardsFinished;
         if (RewardMessageManager.TryGetInstance is { } messages) messages.RewardClosedEvent -= OnRewardClosedEvent;
-    }
-
-    private void StopWaiting()
-    {
-        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_connectionWaiter);
-        _connectionWaiter = null;
+        StopWaiting(ref _connectionWaiter);
+        StopWaiting(ref _waitingOperation);
     }
 }

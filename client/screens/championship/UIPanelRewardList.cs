@@ -36,7 +36,7 @@ public sealed class UIPanelRewardList : Component
         _dailyRewardLists.Clear();
         _ruleValueList.Clear();
         if (shown.AsEventPvP() is not { } pvp) return;
-        (RewardPool final, RewardPool daily) = MakeComparable(pvp.FinalRewards, pvp.DailyRewards);
+        (RewardPool final, RewardPool daily) = RewardPool.MakeComparable(pvp.FinalRewards, pvp.DailyRewards);
         float input = FindModifierInput(pvp);
         final.GetAllRewards(_finalRewardLists, _ruleValueList, pvp.BubblePlayerCount, fillRules: true, input);
         daily.GetAllRewards(_dailyRewardLists, null, pvp.BubblePlayerCount, fillRules: false, input);
@@ -71,18 +71,8 @@ public sealed class UIPanelRewardList : Component
         if (_content != null) _content.InitCell -= OnCellInit;
     }
 
-    /// <summary>Both have the same rows, if both have any.</summary>
-    private static (RewardPool Final, RewardPool Daily) MakeComparable(RewardPool final, RewardPool daily)
-    {
-        (RewardPool Final, RewardPool Daily) made = (new RewardPool(), new RewardPool());
-        if (final.RewardRules.Count == 0 || daily.RewardRules.Count == 0) made = (new RewardPool(final), new RewardPool(daily));
-        else RewardPool.CollapseListRulers(final, daily, made.Final, made.Daily);
-        made.Final.RemoveEmptyRewards();
-        made.Daily.RemoveEmptyRewards();
-        return made;
-    }
-
-    private static float FindModifierInput(EventPvP shown)
+    /// <summary>Where on the curve of the rewards the player stands.</summary>
+    internal static float FindModifierInput(EventPvP shown)
     {
         if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile is not { } map) return 0f;
         return shown is EventRanked ? (float)map.LeagueProfile.LeagueLevel : map.GetParentStarFromEvent(shown.UniqueID);

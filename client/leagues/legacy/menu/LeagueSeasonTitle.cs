@@ -3,11 +3,14 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>The name of a season, such as "December 2026 Season #4".</summary>
+/// <summary>The name of a season, such as "December 2026 season #4".</summary>
 public sealed class LeagueSeasonTitle : Component
 {
-    [Authored] internal Label _titleText = null!;
-    [Authored] internal LocalizedString _seasonLocalizedString = new();
+    [Authored(Optional = true)] internal Label? _titleText;
+    [Authored(Optional = true)] internal LocalizedString? _seasonLocalizedString;
+
+    /// <summary>Something else follows on the same line.</summary>
+    [Authored] internal bool _addComma;
 
     public void Init(QuorLeagueProfile? leagueProfile)
     {
@@ -18,9 +21,13 @@ public sealed class LeagueSeasonTitle : Component
 
     public void Init(DateTime start, TimeSpan duration)
     {
-        string title = $"{LocalizationTools.FormatMonth(start)} {start.Year} {_seasonLocalizedString.Text}";
+        string title = $"{LocalizationTools.FormatMonth(start)} {start.Year}";
+        if (_seasonLocalizedString is { Identifier.Length: > 0 } season) title += $" {season.Text}";
         // Several of them begin in a month.
         if (duration.Days > 0) title += $" #{(int)MathF.Ceiling((float)start.Day / duration.Days)}";
-        _titleText.Text = title;
+        if (_addComma) title += ",";
+        if (_titleText == null) return;
+        if (_titleText!.GetComponent<LocalizedRichText>() is { } sentence) sentence.AddReplacementString("%%leagueSeasonName%%", title);
+        else _titleText.Text = title;
     }
 }

@@ -3,6 +3,11 @@ namespace Zorvik.UI;
 /// <summary>What lies behind a tab of the league's menu.</summary>
 public abstract class MainLeaguePanel : ILeagueUIBehaviour
 {
+    /// <summary>Holds the toggle that leads here.</summary>
+    [Authored(Optional = true)] internal SceneObject? _panelTab;
+
+    public SceneObject? PanelTab => _panelTab != null ? _panelTab : null;
+
     /// <summary>Until the menu opens anew.</summary>
     public bool IsInitialized { get; private set; }
     public UILeagueMenu? LeagueMenu { get; private set; }

@@ -4,51 +4,111 @@ using Zorvik.UI;
 using static HelpBarSettings;
 
 /// <summary>The league's menu is open. While a race is chosen over it, it can't be seen.</summary>
-public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
+public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext, ContextFlags.Backable | ContextFlags.UseMenu)
 {
     public UILeagueMenu? Menu => Handler as UILeagueMenu;
 
+    public override void Destroy()
+    {
+        UnregisterToLeaguePanelChange();
+        base.Destroy();
+    }
+
     public override void OnContextPushed()
     {
-        if (Menu is { } menu)
-        {
-            menu.PanelChangedEvent += SetupHelpBar;
-            menu.Init(QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile);
-        }
+        RegisterToLeaguePanelChange();
+        if (Menu is { } menu && QuorPlayerProgressionHelper.GetProfile() is { } player) menu.Init(player.MapProfile.LeagueProfile);
         base.OnContextPushed();
+    }
+
+    public override void OnRemove()
+    {
+        UnregisterToLeaguePanelChange();
+        base.OnRemove();
     }
 
     public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
     {
+        RegisterToLeaguePanelChange();
         Menu?.SceneObject.EnableChildren(true);
         base.OnMenuHasFocus(focusInfos);
     }
 
     public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
     {
+        UnregisterToLeaguePanelChange();
         base.OnMenuLostFocus(focusInfos);
         if (focusInfos.FocusType == MenuContextFocusType.PushNonModal) Menu?.SceneObject.EnableChildren(false);
     }
 
-    public override void OnRemove()
-    {
-        if (Menu is { } menu) menu.PanelChangedEvent -= SetupHelpBar;
-        base.OnRemove();
-    }
-
     public override void SetupHelpBar()
     {
+        if (Menu is { } menu)
+        {
+            if (menu.EventPanelActive) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueEventPanel);
+            else if (menu.AllLeaguesPanelActive) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueAllLeaguesPanel);
+            else SetupPanelHelpbar(menu.GetPanel(menu.CurrentPanel));
+        }
+        base.SetupHelpBar();
+    }
+
+    // Hears of its menu while it has the focus. Each is registered once.
+
+    public void RegisterToLeaguePanelChange()
+    {
         if (Menu is not { } menu) return;
-        if (menu.EventPanelActive) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueEventPanel);
-        else if (menu.AllLeaguesPanelActive) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueAllLeaguesPanel);
-        else if (menu.CurrentPanel == UILeagueMenu.PanelType.MyLeague) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueMyLeaguePanel);
-        else if (menu.CurrentPanel == UILeagueMenu.PanelType.TopPlayers) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueTopPlayersPanel);
+        menu.PanelChangedEvent += OnLeaguePanelChange;
+        menu.AllLeaguesPanelChanged += OnAllLeaguesPanelChanged;
+        menu.EventPanelChanged += OnEventPanelChanged;
+    }
+
+    public void UnregisterToLeaguePanelChange()
+    {
+        if (Menu is not { } menu) return;
+        menu.PanelChangedEvent -= OnLeaguePanelChange;
+        menu.AllLeaguesPanelChanged -= OnAllLeaguesPanelChanged;
+        menu.EventPanelChanged -= OnEventPanelChanged;
+    }
+
+    public void OnLeaguePanelChange(MainLeaguePanel panel)
+    {
+        Menu?.RefreshSelection();
+        SetupPanelHelpbar(panel);
+    }
+
+    public void OnAllLeaguesPanelChanged(bool active) => OnCoverChanged(active, HelpBarType.LeagueAllLeaguesPanel);
+    public void OnEventPanelChanged(bool active) => OnCoverChanged(active, HelpBarType.LeagueEventPanel);
+
+    /// <summary>Other panels leave the help bar as it is.</summary>
+    public static void SetupPanelHelpbar(MainLeaguePanel? panel)
+    {
+        if (panel is MyLeaguePanel) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueMyLeaguePanel);
+        else if (panel is TopPlayersLeaguePanel) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueTopPlayersPanel);
+    }
+
+    public override void OnAlternativeMenu2(EventData? data)
+    {
+        if (Menu is not { } menu) base.OnAlternativeMenu2(data);
+        else if (menu is { EventPanelActive: true, EventPanel: { } competition })
+        {
+            if (competition.IsCalendarNavigation) competition.SwitchToLeaderboardNavigation();
+            else competition.SwitchToCalendarNavigation();
+        }
+        else if (menu.GetPanel(menu.CurrentPanel) is MyLeaguePanel own)
+        {
+            if (own.IsCalendarNavigation) own.SwitchToLeaderboardNavigation();
+            else own.SwitchToCalendarNavigation();
+        }
     }
 
     protected override void _OnCancel(EventData? data)
     {
         if (Menu is { AllLeaguesPanelActive: true } all) all.HideAllLeaguesPanel();
-        else if (Menu is { EventPanelActive: true } open) open.HideEventPanel();
+        else if (Menu is { EventPanelActive: true } open)
+        {
+            if (open.EventPanel?.OnBack() != true) open.HideEventPanel();
+        }
+        // A menu that has no panel to show must not keep the player.
         else if (Menu is not { } menu || menu.GetPanel(menu.CurrentPanel)?.OnBack() != true)
         {
             LeagueManager.TryGetInstance?.UnloadLeagueMenu();
@@ -69,16 +129,24 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
 
     protected override void _OnAlternativeMenu(EventData? data)
     {
-        if (Menu is not { EventPanelActive: false } menu) return;
-        if (menu.AllLeaguesPanelActive) menu.HideAllLeaguesPanel();
-        else if (menu.GetPanel(menu.CurrentPanel) is TopPlayersLeaguePanel players) players.SwitchSeason();
+        if (Menu is not { } menu) return;
+        if (menu is { EventPanelActive: true, EventPanel: { } competition })
+        {
+            if (competition.RewardsPanelShown) competition.HideRewardsPanel();
+            else competition.ShowRewardsPanel();
+        }
+        else if (menu.AllLeaguesPanelActive) menu.HideAllLeaguesPanel();
+        else if (menu.GetPanel(menu.CurrentPanel) is TopPlayersLeaguePanel players)
+        {
+            if (players.IsInCurrentSeason) players.ShowPreviousSeason();
+            else players.ShowCurrentSeason(initializeLeaderboards: false);
+        }
         else if (menu.CurrentPanel == UILeagueMenu.PanelType.MyLeague) menu.DisplayAllLeaguesPanel();
     }
 
-    protected override void _OnAlternativeMenu2(EventData? data)
+    private void OnCoverChanged(bool active, HelpBarType shown)
     {
-        if (Menu is not { EventPanelActive: false, AllLeaguesPanelActive: false } menu || menu.GetPanel(menu.CurrentPanel) is not MyLeaguePanel own) return;
-        if (own.IsCalendarNavigation) own.SwitchToLeaderboardNavigation();
-        else own.SwitchToCalendarNavigation();
+        if (active) ZorvikStandaloneInputModule.SetHelpBarType(shown);
+        else if (Menu is { } menu) SetupPanelHelpbar(menu.GetPanel(menu.CurrentPanel));
     }
 }

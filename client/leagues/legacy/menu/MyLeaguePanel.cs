@@ -3,54 +3,123 @@ namespace Zorvik.UI;
 /// <summary>Where the player stands, his competitions, and the players of his league. Keys are either in the calendar or on the board.</summary>
 public sealed class MyLeaguePanel : MainLeaguePanel
 {
-    [Authored] internal LeagueProgressionPanel _progressionPanel = null!;
-    [Authored] internal UILeagueLeaderboard _leaderboardUI = null!;
+    [Authored(Optional = true)] internal LeagueProgressionPanel? _progressionPanel;
+    [Authored(Optional = true)] internal UILeagueLeaderboard? _leaderboardUI;
 
     /// <summary>In the place of the board for who doesn't take part.</summary>
-    [Authored] internal SceneObject _leaderBoardActivePlayerGroup = null!, _leaderBoardInactivePlayerGroup = null!;
-    [Authored] internal LeagueSeasonCalendar _seasonCalendar = null!;
-    [Authored] internal Button _joinButton = null!;
+    [Authored(Optional = true)] internal SceneObject? _leaderBoardActivePlayerGroup, _leaderBoardInactivePlayerGroup;
+    [Authored(Optional = true)] internal LeagueSeasonCalendar? _seasonCalendar;
+    [Authored] internal EngineEvent _onLeadeboardLoaded = new();
+    [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup, _leaderboardNavigationGroup;
 
+    /// <summary>Keys are in the calendar each time the panel is opened.</summary>
+    [Authored] internal bool _startWithCalendarNavigation = true;
+
+    /// <summary>For who doesn't take part yet.</summary>
+    [Authored(Optional = true)] internal Button? _joinButton;
+
+    public LeagueProgressionPanel? ProgressionPanel => _progressionPanel != null ? _progressionPanel : null;
+    public LeagueSeasonCalendar? SeasonCalendar => _seasonCalendar != null ? _seasonCalendar : null;
     public bool IsCalendarNavigation { get; private set; } = true;
+
+    private UILeagueLeaderboard? Board => _leaderboardUI != null ? _leaderboardUI : null;
 
     public override void Init(QuorLeagueProfile? profile)
     {
         base.Init(profile);
-        _progressionPanel.Init(profile);
-        bool isActive = profile is { Active: true };
-        _leaderBoardActivePlayerGroup.SetActive(isActive);
-        _leaderBoardInactivePlayerGroup.SetActive(!isActive);
-        if (isActive) _leaderboardUI.InitializeLeaderboard();
-        _seasonCalendar.Init(profile);
-        IsCalendarNavigation = true;
+        ProgressionPanel?.Init(profile);
+        if (profile is { Active: true } && Board is { } board)
+        {
+            ShowGroups(isActive: true);
+            board.LoadingFinished += OnLeaderboardLoaded;
+            board.InitializeLeaderboard();
+        }
+        else if (_leaderBoardInactivePlayerGroup != null) ShowGroups(isActive: false);
+        SeasonCalendar?.Init(profile);
+        if (_startWithCalendarNavigation) SwitchToCalendarNavigation();
     }
 
     public override void ResetPanel()
     {
         base.ResetPanel();
-        _leaderboardUI.ResetLeaderboard();
-        _seasonCalendar.ResetCalendar();
+        Board?.ResetLeaderboard();
+        SeasonCalendar?.ResetCalendar();
+    }
+
+    public override void DisplayPanel()
+    {
+        base.DisplayPanel();
+        if (_startWithCalendarNavigation) SwitchToCalendarNavigation();
     }
 
     /// <summary>Bound to the button of who doesn't take part yet.</summary>
     public void OnJoinButtonPressed() => LeagueManager.TryGetInstance?.ActivateLeague();
 
-    public void SwitchToCalendarNavigation() => SwitchNavigation(isCalendar: true);
-    public void SwitchToLeaderboardNavigation() => SwitchNavigation(isCalendar: false);
+    /// <summary>Where nothing runs, there is only the board.</summary>
+    public void SwitchToCalendarNavigation()
+    {
+        if (SeasonCalendar is not { } calendar) return;
+        if (calendar.GetCurrentTiles().Count == 0)
+        {
+            SwitchToLeaderboardNavigation();
+            return;
+        }
+        SetNavigation(isCalendar: true);
+        LeagueMenu?.RefreshSelection();
+    }
+
+    public void SwitchToLeaderboardNavigation()
+    {
+        if (Board is not null) SetNavigation(isCalendar: false);
+        LeagueMenu?.RefreshSelection();
+    }
+
+    public void OnLeaderboardLoaded(bool success)
+    {
+        if (Board is { } board) board.LoadingFinished -= OnLeaderboardLoaded;
+        if (success && SceneObject.ActiveInHierarchy) _onLeadeboardLoaded.Invoke();
+    }
 
     public override SceneObject? GetFirstSelectable()
     {
-        if (_joinButton.SceneObject.ActiveInHierarchy) return _joinButton.SceneObject;
-        if (IsCalendarNavigation && _seasonCalendar.GetCurrentTiles() is [var running, ..]) return running.SceneObject;
-        if (_leaderboardUI.ScrollRect.ContentList.Count == 0) return null;
-        if (_leaderboardUI.PlayerIndex >= 0) _leaderboardUI.CenterLeaderboardToPlayer(useTween: false);
-        return (_leaderboardUI.ScrollRect.FindItemInContentList(_leaderboardUI.PlayerIndex)?.UiRect ?? _leaderboardUI.ScrollRect.GetFirstVisibleItem())?.SceneObject;
+        if (_joinButton != null && _joinButton!.SceneObject.ActiveInHierarchy) return _joinButton.SceneObject;
+        SceneObject? selected = EventSystem.Current?.Selected;
+        if (SeasonCalendar is { } calendar && IsCalendarNavigation)
+        {
+            if (selected != null && calendar.TilesScrollRect.GetAllTiles().Find(tile => tile.SceneObject == selected) is TimedTile chosen)
+            {
+                calendar.GoToTile(chosen);
+                return chosen.SceneObject;
+            }
+            if (calendar.GetCurrentTiles() is [var running, ..]) return running.SceneObject;
+        }
+        if (Board is { ScrollRect.ContentList.Count: > 0 } board)
+        {
+            if (selected != null && board.ScrollRect.ContentList.FirstOrDefault(row => row.SceneObject == selected) is { } kept) return kept.SceneObject;
+            if (board.PlayerIndex >= 0)
+            {
+                board.CenterLeaderboardToPlayer(useTween: false);
+                if (board.ScrollRect.FindItemInContentList(board.PlayerIndex) is { } own) return own.SceneObject;
+            }
+            return board.ScrollRect.GetFirstVisibleItem()?.SceneObject;
+        }
+        IsCalendarNavigation = true;
+        return base.GetFirstSelectable();
     }
 
-    private void SwitchNavigation(bool isCalendar)
+    private void ShowGroups(bool isActive)
     {
+        if (_leaderBoardInactivePlayerGroup != null) _leaderBoardInactivePlayerGroup!.SetActive(!isActive);
+        if (_leaderBoardActivePlayerGroup != null) _leaderBoardActivePlayerGroup!.SetActive(isActive);
+    }
+
+    private void SetNavigation(bool isCalendar)
+    {
+        (UINavigationGroup? opened, UINavigationGroup? closed) =
+            isCalendar ? (_calendarNavigationGroup, _leaderboardNavigationGroup) : (_leaderboardNavigationGroup, _calendarNavigationGroup);
+        if (opened != null) opened!.EnableNavigation();
+        if (closed != null) closed!.DisableNavigation();
         IsCalendarNavigation = isCalendar;
         HelpBarHelpers.RefreshHelpBar();
-        LeagueMenu?.RefreshSelection();
     }
 }

@@ -24,6 +24,15 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
     /// <summary>Bound to a button.</summary>
     public void SwitchSeason() => Show(!IsInCurrentSeason);
 
+    public void ShowPreviousSeason() => Show(isCurrent: false);
+
+    /// <param name="initializeLeaderboards">Asks for them anew.</param>
+    public void ShowCurrentSeason(bool initializeLeaderboards)
+    {
+        Show(isCurrent: true);
+        if (initializeLeaderboards) _currentSeasonLeaderboard.InitializeLeaderboard();
+    }
+
     private void Show(bool isCurrent)
     {
         IsInCurrentSeason = isCurrent;

@@ -25,20 +25,28 @@ public sealed class UILeagueMenu : IMenu
     // By type.
     [Authored(Optional = true)] internal MainLeaguePanel?[] _panels = new MainLeaguePanel?[(int)PanelType.Count];
     [Authored(Optional = true)] internal Toggle?[] _tabs = new Toggle?[(int)PanelType.Count];
-    [Authored] internal SceneObject _tabsGroup = null!;
-    [Authored] internal AllLeaguesPanel _allLeaguesPanel = null!;
-    [Authored] internal EventLeaguePanel _eventPanel = null!;
+    [Authored(Optional = true)] internal SceneObject? _tabsGroup;
+    [Authored(Optional = true)] internal AllLeaguesPanel? _allLeaguesPanel;
+    [Authored(Optional = true)] internal EventLeaguePanel? _eventPanel;
 
     private PanelType _currentPanel = PanelType.Count;
-    private Listeners<Action> _panelChangedEvent;
+    private bool _allLeaguesPanelActive, _eventPanelActive;
+    private Listeners<Action<MainLeaguePanel>> _panelChangedEvent;
+    private Listeners<Action<bool>> _allLeaguesPanelChangedEvent, _eventPanelChangedEvent;
 
-    /// <summary>Another panel is seen now.</summary>
-    public event Action PanelChangedEvent { add => _panelChangedEvent.Add(value); remove => _panelChangedEvent.Remove(value); }
+    public event Action<MainLeaguePanel> PanelChangedEvent { add => _panelChangedEvent.Add(value); remove => _panelChangedEvent.Remove(value); }
+
+    // Told whether it is open now.
+    public event Action<bool> AllLeaguesPanelChanged { add => _allLeaguesPanelChangedEvent.Add(value); remove => _allLeaguesPanelChangedEvent.Remove(value); }
+    public event Action<bool> EventPanelChanged { add => _eventPanelChangedEvent.Add(value); remove => _eventPanelChangedEvent.Remove(value); }
 
     public PanelType CurrentPanel => _currentPanel;
-    public bool AllLeaguesPanelActive => _allLeaguesPanel.SceneObject.ActiveSelf;
-    public bool EventPanelActive => _eventPanel.SceneObject.ActiveSelf;
-    public EventLeaguePanel EventPanel => _eventPanel;
+    public PanelType StartingPanel { get => _startingPanel; set => _startingPanel = value; }
+    public Toggle?[] Tabs => _tabs;
+    public AllLeaguesPanel? AllLeaguesPanel => _allLeaguesPanel != null ? _allLeaguesPanel : null;
+    public bool AllLeaguesPanelActive => _allLeaguesPanelActive;
+    public EventLeaguePanel? EventPanel => _eventPanel != null ? _eventPanel : null;
+    public bool EventPanelActive => _eventPanelActive;
 
     // For the next opening.
     public PanelType WantedPanel { get; set; } = PanelType.Count;
@@ -65,10 +73,12 @@ public sealed class UILeagueMenu : IMenu
     }
 
     public MainLeaguePanel? GetPanel(PanelType type) => _panels.ElementAtOrDefault((int)type) is { } panel && panel != null ? panel : null;
+    public Toggle? GetTab(PanelType type) => _tabs.ElementAtOrDefault((int)type) is { } tab && tab != null ? tab : null;
 
+    /// <summary>The tab is lit with it.</summary>
     public void SwitchToPanel(PanelType panel)
     {
-        if (_tabs.ElementAtOrDefault((int)panel) is { IsOn: false } tab && tab != null) tab.IsOn = true;
+        if (GetPanel(panel)?.PanelTab?.GetComponent<Toggle>() is { IsOn: false } tab) tab.IsOn = true;
         else DisplayPanel(panel);
     }
 
@@ -77,7 +87,7 @@ public sealed class UILeagueMenu : IMenu
 
     public void DisplayPanel(PanelType panel)
     {
-        if (panel == _currentPanel || League is not { } league) return;
+        if (League is not { } league || panel == _currentPanel) return;
         HideEventPanel();
         HideAllLeaguesPanel();
         if (GetPanel(panel) is { } shown)
@@ -87,44 +97,77 @@ public sealed class UILeagueMenu : IMenu
                 if (each != null) each!.SceneObject.SetActive(ReferenceEquals(each, shown));
             if (!shown.IsInitialized) shown.Init(league, this);
             shown.DisplayPanel();
+            _panelChangedEvent.Alive?.Invoke(shown);
         }
         else Logger.LogWarning(GetType().FullName!, $"The panel could not be found : {panel}");
-        TellChange();
+        RefreshSelection();
     }
+
+    public void HideMainPanel() => ShowMainPanel(isShown: false);
+    public void ShowMainPanel() => ShowMainPanel(isShown: true);
 
     // Bound to buttons.
 
     public void DisplayAllLeaguesPanel()
     {
-        if (AllLeaguesPanelActive) return;
-        _allLeaguesPanel.Init(League);
-        Cover(_allLeaguesPanel, isOpen: true);
+        if (AllLeaguesPanel is not { SceneObject.ActiveSelf: false } panel) return;
+        panel.SceneObject.SetActive(true);
+        if (!panel.IsInitialized && League is { } league) panel.Init(league);
+        HideMainPanel();
+        _allLeaguesPanelActive = true;
+        RefreshSelection();
+        _allLeaguesPanelChangedEvent.Alive?.Invoke(true);
     }
 
-    public void HideAllLeaguesPanel() => Cover(_allLeaguesPanel, isOpen: false);
+    public void HideAllLeaguesPanel()
+    {
+        if (AllLeaguesPanel is not { SceneObject.ActiveSelf: true } panel) return;
+        panel.SceneObject.SetActive(false);
+        ShowMainPanel();
+        _allLeaguesPanelActive = false;
+        RefreshSelection();
+        _allLeaguesPanelChangedEvent.Alive?.Invoke(false);
+    }
 
     public void DisplayEventPanel(int eventId)
     {
-        if (EventPanelActive || League is not { } league) return;
-        Cover(_eventPanel, isOpen: true);
-        _eventPanel.Init(league, eventId);
+        if (EventPanel is not { SceneObject.ActiveSelf: false } panel || League is not { } league) return;
+        panel.SceneObject.SetActive(true);
+        _eventPanelActive = true;
+        panel.Init(league, this, eventId);
+        HideMainPanel();
         RefreshSelection();
+        _eventPanelChangedEvent.Alive?.Invoke(true);
     }
 
-    public void HideEventPanel() => Cover(_eventPanel, isOpen: false);
+    public void HideEventPanel()
+    {
+        if (EventPanel is not { SceneObject.ActiveSelf: true } panel) return;
+        panel.SceneObject.SetActive(false);
+        ShowMainPanel();
+        _eventPanelActive = false;
+        RefreshSelection();
+        _eventPanelChangedEvent.Alive?.Invoke(false);
+    }
+
     public void OnCloseButtonPressed() => OnCancel(null);
 
     // Bound to the tabs.
 
     public void OnMyLeagueTabValueChanged(bool isOn) => OnTabChanged(PanelType.MyLeague, isOn);
     public void OnTopPlayersTabValueChanged(bool isOn) => OnTabChanged(PanelType.TopPlayers, isOn);
+    public void OnFriendsTabValueChanged(bool isOn) => OnTabChanged(PanelType.Friends, isOn);
+    public void OnSeasonTabValueChanged(bool isOn) => OnTabChanged(PanelType.Season, isOn);
+    public void OnDebugTabValueChanged(bool isOn) => OnTabChanged(PanelType.Debug, isOn);
 
     public override SceneObject? GetFirstSelectable() =>
-        (EventPanelActive ? _eventPanel.GetFirstSelectable() : AllLeaguesPanelActive ? null : GetPanel(_currentPanel)?.GetFirstSelectable()) ?? base.GetFirstSelectable();
+        (_allLeaguesPanelActive ? AllLeaguesPanel?.GetFirstSelectable() : _eventPanelActive ? EventPanel?.GetFirstSelectable() : GetPanel(_currentPanel)?.GetFirstSelectable())
+        ?? base.GetFirstSelectable();
 
     protected override void OnDestroy()
     {
         _panelChangedEvent = default;
+        _allLeaguesPanelChangedEvent = _eventPanelChangedEvent = default;
         base.OnDestroy();
     }
 
@@ -137,26 +180,15 @@ public sealed class UILeagueMenu : IMenu
     {
         for (int i = (int)_currentPanel + step; i >= 0 && i < (int)PanelType.Count; i += step)
         {
-            if (_tabs.ElementAtOrDefault(i) is not { } tab || tab == null || !tab.SceneObject.ActiveInHierarchy) continue;
+            if (GetTab((PanelType)i) is not { SceneObject.ActiveInHierarchy: true }) continue;
             SwitchToPanel((PanelType)i);
             return;
         }
     }
 
-    /// <summary>Opens or closes one of those that take the place of tabs and panel.</summary>
-    private void Cover(ILeagueUIBehaviour cover, bool isOpen)
+    private void ShowMainPanel(bool isShown)
     {
-        if (cover.SceneObject.ActiveSelf == isOpen) return;
-        cover.SceneObject.SetActive(isOpen);
-        bool isCovered = AllLeaguesPanelActive || EventPanelActive;
-        _tabsGroup.SetActive(!isCovered);
-        GetPanel(_currentPanel)?.SceneObject.SetActive(!isCovered);
-        TellChange();
-    }
-
-    private void TellChange()
-    {
-        RefreshSelection();
-        _panelChangedEvent.Alive?.Invoke();
+        GetPanel(_currentPanel == PanelType.Count ? _startingPanel : _currentPanel)?.SceneObject.SetActive(isShown);
+        if (_tabsGroup != null) _tabsGroup!.SetActive(isShown);
     }
 }

@@ -67,6 +67,17 @@ public sealed partial class RewardPool
         }
     }
 
+    /// <summary>What an event brings at its end and each day, row by row beside each other if both have rules, and without what is worth nothing.</summary>
+    public static (RewardPool Final, RewardPool Daily) MakeComparable(RewardPool final, RewardPool daily)
+    {
+        (RewardPool Final, RewardPool Daily) made = (new RewardPool(), new RewardPool());
+        if (final._rewardRules.Count == 0 || daily._rewardRules.Count == 0) made = (new RewardPool(final), new RewardPool(daily));
+        else CollapseListRulers(final, daily, made.Final, made.Daily);
+        made.Final.RemoveEmptyRewards();
+        made.Daily.RemoveEmptyRewards();
+        return made;
+    }
+
     /// <summary>
     /// Two pools with the same ranges of ranks, to be shown side by side. Where one ends, the rest of the longer one is lost.
     /// </summary>

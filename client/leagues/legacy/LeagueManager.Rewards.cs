@@ -1,0 +1,158 @@
+using NewContent;
+using Rewards;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.UI;
+
+/// <summary>Where a league's rewards are shown.</summary>
+public enum LeagueRewardType
+{
+    /// <summary>In the window for all kinds of rewards.</summary>
+    Daily = 0,
+    CompetitionEnd = 1,
+    SeasonEnd = 2,
+}
+
+// What seasons and competitions have brought: one kind of screen after the other.
+public sealed partial class LeagueManager
+{
+    /// <summary>Before the league opens, the player sees what it has brought.</summary>
+    [Authored] internal bool _showRewardsAtMenuOpening;
+    [Authored] internal LeagueRewardType[] _rewardMenuOrder = new LeagueRewardType[Enum.GetValues<LeagueRewardType>().Length];
+
+    private readonly List<RewardList> _seasonEndRewards = [], _competitionEndRewards = [];
+    private int _currentRewardIndex = None;
+    private Listeners<Action<LeagueLevel>> _playerPromotedEvent, _playerDemotedEvent;
+    private Listeners<Action> _leagueRewardsFinishedEvent;
+
+    // Told the new level.
+    public event Action<LeagueLevel> PlayerPromotedEvent { add => _playerPromotedEvent.Add(value); remove => _playerPromotedEvent.Remove(value); }
+    public event Action<LeagueLevel> PlayerDemotedEvent { add => _playerDemotedEvent.Add(value); remove => _playerDemotedEvent.Remove(value); }
+
+    /// <summary>Nothing is left to show.</summary>
+    public event Action LeagueRewardsFinishedEvent { add => _leagueRewardsFinishedEvent.Add(value); remove => _leagueRewardsFinishedEvent.Remove(value); }
+
+    public List<RewardList> SeasonEndRewards => _seasonEndRewards;
+    public List<RewardList> CompetitionEndRewards => _competitionEndRewards;
+
+    public void EnqueueLeagueRewardsFromProfile()
+    {
+        foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? []) EnqueueReward(list);
+    }
+
+    /// <summary>Others than the league's are left alone.</summary>
+    public void EnqueueReward(RewardList rewardList)
+    {
+        if (rewardList.DeliveryType == RewardDeliveryType.League) AddOnce(_seasonEndRewards, rewardList);
+        else if (rewardList.DeliveryType == RewardDeliveryType.Final && IsFromRankedEvent(rewardList)) AddOnce(_competitionEndRewards, rewardList);
+        else if (rewardList.DeliveryType == RewardDeliveryType.Daily && RewardMessageManager.TryGetInstance is { } messages && !messages.HasReward(rewardList.UniqueId))
+            messages.EnqueueReward(rewardList);
+
+        static void AddOnce(List<RewardList> lists, RewardList added)
+        {
+            if (!lists.Exists(list => list.UniqueId == added.UniqueId)) lists.Add(added);
+        }
+    }
+
+    public void ShowRewards()
+    {
+        _currentRewardIndex = None;
+        ShowNextRewardMenu();
+    }
+
+    public static bool IsRewardFromLeague(RewardList rewardList) => rewardList.DeliveryType is RewardDeliveryType.Daily or RewardDeliveryType.League
+        || (rewardList.DeliveryType == RewardDeliveryType.Final && IsFromRankedEvent(rewardList));
+
+    private static bool IsFromRankedEvent(RewardList rewardList) => rewardList is RewardListEvent { Event: var id }
+        && MapElementCatalog.Current is { } map && map.ContainsEvent(id) && map.FindMapElementEvent(id) is { Type: MapElementType.EventRanked };
+
+    /// <summary>The league's icon tells that something waits there.</summary>
+    private static void CheckRewards()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player && player.Rewards.Exists(IsRewardFromLeague))
+            NewContentManager.TryGetInstance?.TryAddNewContent(NodeSpecificType.LeagueIcon, 1);
+    }
+
+    private void ShowNextRewardMenu()
+    {
+        while (++_currentRewardIndex < _rewardMenuOrder.Length)
+            if (ShowRewardMenu(_rewardMenuOrder[_currentRewardIndex])) return;
+        _leagueRewardsFinishedEvent.Alive?.Invoke();
+    }
+
+    /// <summary>False when there is nothing of this kind.</summary>
+    private bool ShowRewardMenu(LeagueRewardType type)
+    {
+        switch (type)
+        {
+            case LeagueRewardType.SeasonEnd when _seasonEndRewards.Count > 0:
+                Load(_leagueSeasonEndMenuContainer, ShowSeasonEndMenu);
+                return true;
+            case LeagueRewardType.CompetitionEnd when _competitionEndRewards.Count > 0:
+                Load(_leagueCompetitionEndMenuContainer, ShowCompetitionEndMenu);
+                return true;
+            case LeagueRewardType.Daily when RewardMessageManager.TryGetInstance is { } messages && messages.ContainsRewardOfType(RewardDeliveryType.Daily):
+                messages.RewardClosedEvent += OnRewardClosedEvent;
+                if (messages.ShowRewards()) return true;
+                messages.RewardClosedEvent -= OnRewardClosedEvent;
+                return false;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Others may have waited behind it: the last one counts.</summary>
+    private void OnRewardClosedEvent(RewardList list)
+    {
+        if (RewardMessageManager.TryGetInstance is not { RewardUIOpened: false } messages) return;
+        messages.RewardClosedEvent -= OnRewardClosedEvent;
+        if (_showRewardsAtMenuOpening) ShowNextRewardMenu();
+    }
+
+    private void OnSeasonEndMenuInstantiated(LeagueSeasonEndMenu menu)
+    {
+        StopWaiting(ref _waitingOperation);
+        ShowSeasonEndMenu(menu);
+    }
+
+    private void ShowSeasonEndMenu(LeagueSeasonEndMenu menu)
+    {
+        if (menu.MenuContext is null) MenuContext.MenuContextManager.PushContext(new MenuContextSeasonEndMenu(menu, null));
+        menu.RewardsDisplayFinished += OnSeasonEndMenuFinished;
+        menu.Init(_seasonEndRewards);
+    }
+
+    private void OnSeasonEndMenuFinished(RewardList last)
+    {
+        if (SeasonEndMenu is { } menu) menu.RewardsDisplayFinished -= OnSeasonEndMenuFinished;
+        if (last is RewardListLeague season)
+        {
+            if (season.PreviousLeagueLevel < season.LeagueLevel) _playerPromotedEvent.Alive?.Invoke(season.LeagueLevel);
+            else if (season.PreviousLeagueLevel > season.LeagueLevel) _playerDemotedEvent.Alive?.Invoke(season.LeagueLevel);
+        }
+        _seasonEndRewards.Clear();
+        Unload(_leagueSeasonEndMenuContainer, fade: true);
+        ShowNextRewardMenu();
+    }
+
+    private void OnCompetitionEndMenuInstantiated(LeagueCompetitionEndMenu menu)
+    {
+        StopWaiting(ref _waitingOperation);
+        ShowCompetitionEndMenu(menu);
+    }
+
+    private void ShowCompetitionEndMenu(LeagueCompetitionEndMenu menu)
+    {
+        if (menu.MenuContext is null) MenuContext.MenuContextManager.PushContext(new MenuContext(menu, null, MenuContext.ContextFlags.Modal));
+        menu.RewardsDisplayFinished += OnCompetitionEndMenuFinished;
+        menu.Init(_competitionEndRewards);
+    }
+
+    private void OnCompetitionEndMenuFinished(RewardList last)
+    {
+        if (CompetitionEndMenu is { } menu) menu.RewardsDisplayFinished -= OnCompetitionEndMenuFinished;
+        _competitionEndRewards.Clear();
+        Unload(_leagueCompetitionEndMenuContainer, fade: true);
+        ShowNextRewardMenu();
+    }
+}

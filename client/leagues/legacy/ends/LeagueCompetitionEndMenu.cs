@@ -1,0 +1,94 @@
+using Analytics;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>How competitions of the league have ended for the player, one after the other, with their winners on the podium.</summary>
+public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
+{
+    [Authored(Optional = true)] internal UILeagueInfo? _currentLeagueInfos;
+
+    /// <summary>Holds "%%championshipName%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _competitionText;
+    [Authored(Optional = true)] internal Image? _competitionImage;
+
+    /// <summary>At first the sentence itself, with "%%currentRanking%%" and "%%details%%".</summary>
+    [Authored(Optional = true)] internal Label? _rank;
+    [Authored(Optional = true)] internal Label? _deltaLeaguePoints;
+    [Authored(Optional = true)] internal ValueComparisonTextColorSwitcher? _deltaPointsColorSwitcher;
+    [Authored(Optional = true)] internal UIPodiumView? _podiumView;
+    [Authored(Optional = true)] internal PostEffectImage? _podiumImage;
+
+    /// <summary>The next competition follows by itself.</summary>
+    [Authored] internal bool _nextRewardOnAnimFinished;
+
+    private string _originalRankText = "";
+
+    public override void Init(List<RewardList> rewardLists)
+    {
+        if (_rank != null && _originalRankText.Length == 0) _originalRankText = _rank!.Text;
+        base.Init(rewardLists);
+    }
+
+    public override void ShowReward(RewardList rewardList)
+    {
+        base.ShowReward(rewardList);
+        if (rewardList is RewardListEvent result) ShowResult(result);
+        else Logger.LogError(nameof(LeagueCompetitionEndMenu), "Cannot cast reward list as an event reward list");
+        TellEnd(rewardList as RewardListEvent);
+    }
+
+    /// <summary>The first press lets the amounts fly, the next one takes them there at once. Bound to the button that leads on.</summary>
+    public override void Skip()
+    {
+        if (IsAnimating || AreRewardAnimsFinished) base.Skip();
+        else StartAnimations(OnRewardAnimationFinished);
+    }
+
+    public void OnRewardAnimationFinished()
+    {
+        if (_nextRewardOnAnimFinished) NextReward();
+    }
+
+    private static Event? FindEvent(int id) => MapElementCatalog.Current is { } map && map.ContainsEvent(id) ? map.FindMapElementEvent(id) : null;
+
+    private void ShowResult(RewardListEvent result)
+    {
+        if (_currentLeagueInfos != null) _currentLeagueInfos!.Init(result.LeagueLevel, isHighlighted: false);
+        if (_rank != null)
+        {
+            _rank!.Text = _originalRankText.Replace("%%currentRanking%%", $"{result.Rank}", StringComparison.Ordinal)
+                .Replace("%%details%%", LocalizationTools.GetOrdinalSuffix(result.Rank), StringComparison.Ordinal);
+        }
+        if (_deltaLeaguePoints != null) _deltaLeaguePoints!.Text = RankFieldLeagueCompetition.FormatDeltaLeaguePoints(result.DeltaLeaguePoints);
+        if (_deltaPointsColorSwitcher != null) _deltaPointsColorSwitcher!.CompareAndSwitch(FormatHelper.FormatLeaguePoints(result.DeltaLeaguePoints));
+        if (FindEvent(result.Event) is not { } competition) return;
+        if (_competitionText != null) _competitionText!.AddReplacementString("%%championshipName%%", competition.Name);
+        if (_competitionImage != null && FindIcon(competition) is { } icon) _competitionImage!.Sprite = icon;
+        if (_podiumView != null) _podiumView!.DisplayRacers(competition, result.Winners, _podiumImage != null ? _podiumImage : null);
+    }
+
+    /// <summary>Its own, else that of the first car which may take part.</summary>
+    private static Sprite? FindIcon(Event competition)
+    {
+        if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;
+        DaridIconParameters.ChampSoloInfos? found = icons.GetChampSoloInfos(competition);
+        if (found is null && competition.VehicleDescriptions is [var first, ..] && VehicleHelpers.Find(first) is { } car)
+            found = icons.GetChampSoloInfos(car.GameplayDescription.SubClass);
+        return found?.SpriteNormal;
+    }
+
+    private static void TellEnd(RewardListEvent? result)
+    {
+        QuorLeagueProfile? own = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile;
+        AnalyticsManager.TryGetInstance?.GetService<LeagueService>()?.EndLeagueCompetition(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsEndLeagueCompetitionParameters
+        {
+            Points = own?.Points ?? 0.0, SkillPoints = own?.SkillPoints ?? 0.0,
+            DeltaPoints = result?.DeltaLeaguePoints ?? 0.0, CompetitionName = result is not null ? FindEvent(result.Event)?.Name ?? "" : "",
+        });
+    }
+}

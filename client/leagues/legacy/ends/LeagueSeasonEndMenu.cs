@@ -1,0 +1,229 @@
+using Analytics;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Localization;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+/// <summary>Whether a season of the league has led the player up or down: what he has reached, his way on the ladder, and what it brings.</summary>
+public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
+{
+    public enum EndSeasonPanels
+    {
+        SeasonSummary = 0,
+        Evolution = 1,
+        Rewards = 2,
+    }
+
+    public enum LeagueEvolution
+    {
+        Promotion = 0,
+        Demotion = 1,
+        NoChange = 2,
+    }
+
+    /// <summary>With fewer points than that, nobody has any of the top league's own.</summary>
+    private const double LeastLegendPoints = 0.1;
+
+    [Authored(Optional = true)] internal LeagueUIDatabase? _leagueUIDatabase;
+
+    // Each brings its panel into sight.
+    [Authored] internal EngineEvent _onShowSeasonSummary = new(), _onShowEvolution = new(), _onShowRewards = new();
+    [Authored] internal EngineEvent _onPromotion = new(), _onDemotion = new();
+
+    /// <summary>The ladder.</summary>
+    [Authored(Optional = true)] internal ScrollRectList? _leaguesScrollRect;
+    [Authored(Optional = true)] internal LeagueRewardLevelItem? _scrollItemTemplate;
+    [Authored(Optional = true)] internal UILeagueInfo? _previousLeagueInfo, _currentLeagueInfo;
+
+    /// <summary>Holds "%%currentChampionshipRank%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _rankText;
+    [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonTitle;
+
+    /// <summary>For who is in the top league.</summary>
+    [Authored(Optional = true)] internal SceneObject? _legendGroup;
+    [Authored(Optional = true)] internal TextCounter? _leaguePoints, _previousSeasonPoints, _leagueLegendPoints, _earnedLegendPoints;
+    [Authored] internal SoundFXs _soundFXs = new();
+
+    private readonly List<LeagueRewardLevelItem> _leagueItems = [];
+    private EndSeasonPanels _currentPanel;
+    private RewardListLeague? _rewardList;
+    private bool _rewardPanelShown;
+    private Listeners<Action> _initializationFinishedEvent;
+
+    [Storable]
+    public sealed class SoundFXs
+    {
+        [Authored(Optional = true)] internal SoundSource? _fall, _stamp;
+
+        public SoundSource? Fall => _fall;
+        public SoundSource? Stamp => _stamp;
+    }
+
+    public event Action InitializationFinishedEvent { add => _initializationFinishedEvent.Add(value); remove => _initializationFinishedEvent.Remove(value); }
+
+    public LeagueUIDatabase? LeagueUIDatabase => _leagueUIDatabase != null ? _leagueUIDatabase : null;
+    public EndSeasonPanels CurrentPanel => _currentPanel;
+    public RewardListLeague? RewardList => _rewardList;
+
+    public override void Init(List<RewardList> rewardLists)
+    {
+        base.Init(rewardLists);
+        _initializationFinishedEvent.Alive?.Invoke();
+    }
+
+    /// <summary>Each season begins with its summary.</summary>
+    public override void ShowReward(RewardList rewardList)
+    {
+        _rewardList = rewardList as RewardListLeague;
+        _rewardPanelShown = false;
+        base.ShowReward(rewardList);
+        if (_rewardList is { } season)
+        {
+            ShowLadder(season);
+            ShowSummary(season);
+            ShowLegend(season);
+        }
+        GoToPanel(EndSeasonPanels.SeasonSummary);
+        if (_rewardList is not null) TellEnd(_rewardList);
+    }
+
+    public LeagueEvolution GetEvolution() => _rewardList is not { } season || season.PreviousLeagueLevel == season.LeagueLevel ? LeagueEvolution.NoChange
+        : season.PreviousLeagueLevel < season.LeagueLevel ? LeagueEvolution.Promotion : LeagueEvolution.Demotion;
+
+    public bool HasRewards() => _rewardList is { } season && season.Rewards.Exists(static reward => reward.Value > 0);
+
+    /// <summary>Bound to the button that leads on.</summary>
+    public void Continue()
+    {
+        if (_rewardPanelShown)
+        {
+            if (IsAnimating) SkipAnimations();
+            else StartAnimations();
+        }
+        else if (_currentPanel == EndSeasonPanels.SeasonSummary && GetEvolution() != LeagueEvolution.NoChange) GoToPanel(EndSeasonPanels.Evolution);
+        else if (_currentPanel == EndSeasonPanels.Evolution && GetEvolution() == LeagueEvolution.Promotion && HasRewards()) GoToPanel(EndSeasonPanels.Rewards);
+        else NextReward();
+    }
+
+    public void GoToPanel(EndSeasonPanels panel)
+    {
+        if (panel == EndSeasonPanels.SeasonSummary) ShowSeasonSummaryPanel();
+        else if (panel == EndSeasonPanels.Evolution) ShowEvolutionPanel();
+        else ShowRewardsPanel();
+    }
+
+    // Bound to animations, which know when something lands.
+
+    public void PlayFallSFX() => Play(_soundFXs.Fall);
+    public void PlayStampSFX() => Play(_soundFXs.Stamp);
+
+    /// <summary>The amounts are where they belong: the next season, or the end.</summary>
+    protected override void OnAnimationFinished()
+    {
+        base.OnAnimationFinished();
+        NextReward();
+    }
+
+    protected override void OnDestroy()
+    {
+        _initializationFinishedEvent = default;
+        _leagueItems.Clear();
+        base.OnDestroy();
+    }
+
+    private void ShowSeasonSummaryPanel()
+    {
+        _currentPanel = EndSeasonPanels.SeasonSummary;
+        _onShowSeasonSummary.Invoke();
+    }
+
+    private void ShowEvolutionPanel()
+    {
+        if (_rewardList is not { } season || GetEvolution() == LeagueEvolution.NoChange)
+        {
+            NextReward();
+            return;
+        }
+        _currentPanel = EndSeasonPanels.Evolution;
+        _onShowEvolution.Invoke();
+        bool isUp = GetEvolution() == LeagueEvolution.Promotion;
+        (isUp ? _onPromotion : _onDemotion).Invoke();
+        if (_leaguesScrollRect != null) _leaguesScrollRect!.GoToItem((int)season.LeagueLevel, useTween: true);
+        _leagueItems.ElementAtOrDefault((int)season.PreviousLeagueLevel)?.Unfocus();
+        _leagueItems.ElementAtOrDefault((int)season.LeagueLevel)?.Focus(showGlow: isUp);
+        PlayStampSFX();
+    }
+
+    private void ShowRewardsPanel()
+    {
+        (_currentPanel, _rewardPanelShown) = (EndSeasonPanels.Rewards, true);
+        _onShowRewards.Invoke();
+    }
+
+    /// <summary>All leagues, with the player where he was. Whoever stays in the top one sees nothing else.</summary>
+    private void ShowLadder(RewardListLeague season)
+    {
+        if (_leaguesScrollRect is not { } ladder || ladder == null || _scrollItemTemplate == null) return;
+        ladder.ResetContent();
+        _leagueItems.Clear();
+        bool isTopOnly = season.LeagueLevel == LeagueLevel.Legend && GetEvolution() == LeagueEvolution.NoChange;
+        for (LeagueLevel level = LeagueLevel.Starter; level < LeagueLevel.Count; level++)
+        {
+            LeagueRewardLevelItem step = Clone(_scrollItemTemplate!);
+            step.SceneObject.SetActive(true);
+            step.Init(level);
+            ladder.AddContent((UiRect)step.Transform);
+            _leagueItems.Add(step);
+            if (isTopOnly && level != LeagueLevel.Legend) step.SceneObject.SetActive(false);
+        }
+        ladder.GoToItem((int)season.PreviousLeagueLevel);
+        _leagueItems[(int)season.PreviousLeagueLevel].Focus(showGlow: false);
+    }
+
+    private void ShowSummary(RewardListLeague season)
+    {
+        if (_previousLeagueInfo != null) _previousLeagueInfo!.Init(season.PreviousLeagueLevel, isHighlighted: false);
+        if (_currentLeagueInfo != null) _currentLeagueInfo!.Init(season.LeagueLevel, isHighlighted: false);
+        if (_rankText != null)
+        {
+            _rankText!.SceneObject.SetActive(season.RankInLeague >= 0);
+            if (season.RankInLeague >= 0) _rankText.AddReplacementString("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(season.RankInLeague));
+        }
+        if (_seasonTitle != null) _seasonTitle!.Init(season.StartDate, season.EndDate - season.StartDate);
+    }
+
+    private void ShowLegend(RewardListLeague season)
+    {
+        LeagueLevel top = LeagueHelpers.GetMaxLeagueLevel();
+        bool isThere = season.LeagueLevel == top && (season.PreviousLeagueLevel != top - 1 || season.EarnedLegendPoints > LeastLegendPoints);
+        if (_legendGroup != null) _legendGroup!.SetActive(isThere);
+        if (!isThere) return;
+        Show(_leaguePoints, season.Points);
+        Show(_previousSeasonPoints, season.PreviousSeasonPoints);
+        Show(_leagueLegendPoints, season.LegendPoints);
+        Show(_earnedLegendPoints, season.EarnedLegendPoints);
+
+        static void Show(TextCounter? counter, double points)
+        {
+            if (counter != null) counter!.Value = FormatHelper.FormatLeaguePoints(points);
+        }
+    }
+
+    private void TellEnd(RewardListLeague season)
+    {
+        QuorLeagueProfile? own = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile;
+        AnalyticsManager.TryGetInstance?.GetService<LeagueService>()?.EndLeagueSeason(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsEndLeagueSeasonParameters
+        {
+            Result = GetEvolution() switch { LeagueEvolution.Promotion => EndLeagueResult.Up, LeagueEvolution.Demotion => EndLeagueResult.Down, _ => EndLeagueResult.Still },
+            Points = own?.Points ?? 0.0, SkillPoints = own?.SkillPoints ?? 0.0, PreviousLeague = $"{season.PreviousLeagueLevel}",
+        });
+    }
+
+    private void Play(SoundSource? sound)
+    {
+        if (sound != null) AudioSoundManager.Instance.PlayAudioSource(sound, SceneObject);
+    }
+}

@@ -1,0 +1,122 @@
+using Network;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Kivo.Leaderboards;
+
+namespace Zorvik.UI;
+
+/// <summary>Who leads an event of the world map against other players. Only who takes part sees it.</summary>
+public class UIEventLeaderboard : UILeaderboard
+{
+    private protected const int None = -1;
+
+    /// <summary>The list, and what stands in its place for who isn't registered.</summary>
+    [Authored(Optional = true)] internal SceneObject? _activeGroup, _inactiveGroup;
+
+    private int _eventId = None;
+    private EventBoard? _currentEventBoard;
+    private QuorEventProfile? _eventProfile;
+
+    /// <summary>None until an answer has come.</summary>
+    public EventBoard? CurrentEventBoard => _currentEventBoard;
+    public int EventId => _eventId;
+    public QuorEventProfile? EventProfile => _eventProfile;
+
+    // By it the boards of other events, and those on other screens, are kept apart.
+    private string ContainerKey => $"{Name}{_eventId}";
+
+    public void InitializeLeaderboard(QuorEventProfile? eventProfile)
+    {
+        _eventProfile = eventProfile;
+        if (eventProfile is null) ShowGroup(isRegistered: false);
+        else InitializeLeaderboard(eventProfile.UniqueID);
+    }
+
+    public void InitializeLeaderboard(int eventId)
+    {
+        bool isRegistered = EventHelpers.IsRegisteredToEvent(eventId);
+        ShowGroup(isRegistered);
+        if (!isRegistered) return;
+        // The answer for another event is of no use any more.
+        if (eventId != _eventId) ResetLeaderboard();
+        _eventId = eventId;
+        InitializeLeaderboard();
+    }
+
+    public LeaderBoard? GetLeaderboard() => _currentEventBoard?.EventLeaderBoard;
+
+    protected override void LoadLeaderboard()
+    {
+        _currentEventBoard = null;
+        if (MapElementCatalog.Current is { } map && !map.ContainsEvent(_eventId))
+        {
+            Logger.LogError(GetType().FullName!, $"Could not find event in catalog : {_eventId}");
+            OnLeaderboardReceived(isSuccess: false);
+        }
+        else if (MapElementCatalog.Current is null || LeaderBoardManager.TryGetInstance is not { } boards) OnLeaderboardReceived(isSuccess: false);
+        else boards.GetEventBoardAsync(_eventId, nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(OnEventBoardReceived, null, _eventId),
+            LeaderBoardManager.GetEventBoardTypeFromEvent(_eventId));
+    }
+
+    /// <summary>A copy: the board itself goes on changing.</summary>
+    protected override void AddLeaderboardToContainer()
+    {
+        if (GetLeaderboard() is { } shown) LeaderboardContainer.Instance.AddEventBoard(shown.Clone(), ContainerKey);
+    }
+
+    protected override object? GetLeaderboardFromContainer() => LeaderboardContainer.Instance.EventBoardDictionary?.GetValueOrDefault(ContainerKey);
+    protected override bool IsLeaderboardEmpty() => GetLeaderboard() is not { Count: > 0 };
+    protected override void InitializeItems() => AddRows(showPoints: EventHelpers.IsMultiRace(_eventId));
+
+    /// <summary>Answers whether the player is on the board.</summary>
+    private protected bool AddRows(bool showPoints)
+    {
+        if (GetLeaderboard() is not { } board) return false;
+        LeaderBoard? before = ShowDeltaRanks ? GetLeaderboardFromContainer() as LeaderBoard : null;
+        RewardPool? rewards = (MapElementCatalog.Current?.FindMapElementEvent(_eventId) as EventPvP)?.FinalRewards;
+        bool isPlayerThere = false;
+        for (int i = 0; i < board.Count; i++)
+        {
+            RankField row = board.RankFields[i];
+            int rank = row.HasRank ? i + 1 : None, last = rank < 0 || before is null ? None : before.RankFields.FindIndex(known => known.Login == row.Login);
+            isPlayerThere |= InitializeLeaderboardItem(row, rank, i, showRankDelta: before is not null, isNew: last < 0, last < 0 ? 0 : last + 1 - rank, showPoints,
+                rank < 0 ? None : rewards?.GetRewardRuleIndexForRank(rank) ?? None);
+        }
+        return isPlayerThere;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        (_currentEventBoard, _eventProfile) = (null, null);
+    }
+
+    private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? asked)
+    {
+        if (!IsLoadingLeaderboard || asked is not int eventId || eventId != _eventId) return;
+        _currentEventBoard = board as EventBoard;
+        OnLeaderboardReceived(isSuccess);
+    }
+
+    private void ShowGroup(bool isRegistered)
+    {
+        if (_activeGroup != null) _activeGroup!.SetActive(isRegistered);
+        if (_inactiveGroup != null) _inactiveGroup!.SetActive(!isRegistered);
+    }
+}
+
+/// <summary>Of an e-sports event. The player stands at its end as long as he has no place on it.</summary>
+public sealed class UIESportsEventLeaderboard : UIEventLeaderboard
+{
+    [Authored] internal bool _showPlayer = true;
+
+    /// <summary>Where ranks are left out.</summary>
+    [Authored(Optional = true)] internal UILeaderboardItem? _listGapTemplate;
+
+    protected override void InitializeItems()
+    {
+        if (AddRows(showPoints: true) || !_showPlayer || GetLeaderboard() is not { Count: var count }) return;
+        AddRow(new UILeaderboardItem.LeaderboardInitParameters(count, "Gap", _listGapTemplate != null ? _listGapTemplate!.UiRect : null, itemClickedEvent: null, rankField: null));
+        if ((CurrentEventBoard as EventBoardESports)?.GetPlayerEventRankField() is { } own)
+            InitializeLeaderboardItem(own, None, count + 1, showRankDelta: false, isNew: true, rankDelta: 0, showPoints: true, tier: None);
+    }
+}

@@ -1,0 +1,65 @@
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+/// <summary>A player on the board of an event, with what the places in its races have brought him.</summary>
+public class UIEventLeaderboardItem : UILeaderboardItem
+{
+    /// <summary>Events of a single race have no points.</summary>
+    [Authored(Optional = true)] internal SceneObject? _eventPointsGroup;
+    [Authored(Optional = true)] internal TextCounter? _eventPointsText;
+
+    private bool _isInitializing;
+
+    public override void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
+    {
+        base.Init(rankField, rank, showRankDelta, isNew, rankDelta, showPoints, tier);
+        _isInitializing = true;
+        if (_eventPointsGroup != null) _eventPointsGroup!.SetActive(showPoints);
+        if (rankField is not null) SetupEventPoints(rankField);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!_isInitializing) return;
+        _isInitializing = false;
+        FinishInitialization();
+    }
+
+    /// <summary>In the next frame, when the row has its place.</summary>
+    protected virtual void FinishInitialization()
+    {
+    }
+
+    protected virtual void SetupEventPoints(RankField rankField)
+    {
+        if (_eventPointsText != null) _eventPointsText!.Value = FormatHelper.FormatEventPoints(rankField.Value);
+    }
+
+    /// <summary>In the league's competitions all wear the style of one league.</summary>
+    protected override void SetupPlayerName(string name)
+    {
+        if (CurrentRankField is not RankFieldLeagueCompetition) base.SetupPlayerName(name);
+        else if (TextPlayerName != null) TextPlayerName!.SetPlayerName(name, useLeagueStyle: true, active: true, LeagueLevel.Count);
+    }
+}
+
+/// <summary>A player on the board of an e-sports event: the sum of his times counts.</summary>
+public sealed class UIESportsEventLeaderboardItem : UIEventLeaderboardItem
+{
+    [Authored(Optional = true)] internal Label? _eventTimeText;
+
+    public override void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
+    {
+        base.Init(rankField, rank, showRankDelta, isNew, rankDelta, showPoints, tier);
+        if (rankField is not null) SetupEventTime(rankField);
+    }
+
+    private void SetupEventTime(RankField rankField)
+    {
+        if (_eventTimeText != null) _eventTimeText!.Text = RankFieldHelpers.FormatTime(rankField.Value, useSpacingFirst: false, _eventTimeText.FontSize);
+    }
+}

@@ -1,0 +1,168 @@
+using Purchase;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.UI;
+
+/// <summary>What a range of ranks brings: when the event ends, and each day until then.</summary>
+public class UIEventRewardListItem : Component
+{
+    private const int None = -1;
+
+    [Authored(Optional = true)] internal LayoutElement? _layoutElement;
+    [Authored(Optional = true)] internal ItemBackgroundImage? _backgroundImage;
+    [Authored(Optional = true)] internal Label? _rangeText;
+
+    /// <summary>Hold "%%currentChampionshipRank%%", "%%currentRanking%%" or "%%count%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _localizedRangeText, _tierText;
+    [Authored(Optional = true)] internal TextCounter?[] _finalRewardsTexts = [], _dailyRewardsTexts = [];
+    [Authored(Optional = true)] internal ItemUI?[] _finalItems = [], _dailyItems = [];
+    [Authored(Optional = true)] internal Switcher?[] _currentPlayerSwitchers = [];
+
+    /// <summary>One look for each row.</summary>
+    [Authored(Optional = true)] internal MultiSwitcher?[] _tierIndexSwitchers = [];
+
+    private int _index = None;
+    private (int First, int Last)? _rewardRange;
+    private SpriteDictionary? _rewardItemsSpriteDictionary;
+
+    /// <summary>The first and the last rank. The row for all others has no last one.</summary>
+    public (int First, int Last)? RewardRange => _rewardRange;
+
+    /// <summary>A thing that comes along.</summary>
+    [Storable]
+    public sealed class ItemUI
+    {
+        [Authored(Optional = true)] internal Image? _itemImage;
+        [Authored(Optional = true)] internal Label? _itemNameText;
+    }
+
+    /// <summary>What a row shows.</summary>
+    public class ItemParameters(int index, (int First, int Last)? rewardRange, RewardRule? finalRewardRule, RewardRule? dailyRewardRule, int playerRank,
+        SpriteDictionary? rewardItemsSpriteDictionary)
+    {
+        public ItemParameters() : this(None, (0, 0), new RewardRule(), new RewardRule(), None, null)
+        {
+        }
+
+        public int Index { get; set; } = index;
+        public (int First, int Last)? RewardRange { get; set; } = rewardRange;
+        public RewardRule? FinalRewardRule { get; set; } = finalRewardRule;
+        public RewardRule? DailyRewardRule { get; set; } = dailyRewardRule;
+        public int PlayerRank { get; set; } = playerRank;
+        public SpriteDictionary? RewardItemsSpriteDictionary { get; set; } = rewardItemsSpriteDictionary;
+    }
+
+    public virtual void Init(ItemParameters parameters) => Init(parameters.Index, parameters.RewardRange, parameters.FinalRewardRule, parameters.DailyRewardRule,
+        parameters.PlayerRank, parameters.RewardItemsSpriteDictionary);
+
+    /// <param name="dailyRewardRule">Null leaves its column as it is.</param>
+    public virtual void Init(int index, (int First, int Last)? rewardRange, RewardRule? finalRewardRule, RewardRule? dailyRewardRule, int playerRank,
+        SpriteDictionary? rewardItemsSpriteDictionary)
+    {
+        (_index, _rewardItemsSpriteDictionary) = (index, rewardItemsSpriteDictionary);
+        if (rewardRange is { } range)
+        {
+            _rewardRange = range;
+            ShowRange(FormatRange(range));
+        }
+        if (_tierText != null) _tierText!.AddReplacementString("%%count%%", $"{index + 1}");
+        InitRewardTexts(_finalRewardsTexts, finalRewardRule);
+        InitRewardTexts(_dailyRewardsTexts, dailyRewardRule);
+        InitItemUIs(_finalItems, finalRewardRule);
+        InitItemUIs(_dailyItems, dailyRewardRule);
+        Highlight(playerRank);
+        foreach (MultiSwitcher? switcher in _tierIndexSwitchers)
+            if (switcher != null) switcher!.Switch(index);
+    }
+
+    /// <summary>His rank is known now.</summary>
+    public void SetPlayer(int playerRank)
+    {
+        if (_rewardRange is not null) Highlight(playerRank);
+    }
+
+    public float GetSize(UiAxis axis) => _layoutElement != null ? _layoutElement!.PreferredSize[(int)axis] : Transform is UiRect rect ? rect.Size[(int)axis] : 0f;
+
+    public void SetSize(UiAxis axis, float size)
+    {
+        if (_layoutElement == null) (Transform as UiRect)?.SetSize(axis, size);
+        else
+        {
+            Vector2 preferred = _layoutElement!.PreferredSize;
+            preferred[(int)axis] = size;
+            _layoutElement.PreferredSize = preferred;
+        }
+    }
+
+    public void ResetItem() => (_rewardRange, _index) = (null, None);
+
+    /// <summary>Those for which there is no reward disappear.</summary>
+    public static void InitRewardTexts(TextCounter?[] texts, RewardRule? rule)
+    {
+        if (rule is null) return;
+        for (int i = 0; i < texts.Length; i++)
+        {
+            if (texts[i] is not { } text || text == null) continue;
+            bool isShown = i < rule.Rewards.Count && rule.Rewards[i].Value >= 1;
+            text.SceneObject.SetActive(isShown);
+            if (isShown) (text.CounterUnit, text.Value) = (rule.Rewards[i].Type, rule.Rewards[i].Value);
+        }
+    }
+
+    protected override void OnDestroy() => ResetItem();
+
+    private static string FormatRange((int First, int Last) range) =>
+        range.First < range.Last ? $"{range.First} - {range.Last}" : range.First == range.Last ? $"{range.First}" : $"{range.First}+";
+
+    private void ShowRange(string text)
+    {
+        if (_rangeText != null) _rangeText!.Text = text;
+        if (_localizedRangeText == null) return;
+        foreach (string reserved in (ReadOnlySpan<string>)["%%currentChampionshipRank%%", "%%currentRanking%%", "%%count%%"]) _localizedRangeText!.AddReplacementString(reserved, text);
+    }
+
+    private void Highlight(int playerRank)
+    {
+        bool isPlayer = _rewardRange is { } range && range.First <= playerRank && playerRank <= range.Last;
+        if (_backgroundImage != null) _backgroundImage!.SetBackground(evenItem: _index % 2 == 0, isPlayer);
+        foreach (Switcher? switcher in _currentPlayerSwitchers)
+            if (switcher != null) switcher!.Switch(isPlayer);
+    }
+
+    private void InitItemUIs(ItemUI?[] items, RewardRule? rule)
+    {
+        if (rule is null) return;
+        for (int i = 0; i < items.Length; i++)
+        {
+            if (items[i] is not { } slot) continue;
+            string id = i < rule.Items.Count ? rule.Items[i] : "";
+            if (slot._itemImage != null)
+            {
+                Sprite? picture = id.Length == 0 ? null : _rewardItemsSpriteDictionary?.GetSpriteByKey(id);
+                slot._itemImage!.Sprite = picture;
+                slot._itemImage.SceneObject.SetActive(picture != null);
+            }
+            if (slot._itemNameText == null) continue;
+            IPurchasable? thing = id.Length == 0 ? null : DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetPurchasable(id);
+            slot._itemNameText!.SceneObject.SetActive(thing is not null);
+            if (thing is not null) slot._itemNameText.Text = thing.GetName();
+        }
+    }
+}
+
+/// <summary>Of an e-sports event. Its teams have no names here.</summary>
+public sealed class UIESportsEventRewardListItem : UIEventRewardListItem
+{
+    [Authored(Optional = true)] internal Label?[] _teamNameTexts = [];
+
+    public sealed class ESportsItemParameters(int index, (int First, int Last)? rewardRange, RewardRule? finalRewardRule, RewardRule? dailyRewardRule, int playerRank,
+        SpriteDictionary? rewardItemsSpriteDictionary)
+        : ItemParameters(index, rewardRange, finalRewardRule, dailyRewardRule, playerRank, rewardItemsSpriteDictionary);
+
+    public override void Init(ItemParameters parameters)
+    {
+        base.Init(parameters);
+        foreach (Label? name in _teamNameTexts)
+            if (name != null) name!.SceneObject.SetActive(false);
+    }
+}

@@ -1,0 +1,151 @@
+using Network;
+using SeasonalContent;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+
+namespace Zorvik.UI;
+
+/// <summary>What an event brings: a row for each range of ranks, and one for all others. The player's own stands out as soon as his rank is known.</summary>
+public class UIEventRewardListPanel : Component
+{
+    private const int None = -1;
+
+    /// <summary>Pictures of things by their ids.</summary>
+    [Authored(Optional = true)] internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
+    [Authored(Optional = true)] internal UIEventRewardListItem? _itemTemplate;
+
+    /// <summary>For everybody behind the last range.</summary>
+    [Authored(Optional = true)] internal UIEventRewardListItem? _catchAllItem;
+
+    /// <summary>Receives the rows; the panel itself does without it.</summary>
+    [Authored(Optional = true)] internal UiRect? _itemsParent;
+    [Authored] internal UiAxis _axis = UiAxis.Vertical;
+
+    /// <summary>A row for ten ranks is ten times as long as one for a single rank.</summary>
+    [Authored] internal bool _setItemSizeToTier = true;
+
+    /// <summary>The last ranks come first.</summary>
+    [Authored] internal bool _inverseDirection;
+
+    private readonly List<UIEventRewardListItem> _items = [];
+    private EventPvP? _event;
+    private RewardPool? _finalRewardsPool, _dailyRewardsPool;
+    private EventBoard? _currentEventBoard;
+    private int _playerRank = None;
+
+    /// <summary>Below 1 as long as it isn't known.</summary>
+    public int PlayerRank => _playerRank;
+    public SpriteDictionary? RewardItemsSpriteDictionary => _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary!.SpriteDictionary : null;
+    public bool ItemsLoaded { get; private set; }
+
+    /// <param name="loadPlayerRank">Asks the event's board for it.</param>
+    /// <param name="loadItems">Otherwise rows are made by <see cref="LoadItems"/>.</param>
+    public void Init(EventPvP? newEvent, int playerRank, bool loadPlayerRank, bool loadItems)
+    {
+        if (newEvent is null) return;
+        (_event, _playerRank) = (newEvent, playerRank);
+        (_finalRewardsPool, _dailyRewardsPool) = RewardPool.MakeComparable(newEvent.FinalRewards, newEvent.DailyRewards);
+        if (loadPlayerRank) LoadEventBoard(newEvent);
+        if (loadItems) LoadItems();
+    }
+
+    public void LoadEventBoard(EventPvP shown)
+    {
+        _currentEventBoard = null;
+        LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(shown.UniqueID, nameof(GameManager.DunvikGameModes.TimeAttack),
+            new IBoardAsyncCallback(OnEventBoardReceived, null, shown.UniqueID), LeaderBoardManager.GetEventBoardTypeFromEvent(shown.UniqueID));
+    }
+
+    /// <summary>Bound to the panel's opening.</summary>
+    public void LoadItems()
+    {
+        ResetItems();
+        if (_event is not { } shown || _finalRewardsPool is not { } final || _dailyRewardsPool is not { } daily || _itemTemplate is not { } template || template == null) return;
+        int maxRank = LeaderBoardManager.GetMaxPlayerCountFromEvent(shown.UniqueID);
+        float input = FindCurveInput(shown);
+        List<RewardRule> finalRules = [], dailyRules = [];
+        List<(int First, int Last)> ranges = [];
+        RewardRule finalForAll = new(), dailyForAll = new();
+        final.GetAllRewards(finalRules, ranges, maxRank, fillRules: true, input, finalForAll);
+        daily.GetAllRewards(dailyRules, null, maxRank, fillRules: false, input, dailyForAll);
+        if (IsOneDayEvent(shown)) dailyRules.Clear();
+        for (int i = 0; i < ranges.Count; i++)
+        {
+            int index = _inverseDirection ? ranges.Count - 1 - i : i;
+            (int first, int last) = ranges[index];
+            UIEventRewardListItem item = Clone(template, _itemsParent != null ? _itemsParent! : Transform);
+            item.SceneObject.SetActive(true);
+            item.SetSize(_axis, template.GetSize(_axis) * (_setItemSizeToTier ? last - first + 1 : 1));
+            InitItem(item, index, ranges[index], finalRules[index], dailyRules.ElementAtOrDefault(index));
+            _items.Add(item);
+        }
+        if (_catchAllItem != null && finalForAll.Rewards.Count + dailyForAll.Rewards.Count > 0)
+        {
+            _catchAllItem!.SceneObject.SetActive(true);
+            InitItem(_catchAllItem, ranges.Count, (ranges.Count == 0 ? 0 : ranges[^1].Last, int.MinValue), finalForAll, dailyForAll);
+        }
+        ItemsLoaded = true;
+    }
+
+    public void ResetItems()
+    {
+        foreach (UIEventRewardListItem item in _items)
+        {
+            if (item == null) continue;
+            item.ResetItem();
+            Destroy(item.SceneObject);
+        }
+        _items.Clear();
+        if (_catchAllItem != null)
+        {
+            _catchAllItem!.ResetItem();
+            _catchAllItem.SceneObject.SetActive(false);
+        }
+        ItemsLoaded = false;
+    }
+
+    public void SetPlayerRank()
+    {
+        foreach (UIEventRewardListItem item in _items) item.SetPlayer(_playerRank);
+    }
+
+    public virtual int GetMaxRank() => _event?.BubblePlayerCount ?? 0;
+
+    /// <summary>There is no second day to win anything on.</summary>
+    public static bool IsOneDayEvent(Event shown) => UIPanelRewardList.IsEventRankedAndHaveOneDayDuration(shown);
+
+    /// <param name="dailyRewardRule">Null leaves that column as it is.</param>
+    protected virtual void InitItem(UIEventRewardListItem item, int index, (int First, int Last) rewardRange, RewardRule finalRewardRule, RewardRule? dailyRewardRule) =>
+        item.Init(new UIEventRewardListItem.ItemParameters(index, rewardRange, finalRewardRule, dailyRewardRule, _playerRank, RewardItemsSpriteDictionary));
+
+    protected override void OnDestroy()
+    {
+        ResetItems();
+        (_currentEventBoard, _finalRewardsPool, _dailyRewardsPool, _event) = (null, null, null, null);
+    }
+
+    private static float FindCurveInput(EventPvP shown)
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is null) Logger.LogError(nameof(UIEventRewardListPanel), "Player profile cast failed");
+        return UIPanelRewardList.FindModifierInput(shown);
+    }
+
+    private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? asked)
+    {
+        if (asked is not int eventId || eventId != _event?.UniqueID) return;
+        _currentEventBoard = board as EventBoard;
+        if (!isSuccess || _currentEventBoard is not { } received) return;
+        _playerRank = received.EventLeaderBoard.PlayerRank;
+        if (ItemsLoaded) SetPlayerRank();
+    }
+}
+
+/// <summary>Of an e-sports event.</summary>
+public sealed class UIESportsEventRewardListPanel : UIEventRewardListPanel
+{
+    public void Init(ESportsEventAgent agent, EventPvP? newEvent, int playerRank, bool loadPlayerRank, bool loadItems) =>
+        Init(newEvent, playerRank, loadPlayerRank, loadItems);
+
+    protected override void InitItem(UIEventRewardListItem item, int index, (int First, int Last) rewardRange, RewardRule finalRewardRule, RewardRule? dailyRewardRule) =>
+        item.Init(new UIESportsEventRewardListItem.ESportsItemParameters(index, rewardRange, finalRewardRule, dailyRewardRule, PlayerRank, RewardItemsSpriteDictionary));
+}

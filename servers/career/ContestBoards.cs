@@ -1,0 +1,53 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>Who stands where in an event of the map: in each of its races, and in all of it.</summary>
+internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
+{
+    /// <summary>How much less a place brings than the one before.</summary>
+    private const double PointsExponent = 2.0 / 7.0;
+
+    /// <summary>Who leads an event: places count as they do in the game.</summary>
+    public List<string> Rank(CareerEvent asked, int id, int week) => [.. Count(List(asked, id, week, withDrivers: true)).Select(static each => each.Account)];
+
+    public static IEnumerable<(string Account, double Points)> Count(List<ContestRow> rows) => rows.GroupBy(static row => row.Race)
+        .SelectMany(static race => race.Select(static (row, place) => (row.Account, Points: 1.0 / Math.Pow(place + 1, PointsExponent))))
+        .GroupBy(static each => each.Account).Select(static each => (each.Key, Math.Round(100.0 * each.Sum(static one => one.Points), 1)))
+        .OrderByDescending(static each => each.Item2);
+
+    /// <summary>By race, the fastest first.</summary>
+    public List<ContestRow> List(CareerEvent asked, int id, int week, bool withDrivers)
+    {
+        List<ContestRow> rows = [.. Runs.List(asked.Database, id, week).Select(run => (Run: run, Player: asked.FindPlayer(run.Account))).Where(static each => each.Player is not null)
+            .Select(static each => new ContestRow(each.Run.Race, each.Run.Account, CareerContests.NameOf(each.Player!), CareerContests.FlagOf(each.Player!), each.Run.Seconds, each.Run.Info))];
+        if (withDrivers && (rules.Contests.Find(each => each.Id == id) ?? rules.League.Contests.Find(each => each.Id == id)) is { } contest)
+            rows.AddRange(contest.Races.SelectMany(race => pilots.Drive(week, race, rules.Races[race]).Select(each => new ContestRow(race, CareerPilots.NameOf(each.Pilot),
+                each.Pilot.Nickname, each.Pilot.FlagCountryCode, each.Seconds, new JsonObject { [Keys.VehicleID.Value] = each.Pilot.ModelDescUID }))));
+        return [.. rows.OrderBy(static row => row.Race).ThenBy(static row => row.Seconds)];
+    }
+}
+
+/// <param name="Car">What others see of it.</param>
+internal sealed record ContestRow(int Race, string Account, string Name, string Flag, double Seconds, JsonObject Car)
+{
+    /// <summary>Letters. More than that no car needs.</summary>
+    private const int LongestCar = 4096;
+
+    public JsonObject Show() => new()
+    {
+        [Keys.LogAuthLogin.Value] = Account, [Keys.PlayerNickname.Value] = Name, [Keys.FlagCountryCode.Value] = Flag, [Keys.Value.Value] = Seconds,
+        [Keys.VehicleID.Value] = Told.Int(Car[Keys.VehicleID.Value]), [Keys.VehicleIP.Value] = Told.Text(Car[Keys.VehicleIP.Value]),
+    };
+
+    /// <summary>As one of those on the podium, with his car.</summary>
+    public JsonObject ShowWinner(int rank, double points) => new()
+    {
+        [Keys.Rank.Value] = rank, [Keys.PlayerNickname.Value] = Name, [Keys.LogAuthLogin.Value] = Account, [Keys.Image.Value] = false, [Keys.FlagCountryCode.Value] = Flag,
+        [Keys.Points.Value] = points,
+        [Keys.Vehicle.Value] = Car[Keys.VehicleProfile.Value] is JsonObject own && own.ToJsonString().Length <= LongestCar ? own.DeepClone()
+            : new JsonObject { [Keys.UID.Value] = 0, [Keys.DescUID.Value] = 0, [Keys.Wear.Value] = 0, [Keys.ModelDescUID.Value] = Told.Int(Car[Keys.VehicleID.Value]) },
+    };
+}
