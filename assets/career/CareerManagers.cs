@@ -1,3 +1,4 @@
+using Jobs;
 using Zorvik.Assets.Startup;
 using Zorvik.Notifications;
 using Zorvik.Race;
@@ -11,5 +12,6 @@ internal sealed class CareerManagers : IStartManagers
     {
         start.Managers.AddComponent<CareerRuns>();
         start.Managers.AddComponent<PushMessagingManager>();
+        start.Managers.AddComponent<JobsManager>();
     }
 }

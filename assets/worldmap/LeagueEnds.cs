@@ -158,13 +158,9 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
     {
         var info = banner.SceneObject.AddComponent<UILeagueInfo>();
         info._leagueDatabase = LeagueEmblems.Database;
-        info._backgroundImage = LeaguePage.AddGround(banner);
-        info._backgroundImage.GetComponent<Image>()!.Enabled = hasGround;
+        if (hasGround) info._backgroundImage = LeaguePage.AddGround(banner);
         info._leagueImage = LeaguePage.AddEmblem(banner).At(UiAnchor.MiddleLeft, hasGround ? 24f : 0f, 0f, emblem, emblem);
         info._leagueText = UiKit.Fit(UiKit.Text(banner, UiStyle.WindowTitle, "")).Fill(emblem + (hasGround ? 52f : 20f), 0f, 24f).Localized();
-        UiRect unseen = UiKit.Box(banner, "Unseen");
-        unseen.LocalScale = Vector3.Zero;
-        (info._highlightImage, info._leagueUpPoints) = (UiKit.Shape(unseen, null, Color.Clear), UiKit.Text(unseen, UiStyle.Small, ""));
         return info;
     }
 

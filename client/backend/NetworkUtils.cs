@@ -49,7 +49,7 @@ public sealed class NetworkUtils_Default : INetworkUtils
 /// <summary>Asks the platform for its network.</summary>
 public sealed class NetworkUtils : TrueSingleton<NetworkUtils>, INetworkUtils
 {
-    private INetworkUtils _internal = null!;
+    internal INetworkUtils _internal = null!;
 
     public bool Initialize() => _internal.Initialize();
     public void SubmitNetworkRequest() => _internal.SubmitNetworkRequest();

@@ -1,5 +1,6 @@
 using System.Collections;
 using Network;
+using Zorvik.GameManagement;
 using Zorvik.Network;
 
 // Asking the servers what time it is.
@@ -38,6 +39,13 @@ public sealed partial class ZorvikTime
         LastUpdateNetworkResult = NetworkResult.None;
         _waitingServerTime = waitForRequest;
         RequestHelper.Instance.PerformGetMultiplayerServerTime(OnServerTimeReceived);
+    }
+
+    /// <summary>Asks, and ends with the answer where somebody waits for it.</summary>
+    public IEnumerator UpdateMultiplayerServerTimeOperation(IInitializerGameContext initializerGameContext)
+    {
+        UpdateMultiplayerServerTime(waitForRequest: initializerGameContext is QuorInitializerGameContext);
+        while (_waitingServerTime) yield return null;
     }
 
     private void OnServerTimeReceived(bool isSuccess, DateTime referenceTime)

@@ -84,8 +84,12 @@ public sealed partial class Map
         RaceModeDataParameters parameters = race.CurrentRaceModeParameters;
         if (_startRacePracticeMode) parameters |= RaceModeDataParameters.PracticeMode;
         _eventToSave = contest;
-        GameManager.Instance.PushGameMode(GetLevelName(race), race.GetGameMode(_startRaceModifier), new RaceModeData(contest, race, _startRaceModifier, parameters,
-            float.MaxValue, raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(_startRaceVehicleProfile)));
+        RaceModeData data = contest is ESportsEvent
+            ? new ESportsEventRaceData(ESportsEventHelpers.FindESportsDecriptionFromEvent(contest.UniqueID), contest, race, RaceModeModifier.ESportsEvent, parameters,
+                float.MaxValue, _startRaceVehicleProfile)
+            : new RaceModeData(contest, race, _startRaceModifier, parameters, float.MaxValue, raceSettingsOverride: null, extraCustomData: null,
+                new PlayerVehicleData(_startRaceVehicleProfile));
+        GameManager.Instance.PushGameMode(GetLevelName(race), race.GetGameMode(_startRaceModifier), data);
     }
 
     /// <summary>Those on the race of a place.</summary>

@@ -6,6 +6,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
+using Zorvik.Network;
 using Zorvik.UI;
 
 /// <summary>Parts of the profile that the framework's earlier servers were sent.</summary>
@@ -102,7 +103,10 @@ public static class QuorPlayerHelper
     {
         if ((forcedOwnerProfile ?? Find(null, "Trying to know player cars, but we have no player profile !")) is not { } owner) return [];
         List<QuorVehicleProfile> cars = [.. owner is KivoPlayerProfile driver ? driver.ListCars() : owner.Vehicles];
-        if (includeExtraVehicles) cars.AddRange(owner.ExtraVehicles?.Select(static extra => extra.VehicleProfile).OfType<QuorVehicleProfile>() ?? []);
+        if (!includeExtraVehicles || owner.ExtraVehicles is not { } lent) return cars;
+        // What he has bought in a car event stays there until the event is over. It is one car.
+        cars.RemoveAll(own => lent.Exists(extra => extra is QuorPlayerCarEventGoalVehicle && extra.VehicleProfile?.ModelDescUniqueID == own.ModelDescUniqueID));
+        cars.AddRange(lent.Select(static extra => extra.VehicleProfile).OfType<QuorVehicleProfile>());
         return cars;
     }
 
@@ -129,11 +133,21 @@ public static class QuorPlayerHelper
     /// that is no failure.
     /// </summary>
     public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null, IPlayerProfile? forcedOwnerProfile = null)
+        QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)
     {
-        if (uploadFlags.HasFlag(ProfileUploadFlags.Player) && CareerConnection.Signed is { } career && (forcedOwnerProfile is null or KivoPlayerProfile || forcedOwnerProfile == career)
+        if (uploadFlags.HasFlag(ProfileUploadFlags.Player) && CareerConnection.Signed is { } career && (forcedOwnerProfile is null or KivoPlayerProfile || ReferenceEquals(forcedOwnerProfile, career))
             && CareerConnection.Find<QuorPlayerProfileService>() is { } service) service.PerformUploadPlayerProfile(career, ignoreDirty, callback, delay);
         else callback.Alive?.Invoke(true);
+    }
+
+    /// <summary>Sends parts of the career to whoever plays with others, together.</summary>
+    /// <param name="callback">Told once, how the first of them went; of success when there is nothing to send.</param>
+    public static void UploadProfilesPooledMultiplayer(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)
+    {
+        QuorHttpRestRequestPool? pool = requestPool ?? (INetworkManager.Instance as QuorNetworkManager)?.CreateRequestPool(null);
+        _UploadProfilesPooled(uploadFlags, ignoreDirty, callback, delay, pool, forcedOwnerProfile);
+        pool?.PerformPool();
     }
 
     public static bool NeedsMoreThanOneUpload(ProfileUploadFlags uploadFlags) => int.PopCount((int)uploadFlags) > 1;
@@ -143,6 +157,47 @@ public static class QuorPlayerHelper
     {
         if (Find(null, "Trying to save a zone, but we have no player profile !") is { } player)
             RequestHelper.Instance.PerformDiscoverZone(zoneUniqueId, discover, player, callback, delay);
+    }
+
+    private static void _UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay,
+        QuorHttpRestRequestPool? pool, IJobsOwnerProfile? forcedOwnerProfile)
+    {
+        QuorPlayerProfile? player = QuorPlayerProgressionHelper.FindProfile();
+        QuorPlayerProfileService? service = INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorPlayerProfileService>() : null;
+        if (player is null || service is null)
+        {
+            Logger.LogError(nameof(QuorPlayerHelper), $"Trying to UploadProfilesPooled but we have no {(player is null ? "player profile" : "valid network or service")} !");
+            callback.Alive?.Invoke(false);
+            return;
+        }
+        var lender = forcedOwnerProfile as QuorCarEventProfile;
+        Send(ProfileUploadFlags.Player, told => service.PerformUploadPlayerProfile(player, ignoreDirty, told, delay, pool));
+        Send(ProfileUploadFlags.Vehicles, told =>
+        {
+            if (lender is not null) service.PerformUploadPlayerEventVehicles(lender, ignoreDirty, told, delay, pool);
+            else service.PerformUploadPlayerVehicles(player, ignoreDirty, told, delay, pool);
+        });
+        Send(ProfileUploadFlags.DeduzazovudIrad, told =>
+        {
+            if (lender is not null) service.PerformUploadPlayerEventPerformanceShop(lender, ignoreDirty, told, delay, pool);
+            else service.PerformUploadPlayerPerformanceShop(player, ignoreDirty, told, delay, pool);
+        });
+        Send(ProfileUploadFlags.Jobs, told =>
+        {
+            if (lender is not null) service.PerformUploadPlayerEventJobs(lender, ignoreDirty, told, delay, pool);
+            else service.PerformUploadPlayerJobs(player, ignoreDirty, told, delay, pool);
+        });
+        Send(ProfileUploadFlags.Inventory, told => service.PerformUploadPlayerInventory(player, ignoreDirty, told, delay, pool));
+        Send(ProfileUploadFlags.SeasonalContent, told => service.PerformUploadPlayerSeasonalContent(player, told, delay, pool));
+        callback.Alive?.Invoke(true);
+
+        void Send(ProfileUploadFlags part, Action<Action<bool>?> upload)
+        {
+            if (!uploadFlags.HasFlag(part)) return;
+            Action<bool>? told = callback;
+            callback = null;
+            upload(told);
+        }
     }
 
     private static IPlayerProfile? Find(IPlayerProfile? forced, string complaint)

@@ -1,12 +1,16 @@
+using Social;
 using Zorvik.Common.Particles;
 using Zorvik.Common.Player;
+using Zorvik.Common.Tools;
 using Zorvik.GameManagement;
 using Zorvik.Inputs;
+using Zorvik.Kivo.Debug;
 using Zorvik.Kivo.Event.Debug;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Network;
 using Zorvik.Notifications;
+using Zorvik.Race;
 using Zorvik.Tools.Benchmarking;
 
 // What lies on the desk.
@@ -33,6 +37,7 @@ public sealed partial class DeveloperDesk
     ];
 
     private GPEventDebugPanel? _events;
+    private bool _isHalloween;
 
     private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
@@ -41,7 +46,13 @@ public sealed partial class DeveloperDesk
         page.Text(static () => GameManager.TryGetInstance is { } game ? $"{game.CurrentGameModeType}, {game.CurrentGameLoopState}" : "The game begins.");
         page.Buttons(("Versions", static () => GameManager.TryGetInstance?._gameContexts.ForEach(static context => context.OnDebugGUI())),
             ("All stars", QuorPlayerProgressionHelper.GiveAllStars), ("No stars", QuorPlayerProgressionHelper.RemoveAllStars));
-        page.Toggles(Switch<ResolutionModifier>("Resolution"), Switch<DailyEventDebugger>("Daily events again", static tool => tool._debugModeEnabled = true));
+        page.Toggles(Switch<ResolutionModifier>("Resolution"), Switch<DailyEventDebugger>("Daily events again", static tool => tool._debugModeEnabled = true),
+            ("Halloween", _isHalloween, isOn =>
+            {
+                _isHalloween = isOn;
+                (GetComponentInChildren<HalloweenToggleDebug>(includeInactive: true) ?? Add<HalloweenToggleDebug>("Halloween")).ToggleHalloweenMode(isOn);
+            }
+        ));
         DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
         for (int i = 0; i + 1 < _settings.Length; i += 2) page.Toggles(Describe(_settings[i]), Describe(_settings[i + 1]));
         page.Buttons(("Forget what was noted on this device", settings.DeleteStoredPrefs));
@@ -54,12 +65,12 @@ public sealed partial class DeveloperDesk
         page.Text(static () => KivoPlayerProfile.Current is { } player ? $"{player.Nickname}, league {player.Ranking.LeagueTier}, {player.Ranking.CupsPoints} cups" : "Nobody plays.");
         TextField amount = page.Fields(("Amount", "1000"))[0];
         page.Buttons(("Tickets", () => Credit(Consumable.KivoTicket)), ("Research points", () => Credit(Consumable.ResourcePoint)), ("Experience", () => Credit(Consumable.XP)));
-        page.Buttons(("Cups", () => Ask(player => new GSSetCupsPointsRequest_dbg(player, Read(amount), null))),
+        page.Buttons(("Cups", () => Ask(player => new GSSetCupsPointsRequest_dbg(player, DeveloperWindow.ReadNumber(amount), null))),
             ("Adverts again", () => Ask(static player => new GSResetAdsProfileRequest_dgb(player, null))));
         page.Buttons(("Everything", () => Ask(static player => new GSUnlockEverythingRequest_dbg(player, null))),
             ("A newcomer again", () => Ask(static _ => new GSResetKivoPlayerRequest_dbg(null))));
 
-        void Credit(Consumable currency) => Ask(player => new GSCreditCurrencyRequest_dbg(player, currency, Read(amount), null));
+        void Credit(Consumable currency) => Ask(player => new GSCreditCurrencyRequest_dbg(player, currency, DeveloperWindow.ReadNumber(amount), null));
     }
 
     private void FillEvents(DeveloperWindow page) => (_events = new GPEventDebugPanel()).Show(page);
@@ -87,45 +98,49 @@ public sealed partial class DeveloperDesk
             else Destroy(FindParticles());
         }
         ));
-        page.Text(static () => PerformanceGraphsPanel.FindStats() is var (own, rival) ? $"Strength {own.VehiclePI}, the rival's {rival.VehiclePI}" : "");
+        page.Buttons(("What results look like", () => GetComponentInChildren<RacePerformancesStatistics>()?.TestUI()));
+        page.Toggles(Switch<PerformanceGraphsPanel>("Both cars of a duel", MakeGraphs), Switch<OpponentVisualizer>("Rivals", MakeRivals));
+        page.Toggles(Switch<MultiplayerSynchronizationDebugger>("Common clock", MakeClock), Switch<FrustumFunctionsDebugger>("Is the car in sight?", MakeSight));
+        page.Toggles(Switch<FixedOffsetCam>("A camera that stays beside the car", MakeCamera));
+        if (GetComponent<ShootTools>() is not { } film || Race is not { } running) return;
+        var cars = new DebugComboBox("Film this car", [.. running.Racers.Select(static racer => racer.Actor?.Name ?? "")]) { SelectedItemIndex = -1 };
+        cars.Selection += chosen => film.ChangeRacer(chosen.SelectedItemIndex);
+        page.Choice(cars);
+        page.Toggles(("Film from the air", film.IsFreeFlyCamEnabled, film.SetActiveFreeFlyCam));
 
         static ParticlesCounter? FindParticles() => Race?.MainRacer?.Actor?.GetComponent<ParticlesCounter>();
     }
 
     private void FillDevices(DeveloperWindow page)
     {
-        page.Toggles(Switch<IngameConsole>("Log", static console => console._toggleKey = Key.None), Switch<TouchDebugger>("Fingers", MakeMark));
+        page.Toggles(Switch<IngameConsole>("Log", static console => console._toggleKey = Key.None), Switch<TouchDebugger>("Fingers", MakeMark),
+            Switch<InputBindingsTest>("Gamepad", MakeBindings));
         Label buttons = page.Text("", lines: 8), axes = page.Text("", lines: 8);
         var tester = buttons.SceneObject.AddComponent<InputTester>();
         (tester._buttonsTxt, tester._axesTxt) = (buttons, axes);
+        page.Toggles(Switch<RoutineTest>("Routines"), Switch<DebugExternalOperations>("Hold up the next beginning"));
         page.Buttons(("An error that nobody expects", page.Content.SceneObject.AddComponent<ThrowMeAnException>().CrashForMe));
     }
 
     private void FillNetwork(DeveloperWindow page)
     {
-        page.Toggles(Switch<HttpStatsUI>("Requests"));
-        page.Text(static () => string.Join('\n', NotificationManager.GetScheduledLocalNotifications().Select(static each => $"{each.UTCFireDate:g} {each.AlertBody}").Prepend("Reminders:")), lines: 12);
+        page.Toggles(Switch<HttpStatsUI>("Requests"), Switch<DebugNetwork>("Services of the map"));
+        page.Toggles(Switch<DebugSocial>("Social network"), Switch<DebugGetSocial>("Invitations and chats"));
+        page.Toggles(Switch<DebugGooglePlay>("One platform's games"), Switch<DebugGameCenter>("The other's"));
+        page.Toggles(Switch<DebugPlayerImage>("Players' pictures", static tool => tool._image = Screen.Capture()), Switch<DebugNotification>("Notifications"));
+        page.Text(static () => string.Join('\n', NotificationManager.GetScheduledLocalNotifications().Select(static each => $"{each.UTCFireDate:g} {each.AlertBody}").Prepend("Reminders:")), lines: 8);
         page.Buttons(("No reminders", NotificationManager.CancelAllScheduledLocalNotification));
-    }
-
-    private static void MakeMark(TouchDebugger tool)
-    {
-        SceneObject screen = DeveloperOverlay.Open("Fingers");
-        screen.Transform.SetParent(tool.Transform, keepWorldPlace: false);
-        Label text = DeveloperOverlay.AddText(screen, "", Vector2.Zero, Vector2.Zero);
-        SceneObject mark = text.Transform.Parent!.SceneObject;
-        mark.SetActive(false);
-        (tool._uiParent, tool._touchUITemplate) = ((UiRect)screen.Transform, mark.AddComponent<TouchDebuggerUI>());
-        tool._touchUITemplate._coordsText = text;
+        page.Text("Short messages:");
+        var messages = page.Content.SceneObject.AddComponent<DebugTwitter>();
+        page.Fields(("PIN", ""))[0].Changed.AddListener(messages.SetPin);
+        page.Buttons(4, ("Initialize", messages.Initialize), ("Connect", messages.Connect), ("Enter Pin", messages.EnterPin), ("Image", messages.GetImage),
+            ("Get User Info", messages.GetUserInfo), ("Message", messages.PublishMessage), ("Publish Image", messages.PublishImage), ("Get Friends", messages.GetFriends));
     }
 
     private static void Capture(bool transparent)
     {
         if (Camera.Main is { } camera) HighResScreenshotTool.Capture(camera, Screen.Width * TimesLarger, Screen.Height * TimesLarger, transparent, null, null);
     }
-
-    private static int Read(TextField field) =>
-        int.TryParse(field.Text, out int value) ? value : throw new FormatException($"\"{field.Text}\" is no whole number");
 
     private static void Ask(Func<KivoPlayerProfile, IGSRequest> request)
     {

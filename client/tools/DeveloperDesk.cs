@@ -19,7 +19,7 @@ public sealed partial class DeveloperDesk : Component
     private bool _isStale;
 
     public DeveloperDesk() =>
-        _pages = [("Game", FillGame), ("Player", FillPlayer), ("Grands prix", FillEvents), ("Race", FillRace), ("Devices", FillDevices), ("Network", FillNetwork)];
+        _pages = [("Game", FillGame), ("Player", FillPlayer), ("Grands prix", FillEvents), ("Race", FillRace), ("Devices", FillDevices), ("Network", FillNetwork), ("Memory", FillMemory)];
 
     public bool IsOpen
     {
@@ -64,6 +64,8 @@ public sealed partial class DeveloperDesk : Component
     private void Close()
     {
         LeaveEvents();
+        _memory?.HideTree();
+        _memory = null;
         Destroy(_screen);
         _screen = null;
     }
@@ -72,10 +74,9 @@ public sealed partial class DeveloperDesk : Component
     {
         _isStale = false;
         LeaveEvents();
+        _memory?.HideTree();
         _window.Clear();
-        for (int i = 0; i < _pages.Length; i += PagesInRow)
-            _window.Buttons([.. _pages[i..Math.Min(i + PagesInRow, _pages.Length)]
-                .Select(page => (page == _pages[_page] ? $"[{page.Name}]" : page.Name, (Action)(() => ShowPage(page.Name))))]);
+        _window.Buttons(PagesInRow, [.. _pages.Select(page => (page == _pages[_page] ? $"[{page.Name}]" : page.Name, (Action)(() => ShowPage(page.Name))))]);
         _pages[_page].Fill(_window);
     }
 
@@ -83,17 +84,19 @@ public sealed partial class DeveloperDesk : Component
     private (string, bool, Action<bool>) Switch<T>(string name, Action<T>? prepare = null) where T : Component, new() =>
         (name, GetComponentInChildren<T>() is not null, isOn =>
         {
-            if (!isOn)
-            {
-                if (GetComponentInChildren<T>() is { } former) Destroy(former.SceneObject);
-                return;
-            }
-            var holder = new SceneObject(name);
-            holder.SetActive(false);
-            holder.Transform.SetParent(Transform, keepWorldPlace: false);
-            T tool = holder.AddComponent<T>();
-            prepare?.Invoke(tool);
-            holder.SetActive(true);
+            if (isOn) Add(name, prepare);
+            else if (GetComponentInChildren<T>() is { } former) Destroy(former.SceneObject);
         }
     );
+
+    private T Add<T>(string name, Action<T>? prepare = null) where T : Component, new()
+    {
+        var holder = new SceneObject(name);
+        holder.SetActive(false);
+        holder.Transform.SetParent(Transform, keepWorldPlace: false);
+        T tool = holder.AddComponent<T>();
+        prepare?.Invoke(tool);
+        holder.SetActive(true);
+        return tool;
+    }
 }

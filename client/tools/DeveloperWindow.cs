@@ -5,13 +5,14 @@ internal sealed class DeveloperWindow
 {
     public const float LineHeight = 22f;
 
-    private const float TitleHeight = 30f, RowHeight = 32f, Gap = 6f, Edge = 10f, FontSize = 16f, MarkSize = 16f;
+    private const float TitleHeight = 30f, RowHeight = 32f, Gap = 6f, Edge = 10f, FontSize = 16f, MarkSize = 16f, PictureSize = 200f;
 
     private static readonly Vector2 _topLeft = new(0f, 1f);
     private static readonly Color _ground = new(0.07f, 0.08f, 0.1f, 0.93f), _bar = new(0.7f, 0.1f, 0.12f, 1f);
     private static readonly Color _raised = new(0.2f, 0.23f, 0.29f, 1f), _lit = new(0.95f, 0.75f, 0.2f, 1f);
 
     private readonly List<(Label Label, Func<string> Text)> _changing = [];
+    private readonly List<(RawImage Image, Func<Texture?> Find)> _pictures = [];
     private readonly UiRect _view;
     private float _height;
 
@@ -56,6 +57,10 @@ internal sealed class DeveloperWindow
 
     public float ViewHeight => _view.Size.Y;
 
+    /// <summary>What can't be read is told to whoever has pressed a button.</summary>
+    public static int ReadNumber(TextField field) =>
+        int.TryParse(field.Text, out int value) ? value : throw new FormatException($"\"{field.Text}\" is no whole number");
+
     public Label Text(string text, int lines = 1)
     {
         float height = lines * LineHeight;
@@ -82,6 +87,12 @@ internal sealed class DeveloperWindow
         }
         Height += RowHeight + Gap;
         return made;
+    }
+
+    /// <summary>In as many rows as they need.</summary>
+    public void Buttons(int inRow, params (string Text, Action Pressed)[] buttons)
+    {
+        foreach ((string, Action)[] row in buttons.Chunk(inRow)) Buttons(row);
     }
 
     /// <summary>Beside each other.</summary>
@@ -124,6 +135,23 @@ internal sealed class DeveloperWindow
         return made;
     }
 
+    /// <summary>Asked for again with each <see cref="Refresh"/>. It keeps its shape.</summary>
+    public void Picture(Func<Texture?> find)
+    {
+        UiRect picture = DeveloperOverlay.Add(Room(PictureSize), "Picture");
+        picture.Pivot = _topLeft;
+        picture.Set(_topLeft, _topLeft, Vector2.Zero, Vector2.Zero);
+        _pictures.Add((picture.SceneObject.AddComponent<RawImage>(), find));
+    }
+
+    /// <summary>For whatever else a page holds.</summary>
+    public UiRect Room(float height)
+    {
+        UiRect room = Cell(0, 1, height);
+        Height += height + Gap;
+        return room;
+    }
+
     public void Choice(DebugComboBox box)
     {
         UiRect cell = Cell(0, 1, RowHeight);
@@ -135,12 +163,19 @@ internal sealed class DeveloperWindow
     public void Refresh()
     {
         foreach ((Label label, Func<string> text) in _changing) label.Text = text();
+        foreach ((RawImage image, Func<Texture?> find) in _pictures)
+        {
+            Texture? shown = find();
+            image.Texture = shown;
+            image.UiRect.SizeDelta = shown == null ? Vector2.Zero : new Vector2(shown!.Width, shown.Height) * (PictureSize / Math.Max(shown.Width, shown.Height));
+        }
     }
 
     public void Clear()
     {
         for (int i = Content.ChildCount - 1; i >= 0; i--) EngineObject.DestroyNow(Content.GetChild(i).SceneObject);
         _changing.Clear();
+        _pictures.Clear();
         Height = 0f;
         Content.AnchoredPosition = Vector2.Zero;
     }

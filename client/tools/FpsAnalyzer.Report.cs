@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.InteropServices;
 using System.Text;
 using VSyncMode = Zorvik.Graphics.IGraphicsQualityProfile.VSyncMode;
 
@@ -44,9 +43,9 @@ public sealed partial class FpsAnalyzer
         var text = new StringBuilder();
         text.Append($"Date : {now.Date}\n").Append($"Time : {now.TimeOfDay}\n").Append($"Race : {_raceMode?.GetRace()?.ToString() ?? "none"}\n");
         text.Append("\nSYSTEM SPECS : \n").Append($"Device name : {Environment.MachineName}\n").Append($"Model : {Device.Model}\n");
-        text.Append($"CPU : {Device.ProcessorCount} {RuntimeInformation.ProcessArchitecture}\n").Append($"CPU frequency : {Device.ProcessorMegahertz} Mhz\n");
+        text.Append($"CPU : {Device.ProcessorCount} {Device.ProcessorName}\n").Append($"CPU frequency : {Device.ProcessorMegahertz} Mhz\n");
         text.Append($"System memory : {Device.MemoryMegabytes} mb\n").Append($"Graphics API : {GraphicsCard.Api}\n");
-        text.Append($"Graphics device vendor : {GraphicsCard.Name}\n").Append($"VSync mode : {VSync}\n");
+        text.Append($"Graphics device vendor : {GraphicsCard.Vendor}\n").Append($"Graphics memory : {GraphicsCard.MemoryMegabytes} mb\n").Append($"VSync mode : {VSync}\n");
         text.Append("\nPERFS : \n").Append($"Average : {Write(AverageFps)} fps\n").Append($"Min : {Write(Ticks == 0 ? 0f : MinFps)} fps\n");
         text.Append($"Max : {Write(Ticks == 0 ? 0f : MaxFps)} fps\n").Append($"Total time : {Write(TimeSampled)} sec\n");
         for (FpsRange range = 0; range < FpsRange._count; range++)

@@ -1,23 +1,33 @@
 using SeasonalContent;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Shop;
 using Zorvik.Network;
 
 namespace Zorvik.Kivo.Event.Debug;
 
 /// <summary>Seasons and their grands prix for developers: join, send scores, begin anew, and go to another day.</summary>
-internal sealed class GPEventDebugPanel
+internal sealed partial class GPEventDebugPanel
 {
     private readonly GPEventDebugTimeControl _timeControl = new();
     private readonly GPEventDebugSeriesControl _qualifControl, _raceControl;
     private readonly List<GPEventDescription> _kivoEventDescriptions = [];
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
 
+    private int _selectedSeasonIndex = -1, _eventIndex;
     private GPEventSeasonAgent? _selectedSeasonAgent;
     private GPEventDescription? _eventDescription;
     private GPEventProfile? _eventProfile;
-    private Button? _joinEventButton;
-    private int _eventIndex;
-    private bool _isAskingForProfiles;
+    private GSGetGPEventProfilesRequest? _getProfilesRequest;
+    private bool _isShown;
+
+    // The page.
+    private Label _championshipTitleText = null!, _eventTitleText = null!, _restartWarning = null!;
+    private Button _joinEventButton = null!, _loadChampionshipButton = null!;
+    private Button[] _eventButtons = [];
+    private GPEventSeriesPreviewListUI _seriesPreviewList = null!;
 
     public GPEventDebugPanel()
     {
@@ -27,31 +37,48 @@ internal sealed class GPEventDebugPanel
 
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
 
+    /// <summary>Before the player is signed in there is nothing to choose from.</summary>
     public void Show(DeveloperWindow page)
     {
-        page.Text(() => $"{ZorvikTime.UtcNow + _timeControl.Offset:F}{(_timeControl.TimeChanged ? "\nThe game begins anew on that day when this page is left." : "")}", lines: 2);
-        page.Buttons(("+ month", _timeControl.AddMonth), ("+ day", _timeControl.AddDay), ("+ hour", _timeControl.AddHour), ("+ min", _timeControl.AddMin));
-        page.Buttons(("- month", _timeControl.SubMonth), ("- day", _timeControl.SubDay), ("- hour", _timeControl.SubHour), ("- min", _timeControl.SubMin), ("Today", _timeControl.ResetTime));
-        page.Text(() => $"Season: {_selectedSeasonAgent?.ContentDescription?.Name ?? "none"}{(_selectedSeasonAgent == Events?.CurSeasonAgent ? "" : ", not loaded")}");
-        page.Buttons(("Previous", () => SelectSeason(-1)), ("Next", () => SelectSeason(1)), ("Load", LoadSeason));
-        page.Text(() => $"Event: {_eventDescription?.LocalizedName ?? "No Event"}");
-        page.Buttons(("Previous", () => SelectEvent(-1)), ("Next", () => SelectEvent(1)));
+        _timeControl.Show(page);
+        _restartWarning = page.Text("");
+        _championshipTitleText = page.Text("No season");
+        _loadChampionshipButton = page.Buttons(("Previous", () => StepSeason(-1)), ("Next", () => StepSeason(1)), ("Load", LoadSeason))[2];
+        _eventTitleText = page.Text("");
+        _eventButtons = page.Buttons(("Previous", () => StepEvent(-1)), ("Next", () => StepEvent(1)));
         _joinEventButton = page.Buttons(("Join", JoinEvent), ("Begin all anew", ClearEventProfile))[0];
-        page.Text(DescribeSeries, lines: 4);
+        _seriesPreviewList = MakeSeriesPreviewList(page);
         _qualifControl.Show(page);
         _raceControl.Show(page);
-        SelectSeason(0);
+        _isShown = true;
+        _timeControl.TimeChangedEvent += OnTimeChanged;
+        RefreshUI(null);
+        MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Duel);
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (game.PlayerProfile?.IsSigned() == true) StartEventDebugPanel();
+        else if (game.GetGameContext<IInitializerGameContext>() is { } beginning) beginning.ConnectionHandler += OnConnected;
     }
 
-    /// <summary>Another day begins for game and services alike.</summary>
+    /// <summary>Another day begins for game and services alike. Else the player sees what has become of his grand prix.</summary>
     public void Hide()
     {
-        _joinEventButton = null;
-        if (!_timeControl.TimeChanged) return;
-        SeasonalManager.Instance.TimeOffset = _timeControl.Offset;
-        Send(new GSSetPlayerDateOffsetMS_dbg((long)_timeControl.Offset.TotalMilliseconds));
-        GameManager.TryGetInstance?.RestartGame();
-        ShopOffersManager.TryGetInstance?.InitOffers();
+        _isShown = false;
+        _timeControl.TimeChangedEvent -= OnTimeChanged;
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } beginning) beginning.ConnectionHandler -= OnConnected;
+        if (_timeControl.TimeChanged)
+        {
+            SeasonalManager.Instance.TimeOffset = _timeControl.Offset;
+            Send(new GSSetPlayerDateOffsetMS_dbg((long)_timeControl.Offset.TotalMilliseconds));
+            GameManager.TryGetInstance?.RestartGame();
+            ShopOffersManager.TryGetInstance?.InitOffers();
+        }
+        else if (_eventDescription is not null) MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Event);
+    }
+
+    public void SetSeriePoints(int serieId, long points)
+    {
+        if (_eventDescription is not null)
+            Send(new GSDebugSetSeriePoints(Events!.GetCurSeasonID(), _eventDescription.UniqueID, (isDone, profile) => Take("Serie Points Set", isDone, profile), serieId, points));
     }
 
     public void SetScoreForSession(int serieId, int sessionUID, long score, long subScore)
@@ -72,80 +99,89 @@ internal sealed class GPEventDebugPanel
         if (next < 0 || _eventDescription is null) return;
         Send(new GSSessionScoreRequest(Events!.GetCurSeasonID(), _eventDescription.UniqueID, (isDone, profile) =>
         {
-            Take("Auto Complete Serie", isDone, profile);
-            if (isDone) AutoCompleteSerie(profile?.GetSerieProfile(serie.SerieId) ?? serie, defaultScore, defaultSubScore, next + 1);
+            if (isDone)
+            {
+                RefreshUI(profile);
+                AutoCompleteSerie(profile?.GetSerieProfile(serie.SerieId) ?? serie, defaultScore, defaultSubScore, next + 1);
+            }
             if (profile is not null) Events?.UpdatePushGetRewards(profile.DescriptionUID);
+            Say("Auto Complete Serie", isDone);
             Events?.OnGPEventSendScore();
         }, serie.SerieId, serie.SessionProfiles[next].GPEventSessionDescriptionUID, defaultScore, defaultSubScore));
     }
 
     private static void Send(IGSRequest request) => GSManager.TryGetInstance?.AddRequest(request);
+    private static void Say(string line) => Logger.Log(nameof(GPEventDebugPanel), line);
+    private static void Say(string what, bool isDone) => Say($"{what}: {(isDone ? "SUCCESS" : "FAIL")}");
 
-    private void Take(string what, bool isDone, GPEventProfile? profile)
+    private void OnConnected(IPlayerProfile? player, bool isSigned) => StartEventDebugPanel();
+
+    private void StartEventDebugPanel()
     {
-        Logger.Log(nameof(GPEventDebugPanel), $"{what}: {(isDone ? "SUCCESS" : "FAIL")}");
-        if (isDone) RefreshUI(profile);
+        if (_selectedSeasonAgent is null) StepSeason(1);
+        InitializeGPEvent();
+        RefreshUI(_eventProfile);
     }
 
-    /// <param name="step">0 for the current one, else the first.</param>
-    private void SelectSeason(int step)
+    private void OnTimeChanged(bool isChanged)
     {
-        if (Events is { ActiveSeasonAgents: { Count: > 0 } seasons } events)
-        {
-            int index = seasons.IndexOf((step == 0 ? events.CurSeasonAgent : _selectedSeasonAgent)!);
-            _selectedSeasonAgent = seasons[index < 0 ? 0 : (index + step + seasons.Count) % seasons.Count];
-        }
+        _restartWarning.Text = isChanged ? "The game begins anew on that day when this page is left." : "";
+        RefreshUI(_eventProfile);
+    }
+
+    // Seasons.
+
+    private void StepSeason(int step)
+    {
+        if (Events is not { ActiveSeasonAgents: { Count: > 0 } seasons }) return;
+        int index = _selectedSeasonAgent is null ? -1 : seasons.IndexOf(_selectedSeasonAgent);
+        SelectChampionship(index < 0 ? 0 : (index + step + seasons.Count) % seasons.Count);
+    }
+
+    private void SelectChampionship(int index)
+    {
+        Say($"Selected season Index: {index}");
+        (_selectedSeasonIndex, _selectedSeasonAgent) = (index, Events!.ActiveSeasonAgents[index]);
         InitializeGPEvent();
+        RefreshUI(_eventProfile);
     }
 
     private void LoadSeason()
     {
         if (_selectedSeasonAgent?.ContentDescription is not { } season) return;
         Events!.SetCurSeasonAgent(_selectedSeasonAgent);
-        if (_isAskingForProfiles) return;
-        _isAskingForProfiles = true;
-        Send(new GSGetGPEventProfilesRequest(season.UniqueID, (isDone, _) =>
+        if (_getProfilesRequest is not null) return;
+        Send(_getProfilesRequest = new GSGetGPEventProfilesRequest(season.UniqueID, (isDone, _) =>
         {
-            _isAskingForProfiles = false;
-            if (isDone) InitializeGPEvent();
-            else Logger.Log(nameof(GPEventDebugPanel), "Unable to get profiles");
+            _getProfilesRequest = null;
+            if (isDone) StartEventDebugPanel();
+            else Say("Unable to get profiles");
         }));
     }
 
-    private void SelectEvent(int step)
+    // Grands prix.
+
+    private void StepEvent(int step)
     {
         if (_kivoEventDescriptions.Count == 0) return;
         _eventIndex = (_eventIndex + step + _kivoEventDescriptions.Count) % _kivoEventDescriptions.Count;
         InitializeGPEvent();
+        RefreshUI(_eventProfile);
     }
 
-    /// <summary>Only of the season that is loaded.</summary>
+    /// <summary>Those of the season in which the player is. There may be none.</summary>
     private void InitializeGPEvent()
     {
         _kivoEventDescriptions.Clear();
-        if (_selectedSeasonAgent == Events?.CurSeasonAgent && Events?.GetCurSeasonDescription() is { } season)
+        if (Events?.GetCurSeasonDescription() is { } season)
             _kivoEventDescriptions.AddRange(season.GPEventDescriptionUIDs.Select(static uid => GPEventHelper.GetEventDescription<GPEventDescription>(uid)).OfType<GPEventDescription>());
         _kivoEventDescriptions.Sort(_kivoEventDescriptionComparer);
-        _eventDescription = _kivoEventDescriptions.ElementAtOrDefault(_eventIndex) ?? _kivoEventDescriptions.FirstOrDefault();
-        RefreshUI(_eventDescription is null ? null : Events!.GetCurrentGPEventProfile(_eventDescription.UniqueID));
+        _eventIndex = Math.Clamp(_eventIndex, 0, Math.Max(0, _kivoEventDescriptions.Count - 1));
+        _eventDescription = _kivoEventDescriptions.ElementAtOrDefault(_eventIndex);
+        _eventProfile = _eventDescription is null ? null : Events!.GetCurrentGPEventProfile(_eventDescription.UniqueID);
+        Say($"Selected event description: {_eventDescription?.Name}");
+        Say($"Selected event profile: {(_eventProfile is null ? " Null" : " Not null")}");
     }
-
-    private void RefreshUI(GPEventProfile? profile)
-    {
-        _eventProfile = profile;
-        if (_joinEventButton == null) return;
-        _joinEventButton!.Interactable = FindStatus() is GPEventHelper.EventStatus.ToJoin or GPEventHelper.EventStatus.ToRetry;
-        _qualifControl.Init(null, -1);
-        _raceControl.Init(null, -1);
-        foreach (GPEventSerieProfile serie in profile?.Series ?? [])
-        {
-            GPEventSessionProfile? session = serie.SessionProfiles.Find(static session => !session.Locked) ?? serie.SessionProfiles.LastOrDefault();
-            (serie.SessionProfiles.FirstOrDefault()?.Type == KivoEventObjectiveType.Time ? _qualifControl : _raceControl).Init(serie, session?.GPEventSessionDescriptionUID ?? -1);
-        }
-    }
-
-    private GPEventHelper.EventStatus? FindStatus() =>
-        _eventDescription is null ? null : GPEventHelper.CompteEventStatus(_eventDescription, _eventProfile);
 
     private void JoinEvent()
     {
@@ -161,15 +197,23 @@ internal sealed class GPEventDebugPanel
         }
     }
 
+    /// <summary>What is left is asked for at once: else the player could join nothing.</summary>
     private void ClearEventProfile() => Send(new GSDebugDeleteProfiles(isDone =>
     {
-        Logger.Log(nameof(GPEventDebugPanel), $"Event Profile Deleted: {(isDone ? "SUCCESS" : "FAIL")}");
+        Say("Event Profile Deleted", isDone);
         if (!isDone) return;
         InitializeGPEvent();
+        RefreshUI(_eventProfile);
         _timeControl.ResetTime();
+        LoadSeason();
     }));
 
-    private string DescribeSeries() => _eventProfile is null ? "Not joined" : string.Join('\n', _eventProfile.Series.Select(static serie =>
-        $"Series {serie.SerieId}: {serie.Points} points{(serie.Completed ? ", completed" : serie.Locked ? ", locked" : "")}, " +
-        $"{serie.SessionProfiles.Count(static session => session.HasScored)} of {serie.SessionProfiles.Count} driven"));
+    private GPEventHelper.EventStatus? FindStatus() =>
+        _eventDescription is null ? null : GPEventHelper.CompteEventStatus(_eventDescription, _eventProfile);
+
+    private void Take(string what, bool isDone, GPEventProfile? profile)
+    {
+        Say(what, isDone);
+        if (isDone) RefreshUI(profile);
+    }
 }

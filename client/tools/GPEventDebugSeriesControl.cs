@@ -7,41 +7,53 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
 {
     private const double UnitsPerSecond = 10_000_000.0;
 
-    private TextField _scoreInput = null!;
+    private TextField _scoreInput = null!, _pointsInput = null!;
     private TextField? _subScoreInput;
     private Button[] _buttons = [];
+    private SceneObject[] _parts = [];
     private GPEventSerieProfile? _serieProfile;
-    private int _sessionId = -1;
+    private int _serieId = -1, _sessionId = -1;
 
     public void Show(DeveloperWindow page)
     {
-        TextField[] fields = sendSubScore ? page.Fields(("Place", ""), ("Seconds", "")) : page.Fields(("Seconds", ""));
-        (_scoreInput, _subScoreInput) = (fields[0], fields.ElementAtOrDefault(1));
-        _buttons = page.Buttons(("Send", SendScore), ("Complete", CompleteSerieButton));
+        TextField[] fields = sendSubScore ? page.Fields(("Place", ""), ("Seconds", ""), ("Points", "")) : page.Fields(("Seconds", ""), ("Points", ""));
+        (_scoreInput, _subScoreInput, _pointsInput) = (fields[0], sendSubScore ? fields[1] : null, fields[^1]);
+        _buttons = page.Buttons(("Send score", SendScore), ("Complete", CompleteSerieButton), ("Set points", SetPoints));
+        _parts = [.. fields.Select(static field => field.SceneObject), .. _buttons.Select(static button => button.SceneObject)];
     }
 
-    /// <summary>None rests.</summary>
-    public void Init(GPEventSerieProfile? profile, int sessionId)
+    public void SetActive(bool isActive)
     {
-        (_serieProfile, _sessionId) = (profile, sessionId);
-        foreach (Button button in _buttons) button.Interactable = profile is { Locked: false };
+        foreach (SceneObject part in _parts) part.SetActive(isActive);
+    }
+
+    public void Init(GPEventSerieProfile profile, int sessionId)
+    {
+        (_serieProfile, _serieId, _sessionId) = (profile, profile.SerieId, sessionId);
+        Say($"Init Control serie {_serieId} session {sessionId}");
+        foreach (Button button in _buttons) button.Interactable = !profile.Locked;
     }
 
     internal static (long Score, long SubScore) Read(string score, string subScore, bool sendSubScore) => sendSubScore
         ? ((long)Number(score), subScore.Length == 0 ? 0L : (long)(Number(subScore) * UnitsPerSecond)) : ((long)(Number(score) * UnitsPerSecond), 0L);
+
+    private static void Say(string line) => Logger.Log(nameof(GPEventDebugSeriesControl), line);
 
     private static double Number(string text) =>
         double.TryParse(text, out double value) && double.IsFinite(value) ? value : throw new FormatException($"\"{text}\" is no score");
 
     private void SendScore()
     {
-        if (_serieProfile is not { } serie) return;
         (long score, long subScore) = Read(_scoreInput.Text, _subScoreInput?.Text ?? "", sendSubScore);
-        panel.SetScoreForSession(serie.SerieId, _sessionId, score, subScore);
+        Say($"Serie {_serieId} session {_sessionId} Send Score {(float)score} (ss: {(float)subScore})");
+        panel.SetScoreForSession(_serieId, _sessionId, score, subScore);
     }
 
     private void CompleteSerieButton()
     {
+        Say($"Serie {_serieId} auto complete");
         if (_serieProfile is { } serie) panel.AutoCompleteSerie(serie, defaultScore, defaultSubScore, 0);
     }
+
+    private void SetPoints() => panel.SetSeriePoints(_serieId, DeveloperWindow.ReadNumber(_pointsInput));
 }

@@ -1,4 +1,5 @@
 using SeasonalContent;
+using Zorvik.Common;
 
 namespace Zorvik.Kivo.Event.Debug;
 
@@ -9,12 +10,24 @@ internal sealed class GPEventDebugTimeControl
 
     private readonly TimeSpan _launchTime = SeasonalManager.TryGetInstance?.TimeOffset ?? TimeSpan.Zero;
 
+    private Listeners<Action<bool>> _timeChangedEvent;
+
     public GPEventDebugTimeControl() => Offset = _launchTime;
+
+    /// <summary>Told whether it is still the day on which the page was opened.</summary>
+    public event Action<bool> TimeChangedEvent { add => _timeChangedEvent.Add(value); remove => _timeChangedEvent.Remove(value); }
 
     public TimeSpan Offset { get; private set; }
     public bool TimeChanged => SeasonalManager.TryGetInstance is not null && Offset != _launchTime;
 
-    public void AddTime(TimeSpan time) => Offset += time;
+    public void Show(DeveloperWindow page)
+    {
+        page.Text(() => $"{ZorvikTime.UtcNow + Offset:F}");
+        page.Buttons(("+ month", AddMonth), ("+ day", AddDay), ("+ hour", AddHour), ("+ min", AddMin));
+        page.Buttons(("- month", SubMonth), ("- day", SubDay), ("- hour", SubHour), ("- min", SubMin), ("Today", ResetTime));
+    }
+
+    public void AddTime(TimeSpan time) => ChangeTo(Offset + time);
     public void AddMonth() => AddTime(TimeSpan.FromDays(DaysInMonth));
     public void AddDay() => AddTime(TimeSpan.FromDays(1));
     public void AddHour() => AddTime(TimeSpan.FromHours(1));
@@ -25,5 +38,11 @@ internal sealed class GPEventDebugTimeControl
     public void SubMin() => AddTime(-TimeSpan.FromMinutes(1));
 
     /// <summary>Today, whatever day it was when the page was opened.</summary>
-    public void ResetTime() => Offset = TimeSpan.Zero;
+    public void ResetTime() => ChangeTo(TimeSpan.Zero);
+
+    private void ChangeTo(TimeSpan offset)
+    {
+        Offset = offset;
+        _timeChangedEvent.Alive?.Invoke(TimeChanged);
+    }
 }

@@ -30,7 +30,15 @@ public sealed partial class ShootTools
         private set => FaceOf(_keymapText).SetActive(value);
     }
 
+    public bool IsFreeFlyCamEnabled => _isFreeFlyCamEnabled;
+
     private static KivoTrackVisibilty? Visibility => TrackNetwork.Track.Current?.Visibility as KivoTrackVisibilty;
+
+    /// <summary>Only while the tool is on.</summary>
+    public void SetActiveFreeFlyCam(bool isActive)
+    {
+        if (isActive != _isFreeFlyCamEnabled && (_enabled || !isActive)) ToggleFreeFlyCam();
+    }
 
     private void ToggleFreeFlyCam()
     {

@@ -70,6 +70,12 @@ public sealed partial class ShootTools : Component
         DisplayShootToolState();
     }
 
+    /// <summary>By his place among the racers. Nobody for a number that none has.</summary>
+    public void ChangeRacer(int index)
+    {
+        if (_enabled && _raceMode is { } race && index >= 0 && index < race.Racers.Count) SetRacer(race.Racers[index]);
+    }
+
     protected override void OnFrame()
     {
         IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active, MainRacer: not null } running ? running : null;

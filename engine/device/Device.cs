@@ -1,6 +1,7 @@
 using System.ComponentModel;
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -31,6 +32,8 @@ public static class Device
     /// <summary>The two letters of the system's country; empty when it has none set.</summary>
     public static string Region { get; internal set; } = RegionOf(CultureInfo.InstalledUICulture);
 
+    /// <summary>As its maker calls it; its kind when the system doesn't tell.</summary>
+    public static string ProcessorName { get; } = ReadProcessorFact("model name", "ProcessorNameString") is { Length: > 0 } name ? name : $"{RuntimeInformation.ProcessArchitecture}";
     public static int ProcessorCount { get; internal set; } = Environment.ProcessorCount;
 
     /// <summary>How fast the processor may run; 0 when the system doesn't tell.</summary>
@@ -158,18 +161,32 @@ public static class Device
 
     private static int FindProcessorSpeed()
     {
-        const string fastest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq", now = "cpu MHz";
+        const string fastest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
+        try
+        {
+            if (File.Exists(fastest) && int.TryParse(File.ReadAllText(fastest), out int kilohertz)) return kilohertz / 1000;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return 0;
+        }
+        return float.TryParse(ReadProcessorFact("cpu MHz", "~MHz"), CultureInfo.InvariantCulture, out float speed) ? (int)speed : 0;
+    }
+
+    /// <summary>Of the first processor; empty when the system doesn't tell.</summary>
+    private static string ReadProcessorFact(string name, string registryName)
+    {
+        const string facts = "/proc/cpuinfo";
         try
         {
             if (OperatingSystem.IsWindows())
-                return Microsoft.Win32.Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz", 0) as int? ?? 0;
-            if (File.Exists(fastest) && int.TryParse(File.ReadAllText(fastest), out int kilohertz)) return kilohertz / 1000;
-            string? line = File.Exists("/proc/cpuinfo") ? File.ReadLines("/proc/cpuinfo").FirstOrDefault(static line => line.StartsWith(now)) : null;
-            return line is not null && float.TryParse(line[(line.IndexOf(':') + 1)..], CultureInfo.InvariantCulture, out float speed) ? (int)speed : 0;
+                return $"{Microsoft.Win32.Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", registryName, null)}".Trim();
+            string? line = File.Exists(facts) ? File.ReadLines(facts).FirstOrDefault(line => line.StartsWith(name)) : null;
+            return line is null ? "" : line[(line.IndexOf(':') + 1)..].Trim();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Security.SecurityException)
         {
-            return 0;
+            return "";
         }
     }
 

@@ -20,4 +20,8 @@ public static class GraphicsCard
     /// <summary>As its driver calls it; empty without a window.</summary>
     public static string Name { get; internal set; } = "";
     public static string Version { get; internal set; } = "";
+    public static string Vendor { get; internal set; } = "";
+
+    /// <summary>Its own; 0 when the driver doesn't tell.</summary>
+    public static int MemoryMegabytes { get; internal set; }
 }

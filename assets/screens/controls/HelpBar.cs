@@ -12,7 +12,7 @@ namespace Zorvik.Assets.Screens;
 internal sealed class HelpBar : ContentPiece, IScreenTexts
 {
     private const InputActionType Choose = InputActionType.Submit, Back = InputActionType.Cancel, First = InputActionType.AlternativeMenu,
-        Second = InputActionType.AlternativeMenu2, Third = InputActionType.AlternativeMenu3, Turn = InputActionType.AlternativeAxisLeft,
+        Second = InputActionType.AlternativeMenu2, Turn = InputActionType.AlternativeAxisLeft,
         Nearer = InputActionType.ZoomIn, Around = InputActionType.Move;
     private const float Height = 38f, Bottom = 8f;
 
@@ -30,13 +30,12 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (Zoom, Nearer, ["Nearer", "Plus près", "Näher", "Más cerca", "Più vicino"]),
         (MoveCursor, Around, ["Look around", "Explorer", "Umsehen", "Explorar", "Esplora"]),
         (NextCar, Second, ["Next car", "Voiture suivante", "Nächstes Auto", "Siguiente coche", "Auto successiva"]),
-        (Leaderboard, First, ["Standings", "Classement", "Rangliste", "Clasificación", "Classifica"]),
-        (SeasonCalendar, First, ["Season", "Saison", "Saison", "Temporada", "Stagione"]),
-        (EventCalendar, First, ["Events", "Épreuves", "Events", "Eventos", "Eventi"]),
-        (HelpBarElementType.PlayerInfo, Second, ["Driver", "Pilote", "Fahrer", "Piloto", "Pilota"]),
+        (Leaderboard, Second, ["Standings", "Classement", "Rangliste", "Clasificación", "Classifica"]),
+        (SeasonCalendar, Second, ["Season", "Saison", "Saison", "Temporada", "Stagione"]),
+        (EventCalendar, Second, ["Events", "Épreuves", "Events", "Eventos", "Eventi"]),
         (PreviousSeason, First, ["Last season", "Saison passée", "Letzte Saison", "Temporada anterior", "Stagione scorsa"]),
-        (ShowRewards, Third, ["Rewards", "Récompenses", "Belohnungen", "Recompensas", "Premi"]),
-        (HideRewards, Third, ["Hide rewards", "Masquer", "Ausblenden", "Ocultar", "Nascondi"]),
+        (ShowRewards, First, ["Rewards", "Récompenses", "Belohnungen", "Recompensas", "Premi"]),
+        (HideRewards, First, ["Hide rewards", "Masquer", "Ausblenden", "Ocultar", "Nascondi"]),
     ];
 
     private static readonly (HelpBarType Type, HelpBarElementType[] Parts)[] _bars =
@@ -59,8 +58,8 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (HelpBarType.MainMenuChooseArcadeRace, [Validate, BackCancel]),
         (HelpBarType.MainMenuChooseArcadeRaceSettings, [DefaultValues, Validate, BackCancel]),
         (HelpBarType.MainMenuChampionshipPodium, [Validate]),
-        (HelpBarType.LeagueMyLeaguePanel, [Leaderboard, SeasonCalendar, HelpBarElementType.PlayerInfo, Validate, BackCancel]),
-        (HelpBarType.LeagueTopPlayersPanel, [PreviousSeason, HelpBarElementType.PlayerInfo, Validate, BackCancel]),
+        (HelpBarType.LeagueMyLeaguePanel, [Leaderboard, SeasonCalendar, Validate, BackCancel]),
+        (HelpBarType.LeagueTopPlayersPanel, [PreviousSeason, Validate, BackCancel]),
         (HelpBarType.LeagueEventPanel, [Leaderboard, EventCalendar, ShowRewards, HideRewards, Validate, BackCancel]),
         (HelpBarType.LeagueAllLeaguesPanel, [Validate, BackCancel]),
     ];

@@ -38,6 +38,10 @@ internal sealed class DesktopNotificationManager : IPlatformNotificationManager
         ForgetPast(hasChanged: true);
     }
 
+    public void ClearReceivedNotifications() => PrintReceivedLocalNotification();
+
+    public void PrintReceivedLocalNotification() => Logger.Log(nameof(NotificationManager), "A desktop keeps no notification whose time has come.");
+
     public void ChangeMany(Action changes)
     {
         (_isChanging, _hasChanged) = (true, false);

@@ -5,7 +5,9 @@ namespace Zorvik.Notifications;
 
 /// <summary>Something that the device tells the player at its time, whether he plays or not.</summary>
 /// <param name="utcFireDate">Universal time.</param>
-public sealed class Notification(DateTime utcFireDate, string alertBody, string alertSubText = "")
+/// <param name="alertAction">What the player may answer.</param>
+/// <param name="badgeNumber">Beside the game's icon.</param>
+public sealed class Notification(DateTime utcFireDate, string alertBody, string alertSubText = "", string alertAction = "", int badgeNumber = 0)
 {
     private readonly Dictionary<string, string> _userInfo = [];
 
@@ -13,6 +15,10 @@ public sealed class Notification(DateTime utcFireDate, string alertBody, string 
     public int AlertId { get; set; }
     public string AlertBody { get; set; } = alertBody;
     public string AlertSubText => alertSubText;
+    public string AlertAction => alertAction;
+    public bool HasAction => !string.IsNullOrWhiteSpace(alertAction);
+    public int ApplicationIconBadgeNumber => badgeNumber;
+    public string AlertImage { get; set; } = "";
     public DateTime UTCFireDate => utcFireDate;
 
     /// <summary>By which whoever has asked for it finds it again.</summary>
@@ -26,7 +32,7 @@ public sealed class Notification(DateTime utcFireDate, string alertBody, string 
         return this;
     }
 
-    public override string ToString() => $" Notification : {utcFireDate:T} - {AlertId} - {alertSubText} - {AlertBody}";
+    public override string ToString() => $" Notification : {utcFireDate:T} - {AlertId} - {alertSubText} - {AlertBody} - {HasAction} - {alertAction} - {badgeNumber} - {AlertImage}";
 }
 
 /// <summary>A notification as it is stored.</summary>

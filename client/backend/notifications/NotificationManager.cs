@@ -12,6 +12,10 @@ public interface IPlatformNotificationManager
     List<Notification> GetScheduledLocalNotifications();
     void CancelScheduledLocalNotification(Notification notification);
 
+    // Those that were shown.
+    void ClearReceivedNotifications();
+    void PrintReceivedLocalNotification();
+
     /// <summary>Keeps many changes at once.</summary>
     void ChangeMany(Action changes) => changes();
 }
@@ -45,6 +49,9 @@ public static class NotificationManager
         GetScheduledLocalNotificationsByUserInfo(key, value).ForEach(CancelScheduledLocalNotification);
 
     public static void CancelAllScheduledLocalNotification() => GetScheduledLocalNotifications().ForEach(CancelScheduledLocalNotification);
+
+    public static void ClearReceivedNotifications() => Platform.ClearReceivedNotifications();
+    public static void PrintReceivedLocalNotification() => Platform.PrintReceivedLocalNotification();
 
     /// <summary>For many changes at once: the device keeps them together.</summary>
     public static void ChangeMany(Action changes) => Platform.ChangeMany(changes);

@@ -1,4 +1,6 @@
 using System.Collections;
+using Network;
+using Zorvik.Network;
 
 namespace Database;
 
@@ -53,7 +55,10 @@ public sealed partial class DatabaseManager
             yield break;
         }
         FileManager files = FileManager.Instance;
+        // The check forgets earlier answers only when nothing else is on its way.
+        while (files.HasLoadingFiles || HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning()) yield return null;
         files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: true);
+        if (files.State == FileManagerState.NotReady) RequestHelper.Instance.PerformCheckFilesVersion(files.OnFilesVersionReceived, _database.Version);
         while (files.State == FileManagerState.NotReady) yield return null;
         DatabaseNetworkUpdateLastResult = files.State == FileManagerState.ReadyAndUpToDate ? NetworkResult.Success : NetworkResult.Failed;
         yield return ApplyUpdatedFiles();

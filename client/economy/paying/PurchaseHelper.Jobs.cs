@@ -80,5 +80,5 @@ public static partial class PurchaseHelper
         || context.Purchasable is PaintDescription or DecalDescription || context.Purchasable is PartDescription part && part.PartCollection.PartType.IsCosmetic());
 
     private static ConsumablesDictionary ComputeFastTrackCost(IJob job) =>
-        JobsManager.GenerateFastTrackPurchaseContext(job)?.GetPrices(disregardPurchaseHistory: false) ?? [];
+        JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(job)?.GetPrices(disregardPurchaseHistory: false) ?? [];
 }

@@ -69,7 +69,8 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
         _onMultiplayerLogout.Alive?.Invoke();
     }
 
-    protected void RaiseErrorEvent()
+    /// <summary>Tells everybody of the current error.</summary>
+    protected internal void RaiseErrorEvent()
     {
         if (CurrentErrorWeight == NetworkErrorWeight.Heavy)
         {

@@ -14,7 +14,7 @@ public abstract class IInitializerGameContext : IGameContext
     private const long _maxLogFilesSizeInBytes = 15728640;
 
     protected readonly List<IEnumerator> _externalOperations = [];
-    protected bool _connectionAborted;
+    protected bool _connectionAborted, _serverUrlReceived;
 
     private Listeners<Action> _preconnectionHandler, _disconnectionHandler;
     private Listeners<Action<IPlayerProfile?, bool>> _connectionHandler;
@@ -56,12 +56,30 @@ public abstract class IInitializerGameContext : IGameContext
             AllowSceneActivation = true,
         });
 
+    /// <summary>Connects a game that runs already to whoever plays with others.</summary>
+    /// <param name="callback">Told whether that was possible.</param>
+    public void PerformMultiplayerInitialization(Action<bool>? callback) => AsyncOperationManager.Instance.AddQueuedOperation(
+        new IAsyncOperation(MultiplayerInitializationOperation(callback), "MENUERROR_WAITINGMESSAGE")
+        {
+            ShowProgression = true,
+            AllowSceneActivation = true,
+        });
+
     /// <summary>The next run does this near its end, once.</summary>
     public void AddOneTimeExternalOperation(IEnumerator operation) => _externalOperations.Add(operation);
 
     protected abstract IEnumerator InitializationOperation(bool needStartGame);
 
+    protected abstract IEnumerator MultiplayerInitializationOperation(Action<bool>? callback);
+
     protected abstract void HandleInitializationFinished(IPlayerProfile player, bool needStartGame);
+
+    // Whoever leads to the servers has answered: which ones, and how they are.
+
+    protected abstract void OnServerUrlReceived(bool isSuccess, ServerRootState? serverRootState);
+    protected abstract void OnMultiplayerServerUrlReceived(bool isSuccess, ServerRootState? serverRootState);
+
+    protected abstract void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable);
 
     protected virtual void AbortInitialization(IPlayerProfile? playerProfile)
     {
@@ -87,7 +105,7 @@ public abstract class IInitializerGameContext : IGameContext
         _connectionHandler.Alive?.Invoke(player, isSigned);
     }
 
-    protected void OnDisconnection()
+    protected internal void OnDisconnection()
     {
         _disconnectionHandler.Alive?.Invoke();
     }

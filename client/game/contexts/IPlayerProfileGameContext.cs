@@ -11,6 +11,8 @@ namespace Zorvik.GameManagement;
 /// <summary>Owns the player's profile, signs the player in and out, and moves this device to another account.</summary>
 public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameContext(gameManager)
 {
+    public const string FIRST_SAVE_PLAYER_PREFS_KEY = "FirstSave";
+
     private const float SecondsBetweenWarnings = 20f;
     private const string DefaultCountry = "FR";
 
@@ -81,6 +83,33 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         else yield return SignIn();
         _onPlayerLoginEvent.Alive?.Invoke(PlayerProfile);
         LoginOperationRunning = false;
+    }
+
+    /// <summary>Signs the player in among the others. Afterwards his multiplayer state says how that went.</summary>
+    /// <param name="authToken">By which his device's account is known.</param>
+    public IEnumerator _PerformMultiplayerLoginOnServerOperation(string authToken)
+    {
+        LoginOperationRunning = true;
+        if (PlayerProfile is QuorPlayerProfile career && INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service)
+            service.PerformMultiplayerLogin(career, GameManager.ServerSettings, authToken);
+        else RequestHelper.Instance.PerformMultiplayerConnection(null);
+        double end = Clock.RealTimeExact + LongestLogin;
+        while (PlayerProfile._MultiplayerState == IPlayerProfile.MultiplayerSigningState.NotSigned && Clock.RealTimeExact < end) yield return null;
+        if (PlayerProfile._MultiplayerState == IPlayerProfile.MultiplayerSigningState.NotSigned)
+            PlayerProfile._MultiplayerState = IPlayerProfile.MultiplayerSigningState.FailSigned;
+        LoginOperationRunning = false;
+    }
+
+    /// <summary>Services that have never heard of a new player are told what he begins with, once for each device.</summary>
+    public IEnumerator _PerformFirstSaveOperation()
+    {
+        if (!PlayerProfile.IsSigned() || StoredPrefsHelper.HasKey(FIRST_SAVE_PLAYER_PREFS_KEY)) yield break;
+        yield return new WaitSeconds(1f, real: true);
+        bool? isSaved = null;
+        QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.DeduzazovudIrad, ignoreDirty: true, isSuccess => isSaved = isSuccess);
+        double end = Clock.RealTimeExact + LongestLogin;
+        while (isSaved is null && Clock.RealTimeExact < end) yield return null;
+        if (isSaved == true) StoredPrefsHelper.SetBool(FIRST_SAVE_PLAYER_PREFS_KEY, true);
     }
 
     public void PerformPlayerLogout()

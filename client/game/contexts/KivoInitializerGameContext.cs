@@ -71,6 +71,19 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         HandleInitializationFinished(player, needStartGame);
     }
 
+    /// <summary>Whoever plays the series is with the others already.</summary>
+    protected override IEnumerator MultiplayerInitializationOperation(Action<bool>? callback)
+    {
+        callback.Alive?.Invoke(true);
+        yield return null;
+    }
+
+    protected override void OnServerUrlReceived(bool isSuccess, ServerRootState? serverRootState) => _serverUrlReceived = true;
+    protected override void OnMultiplayerServerUrlReceived(bool isSuccess, ServerRootState? serverRootState) => _serverUrlReceived = true;
+
+    protected override void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable) =>
+        RaiseError(NetworkErrorType.MultiplayerConnectionError);
+
     /// <summary>The answer to the login names game data that has changed on the server.</summary>
     private static IEnumerator TakeChangedFiles()
     {

@@ -60,7 +60,7 @@ namespace Zorvik.SystemMessaging
     /// <summary>Asks the platform to show its own messages for what went wrong.</summary>
     public sealed class SystemMessaging : TrueSingleton<SystemMessaging>
     {
-        private ISystemMessaging _internal = null!;
+        internal ISystemMessaging _internal = null!;
 
         public bool CanShowError() => _internal.CanShowError();
         public void ShowError(IResult result) => _internal.ShowError(result);

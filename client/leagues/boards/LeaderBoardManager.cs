@@ -179,8 +179,10 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
 
     private static Event? FindEvent(int eventId) => Map is { } map && map.ContainsEvent(eventId) ? map.FindMapElementEvent(eventId) : null;
 
-    /// <summary>Nobody tells how many an e-sports event ranks.</summary>
-    private static int CountPlayers(Event? found) => found is null or ESportsEvent ? PlayerMaxCount : found.BubblePlayerCount;
+    /// <summary>An e-sports event has places of its own.</summary>
+    private static int CountPlayers(Event? found) => found is ESportsEvent contest
+        ? ESportsEventHelpers.FindESportsDecriptionFromEvent(contest.UniqueID)?.LeaderBoardRankedCount ?? PlayerMaxCount
+        : found?.BubblePlayerCount ?? PlayerMaxCount;
 
     private EventBoard? Create(IBoard.BoardType type, int eventId, string gameMode, Friend[]? friends)
     {

@@ -79,6 +79,9 @@ public sealed partial class KivoMissionsManager
     public int GetAvailableEsportMissionsCount(KivoESportProfile profile) => MissionsSettingsData?.EsportMissions.Count(mission => mission is not null
         && !IsMissionIdInList(mission.UniqueID, profile.CompletedOneTimeMissionsUIDs) && !IsMissionIdInList(mission.UniqueID, profile.CompletedSkippableMissionsUIDs)) ?? 0;
 
+    /// <summary>Whoever has completed one never gets it again.</summary>
+    public static bool IsOneTimeEsportMission(int uid) => true;
+
     public static bool IsMissionIdInList(int uid, List<string> uids) => uids.Exists(told => ReadId(told) == uid);
 
     public bool TryAddEsportMission(string uid, out IMission? mission)

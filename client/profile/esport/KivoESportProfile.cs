@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Catalogs.ESport;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -6,6 +7,8 @@ namespace Zorvik.Kivo.Player.ESport;
 /// <summary>How far the player is on the way to the e-sport events: enough missions qualify.</summary>
 public sealed class KivoESportProfile
 {
+    private KivoESportDescription? _esportDescription;
+
     public string CurrentMissionUID { get; private set; } = "";
 
     /// <summary>For whoever runs the mission.</summary>
@@ -44,9 +47,19 @@ public sealed class KivoESportProfile
 
     public bool IsPlayerQualified()
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings)
-            return GetCompletedMissionsCount() >= settings.KivoESportDescription.QualificationRequiredMissionsCount;
+        LoadESportDescription();
+        if (_esportDescription is { } settings) return GetCompletedMissionsCount() >= settings.QualificationRequiredMissionsCount;
         Logger.LogError(nameof(KivoESportProfile), "E-sport description is null.");
         return false;
+    }
+
+    /// <summary>Once. What wasn't there is looked for again the next time.</summary>
+    public void LoadESportDescription()
+    {
+        if (_esportDescription is not null) return;
+        if (DatabaseManager.TryGetInstance is not { } database) Logger.LogError(nameof(KivoESportProfile), "No database manager found.");
+        else if (database.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
+            Logger.LogError(nameof(KivoESportProfile), "Unable to get Kivo game settings catalog or description.");
+        else _esportDescription = settings.KivoESportDescription;
     }
 }

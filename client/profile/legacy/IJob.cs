@@ -58,6 +58,30 @@ public enum JobParticipantType
     Count = 3,
 }
 
+/// <summary>Somebody or something that helps with a job.</summary>
+public interface IJobParticipant
+{
+    int GetParticipantUID();
+    float GetWorkSpeed(Speciality speciality);
+
+    /// <summary>For how many he counts.</summary>
+    int GetBulk();
+    JobParticipantType GetParticipantType();
+
+    /// <summary>Seconds.</summary>
+    float GetParticipationDuration();
+
+    /// <param name="resumed">He was there before the game was started.</param>
+    void DoJob(IJob job, bool resumed);
+}
+
+/// <summary>Knows what the time of its jobs costs, where that differs from all others.</summary>
+public interface ITimeUnitDescriptionProvider
+{
+    /// <summary>None where its jobs cost what others do.</summary>
+    TimeUnitDescription? GetTimeUnitDescription(TimeUnitDescription.TimeUnitType timeUnitType);
+}
+
 /// <summary>A component that does something over a span of real time.</summary>
 public interface IJob
 {
@@ -74,6 +98,7 @@ public interface IJob
 
     /// <summary>What one buys who doesn't want to wait for it.</summary>
     TimeUnitDescription.TimeUnitType FastTrackTimeUnitType { get; }
+    ITimeUnitDescriptionProvider? TimeUnitProvider { get; }
 
     /// <summary>Seconds.</summary>
     float RemainingDuration { get; }

@@ -24,6 +24,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     public float RemainingDuration { get; private set; } = float.MaxValue;
     public virtual Speciality RequiredSpeciality => Speciality.None;
     public virtual TimeUnitDescription.TimeUnitType FastTrackTimeUnitType => TimeUnitDescription.TimeUnitType.Default;
+    public virtual ITimeUnitDescriptionProvider? TimeUnitProvider => null;
 
     public abstract QuorPurchaseContext[]? GetRequiredPurchaseContexts();
     public abstract string GetLocalizedName(JobNameFormat format);
@@ -78,7 +79,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     public void FastTrack(Action<bool>? callback = null)
     {
-        if (JobsManager.GenerateFastTrackPurchaseContext(this) is { } time) PurchaseHelper.SafePurchase(time, OnPaid, noPremiumConfirmation: true);
+        if (JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(this) is { } time) PurchaseHelper.SafePurchase(time, OnPaid, noPremiumConfirmation: true);
         else
         {
             End(JobFinishAction.FastTrackFree);
@@ -94,7 +95,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     }
 
     public void PromotionalFastTrack() =>
-        End(JobsManager.ComputeFastTrackUnits(this) > 0 ? JobFinishAction.PromotionalFastTrack : JobFinishAction.FastTrackFree);
+        End(JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(this) is not null ? JobFinishAction.PromotionalFastTrack : JobFinishAction.FastTrackFree);
 
     public void Cancel() => End(JobFinishAction.Cancel);
 
@@ -106,7 +107,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
             return;
         }
         QuorPurchaseContext[] contexts = GetTerminatablePurchaseContexts() ?? [];
-        JobsManager.TryGetInstance?.RemoveJob(this);
+        JobsManager.TryGetInstance?._RemoveJob(this);
         // Others settle their own purchases.
         if (OwnerProfile is not IPlayerProfile player || player != GameManager.TryGetInstance?.PlayerProfile)
         {
@@ -142,12 +143,12 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         if (RemainingDuration > 0f) return;
         SetCurrentState(ProfileSpec.JobFinishAction == JobFinishAction.Cancel ? JobState.Canceled : JobState.Complete);
         _finished.Alive?.Invoke(CurrentState == JobState.Complete);
-        JobsManager.TryGetInstance?.ThrowJobFinishedEvent(this);
+        JobsManager.TryGetInstance?._ThrowJobFinishedEvent(this);
     }
 
     private void Settle(bool isStarted)
     {
-        JobsManager.TryGetInstance?.FinalizeJobCreation(isStarted, this);
+        JobsManager.TryGetInstance?._FinalizeJobCreation(isStarted, this);
         if (isStarted) RefreshTimesFromProfile();
         _creationCallback?.Invoke(isStarted, isStarted ? this : null);
         if (isStarted) SetCurrentState(JobState.Processing);

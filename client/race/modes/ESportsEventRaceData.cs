@@ -7,12 +7,13 @@ namespace RaceData;
 
 /// <summary>A race of an e-sports event.</summary>
 public sealed class ESportsEventRaceData(
-    ESportsEventDescription description, IRaceEvent? raceEvent, IRace? race, RaceModeModifier modifier, RaceModeDataParameters? parameters,
+    ESportsEventDescription? description, IRaceEvent? raceEvent, IRace? race, RaceModeModifier modifier, RaceModeDataParameters? parameters,
     float wearDownPerBlock, QuorVehicleProfile? carProfile)
     : RaceModeData(
         raceEvent, race, modifier, SegmentType.NoSegment, parameters, wearDownPerBlock, new PlayerVehicleData(carProfile))
 {
-    public ESportsEventDescription Description { get; } = description;
+    /// <summary>None where the map knows no such contest.</summary>
+    public ESportsEventDescription? Description { get; } = description;
 
     /// <summary>Ghosts of these events need nothing more.</summary>
     public IJSONExportable? GenerateCustomGhostInfo() => null;

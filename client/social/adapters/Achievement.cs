@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Social;
 
 /// <summary>An achievement as a platform's game service tells it.</summary>
@@ -36,6 +38,8 @@ public sealed class Achievement
         get => _percentCompleted;
         set => (_percentCompleted, Completed) = (value, value == 100.0);
     }
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Id} : {Title} - {PercentCompleted:0.#} %");
 }
 
 /// <summary>A service that keeps achievements.</summary>

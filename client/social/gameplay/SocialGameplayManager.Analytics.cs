@@ -38,6 +38,13 @@ public sealed partial class SocialGameplayManager
         Tell(() => SendInviteAcceptedAnalytics(socialType), Interaction(socialType, InviteAcceptedContext, AnalyticsSocialInteractionType.InviteAccepted));
     }
 
+    internal static AnalyticsSocialInformationParameters Describe(FacebookProfile profile) => new()
+    {
+        Gender = profile.Gender.ToUpperInvariant() is var gender && gender == GenderType.Male.Value ? GenderType.Male
+            : gender == GenderType.Female.Value ? GenderType.Female : GenderType.Unknown,
+        AgeRangeMin = profile.AgeRangeMin, AgeRangeMax = profile.AgeRangeMax,
+    };
+
     private static Action<UserService, PlayerData> Interaction(SocialType socialType, string context, AnalyticsSocialInteractionType type) => (users, player) =>
         users.SocialInteraction(player, new AnalyticsSocialInteractionParameters
         {
@@ -47,12 +54,7 @@ public sealed partial class SocialGameplayManager
     private void SendFacebookInformationsAnalytics()
     {
         if ((GetSocialAPI(SocialType.Facebook) as FacebookAPI)?.FacebookProfile is not { } profile) return;
-        Tell(SendFacebookInformationsAnalytics, (users, player) => users.UserSocialInformation(player, new AnalyticsSocialInformationParameters
-        {
-            Gender = profile.Gender.ToUpperInvariant() is var gender && gender == GenderType.Male.Value ? GenderType.Male
-                : gender == GenderType.Female.Value ? GenderType.Female : GenderType.Unknown,
-            AgeRangeMin = profile.AgeRangeMin, AgeRangeMax = profile.AgeRangeMax,
-        }));
+        Tell(SendFacebookInformationsAnalytics, (users, player) => users.UserSocialInformation(player, Describe(profile)));
     }
 
     /// <param name="again">The same once the visit has begun.</param>

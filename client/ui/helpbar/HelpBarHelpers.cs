@@ -50,15 +50,29 @@ public static class HelpBarHelpers
         HelpBarElementType.OpenHeaderSubMenu =>
             UIHeaderFinder.TryGetInstance?.Header?.CanUse() == true && (GetMap() is null || CanUseCameraInMap()),
         HelpBarElementType.LeagueShortcut => CanUseCameraInMap() && LeagueHelpers.IsLeagueUnlocked(),
-        HelpBarElementType.Leaderboard => FindOwnLeague() is not { IsCalendarNavigation: false },
-        HelpBarElementType.SeasonCalendar => FindOwnLeague() is not { IsCalendarNavigation: true },
-        // Nobody is told about in the league.
-        HelpBarElementType.PlayerInfo => GetLastContext() is not MenuContextLeague,
+        HelpBarElementType.Leaderboard or HelpBarElementType.SeasonCalendar or HelpBarElementType.EventCalendar or HelpBarElementType.PlayerInfo
+            or HelpBarElementType.PreviousSeason or HelpBarElementType.ShowRewards or HelpBarElementType.HideRewards => ManageLeagueElementType(element),
         // The map doesn't lead there.
         HelpBarElementType.PShopShortcutHold or HelpBarElementType.PShopShortcutButton => false,
         _ => true,
     };
 
-    private static MyLeaguePanel? FindOwnLeague() =>
-        GetLastContext() is MenuContextLeague { Menu: { } menu } ? menu.GetPanel(menu.CurrentPanel) as MyLeaguePanel : null;
+    /// <summary>In the league's menu a hint is there only for what it would change.</summary>
+    public static bool ManageLeagueElementType(HelpBarElementType element)
+    {
+        if (LeagueManager.TryGetInstance?.LeagueMenu is not { } menu) return true;
+        EventLeaguePanel? competition = menu.EventPanelActive ? menu.EventPanel : null;
+        MainLeaguePanel? panel = menu.GetPanel(menu.CurrentPanel);
+        return element switch
+        {
+            HelpBarElementType.Leaderboard => competition?.IsCalendarNavigation ?? panel is not MyLeaguePanel { IsCalendarNavigation: false },
+            HelpBarElementType.SeasonCalendar => panel is not MyLeaguePanel { IsCalendarNavigation: true },
+            HelpBarElementType.EventCalendar => competition is not { IsCalendarNavigation: true },
+            HelpBarElementType.PlayerInfo => competition is null ? ManageLeagueElementType(HelpBarElementType.SeasonCalendar) : !competition.IsCalendarNavigation,
+            HelpBarElementType.PreviousSeason => panel is not TopPlayersLeaguePanel { IsInCurrentSeason: false },
+            HelpBarElementType.ShowRewards => competition is not { RewardsPanelShown: true },
+            HelpBarElementType.HideRewards => competition is not { RewardsPanelShown: false },
+            _ => true,
+        };
+    }
 }

@@ -16,6 +16,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         if (reportFaults) Listen();
         GraphicsCard.Name = gl.GetStringS(StringName.Renderer);
         GraphicsCard.Version = gl.GetStringS(StringName.Version);
+        (GraphicsCard.Vendor, GraphicsCard.MemoryMegabytes) = (gl.GetStringS(StringName.Vendor), FindMemory(gl));
         // Drawing without a card takes minutes for a single picture that filters long slanted stretches of road this way.
         _mostAnisotropy = GraphicsCard.Name.Contains("llvmpipe", StringComparison.Ordinal) ? 1f
             : gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
@@ -29,6 +30,16 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         gl.VertexAttrib4((uint)Channel.Color, 1f, 1f, 1f, 1f);
         gl.VertexAttrib4((uint)Channel.Normal, 0f, 0f, -1f, 0f);
         gl.VertexAttrib4((uint)Channel.Tangent, 1f, 0f, 0f, 1f);
+    }
+
+    /// <summary>Two makers tell it, each in his own way, in kilobytes.</summary>
+    private static int FindMemory(GL gl)
+    {
+        const int dedicated = 0x9047, freeForTextures = 0x87FC;
+        Span<int> kilobytes = stackalloc int[4];
+        if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info")) gl.GetInteger((GLEnum)dedicated, kilobytes);
+        else if (gl.IsExtensionPresent("GL_ATI_meminfo")) gl.GetInteger((GLEnum)freeForTextures, kilobytes);
+        return kilobytes[0] / 1024;
     }
 
     public override void BeginFrame()

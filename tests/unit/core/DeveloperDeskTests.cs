@@ -9,7 +9,7 @@ public sealed class DeveloperDeskTests : GameTest
     public void EveryPageOpensWithoutAGame()
     {
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
-        foreach (string page in (string[])["Game", "Player", "Grands prix", "Race", "Devices", "Network"])
+        foreach (string page in (string[])["Game", "Player", "Grands prix", "Race", "Devices", "Network", "Memory"])
         {
             desk.ShowPage(page);
             StepFrames(20);
@@ -18,6 +18,27 @@ public sealed class DeveloperDeskTests : GameTest
         desk.IsOpen = false;
         StepFrames(2);
         Assert.Empty(desk.GetComponentsInChildren<Canvas>(includeInactive: true));
+    }
+
+    /// <summary>Also where there is no game for them to look at.</summary>
+    [Fact]
+    public void EveryToolComesAndGoes()
+    {
+        var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
+        foreach (string page in (string[])["Game", "Race", "Devices", "Network"])
+        {
+            desk.ShowPage(page);
+            StepFrames(2);
+            int count = desk.GetComponentsInChildren<Component>(includeInactive: true).Length;
+            foreach (Toggle toggle in desk.GetComponentsInChildren<Toggle>())
+            {
+                toggle.IsOn = !toggle.IsOn;
+                StepFrames(20);
+                toggle.IsOn = !toggle.IsOn;
+                StepFrames(2);
+            }
+            Assert.InRange(desk.GetComponentsInChildren<Component>(includeInactive: true).Length, count, count + 2);
+        }
     }
 
     [Fact]
@@ -67,6 +88,19 @@ public sealed class DeveloperDeskTests : GameTest
         Assert.Equal((4, 16f, 64f, 44f), (analyzer.Ticks, analyzer.MinFps, analyzer.MaxFps, analyzer.AverageFps));
         Assert.Equal([0f, 0.25f, 0f, 0.25f, 0f, 0f, 0.5f], Enumerable.Range(0, 7).Select(i => analyzer.GetShare((FpsAnalyzer.FpsRange)i)));
         Assert.Equal("A_B_2019-3-7_9-5-3_16-44-64.txt", analyzer.GenerateFileName("A/B", new DateTime(2019, 3, 7, 9, 5, 3)));
+    }
+
+    [Fact]
+    public void AReportOfTheFrameRateIsKept()
+    {
+        var analyzer = new FpsAnalyzer();
+        foreach (float rate in (float[])[16f, 64f]) analyzer.Measure(1f / rate, 1f / rate);
+        analyzer.WriteLog();
+        string[] lines = File.ReadAllLines(Assert.Single(Directory.GetFiles(Path.Combine(DataFolder, "Benchmarks"), "*_16-40-64.txt")));
+        Assert.Equal(["Date", "Time", "Race", "", "SYSTEM SPECS", "Device name", "Model", "CPU", "CPU frequency", "System memory", "Graphics API", "Graphics device vendor",
+            "Graphics memory", "VSync mode", "", "PERFS", "Average", "Min", "Max", "Total time"], lines[..20].Select(static line => line.Split(" : ")[0]));
+        Assert.Equal(["Average : 40.0 fps", "Min : 16.0 fps", "Max : 64.0 fps", "Total time : 0.1 sec"], lines[16..20]);
+        Assert.Equal(["10-20 fps : 50.0 %", "60+ fps : 50.0 %"], lines[20..].Where(static line => !line.EndsWith(" 0.0 %")));
     }
 
     [Fact]

@@ -112,7 +112,7 @@ public sealed class LookUpTests : EngineTest
         ZorvikTime clock = new SceneObject("clock").AddComponent<ZorvikTime>();
         clock._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
         List<string> told = [];
-        jobs.JobAdded += _ => told.Add("added");
+        jobs.JobAdded += (_, kind) => told.Add($"{kind}");
         repair.StateChanged += (_, state) => told.Add($"{state}");
         repair.Finished += isDone => told.Add($"{isDone}");
         new FirstRepairPromptCondition().ConnectToObservable((_, _) => told.Add("asked"));
@@ -121,7 +121,7 @@ public sealed class LookUpTests : EngineTest
         StepFrames(30 * 60);
         Assert.Equal(0.5f, repair.GetCompletionRatio(), 0.05f);
         StepFrames(31 * 60);
-        Assert.Equal(["Starting", "added", "Processing", "asked", "Complete", "True"], told);
+        Assert.Equal(["Starting", "Created", "Processing", "asked", "Complete", "True"], told);
         repair.AcknowledgeCompletion();
         StepFrames(1);
         Assert.True(repair == null);
@@ -147,10 +147,14 @@ public sealed class LookUpTests : EngineTest
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs = [catalog];
         new SceneObject("clock").AddComponent<ZorvikTime>()._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
         new SceneObject("purchases").AddComponent<QuorPurchaseManager>();
+        JobsManager jobs = new SceneObject("jobs").AddComponent<JobsManager>();
+        jobs.ReadTimePurchasables();
         Repair repair = new SceneObject("repair").AddComponent<Repair>();
         repair._ResumeFromProfile(new QuorCarEventProfile(), new QuorJobProfile(fullDuration, 1, JobType.Repair) { StartTime = ZorvikTime.Now.AddSeconds(left - fullDuration) });
-        Assert.Equal(minutes, JobsManager.ComputeFastTrackUnits(repair));
-        Assert.Equal(minutes == 0 ? null : minutes * 2f, JobsManager.GenerateFastTrackPurchaseContext(repair)?.GetPrices(disregardPurchaseHistory: false)[Consumable.KivoTicket]);
+        var cost = new ConsumablesDictionary { [Consumable.XP] = 1f };
+        Assert.Equal(minutes, jobs.ComputeFastTrackCost(repair, ref cost));
+        Assert.Equal(minutes * 2f, cost.GetValueOrDefault(Consumable.KivoTicket));
+        Assert.False(cost.ContainsKey(Consumable.XP));
 
         Assert.True(repair.CanBeCanceled() && repair.GetTerminatablePurchaseContexts() is null);
         repair.Price = [new QuorPurchaseContext(time)];

@@ -132,7 +132,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.Equal((true, true), Ask(""));
         Assert.Equal((false, true), Ask("http://192.168.0.1/admin"));
         Assert.Equal((true, true), Ask($"{Root}/pictures/1"));
-        Assert.Equal("/pictures/1", _asked[^1]);
+        Assert.Equal(("/pictures/1", ""), (_asked[^1], _player.AvatarUrl));
 
         static string Name(Friend friend) => friend.Name;
 
@@ -150,9 +150,6 @@ public sealed class CareerRequestTests : NetTest
         Assert.Equal("/AchievementsServlet/UnlockAchievement {\"achievement\":\"fast\",\"platform\":\"Android\"}".Length, _asked[^1].Length);
         Assert.False(Hear<bool>("", heard => Find<QuorAchievementService>().PerformUnlockAchievement(null, _player, (success, _, _) => heard(success))));
 
-        Assert.False(Hear<bool>("", heard => Find<QuorSeasonalService>().PerformUpdateRefillESportsTickets(null, (success, _, _) => heard(success))));
-        Assert.False(Hear<bool>("", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(null, (success, _) => heard(success))));
-
         _player._State = SigninState.NotSigned;
         var catalog = new JSONClass { ["zones"] = new JSONArray() };
         var tools = Find<QuorGameElementService>();
@@ -163,6 +160,54 @@ public sealed class CareerRequestTests : NetTest
         // Whoever isn't signed in hears so, and nothing is sent.
         Assert.False(Hear<bool>("", heard => Find<QuorEventService>().PerformDiscoverZone(1, true, _player, heard)));
         Assert.Equal(3, _asked.Count(static line => line.Contains("zones")));
+    }
+
+    [Theory]
+    [InlineData("{'ticket': '5'}", true, 5, "0001-01-01")]
+    [InlineData("{}", true, 0, "0001-01-01")]
+    [InlineData("{'ticket': 'five'}", false, 0, "0001-01-01")]
+    [InlineData("{'ticket': 2, 'lastTicketsRefilledDate': '01-05-2027 00:00:00.000'}", true, 2, "2027-05-01")]
+    [InlineData("{'lastTicketsRefilledDate': 'yesterday'}", true, 0, "1970-01-01")]
+    public void TicketsComeBackWhileTheContestIsOpen(string answer, bool isRead, int tickets, string date)
+    {
+        var contest = new Contest();
+        Assert.Equal([false, 0], Ask("{'ticket': 5}")[..2]);
+        Assert.Empty(_asked);
+        contest.AgentOngoing.Start(contest, _player);
+        Assert.Equal([isRead, tickets, DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)], Ask(answer));
+        Assert.Equal("/seasonalEvent/TimerRefillESportTickets {\"seasonalContentDescriptionUID\":\"7\"}", Assert.Single(_asked));
+
+        object[] Ask(string told) => Hear<object[]>(told, heard => Find<QuorSeasonalService>().PerformUpdateRefillESportsTickets(contest, (success, count, last) => heard([success, count, last])));
+    }
+
+    [Fact]
+    public void WithoutACareerThereIsNoRecordOfAContest()
+    {
+        Assert.False(Hear<bool>("{'type': 'GpEventProfile'}", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(new Contest(), (success, profile) => heard(success || profile is not null))));
+        ExpectError("Player profile cast failed");
+        Assert.StartsWith("/seasonalEvent/GetESportProfile", Assert.Single(_asked));
+        Assert.False(Hear<bool>("", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(null, (success, _) => heard(success))));
+    }
+
+    [Theory]
+    [InlineData("{'availableEvents': {'pve': [], 'pvp': [], 'leagues': {}}}", "pve pvp")]
+    [InlineData("{'availableEvents': {}, 'dailyEvents': []}", "daily")]
+    [InlineData("{'pve': [], 'dailyEvents': 3}", "daily")]
+    [InlineData("no JSON", "")]
+    public void EachPartOfTheMapIsReadAlone(string answer, string read)
+    {
+        var service = Find<QuorEventService>();
+        _player.MapProfile.AddZone(new QuorZoneProfile(4, 4));
+        (string Name, Action<Action<bool>> Ask)[] parts =
+        [
+            ("all", heard => service.PerformGetAvailableEvents(_player, heard)), ("league", heard => service.PerformGetAvailableLeagueEvents(_player, heard)),
+            ("pvp", heard => service.PerformGetAvailablePVPEvents(_player, heard)), ("daily", heard => service.PerformGetAvailableDailyEvents(_player, heard)),
+        ];
+        bool isPveRead = Hear<bool>(answer, heard => service.PerformGetAvailablePVEEvents(_player, heard));
+        // What the player has opened stays open.
+        Assert.Single(_player.MapProfile.Zones);
+        Assert.Equal(read, string.Join(' ', parts.Where(part => Hear(answer, part.Ask)).Select(static part => part.Name).Prepend(isPveRead ? "pve" : "").Where(static name => name.Length > 0)));
+        Assert.Contains("\"utcOffset\":", _asked[0]);
     }
 
     [Theory]
@@ -182,6 +227,12 @@ public sealed class CareerRequestTests : NetTest
         heard = "";
         service.Send("device-2");
         Assert.Equal((false, ""), (manager.IsAvailable, heard));
+    }
+
+    /// <summary>Others than those that ship have phases.</summary>
+    private sealed class Contest() : ESportsEventDescription(7)
+    {
+        public override List<SeasonalContentAgent> GetAllAgents() => [AgentOngoing];
     }
 
     private sealed class Named(IPurchasable thing, string name) : QuorPurchaseContext(thing)

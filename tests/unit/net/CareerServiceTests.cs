@@ -344,7 +344,7 @@ public sealed class CareerServiceTests : SignedInTest
 
         // Who stays away loses nothing.
         Time.Now += TimeSpan.FromDays(7);
-        Assert.Same(competition.GetType(), Assert.Single(AskRewards()).GetType());
+        Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
         Assert.Equal(LeagueLevel.Rookie, _career.MapProfile.LeagueProfile.LeagueLevel);
 
         List<RewardList> AskRewards()
@@ -352,5 +352,37 @@ public sealed class CareerServiceTests : SignedInTest
             Assert.True(Hear<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
             return Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
         }
+    }
+
+    /// <summary>Whatever they ask, the game goes on.</summary>
+    [Fact]
+    public void DevelopersAskTheServicesByHand()
+    {
+        List<string> lines = [];
+        Log.LineHandler listener = (message, _, _) => lines.Add(message);
+        Log.Written += listener;
+        new SceneObject("Boards").AddComponent<LeaderBoardManager>();
+        Assert.True(SignIn());
+        var tool = new SceneObject("Tool").AddComponent<DebugNetwork>();
+        tool.CancelRequest();
+        StepUntil(() => lines.Contains("State : False"));
+        tool.PoolRequest();
+        tool.CustomRequest();
+        StepUntil(static () => Find<QuorServerService>().PendingRequests.Count == 0);
+        tool.ForceFinishLeagues();
+        tool.GetEventBoard(FirstCup);
+        tool.GetRankingBoard();
+        StepUntil(() => lines.Exists(static line => line.StartsWith($"[DebugNetwork] {FirstCup}")));
+        int asked = Find<QuorServerService>().PendingRequests.Count;
+        tool.TimeStampTest();
+        Assert.Equal(105, Find<QuorServerService>().PendingRequests.Count - asked);
+        StepUntil(static () => Find<QuorServerService>().PendingRequests.Count == 0);
+        Assert.NotNull(CareerConnection.Signed);
+
+        tool.OnPurchaseResponse(true, new Purchase.ConsumablesDictionary(new Dictionary<Consumable, float> { [Consumable.KivoTicket] = 5f }), []);
+        Assert.Contains("Purchase Success : \nWallets : \nKivoTicket : 5\nRewards : \n", lines[^1]);
+        tool.OnCancelPurchaseResponse(false, null);
+        ExpectError("Cancel Purchase Fail");
+        Log.Written -= listener;
     }
 }

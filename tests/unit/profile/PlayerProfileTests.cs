@@ -1,6 +1,9 @@
+using Database;
 using Zorvik.Common;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Player.ESport;
 using Zorvik.Kivo.Shop;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -116,5 +119,29 @@ public sealed class PlayerProfileTests : ProfileTest
         car.CancelOverriddenCar();
         Assert.Equal(6, car.ModelDescriptionUID);
         Assert.Equal([5, 6, 6], told);
+    }
+
+    [Fact]
+    public void EnoughMissionsQualifyForESport()
+    {
+        var profile = new KivoESportProfile();
+        Assert.True(profile.SetFromJSON(Tell("""{"currentMissionUID":"m7","oneTimeMissions":["a","b"],"skippableMissions":["c"],"missionsProgressionJSON":{"_finishedRaces":2}}""")));
+        Assert.Equal(("m7", 3, """{"_finishedRaces":2}"""), (profile.CurrentMissionUID, profile.GetCompletedMissionsCount(), profile.CurrentMissionProgressionJSON));
+        Assert.False(profile.SetFromJSON(Tell("""{"currentMissionUID":"m8","oneTimeMissions":[]}""")));
+        ExpectError("retrieve a data from the player e-sport profile");
+        Assert.Equal(3, profile.GetCompletedMissionsCount());
+        Assert.False(profile.IsPlayerQualified());
+        ExpectError("Unable to get Kivo game settings");
+        ExpectError("E-sport description is null");
+
+        // What wasn't there is looked for again.
+        var settings = DataAsset.Create<KivoGameSettingsCatalog>();
+        settings.SetDescription(new KivoGameSettingsDescription(1));
+        DatabaseManager.Instance.Catalogs.Add(settings);
+        Assert.False(profile.IsPlayerQualified());
+        Assert.True(profile.SetFromJSON(Tell("""{"currentMissionUID":"","oneTimeMissions":["a","b","d"],"skippableMissions":["c","e"]}""")));
+        Assert.Equal((true, ""), (profile.IsPlayerQualified(), profile.CurrentMissionProgressionJSON));
+
+        static JSONNode Tell(string profile) => JSONNode.Parse($$"""{"eSportProfile":{{profile}}}""")!;
     }
 }

@@ -27,7 +27,7 @@ public sealed class FirstRepairPromptCondition : PushPromptCondition
     public override List<(string, string)> RetrieveReplacementStrings() =>
         [(Time, LocalizationTools.FormatDDHHMMSS(_repairJob is { } job ? MathF.Max(job.RemainingDuration, 1f) : 0f, LocalizationTools.TimeSeparator.Space)), OwnName];
 
-    private void OnJobAdded(IJob job)
+    private void OnJobAdded(IJob job, JobAddedEventType kind)
     {
         if (job.ProfileCommon?.JobType != JobType.Repair) return;
         _repairJob = job;

@@ -42,16 +42,19 @@ public sealed class JobPushPromptCondition : PushPromptCondition
     public override List<(string, string)> RetrieveReplacementStrings() =>
         [(Time, LocalizationTools.FormatDDHHMMSS(_job?.RemainingDuration ?? 0f, LocalizationTools.TimeSeparator.Space)), OwnName];
 
-    private void OnJobAdded(IJob job)
+    private void OnJobAdded(IJob job, JobAddedEventType kind)
     {
         if (job.ProfileCommon?.JobType != _jobType) return;
         _job = job;
         job.StateChanged += OnJobStateChanged;
     }
 
+    /// <summary>Of all others the player knows when they end.</summary>
+    private bool IsJobValid(IJob? job) => job is not null && _jobType == JobType.Recreative;
+
     private void OnJobStateChanged(IJob job, JobState state)
     {
-        if (state != JobState.Processing || _jobType != JobType.Recreative || job.RemainingDuration < _jobMinTime) return;
+        if (state != JobState.Processing || !IsJobValid(job) || job.RemainingDuration < _jobMinTime) return;
         Fulfill();
         job.StateChanged -= OnJobStateChanged;
     }

@@ -1,4 +1,5 @@
 using MessageBoard;
+using Zorvik.Common.Player;
 using Zorvik.Network;
 using static GameManager;
 
@@ -7,6 +8,8 @@ namespace Zorvik.GameManagement;
 /// <summary>One kind of error, as games of the framework deal with it: an error context hands its moments on to handlers.</summary>
 public abstract class IQuorErrorHandler(IErrorGameContext context)
 {
+    private bool _isCameraEnabled;
+
     protected IErrorGameContext Context => context;
 
     public virtual void OnCreate()
@@ -42,6 +45,49 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         if (context.ErrorDialog is not null) ConfirmDialogManager.Instance.DiscardTopDialog();
         context.ErrorDialog = null;
         context.RetryConnectionStateProp = RetryConnectionState.Closed;
+    }
+
+    /// <summary>Errors are seen where no level brings a camera.</summary>
+    public void EnableUICamera(bool cameraEnabled)
+    {
+        if (cameraEnabled == _isCameraEnabled || CameraManager.TryGetInstance is not { DefaultCamera: { } camera } cameras || camera == null) return;
+        _isCameraEnabled = cameraEnabled;
+        if (cameraEnabled) cameras.PushCamera(camera, CameraTransition.Cut);
+        else cameras.PopCamera(CameraTransition.Cut);
+    }
+
+    protected void OpenWaitingMessage() => context.WaitingDialog = NetworkErrorHelper.ShowWaitingDialog()?.Dialog;
+
+    protected void CloseWaitingMessage()
+    {
+        if (context.WaitingDialog is { } waiting) ConfirmDialogManager.Instance.DiscardDialog(waiting);
+        context.WaitingDialog = null;
+    }
+
+    /// <summary>Whoever waits for an answer hears that there won't be one.</summary>
+    protected static void EndRequests()
+    {
+        INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();
+        HttpClient.Instance.TerminatePendingRequest();
+        HttpClient.Instance._EndWaitingRequestsWithError();
+    }
+
+    /// <summary>From now on the player plays alone.</summary>
+    protected void LeaveMultiplayer()
+    {
+        EndRequests();
+        if (context.GameManager.PlayerProfile is { } player) player._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
+    }
+
+    /// <summary>The answer to an error that has only cost the player the others.</summary>
+    protected void ReturnToMap()
+    {
+        context.ErrorDialog = null;
+        context.NetworkError.Clear();
+        context.RetryConnectionStateProp = RetryConnectionState.Closed;
+        LeaveMultiplayer();
+        context.RaiseMultiplayerLogout();
+        if (context.GameManager.CurrentGameModeType != DunvikGameModes.Map) context.GameManager.ReplaceGameMode(SceneNames.Map, DunvikGameModes.Map);
     }
 }
 

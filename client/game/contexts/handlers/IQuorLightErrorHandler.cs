@@ -8,12 +8,18 @@ namespace Zorvik.GameManagement;
 /// <summary>Requests that failed: the client holds them until the player has decided.</summary>
 public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorErrorHandler(context), IHttpRequestErrorHandler
 {
+    /// <summary>Somebody else plays with this account now.</summary>
+    public const uint AccountInUse = 10032;
+
     /// <summary>Codes with which the server only says no.</summary>
-    private static readonly uint[] _ignoredErrors = [10032, 10033];
+    private static readonly uint[] _lightErrorIgnored = [AccountInUse, (uint)HttpStatus.Aborted];
 
     private Listeners<Action> _onErrorHandled;
 
     public event Action OnErrorHandled { add => _onErrorHandled.Add(value); remove => _onErrorHandled.Remove(value); }
+
+    /// <summary>What a failed request is told as.</summary>
+    protected virtual NetworkError.NetworkErrorType LightErrorType => NetworkError.NetworkErrorType.LightServerError;
 
     private static HttpErrorHandler? Errors => INetworkManager.HasInstance ? INetworkManager.Instance.HttpErrorHandler : null;
 
@@ -44,7 +50,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
     {
         if (!CanHandleLightErrors() || Errors is not { HasPendingError: true } errors) return;
         Context.NetworkError.NetworkErrorMessage = errors.PendingErrorMessage;
-        Context.NetworkError.Type = NetworkError.NetworkErrorType.LightServerError;
+        Context.NetworkError.Type = LightErrorType;
         NetworkErrorHelper.GetErrorMessage(Context.NetworkError);
         errors.ClearPendingError();
         RaiseErrorHandled();
@@ -70,6 +76,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
         _onErrorHandled.Alive?.Invoke();
     }
 
+    /// <summary>A heavy error ends all requests: none waits for the player.</summary>
     private bool IsMine(HttpRequest request) =>
-        CanHandleLightErrors() && Errors?.RaiseError(request) == true && !_ignoredErrors.Contains(request.Response.ErrorCode);
+        Context.CurrentErrorWeight != NetworkError.NetworkErrorWeight.Heavy && CanHandleLightErrors() && Errors?.RaiseError(request) == true && !_lightErrorIgnored.Contains(request.Response.ErrorCode);
 }

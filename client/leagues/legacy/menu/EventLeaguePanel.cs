@@ -2,27 +2,146 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>One competition of the league, with the races that count for it.</summary>
+/// <summary>One competition of the league: the races that count for it, who leads, and what each place brings. Keys are either in the calendar or on the board.</summary>
 public sealed class EventLeaguePanel : ILeagueUIBehaviour
 {
     private const int None = -1;
 
-    [Authored] internal EventUIInfo _eventInfo = null!;
-    [Authored] internal EventUICalendar _eventCalendar = null!;
+    [Authored(Optional = true)] internal UIEventLeaderboard? _eventLeaderboard;
+    [Authored(Optional = true)] internal EventUIInfo? _eventInfo;
+    [Authored(Optional = true)] internal EventUICalendar? _eventCalendar;
+    [Authored(Optional = true)] internal UIEventRewardListPanel? _rewardListPanel;
+    [Authored] internal EngineEvent _onLeaderboardLoaded = new();
+
+    // The layout says how the rewards come and go.
+    [Authored] internal EngineEvent _onShowRewardPanel = new(), _onHideRewardPanel = new();
+    [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup, _leaderboardNavigationGroup;
+    [Authored] internal bool _startWithCalendarNavigation = true;
 
     public int EventId { get; private set; } = None;
+    public UIEventLeaderboard? EventLeaderboard => _eventLeaderboard != null ? _eventLeaderboard : null;
+    public UILeagueMenu? LeagueMenu { get; private set; }
+    public bool IsCalendarNavigation { get; private set; } = true;
+    public bool RewardsPanelShown { get; private set; }
 
-    public void Init(QuorLeagueProfile profile, int eventId)
+    private EventUICalendar? Calendar => _eventCalendar != null ? _eventCalendar : null;
+
+    public void Init(QuorLeagueProfile profile, UILeagueMenu leagueMenu, int eventId)
     {
-        EventId = eventId;
+        (EventId, LeagueMenu) = (eventId, leagueMenu);
         Init(profile);
     }
 
     public override void Init(QuorLeagueProfile? profile)
     {
-        _eventInfo.Init(MapElementCatalog.Current is { } map && map.ContainsEvent(EventId) ? map.FindMapElementEvent(EventId) as EventRanked : null);
-        _eventCalendar.Init(profile?.GetEvent(EventId));
+        QuorEventProfile? own = profile?.GetEvent(EventId);
+        EventRanked? competition = MapElementCatalog.Current is { } map && map.ContainsEvent(EventId) ? map.FindMapElementEvent(EventId) as EventRanked : null;
+        if (RewardsPanelShown) HideRewardsPanel();
+        if (EventId > 0 && own is not null && EventLeaderboard is { } board)
+        {
+            board.LoadingFinished -= OnLeaderboardLoaded;
+            board.LoadingFinished += OnLeaderboardLoaded;
+            board.InitializeLeaderboard(own);
+        }
+        if (_eventInfo != null) _eventInfo!.Init(competition);
+        Calendar?.Init(own);
+        if (_rewardListPanel != null && own is not null) _rewardListPanel!.Init(competition, None, own.IsRegistered, loadItems: false);
+        if (_startWithCalendarNavigation) SwitchToCalendarNavigation();
     }
 
-    public SceneObject? GetFirstSelectable() => _eventCalendar.GetCurrentTiles() is [var running, ..] ? running.SceneObject : null;
+    /// <summary>To the board when no race runs.</summary>
+    public void SwitchToCalendarNavigation()
+    {
+        if (Calendar is not { } calendar) return;
+        if (calendar.GetCurrentTiles().Count == 0) SwitchToLeaderboardNavigation();
+        else SwitchNavigation(isCalendar: true);
+    }
+
+    /// <summary>Stays where it is while nobody stands on the board.</summary>
+    public void SwitchToLeaderboardNavigation()
+    {
+        if (HasRows) SwitchNavigation(isCalendar: false);
+        else RefreshSelection();
+    }
+
+    /// <summary>Bound to a button.</summary>
+    public void ShowRewardsPanel()
+    {
+        _onShowRewardPanel.Invoke();
+        RewardsPanelShown = true;
+        if (IsCalendarNavigation) SwitchToLeaderboardNavigation();
+        HelpBarHelpers.RefreshHelpBar();
+    }
+
+    /// <inheritdoc cref="ShowRewardsPanel"/>
+    public void HideRewardsPanel()
+    {
+        _onHideRewardPanel.Invoke();
+        RewardsPanelShown = false;
+        HelpBarHelpers.RefreshHelpBar();
+    }
+
+    public bool IsRewardsPanelShown() => RewardsPanelShown;
+
+    /// <summary>Whether there was something to close.</summary>
+    public bool OnBack()
+    {
+        if (!RewardsPanelShown) return false;
+        HideRewardsPanel();
+        return true;
+    }
+
+    /// <summary>What is selected stays selected. Else it is a race that runs, or the player's row.</summary>
+    public SceneObject? GetFirstSelectable()
+    {
+        SceneObject? selected = EventSystem.Current?.Selected;
+        if (IsCalendarNavigation && Calendar is { } calendar)
+        {
+            if (selected != null && calendar.TilesScrollRect.GetAllTiles().Any(tile => ReferenceEquals(tile.SceneObject, selected))) return selected;
+            if (calendar.GetCurrentTiles() is [var running, ..]) return running.SceneObject;
+        }
+        if (HasRows)
+        {
+            ScrollRectList rows = EventLeaderboard!.ScrollRect;
+            if (selected != null && rows.ContentList.Any(row => ReferenceEquals(row.SceneObject, selected))) return selected;
+            if (EventLeaderboard.PlayerIndex >= 0)
+            {
+                EventLeaderboard.CenterLeaderboardToPlayer(useTween: false);
+                if (rows.FindItemInContentList(EventLeaderboard.PlayerIndex) is { } own) return own.SceneObject;
+            }
+            return rows.GetFirstVisibleItem()?.SceneObject;
+        }
+        IsCalendarNavigation = true;
+        return null;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (EventLeaderboard is { } board) board.LoadingFinished -= OnLeaderboardLoaded;
+        LeagueMenu = null;
+    }
+
+    private bool HasRows => EventLeaderboard is { ScrollRect.ContentList.Count: > 0 };
+
+    private void SwitchNavigation(bool isCalendar)
+    {
+        (UINavigationGroup? open, UINavigationGroup? closed) = isCalendar ? (_calendarNavigationGroup, _leaderboardNavigationGroup) : (_leaderboardNavigationGroup, _calendarNavigationGroup);
+        if (open != null) open!.EnableNavigation();
+        if (closed != null) closed!.DisableNavigation();
+        IsCalendarNavigation = isCalendar;
+        HelpBarHelpers.RefreshHelpBar();
+        RefreshSelection();
+    }
+
+    private void RefreshSelection()
+    {
+        if (LeagueMenu is { } menu && menu != null) menu.RefreshSelection();
+    }
+
+    private void OnLeaderboardLoaded(bool isSuccess)
+    {
+        EventLeaderboard!.LoadingFinished -= OnLeaderboardLoaded;
+        if (isSuccess && SceneObject.ActiveInHierarchy) _onLeaderboardLoaded.Invoke();
+        if (IsCalendarNavigation && Calendar is { } calendar && calendar.GetCurrentTiles().Count == 0) SwitchToLeaderboardNavigation();
+    }
 }

@@ -89,7 +89,12 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
     public override void OnAlternativeMenu2(EventData? data)
     {
         if (Menu is not { } menu) base.OnAlternativeMenu2(data);
-        else if (menu.GetPanel(menu.CurrentPanel) is MyLeaguePanel own && !menu.EventPanelActive)
+        else if (menu is { EventPanelActive: true, EventPanel: { } competition })
+        {
+            if (competition.IsCalendarNavigation) competition.SwitchToLeaderboardNavigation();
+            else competition.SwitchToCalendarNavigation();
+        }
+        else if (menu.GetPanel(menu.CurrentPanel) is MyLeaguePanel own)
         {
             if (own.IsCalendarNavigation) own.SwitchToLeaderboardNavigation();
             else own.SwitchToCalendarNavigation();
@@ -99,7 +104,10 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
     protected override void _OnCancel(EventData? data)
     {
         if (Menu is { AllLeaguesPanelActive: true } all) all.HideAllLeaguesPanel();
-        else if (Menu is { EventPanelActive: true } open) open.HideEventPanel();
+        else if (Menu is { EventPanelActive: true } open)
+        {
+            if (open.EventPanel?.OnBack() != true) open.HideEventPanel();
+        }
         // A menu that has no panel to show must not keep the player.
         else if (Menu is not { } menu || menu.GetPanel(menu.CurrentPanel)?.OnBack() != true)
         {
@@ -121,8 +129,13 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
 
     protected override void _OnAlternativeMenu(EventData? data)
     {
-        if (Menu is not { EventPanelActive: false } menu) return;
-        if (menu.AllLeaguesPanelActive) menu.HideAllLeaguesPanel();
+        if (Menu is not { } menu) return;
+        if (menu is { EventPanelActive: true, EventPanel: { } competition })
+        {
+            if (competition.RewardsPanelShown) competition.HideRewardsPanel();
+            else competition.ShowRewardsPanel();
+        }
+        else if (menu.AllLeaguesPanelActive) menu.HideAllLeaguesPanel();
         else if (menu.GetPanel(menu.CurrentPanel) is TopPlayersLeaguePanel players)
         {
             if (players.IsInCurrentSeason) players.ShowPreviousSeason();

@@ -134,7 +134,7 @@ public sealed class UILeagueMenu : IMenu
         if (EventPanel is not { SceneObject.ActiveSelf: false } panel || League is not { } league) return;
         panel.SceneObject.SetActive(true);
         _eventPanelActive = true;
-        panel.Init(league, eventId);
+        panel.Init(league, this, eventId);
         HideMainPanel();
         RefreshSelection();
         _eventPanelChangedEvent.Alive?.Invoke(true);

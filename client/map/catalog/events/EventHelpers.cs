@@ -14,8 +14,8 @@ public static partial class EventHelpers
     public static bool IsRegisteredToEvent(int eventPvpId) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(eventPvpId)
         && catalog.FindMapElementEvent(eventPvpId) is EventPvP eventPvP && IsRegisteredToEvent(eventPvP);
 
-    public static bool IsRegisteredToEvent(EventPvP eventPvP) =>
-        QuorPlayerProgressionHelper.GetProfile()?.MapProfile.IsRegisteredToEvent(eventPvP.UniqueID) == true;
+    public static bool IsRegisteredToEvent(EventPvP eventPvP) => eventPvP is ESportsEvent contest ? ESportsEventHelpers.IsRegisteredToEvent(contest)
+        : QuorPlayerProgressionHelper.GetProfile()?.MapProfile.IsRegisteredToEvent(eventPvP.UniqueID) == true;
 
     // Ranks are reckoned before a league ends.
 

@@ -13,6 +13,11 @@ public abstract class QuorGetEventsRestRequest(string action) : QuorPlayerRestRe
 
     public override bool Perform(QuorHttpRestRequestPool? requestPool)
     {
+        if (ResponseEvent is null)
+        {
+            Logger.LogError(GetType().Name, "Cannot perform request with null OnEventsGet.");
+            return false;
+        }
         DateTime now = DateTime.Now;
         SetParameter(new JSONClass
         {

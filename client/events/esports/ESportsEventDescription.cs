@@ -1,0 +1,79 @@
+using Zorvik.Localization;
+using Zorvik.Network;
+using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace SeasonalContent;
+
+/// <summary>A contest of teams on one event of the world map, with a few tickets for each player.</summary>
+public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalContentDescription(uniqueID)
+{
+    private const int None = -1;
+
+    [DtdSerializeField] internal ESportsEventAgentPreview _agentPreview = new();
+    [DtdSerializeField] internal ESportsEventAgentOngoing _agentOngoing = new();
+    [DtdSerializeField] internal ESportsEventAgentResults _agentResults = new();
+    [DtdSerializeField] internal int _mapElementEventId = None;
+    [DtdSerializeField] internal string _retryPurchasableCustomId = $"{int.MaxValue}";
+    [DtdSerializeField] internal int _maxTickets = 5;
+    [DtdSerializeField] internal int _initialTickets = 5;
+    [DtdSerializeField] internal float _refillTicketFrequency = 30f;
+    [DtdSerializeField] internal int _refillTicketNumber = 1;
+    [DtdSerializeField] internal int _leaderBoardRankedCount = 500;
+    [DtdSerializeField] internal LocalizedString _eSportTeamLocalizedString = new();
+    [DtdSerializeField] internal LocalizedString _eSportContestLocalizedString = new();
+    [DtdSerializeField] internal float _minGhostTimeDelta = -3f;
+    [DtdSerializeField] internal float _maxGhostTimeDelta = 1f;
+
+    public ESportsEventAgentPreview AgentPreview => _agentPreview;
+
+    /// <summary>While it can be raced.</summary>
+    public ESportsEventAgentOngoing AgentOngoing => _agentOngoing;
+    public ESportsEventAgentResults AgentResults => _agentResults;
+
+    /// <summary>The event of the world map that is raced.</summary>
+    public int MapElementEventId => _mapElementEventId;
+
+    /// <summary>What is bought to race once more.</summary>
+    public string RetryPurchasableCustomId => _retryPurchasableCustomId;
+
+    // Tickets: the most that a player can hold, with how many he begins, and how many come back each time.
+    public int MaxTickets => _maxTickets;
+    public int InitialTickets => _initialTickets;
+    public float RefillTicketFrequency => _refillTicketFrequency;
+    public int RefillTicketNumber => _refillTicketNumber;
+
+    /// <summary>So many players have a place.</summary>
+    public int LeaderBoardRankedCount => _leaderBoardRankedCount;
+    public LocalizedString ESportTeamLocalizedString => _eSportTeamLocalizedString;
+    public LocalizedString ESportContestLocalizedString => _eSportContestLocalizedString;
+
+    // Ghosts may be so much faster or slower than the player.
+    public float MinGhostTimeDelta => _minGhostTimeDelta;
+    public float MaxGhostTimeDelta => _maxGhostTimeDelta;
+
+    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => phase switch
+    {
+        SeasonalContentPhase.Preview => [_agentPreview],
+        SeasonalContentPhase.Ongoing => [_agentOngoing],
+        SeasonalContentPhase.Results => [_agentResults],
+        _ => [],
+    };
+
+    /// <summary>None: the calendar of the seasons never begins or ends such an event.</summary>
+    public override List<SeasonalContentAgent> GetAllAgents() => [];
+
+    public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => DateTime.MaxValue;
+
+    public override JSONNode ToJSONString()
+    {
+        JSONNode json = base.ToJSONString();
+        json[Keys.Event.Value] = JSONNode.Text(_mapElementEventId);
+        json[Keys.MaxTickets.Value] = JSONNode.Text(_maxTickets);
+        json[Keys.InitialTickets.Value] = JSONNode.Text(_initialTickets);
+        json[Keys.RefillTicketFrequency.Value] = JSONNode.Text(_refillTicketFrequency);
+        json[Keys.RefillTicketNumber.Value] = JSONNode.Text(_refillTicketNumber);
+        json[Keys.RankCount.Value] = JSONNode.Text(_leaderBoardRankedCount);
+        return json;
+    }
+}

@@ -1,0 +1,55 @@
+using MessageBoard;
+using Zorvik.Network;
+using Zorvik.UI;
+using static Zorvik.Network.NetworkError;
+
+namespace Zorvik.GameManagement;
+
+/// <summary>
+/// The framework's own way with errors: it leaves them to two handlers. After a light one the player tries again, a heavy one ends his session.
+/// </summary>
+public sealed class QuorErrorGameContext(GameManager gameManager) : IErrorGameContext(gameManager)
+{
+    public IQuorLightErrorHandler? LightErrorHandler { get; set; }
+    public IQuorHeavyErrorHandler? HeavyErrorHandler { get; set; }
+
+    /// <summary>Who plays alone on a console hears of errors by the device.</summary>
+    public override void OnCreate()
+    {
+        bool isLocal = DeviceHelper.IsPremiumConsoleGamePlay();
+        LightErrorHandler = isLocal ? new QuorLightErrorHandler_localGP(this) : new QuorLightErrorHandler_onlineGP(this);
+        HeavyErrorHandler = isLocal ? new QuorHeavyErrorHandler_localGP(this) : new QuorHeavyErrorHandler_onlineGP(this);
+    }
+
+    public override void OnStart() => LightErrorHandler?.OnStart();
+
+    public override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Enabled) HandleDisconnection();
+    }
+
+    public override void OnAppPause(bool paused)
+    {
+        base.OnAppPause(paused);
+        if (!paused) HandleDisconnection();
+    }
+
+    /// <summary>The handlers show it.</summary>
+    public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
+    {
+        if (errorType == NetworkErrorType.None || INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode
+            || NetworkError.Type != NetworkErrorType.None && !replaceIfAny) return null;
+        NetworkError.Type = errorType;
+        NetworkErrorHelper.GetErrorMessage(NetworkError);
+        RaiseErrorEvent();
+        return HandleDisconnection();
+    }
+
+    public override ConfirmDialogData? HandleDisconnection()
+    {
+        HeavyErrorHandler?.OnUpdate();
+        LightErrorHandler?.OnUpdate();
+        return null;
+    }
+}

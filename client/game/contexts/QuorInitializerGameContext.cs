@@ -1,0 +1,147 @@
+using System.Collections;
+using Database;
+using Network;
+using Zorvik.Common.Player;
+using Zorvik.Graphics;
+using Zorvik.Network;
+using static Zorvik.Network.NetworkError;
+
+namespace Zorvik.GameManagement;
+
+/// <summary>
+/// The start-up of the framework's earlier game: its servers, its catalogs, the player, and then the game. A game that runs already is connected
+/// to the other players by it, too.
+/// </summary>
+public sealed partial class QuorInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
+{
+    /// <summary>Real seconds after which whoever was asked won't answer any more.</summary>
+    private const double LongestWait = 30.0;
+
+    private string _serverUrl = "";
+
+    private static bool ForceOfflineMode => DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode;
+    private static bool AllowOfflineMode => INetworkManager.Instance.AllowOfflineMode;
+    private static bool IsDatabaseCorrupt => DatabaseManager.TryGetInstance is { IsDatabaseCorrupt: true };
+
+    private IPlayerProfileGameContext Profiles => GameManager.GetGameContext<IPlayerProfileGameContext>()!;
+    private IServerInfoGameContext Servers => GameManager.GetGameContext<IServerInfoGameContext>()!;
+
+    protected override IEnumerator InitializationOperation(bool needStartGame)
+    {
+        Begin();
+        IPlayerProfile player = Profiles.PlayerProfile;
+        RaisePreConnection();
+        RoutineManager.Start(IAsyncResourceManager.Instance.LoadManifest());
+        CleanOverSizeLogFiles();
+        yield return Servers.DetermineTargetServerOperation();
+
+        if (!ForceOfflineMode && INetworkManager.Instance.UseRootServer)
+        {
+            _serverUrlReceived = false;
+            Servers.PerformGetServerRootState(updateServerUrl: true, OnServerUrlReceived);
+            yield return Await(() => _serverUrlReceived);
+            if (!_serverUrlReceived) OnServerUrlReceived(isSuccess: false, null);
+        }
+        if (!_connectionAborted && !ForceOfflineMode) yield return CheckClientVersion();
+
+        // Without them nobody could tell the player what is wrong.
+        yield return DatabaseManager.Instance.LoadingOperation(forceRebuild: false, null);
+        if (IsDatabaseCorrupt)
+        {
+            _connectionAborted = true;
+            RaiseError(NetworkErrorType.DatabaseCorrupt, replaceIfAny: true);
+        }
+        bool isOutDated = FileManager.TryGetInstance is { State: FileManagerState.ReadyAndOutDated };
+        if (IsDatabaseCorrupt || !AllowOfflineMode && (_connectionAborted || isOutDated || GraphicsQualityManager.IsObsolete))
+        {
+            yield return WaitAsyncResourceManagerLoaded();
+            AbortInitialization(player);
+            yield break;
+        }
+        yield return Profiles._PerformLoginOnServerOperation();
+        yield return Profiles._PerformFirstSaveOperation();
+        // One may add another.
+        for (int i = 0; i < _externalOperations.Count; i++) yield return _externalOperations[i];
+        _externalOperations.Clear();
+        yield return WaitAsyncResourceManagerLoaded();
+        HandleInitializationFinished(player, needStartGame);
+    }
+
+    protected override void HandleInitializationFinished(IPlayerProfile player, bool needStartGame)
+    {
+        ConnectionRunning = false;
+        RaiseConnection(player, player.IsSigned());
+        SendLogFile(player);
+        if (needStartGame && (player.IsSigned() || AllowOfflineMode))
+        {
+            GameManager.ResumeGame();
+            // After an error it has gone back to its start by itself.
+            if (!GameManager.HasBegun) GameManager.StartGame();
+            GameManager.SetGameReadyToStart();
+        }
+        if (player.IsSigned() && INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service) service._DisconnectionHandler += OnDisconnection;
+    }
+
+    /// <summary>Servers that don't run are reported, and end the start-up.</summary>
+    protected override void OnServerUrlReceived(bool isSuccess, ServerRootState? serverRootState)
+    {
+        _serverUrlReceived = true;
+        UseServer(isSuccess ? serverRootState : null);
+        if (isSuccess && serverRootState is not null)
+        {
+            if (INetworkManager.Instance.IgnoreServerState || FindError(serverRootState.State) is not (not NetworkErrorType.None and var error)) return;
+            RaiseError(error, replaceIfAny: false);
+        }
+        else
+        {
+            if (AllowOfflineMode) return;
+            // Those are told later.
+            if (!GraphicsQualityManager.IsObsolete && !IsDatabaseCorrupt) RaiseError(NetworkErrorType.Connection, replaceIfAny: false);
+        }
+        _connectionAborted = true;
+    }
+
+    private static NetworkErrorType FindError(ServerRootState.ServerState state) => state switch
+    {
+        ServerRootState.ServerState.Maintenance => NetworkErrorType.ServerMaintenance,
+        ServerRootState.ServerState.Update => NetworkErrorType.ServerUpdate,
+        ServerRootState.ServerState.Down => NetworkErrorType.ServerDown,
+        _ => NetworkErrorType.None,
+    };
+
+    private static IEnumerator Await(Func<bool> isOver)
+    {
+        double end = Clock.RealTimeExact + LongestWait;
+        while (!isOver() && Clock.RealTimeExact < end) yield return null;
+    }
+
+    /// <summary>None when nobody knows which.</summary>
+    private void UseServer(ServerRootState? server)
+    {
+        _serverUrl = server?.ServerUrl ?? "";
+        if (INetworkManager.Instance is QuorNetworkManager network) network.QuorDefaultRestApiUrl = _serverUrl;
+    }
+
+    /// <summary>What earlier requests have left behind is gone.</summary>
+    private void Begin()
+    {
+        (ConnectionRunning, _connectionAborted) = (true, false);
+        INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();
+        if (INetworkManager.Instance.HttpClient is not { } client || client == null) return;
+        client.TerminatePendingRequest();
+        client._EndWaitingRequestsWithError();
+        client.PauseEngine(false);
+    }
+
+    private IEnumerator CheckClientVersion()
+    {
+        IServerInfoGameContext servers = Servers;
+        servers.PerformGetServerSettings();
+        yield return Await(() => servers.ClientVersionStatus != ClientVersionStatus.UnChecked);
+        if (servers.ClientVersionStatus == ClientVersionStatus.UnChecked) servers.ClientVersionStatus = ClientVersionStatus.CheckFail;
+        _connectionAborted |= !AllowOfflineMode && servers.ClientVersionStatus is ClientVersionStatus.CheckFail or ClientVersionStatus.NewVersionOnServer;
+    }
+
+    private void RaiseError(NetworkErrorType error, bool replaceIfAny) =>
+        GameManager.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny);
+}

@@ -1,0 +1,157 @@
+namespace MultiplayerSimulator;
+
+/// <summary>Somebody made up, with a score that decides his league.</summary>
+public sealed class Player
+{
+    /// <summary>Stands for no score.</summary>
+    private const float None = float.MinValue;
+
+    public int ID { get; set; }
+    public float Skill { get; set; }
+    public float EloScore { get; set; }
+
+    /// <summary>Counts from the next <see cref="UpdateEloScore"/> on.</summary>
+    public float NextEloScore { get; set; }
+    public Bubble? Bubble { get; set; }
+
+    public void Clone(Player other) => (ID, Skill, EloScore, Bubble) = (other.ID, other.Skill, other.EloScore, other.Bubble);
+    public void UpdateEloScore() => (EloScore, NextEloScore) = (NextEloScore, None);
+}
+
+/// <summary>Players of one league who meet each other.</summary>
+public sealed class Bubble
+{
+    public int ID { get; set; }
+    public List<Player> Players { get; set; } = [];
+}
+
+/// <summary>Takes the players whose score is at least the one and below the other.</summary>
+public sealed class League
+{
+    public int ID { get; set; }
+    public float EloScoreIn { get; set; }
+    public float EloScoreOut { get; set; }
+    public List<Bubble> Bubbles { get; set; } = [];
+}
+
+/// <summary>The leagues with which a simulation begins.</summary>
+public sealed class LeaguesMaker : DataAsset
+{
+    [Authored] internal List<LeagueMaker> _leaguesList = [];
+
+    public List<LeagueMaker> LeaguesList { get => _leaguesList; set => _leaguesList = value; }
+
+    [Storable]
+    public sealed class LeagueMaker
+    {
+        [Authored] internal int _id;
+        [Authored] internal float _eloScoreIn, _eloScoreOut;
+
+        public int ID { get => _id; set => _id = value; }
+        public float EloScoreIn { get => _eloScoreIn; set => _eloScoreIn = value; }
+        public float EloScoreOut { get => _eloScoreOut; set => _eloScoreOut = value; }
+    }
+}
+
+/// <summary>
+/// Keeps a made-up population in leagues and bubbles while its scores change. Whoever drives it says how they change: it knows neither races nor
+/// ratings.
+/// </summary>
+public sealed class LeaguesManager
+{
+    /// <summary>The most players of a bubble.</summary>
+    public const int BUBBLESIZE = 50;
+
+    public List<League> Leagues { get; set; } = [];
+
+    public void AddLeague(League league) => Leagues.Add(league);
+
+    /// <summary>Nowhere when no league takes his score.</summary>
+    public void AddPlayer(Player player)
+    {
+        if (FindBestLeagueForPlayer(player) is { } league) Place(player, league);
+    }
+
+    /// <summary>Also within his own league, where he may get into an earlier bubble.</summary>
+    /// <param name="league">None leaves him where he is.</param>
+    public void MovePlayer(Player player, League? league)
+    {
+        if (league is null) return;
+        player.Bubble?.Players.Remove(player);
+        Place(player, league);
+    }
+
+    /// <summary>Of several that take him the last one.</summary>
+    public League? FindBestLeagueForPlayer(Player player) => Leagues.FindLast(league => league.EloScoreIn <= player.EloScore && player.EloScore < league.EloScoreOut);
+
+    /// <summary>Whoever fits nowhere any more stays.</summary>
+    public void RefreshLeaguesMembers()
+    {
+        foreach (Player player in GetAllPlayers()) MovePlayer(player, FindBestLeagueForPlayer(player));
+    }
+
+    public void RefreshPlayersSkill(float maxDelta)
+    {
+        foreach (Player player in GetAllPlayers()) player.Skill += SharedRandom.Range(-1f, 1f) * maxDelta;
+    }
+
+    /// <summary>As few bubbles as possible, and as equal as these can be.</summary>
+    public void SmoothBubbles()
+    {
+        foreach (League league in Leagues)
+        {
+            List<Player> players = [.. league.Bubbles.SelectMany(static bubble => bubble.Players)];
+            if (players.Count == 0) continue;
+            double bubbles = Math.Ceiling(players.Count / (double)BUBBLESIZE);
+            int size = (int)Math.Ceiling(players.Count / bubbles);
+            league.Bubbles = [];
+            // The last one comes first.
+            players.Reverse();
+            foreach (Player[] group in players.Chunk(size))
+            {
+                var bubble = new Bubble { Players = [.. group] };
+                foreach (Player player in group) player.Bubble = bubble;
+                league.Bubbles.Add(bubble);
+            }
+        }
+    }
+
+    public void CleanEmptyBubbles()
+    {
+        foreach (League league in Leagues) league.Bubbles.RemoveAll(static bubble => bubble.Players.Count == 0);
+        GarbageManager.GCCollect();
+    }
+
+    /// <summary>The players themselves still know their bubbles.</summary>
+    public void RemoveAllPlayers()
+    {
+        foreach (League league in Leagues)
+        {
+            foreach (Bubble bubble in league.Bubbles) bubble.Players = [];
+            league.Bubbles = [];
+        }
+        GarbageManager.GCCollect();
+    }
+
+    public void RemoveAllLeagues()
+    {
+        Leagues = [];
+        GarbageManager.GCCollect();
+    }
+
+    public List<Player> GetAllPlayers() => [.. Leagues.SelectMany(static league => league.Bubbles).SelectMany(static bubble => bubble.Players)];
+
+    /// <summary>All of his bubble, himself included.</summary>
+    public List<Player> GetOpponents(Player player) => player.Bubble?.Players ?? [];
+
+    /// <summary>The least number there is without players.</summary>
+    public float GetElescoreMax() => GetAllPlayers().Select(static player => player.EloScore).Append(float.MinValue).Max();
+
+    private static void Place(Player player, League league)
+    {
+        Bubble? bubble = league.Bubbles.Find(static bubble => bubble.Players.Count < BUBBLESIZE);
+        if (bubble is null) league.Bubbles.Add(bubble = new Bubble { ID = league.Bubbles.Count });
+        bubble.Players.Add(player);
+        player.Bubble = bubble;
+    }
+}

@@ -1,0 +1,108 @@
+using static RankingSimulator.RankingSystem;
+
+namespace RankingSimulator;
+
+/// <summary>
+/// Shows how well a rating system finds out who is good: made-up players race in rounds, and its estimates are compared with their true skills.
+/// For developers, who set it up, call <see cref="InitializeSimulation"/>, and then <see cref="DoARound"/> as often as they like.
+/// </summary>
+public sealed class RankingSimulator
+{
+    /// <summary>Points that may get lost in all before a system counts as drifting.</summary>
+    private const double LargestDrift = 5.0;
+
+    private RankingSystemType _rankingSystemType = RankingSystemType.ELO;
+    private Player[] _players = [];
+    private Matchmaker _matchmaker = new();
+
+    public float MeanPlayerSkill { get; set; }
+    public float VariancePlayerSkill { get; set; } = 1f;
+    public int RoundCount { get; set; } = 20;
+    public int PlayerCount { get; set; } = 100;
+    public int PlayersByBucket { get; set; } = 8;
+
+    /// <summary>For whoever shows the simulation.</summary>
+    public bool ShowIntermediateData { get; set; }
+    public bool Debug { get; set; }
+
+    /// <summary>Another type brings a new system.</summary>
+    public RankingSystemType RankingSystemType
+    {
+        get => _rankingSystemType;
+        set
+        {
+            _rankingSystemType = value;
+            if (System?.Type != value) System = Create(value) ?? System;
+        }
+    }
+
+    public RankingSystem? System { get; set; }
+    public int CurrentRound { get; private set; }
+    public bool Running { get; private set; }
+
+    // One key for each player, from 0 to 1, in the order of the value that it shows.
+    public AnimationCurve TrueSkillCurve { get; } = new();
+    public AnimationCurve EstimatedSkillCurve { get; } = new();
+
+    public void InitializeSimulation()
+    {
+        System ??= Create(_rankingSystemType) ?? throw new InvalidOperationException("A simulation needs a ranking system");
+        _players = PlayerGenerator.Generate(PlayerCount, MeanPlayerSkill, VariancePlayerSkill, System.InitialPlayerSkill, System.InitialPlayerVariance);
+        _matchmaker = new Matchmaker(PlayersByBucket) { Debug = Debug };
+        (Running, CurrentRound) = (true, 0);
+    }
+
+    /// <summary>Does nothing after the last one.</summary>
+    public void DoARound()
+    {
+        if (CurrentRound >= RoundCount || System is null) return;
+        Round.MakeRound(_players, System, _matchmaker, Debug);
+        CurrentRound++;
+    }
+
+    public void FinalizeSimulation() => Running = false;
+
+    public bool ControlData() => ControlDivergence(_players, verbose: false);
+
+    /// <summary>Whether the system gives about as much as it takes.</summary>
+    public bool ControlDivergence(Player[] players, bool verbose)
+    {
+        double initial = (System?.InitialPlayerSkill ?? 0.0) * players.Length, total = players.Sum(static player => player.EstimatedSkill);
+        if (verbose) Logger.Log(nameof(RankingSimulator), FormattableString.Invariant($"Control Divergence : Initial = {initial} / Total = {total}"));
+        return Math.Abs(total - initial) < LargestDrift;
+    }
+
+    /// <summary>Logs by how many places the estimates are wrong, and draws the curves.</summary>
+    public void AnalyzeData()
+    {
+        Player[] bySkill = [.. _players.OrderBy(static player => player.Skill)], byEstimate = [.. _players.OrderBy(static player => player.EstimatedSkill)];
+        int[] errors = [.. byEstimate.Select((player, i) => Array.IndexOf(bySkill, player) - i)];
+        float error = errors.Sum(Math.Abs) / (float)Math.Max(_players.Length, 1);
+        BuildOutputCurve([.. _players]);
+        Logger.Log(nameof(RankingSimulator), FormattableString.Invariant($"Error : {error}\n{string.Join('\n', byEstimate.Select((player, i) => $"{player} - {errors[i]}"))}"));
+        ControlDivergence(_players, verbose: true);
+    }
+
+    /// <param name="players">Are in order of their true skill afterwards.</param>
+    public void BuildOutputCurve(Player[] players)
+    {
+        Draw(EstimatedSkillCurve, static player => player.EstimatedSkill);
+        Draw(TrueSkillCurve, static player => player.Skill);
+
+        void Draw(AnimationCurve curve, Func<Player, double> skill)
+        {
+            Array.Sort(players, (a, b) => skill(a).CompareTo(skill(b)));
+            curve.Clear();
+            for (int i = 0; i < players.Length; i++) curve.AddKey(i / (float)players.Length, (float)skill(players[i]));
+        }
+    }
+
+    public string ToString(Player[] players) => string.Join('\n', players.AsEnumerable());
+
+    private static RankingSystem? Create(RankingSystemType type) => type switch
+    {
+        RankingSystemType.ELO => new ELORankingSystem(),
+        RankingSystemType.Bayesian => new BayesianRankingSystem(),
+        _ => null,
+    };
+}

@@ -1,0 +1,69 @@
+namespace RankingSimulator;
+
+/// <summary>Puts players together who seem equally good.</summary>
+public sealed class Matchmaker(int playersByBucket = 8)
+{
+    public bool Debug;
+
+    /// <param name="players">Are in order of their estimated skill afterwards.</param>
+    /// <returns>Buckets of one size. Only the last may have places left.</returns>
+    public List<Player?[]> Matchmake(Player[] players)
+    {
+        Array.Sort(players);
+        List<Player?[]> buckets = [];
+        for (int first = 0; first < players.Length; first += playersByBucket)
+        {
+            var bucket = new Player?[playersByBucket];
+            Array.Copy(players, first, bucket, 0, Math.Min(playersByBucket, players.Length - first));
+            buckets.Add(bucket);
+        }
+        return buckets;
+    }
+}
+
+public static class MatchOutcome
+{
+    /// <summary>Draws who finishes before whom: the better one more often, and always when their skills lie further apart than results spread.</summary>
+    /// <returns>Places that nobody took come first.</returns>
+    public static Outcome?[] GenerateOutcome(Player?[] players)
+    {
+        var random = new Random();
+        List<Player> order = [];
+        // One draw for each pair that meets.
+        foreach (Player player in players.OfType<Player>())
+        {
+            int place = order.Count;
+            while (place > 0 && IsAhead(player, order[place - 1], random)) place--;
+            order.Insert(place, player);
+        }
+        int empty = players.Length - order.Count;
+        return [.. Enumerable.Repeat<Outcome?>(null, empty), .. order.Select((player, i) => new Outcome(player, empty + i + 1))];
+    }
+
+    private static bool IsAhead(Player player, Player other, Random random)
+    {
+        double difference = player.Skill - other.Skill, spread = player.SkillVariance;
+        return spread > 0.0 ? random.NextDouble() < Math.Clamp(difference / spread, -1.0, 1.0) * 0.5 + 0.5 : difference > 0.0;
+    }
+}
+
+/// <summary>Everybody races once.</summary>
+public static class Round
+{
+    public static void MakeRound(Player[] players, RankingSystem system, Matchmaker matchmaker, bool debug)
+    {
+        List<Player?[]> buckets = matchmaker.Matchmake(players);
+        for (int i = 0; i < buckets.Count; i++)
+        {
+            Outcome?[] outcomes = MatchOutcome.GenerateOutcome(buckets[i]);
+            if (debug)
+            {
+                Logger.Log(nameof(Round), $"Bucket {i} outcome : ");
+                foreach (Outcome outcome in outcomes.OfType<Outcome>()) Logger.Log(nameof(Round), $"{outcome.Rank} : {outcome.Player}");
+            }
+            system.RankPlayers(outcomes, debug);
+        }
+        foreach (Player player in players)
+            (player.EstimatedSkill, player.EstimatedVariance) = (player.CurrentEstimatedSkill, player.CurrentEstimatedVariance);
+    }
+}

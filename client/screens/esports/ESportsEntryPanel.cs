@@ -1,0 +1,53 @@
+using SeasonalContent;
+
+namespace Zorvik.UI;
+
+/// <summary>Announces an e-sports event, says how long it is open, and later that its results are there.</summary>
+public sealed class ESportsEntryPanel : IMenu
+{
+    [Authored(Optional = true)] internal Label?[] _eventDescriptionTexts = [];
+
+    // One for each phase, and one until the places are known.
+    [Authored(Optional = true)] internal SceneObject? _previewGroup, _ongoingGroup, _resultsGroup, _processingResultsGroup;
+    [Authored(Optional = true)] internal Label? _previewRemainingTimeText, _ongoingRemainingTimeText;
+
+    private ESportsEventAgent? _agent;
+
+    public void Init(ESportsEventAgent agent)
+    {
+        _agent = agent;
+        foreach (Label? text in _eventDescriptionTexts)
+            if (text != null) text!.Text = ESportsEventTexts.Describe(agent);
+        bool isKnown = agent is ESportsEventAgentResults results && results.CanCheckRewards();
+        Show(_previewGroup, agent is ESportsEventAgentPreview);
+        Show(_ongoingGroup, agent is ESportsEventAgentOngoing && !agent.HasEnded());
+        Show(_resultsGroup, isKnown);
+        Show(_processingResultsGroup, agent.HasEnded() && !isKnown);
+        StopAllRoutines();
+        StartRoutine(ESportsEventTexts.CountDown(agent, _previewRemainingTimeText, _ongoingRemainingTimeText));
+
+        static void Show(SceneObject? group, bool isShown)
+        {
+            if (group != null) group!.SetActive(isShown);
+        }
+    }
+
+    /// <summary>Bound to its button.</summary>
+    public void OnPanelButtonPressed() => _agent?.AccessEvent();
+}
+
+/// <summary>What an e-sports event is about, and how long it is open.</summary>
+public sealed class ESportsEventDescriptionPanel : Component
+{
+    [Authored(Optional = true)] internal Label? _descriptionText, _previewRemainingTimeText, _ongoingRemainingTimeText;
+
+    public void Init(ESportsEventAgent agent)
+    {
+        if (_descriptionText != null) _descriptionText!.Text = ESportsEventTexts.Describe(agent);
+        StopAllRoutines();
+        StartRoutine(ESportsEventTexts.CountDown(agent, _previewRemainingTimeText, _ongoingRemainingTimeText));
+    }
+
+    /// <summary>Bound to the button for the event's terms.</summary>
+    public void GoSeeEULA() => Device.OpenLink(Kivo.MainMenu.UI.ExternalLinksHelper.GetESportsEULAUrl());
+}

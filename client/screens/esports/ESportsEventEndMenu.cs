@@ -1,0 +1,161 @@
+using SeasonalContent;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>A tier of rewards in the row of all that an e-sports event has.</summary>
+public sealed class ESportsEventRewardTierItem : Component
+{
+    [Authored(Optional = true)] internal Image? _itemPicture;
+    [Authored] internal EngineEvent _onFocus = new(), _onUnfocus = new(), _onGlow = new();
+
+    public int Tier { get; private set; } = -1;
+
+    public void Init(int tier, Sprite? picture)
+    {
+        Tier = tier;
+        if (_itemPicture != null) _itemPicture!.Sprite = picture;
+    }
+
+    public void Focus(bool showGlow)
+    {
+        _onFocus.Invoke();
+        if (showGlow) Glow();
+    }
+
+    public void Glow() => _onGlow.Invoke();
+    public void Unfocus() => _onUnfocus.Invoke();
+}
+
+/// <summary>How an e-sports event has ended for the player: his place, then what it brings, and for the first ones how they are reached.</summary>
+public sealed class ESportsEventEndMenu : RewardStandaloneMenu
+{
+    public enum EndEventPanels
+    {
+        EventSummary = 0,
+        Rewards = 1,
+        ContactForm = 2,
+    }
+
+    [Authored(Optional = true)] internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
+    [Authored(Optional = true)] internal ScrollRectList? _itemsScrollRect;
+    [Authored(Optional = true)] internal ESportsEventRewardTierItem? _tierItemTemplate;
+    [Authored(Optional = true)] internal Label? _rankText, _rewardItemText;
+    [Authored(Optional = true)] internal Label?[] _formDescriptionTexts = [];
+    [Authored(Optional = true)] internal MultiSwitcher?[] _tierSwitchers = [];
+    [Authored(Optional = true)] internal SoundFXs? _soundFXs;
+
+    /// <summary>Whoever has done worse isn't written to.</summary>
+    [Authored] internal int _maxTierToContact = 1;
+    [Authored] internal EngineEvent _onShowEventSummary = new(), _onShowRewards = new(), _onShowContactForm = new();
+
+    /// <summary>The best tier stands at the end.</summary>
+    [Authored] internal bool _inverseTiersOrder = true;
+
+    private readonly List<ESportsEventRewardTierItem> _rewardTierItems = [];
+
+    /// <summary>From 0 for the best; -1 for who has none.</summary>
+    private int _currentTier = -1;
+    private EndEventPanels _currentPanel;
+
+    [Storable]
+    public sealed class SoundFXs
+    {
+        [Authored(Optional = true)] internal SoundSource? _fall, _stamp;
+
+        public SoundSource? Fall => _fall;
+        public SoundSource? Stamp => _stamp;
+    }
+
+    public int CurrentItemIndex => _inverseTiersOrder ? _rewardTierItems.Count - _currentTier - 1 : _currentTier;
+
+    private bool IsContacted => _currentTier >= 0 && _currentTier <= _maxTierToContact;
+
+    public void Init(ESportsEventAgentResults agentResults, List<RewardList> rewardLists)
+    {
+        ResetContent();
+        foreach (Label? text in _formDescriptionTexts)
+            if (text != null) text!.Text = ESportsEventTexts.Describe(agentResults);
+        if (rewardLists.OfType<RewardListEvent>().FirstOrDefault() is not { } won) return;
+        if (_rankText != null) _rankText!.Text = $"{won.Rank}";
+        if (MapElementCatalog.Current is { } map && map.ContainsEvent(won.Event) && map.FindMapElementEvent(won.Event) is EventPvP { FinalRewards: var tiers })
+        {
+            AddTiers(tiers.RewardRules);
+            FocusTier(tiers.GetRewardRuleIndexForRank(won.Rank), showGlow: true);
+        }
+        GoToPanel(EndEventPanels.EventSummary);
+    }
+
+    /// <summary>The tiers say what there is. Lists without an event have none.</summary>
+    public override void Init(List<RewardList> rewardLists)
+    {
+    }
+
+    public override void ShowReward(RewardList rewardList)
+    {
+    }
+
+    public void ResetContent()
+    {
+        if (_itemsScrollRect != null) _itemsScrollRect!.ResetContent();
+        _rewardTierItems.Clear();
+        _currentTier = -1;
+    }
+
+    public void FocusTier(int tier, bool showGlow)
+    {
+        _currentTier = tier;
+        foreach (ESportsEventRewardTierItem item in _rewardTierItems)
+        {
+            if (item.Tier == tier) item.Focus(showGlow);
+            else item.Unfocus();
+        }
+        foreach (MultiSwitcher? switcher in _tierSwitchers)
+            if (switcher != null && tier >= 0) switcher!.Switch(tier);
+    }
+
+    public void GoToPanel(EndEventPanels panel)
+    {
+        _currentPanel = panel;
+        (panel switch { EndEventPanels.EventSummary => _onShowEventSummary, EndEventPanels.Rewards => _onShowRewards, _ => _onShowContactForm }).Invoke();
+    }
+
+    // Bound to the buttons.
+
+    public void Continue() => NextPanel();
+
+    /// <summary>Closes the menu after the last one.</summary>
+    public void NextPanel()
+    {
+        if (_currentPanel == EndEventPanels.EventSummary && _currentTier >= 0) GoToPanel(EndEventPanels.Rewards);
+        else if (_currentPanel == EndEventPanels.Rewards && IsContacted) GoToPanel(EndEventPanels.ContactForm);
+        else OnCancel(null);
+    }
+
+    /// <summary>The first ones write to whoever holds the contest.</summary>
+    public void AccessContactForm() => Device.OpenLink($"mailto:{ExternalLinksHelper.GetESportsRegisterEmail()}"
+        + $"?subject={Escape(ExternalLinksHelper.GetESportsRegisterSubjectLocalizedId())}&body={Escape(ExternalLinksHelper.GetESportsRegisterBodyLocalizedId())}");
+
+    // Bound to the animations.
+
+    public void PlayFallSFX() => _soundFXs?.Fall?.Play();
+    public void PlayStampSFX() => _soundFXs?.Stamp?.Play();
+
+    private static string Escape(string textId) => Uri.EscapeDataString(LocalizationTools.GetText(textId));
+
+    private void AddTiers(List<RewardRule> tiers)
+    {
+        if (_itemsScrollRect == null || _tierItemTemplate == null) return;
+        IEnumerable<int> order = Enumerable.Range(0, tiers.Count);
+        foreach (int tier in _inverseTiersOrder ? order.Reverse() : order)
+        {
+            ESportsEventRewardTierItem item = Clone(_tierItemTemplate!);
+            item.SceneObject.SetActive(true);
+            item.Init(tier, tiers[tier].Items.Select(id => _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary!.SpriteDictionary.GetSpriteByKey(id) : null).FirstOrDefault());
+            _itemsScrollRect!.AddContent((UiRect)item.Transform);
+            _rewardTierItems.Add(item);
+        }
+    }
+}

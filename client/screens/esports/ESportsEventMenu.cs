@@ -1,0 +1,116 @@
+using SeasonalContent;
+using Zorvik.Brenik.Catalogs.MapElement;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.UI;
+
+/// <summary>An e-sports event from within: its races, the player's tickets, and who leads. The description and the rewards take the place of all that.</summary>
+public sealed class ESportsEventMenu : IMenu
+{
+    [Authored(Optional = true)] internal SceneObject? _mainPanel;
+    [Authored(Optional = true)] internal ESportsRaceItem? _raceItemTemplate;
+    [Authored(Optional = true)] internal Transform? _raceItemsParent;
+    [Authored(Optional = true)] internal ESportsTicketsPanel? _ticketsPanel;
+    [Authored(Optional = true)] internal UIEventLeaderboard? _eventLeaderboard;
+    [Authored(Optional = true)] internal Label? _remainingTimeText;
+    [Authored(Optional = true)] internal Button? _goToPlayerLeaderboardButton, _goToTopLeaderboardButton, _goToEventDescriptionButton, _tierRewardsInfoButton;
+
+    /// <summary>In the order of the races.</summary>
+    [Authored(Optional = true)] internal Sprite?[] _racePictures = [];
+    [Authored(Optional = true)] internal UIESportsEventRewardListPanel? _rewardListPanel;
+
+    /// <summary>Else the rewards come when they are looked at, and go with them.</summary>
+    [Authored] internal bool _loadRewardListPanelAtInit = true;
+    [Authored(Optional = true)] internal ESportsEventDescriptionPanel? _descriptionPanel;
+
+    private readonly List<ESportsRaceItem> _raceItems = [];
+    private Listeners<Action> _rewardListPanelOpened;
+
+    public event Action RewardListPanelOpened { add => _rewardListPanelOpened.Add(value); remove => _rewardListPanelOpened.Remove(value); }
+
+    public SceneObject? MainPanel => _mainPanel;
+    public ESportsEventDescriptionPanel? DescriptionPanel => _descriptionPanel;
+    public UIESportsEventRewardListPanel? RewardListPanel => _rewardListPanel;
+    public ESportsTicketsPanel? TicketsPanel => _ticketsPanel;
+    public UIEventLeaderboard? EventLeaderboard => _eventLeaderboard;
+    public Button? GoToPlayerLeaderboardButton => _goToPlayerLeaderboardButton;
+    public Button? GoToTopLeaderboardButton => _goToTopLeaderboardButton;
+    public Button? GoToEventDescriptionButton => _goToEventDescriptionButton;
+    public Button? TierRewardsInfoButton => _tierRewardsInfoButton;
+    public IReadOnlyList<ESportsRaceItem> RaceItems => _raceItems;
+
+    public void Init(ESportsEventAgent agent)
+    {
+        EventPvP? contest = ESportsEventTexts.FindEvent(agent);
+        if (_descriptionPanel != null) _descriptionPanel!.Init(agent);
+        if (_ticketsPanel != null) _ticketsPanel!.Init(agent);
+        if (_eventLeaderboard != null) _eventLeaderboard!.InitializeLeaderboard(contest?.UniqueID ?? -1);
+        StopAllRoutines();
+        StartRoutine(ESportsEventTexts.CountDown(agent, _remainingTimeText));
+        foreach (ESportsRaceItem item in _raceItems) Destroy(item.SceneObject);
+        _raceItems.Clear();
+        foreach (MapRace race in contest?.ConstructVisibleRacesList() ?? []) AddRace(agent, contest!.UniqueID, race);
+        if (_rewardListPanel != null) _rewardListPanel!.Init(agent, contest, playerRank: -1, loadPlayerRank: true, _loadRewardListPanelAtInit);
+    }
+
+    public ESportsRaceItem? GetRaceItem(int raceId) => _raceItems.Find(item => item.RaceId == raceId);
+
+    public void ShowDescriptionPanel() => SwitchPanel(_descriptionPanel, isOpen: true);
+    public void HideDescriptionPanel() => SwitchPanel(_descriptionPanel, isOpen: false);
+    public bool IsDescriptionPanelActive() => _descriptionPanel != null && _descriptionPanel!.SceneObject.ActiveInHierarchy;
+
+    public void ShowRewardListPanel()
+    {
+        SwitchPanel(_rewardListPanel, isOpen: true);
+        if (!_loadRewardListPanelAtInit && _rewardListPanel != null) _rewardListPanel!.LoadItems();
+        _rewardListPanelOpened.Alive?.Invoke();
+    }
+
+    public void HideRewardListPanel()
+    {
+        SwitchPanel(_rewardListPanel, isOpen: false);
+        if (!_loadRewardListPanelAtInit && _rewardListPanel != null) _rewardListPanel!.ResetItems();
+    }
+
+    public bool IsRewardListPanelActive() => _rewardListPanel != null && _rewardListPanel!.SceneObject.ActiveInHierarchy;
+
+    /// <summary>Also from below other screens.</summary>
+    public void ForceCloseMenu()
+    {
+        if (MenuContext is ESportsEventMenuContext context) context.ForceClose();
+        else OnCancel(null);
+    }
+
+    protected override void OnDestroy()
+    {
+        _rewardListPanelOpened = default;
+        base.OnDestroy();
+    }
+
+    private void SwitchPanel(Component? panel, bool isOpen)
+    {
+        if (_mainPanel != null) _mainPanel!.SetActive(!isOpen);
+        if (panel != null) panel!.SceneObject.SetActive(isOpen);
+    }
+
+    private void AddRace(ESportsEventAgent agent, int eventId, MapRace race)
+    {
+        if (_raceItemTemplate == null) return;
+        ESportsRaceItem item = Clone(_raceItemTemplate!, _raceItemsParent);
+        item.SceneObject.SetActive(true);
+        item.Init(agent, eventId, race.UniqueID, _racePictures.ElementAtOrDefault(_raceItems.Count));
+        _raceItems.Add(item);
+    }
+}
+
+/// <param name="agent">Of the event that is open.</param>
+public sealed class ESportsEventMenuContext(BaseUIHandler? handler, ESportsEventAgent? agent, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
+{
+    public ESportsEventAgent? Agent { get; } = agent;
+
+    public void ForceClose()
+    {
+        MenuContextManager.GoToContext(this, ignoreModal: true);
+        Pop();
+    }
+}

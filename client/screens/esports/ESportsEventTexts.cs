@@ -1,0 +1,33 @@
+using System.Collections;
+using Map;
+using SeasonalContent;
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.UI;
+
+/// <summary>What several screens say of an e-sports event.</summary>
+internal static class ESportsEventTexts
+{
+    /// <summary>The contest, and whose it is.</summary>
+    public static string Describe(ESportsEventAgent agent) => agent.ContentDescription is not ESportsEventDescription contest ? ""
+        : string.Join(" - ", new[] { contest.ESportContestLocalizedString.Text, contest.ESportTeamLocalizedString.Text }.Where(static name => name.Length > 0));
+
+    /// <summary>What is raced. None where the map doesn't know it.</summary>
+    public static EventPvP? FindEvent(ESportsEventAgent agent) => MapElementCatalog.Current is { } map
+        && agent.ContentDescription is ESportsEventDescription { MapElementEventId: var id } && map.ContainsEvent(id) ? map.FindMapElementEvent(id) as EventPvP : null;
+
+    /// <summary>Shows once a second how long the phase still lasts.</summary>
+    public static IEnumerator CountDown(ESportsEventAgent agent, params Label?[] labels)
+    {
+        string shown = "";
+        while (true)
+        {
+            DateTime now = ZorvikTime.UtcNow, end = agent.GetFinishTime();
+            string text = MapUtils.GetRemainTimeString(now, end > now ? end : now, useSimpleTimeCode: true);
+            foreach (Label? label in text == shown ? [] : labels)
+                if (label != null) label!.Text = text;
+            shown = text;
+            yield return new WaitSeconds(1f);
+        }
+    }
+}

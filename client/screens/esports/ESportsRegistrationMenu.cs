@@ -1,0 +1,68 @@
+using SeasonalContent;
+
+namespace Zorvik.UI;
+
+/// <summary>Where a player agrees to the terms of an e-sports event and joins it.</summary>
+public sealed class ESportsRegistrationMenu : IMenu
+{
+    [Authored(Optional = true)] internal ESportsEventDescriptionPanel? _descriptionPanel;
+    [Authored(Optional = true)] internal Button? _joinButton, _seeRewardsButton;
+    [Authored(Optional = true)] internal UIESportsEventRewardListPanel? _rewardListPanel;
+    [Authored(Optional = true)] internal Toggle? _eulaToggle;
+    [Authored(Optional = true)] internal Label? _joinText;
+
+    private ESportsEventAgent? _agent;
+
+    public ESportsEventDescriptionPanel? DescriptionPanel => _descriptionPanel;
+    public Button? JoinButton => _joinButton;
+    public Button? SeeRewardsButton => _seeRewardsButton;
+    public UIESportsEventRewardListPanel? RewardListPanel => _rewardListPanel;
+    public Toggle? EULAToggle => _eulaToggle;
+    public Label? JoinText => _joinText;
+
+    private bool IsAgreed => _eulaToggle == null || _eulaToggle!.IsOn;
+
+    public void Init(ESportsEventAgent agent)
+    {
+        _agent = agent;
+        if (_descriptionPanel != null) _descriptionPanel!.Init(agent);
+        if (_rewardListPanel != null) _rewardListPanel!.Init(agent, ESportsEventTexts.FindEvent(agent), playerRank: -1, loadPlayerRank: false, loadItems: false);
+        HideRewardsPanel();
+        OnTermsToggled(IsAgreed);
+    }
+
+    /// <summary>Bound to the toggle of the terms: nobody joins without them.</summary>
+    public void OnTermsToggled(bool isOn)
+    {
+        if (_joinButton != null) _joinButton!.Interactable = isOn;
+    }
+
+    // Bound to the buttons.
+
+    public void JoinEvent()
+    {
+        if (IsAgreed) _agent?.RegisterToESportsEvent();
+    }
+
+    public void ShowRewards()
+    {
+        if (_rewardListPanel != null && !_rewardListPanel!.ItemsLoaded) _rewardListPanel.LoadItems();
+        ShowRewardsPanel();
+    }
+
+    public void ShowRewardsPanel() => SwitchPanel(isRewards: true);
+    public void HideRewardsPanel() => SwitchPanel(isRewards: false);
+    public void CloseMenu() => OnCancel(null);
+
+    private void SwitchPanel(bool isRewards)
+    {
+        if (_rewardListPanel != null) _rewardListPanel!.SceneObject.SetActive(isRewards);
+        if (_descriptionPanel != null) _descriptionPanel!.SceneObject.SetActive(!isRewards);
+    }
+}
+
+/// <param name="agent">Of the event that is joined.</param>
+public sealed class ESportsRegistrationMenuContext(BaseUIHandler? handler, ESportsEventAgent? agent, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
+{
+    public ESportsEventAgent? Agent { get; } = agent;
+}

@@ -1,0 +1,51 @@
+using Network;
+using SeasonalContent;
+using Zorvik.Network;
+
+namespace Zorvik.UI;
+
+/// <summary>The player's tickets for an e-sports event. Each race takes one, and with time they come back.</summary>
+public sealed class ESportsTicketsPanel : Component
+{
+    [Authored(Optional = true)] internal Label? _currentTicketsText, _maxTicketsText, _nextRefillText;
+
+    /// <summary>For who has none left, and for all others.</summary>
+    [Authored(Optional = true)] internal SceneObject? _goToCashShopPanel, _ticketsNumberPanel;
+
+    private ESportsEventDescription? _contest;
+
+    public SceneObject? GoToCashShopPanel => _goToCashShopPanel;
+    public SceneObject? TicketsNumberPanel => _ticketsNumberPanel;
+
+    /// <summary>Unknown before the services have told when they gave the last one.</summary>
+    public DateTime NextRefillTime { get; private set; } = DateTime.MinValue;
+
+    public void Init(ESportsEventAgent agent)
+    {
+        _contest = agent.ContentDescription as ESportsEventDescription;
+        if (_contest is null) return;
+        if (_maxTicketsText != null) _maxTicketsText!.Text = $"{_contest.MaxTickets}";
+        Show(_contest.InitialTickets);
+        if (INetworkManager.HasInstance)
+            INetworkManager.GetNetworkService<QuorSeasonalService>()?.PerformUpdateRefillESportsTickets(_contest, OnTicketsReceived);
+    }
+
+    /// <summary>Bound to the button of who has none left.</summary>
+    public void AccessCashShop() => CashShopManager.TryGetInstance?.DisplayCashShop();
+
+    private void OnTicketsReceived(bool isSuccess, int tickets, DateTime lastRefill)
+    {
+        if (!isSuccess || _contest is null) return;
+        NextRefillTime = lastRefill > DateTime.MinValue ? lastRefill.AddMinutes(_contest.RefillTicketFrequency) : DateTime.MinValue;
+        Show(tickets);
+    }
+
+    private void Show(int tickets)
+    {
+        if (_currentTicketsText != null) _currentTicketsText!.Text = $"{tickets}";
+        if (_nextRefillText != null)
+            _nextRefillText!.Text = NextRefillTime > ZorvikTime.UtcNow ? Map.MapUtils.GetRemainTimeString(ZorvikTime.UtcNow, NextRefillTime, useSimpleTimeCode: true) : "";
+        if (_goToCashShopPanel != null) _goToCashShopPanel!.SetActive(tickets == 0);
+        if (_ticketsNumberPanel != null) _ticketsNumberPanel!.SetActive(tickets > 0);
+    }
+}

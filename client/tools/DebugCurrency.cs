@@ -1,0 +1,33 @@
+using System.Text;
+using Zorvik.Common;
+
+/// <summary>Writes the sign of every currency on the screen, to see which of them the font lacks. A running game takes them away again.</summary>
+public sealed class DebugCurrency : Component
+{
+    private const int MostMoney = 99;
+
+    private Canvas? _testCurrenciesCanvas;
+
+    public Canvas? Shown => _testCurrenciesCanvas != null ? _testCurrenciesCanvas : null;
+
+    public void TestAllFontCurrencies()
+    {
+        if (_testCurrenciesCanvas == null) _testCurrenciesCanvas = new SceneObject("Canvas") { Layer = Layers.Ui }.AddComponent<Canvas>();
+        if (_testCurrenciesCanvas!.GetComponentInChildren<Label>() is not { } label)
+        {
+            UiRect place = DeveloperOverlay.Add(_testCurrenciesCanvas.Transform, "Test Currency");
+            place.Stretch();
+            label = place.SceneObject.AddComponent<Label>();
+        }
+        var text = new StringBuilder();
+        foreach ((string code, string icon) in FormatHelper.TextIconByRealCurrency) text.Append($"[{code}] {Random.Shared.Next(MostMoney)} {icon}\n");
+        label.Text = text.ToString();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Shown is not { } shown || !GameManager.HasInstance) return;
+        Destroy(shown.SceneObject);
+        _testCurrenciesCanvas = null;
+    }
+}

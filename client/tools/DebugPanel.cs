@@ -1,0 +1,32 @@
+/// <summary>A window for developers, there as long as its component is enabled.</summary>
+public abstract class DebugPanel : Component
+{
+    private const float RefreshSeconds = 0.25f;
+
+    private static readonly Vector2 _place = new(620f, -20f), _size = new(660f, 640f);
+
+    private SceneObject? _screen;
+    private DeveloperWindow _window = null!;
+    private float _sinceRefresh;
+
+    private protected abstract void Fill(DeveloperWindow window);
+
+    protected override void OnEnable()
+    {
+        _screen = DeveloperOverlay.Open(GetType().Name);
+        _screen.Transform.SetParent(Transform, keepWorldPlace: false);
+        _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 2;
+        _window = new DeveloperWindow(_screen, GetType().Name, _place, _size);
+        Fill(_window);
+    }
+
+    protected override void OnFrame()
+    {
+        _sinceRefresh += Clock.UnscaledFrameTime;
+        if (_sinceRefresh < RefreshSeconds) return;
+        _sinceRefresh = 0f;
+        _window.Refresh();
+    }
+
+    protected override void OnDisable() => Destroy(_screen);
+}

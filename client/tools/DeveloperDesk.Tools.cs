@@ -1,0 +1,150 @@
+using Zorvik.Common.Tools;
+using Zorvik.Inputs;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Race;
+using Zorvik.UI;
+
+// What some tools need on the screen.
+public sealed partial class DeveloperDesk
+{
+    private const float SmallText = 13f;
+
+    private static readonly Vector2 _middle = new(0.5f, 0.5f), _topLeft = new(0f, 1f);
+    private static readonly Color _ground = Color.Black.WithAlpha(0.75f);
+
+    private static void MakeMark(TouchDebugger tool)
+    {
+        SceneObject screen = OpenFor(tool);
+        UiRect mark = DeveloperOverlay.Add(screen.Transform, "Finger");
+        mark.SizeDelta = new Vector2(200f, 66f);
+        mark.SceneObject.AddComponent<Image>().Color = _ground;
+        mark.SceneObject.SetActive(false);
+        (tool._uiParent, tool._touchUITemplate) = ((UiRect)screen.Transform, mark.SceneObject.AddComponent<TouchDebuggerUI>());
+        (tool._touchUITemplate._fingerIdText, tool._touchUITemplate._coordsText, tool._touchUITemplate._deltaCoordsText) =
+            (Write(mark, 0f, 1f, 0f, 22f), Write(mark, 0f, 1f, 22f, 22f), Write(mark, 0f, 1f, 44f, 22f));
+    }
+
+    private static void MakeBindings(InputBindingsTest tool)
+    {
+        UiRect face = AddFace(OpenFor(tool), new Vector2(1180f, 640f));
+        (tool._leftStickHorizontal, tool._leftStickVertical, tool._rightStickHorizontal, tool._rightStickVertical) =
+            (Write(face, 0f, 0.25f, 6f, 24f), Write(face, 0.25f, 0.5f, 6f, 24f), Write(face, 0.5f, 0.75f, 6f, 24f), Write(face, 0.75f, 1f, 6f, 24f));
+        UiRect room = DeveloperOverlay.Add(face, "Controls");
+        room.Stretch(8f, 8f, 8f, 36f);
+        var grid = room.SceneObject.AddComponent<GridLayout>();
+        (grid.CellSize, grid.Spacing) = (new Vector2(112f, 70f), new Vector2(4f, 4f));
+        UiRect control = DeveloperOverlay.Add(room, "Control");
+        UiRect picture = DeveloperOverlay.Add(control, "Picture");
+        picture.Set(_middle, _middle, new Vector2(0f, 10f), new Vector2(44f, 44f));
+        Write(control, 0f, 1f, 50f, 20f);
+        tool._originalButton = control.SceneObject.AddComponent<MultiplatformButton>();
+        (tool._originalButton._buttonImage, tool._originalButton._mode, tool._originalButton._highlightWhenPressed) =
+            (picture.SceneObject.AddComponent<Image>(), IMultiplatformButton.Mode.ControlType, true);
+    }
+
+    private static void MakeGraphs(PerformanceGraphsPanel tool)
+    {
+        UiRect face = AddFace(OpenFor(tool), new Vector2(640f, 340f));
+        (tool._playerSpiderGraph, tool._playerIPDisplay) = AddGraph(face, "You", 0f);
+        (tool._opponentSpiderGraph, tool._opponentIPDisplay) = AddGraph(face, "The rival", 0.5f);
+    }
+
+    private static (RnDSpiderGraph, StatCounter) AddGraph(UiRect face, string name, float left)
+    {
+        const float radius = 100f;
+        Write(face, left, left + 0.3f, 8f, 24f).Text = name;
+        Label points = Write(face, left + 0.3f, left + 0.5f, 8f, 24f);
+        var counter = points.SceneObject.AddComponent<StatCounter>();
+        (counter._statBaseText, counter._mode) = (points, StatCounterMode.PI);
+        UiRect place = DeveloperOverlay.Add(face, name);
+        place.Set(new Vector2(left + 0.25f, 0.45f), new Vector2(left + 0.25f, 0.45f), Vector2.Zero, new Vector2(radius, radius) * 2f);
+        var spider = place.SceneObject.AddComponent<RnDSpiderGraph>();
+        UiRect shape = DeveloperOverlay.Add(place, "Shape");
+        shape.Set(_middle, _middle, Vector2.Zero, Vector2.Zero);
+        spider._spiderGraph = shape.SceneObject.AddComponent<SpiderGraph>();
+        (spider._spiderGraph.Color, spider._spiderGraph._maxRadius) = (Color.Yellow.WithAlpha(0.7f), radius);
+        string[] axes = ["Power", "Brakes", "Handling", "Weight", "Aero"];
+        for (int i = 0; i < axes.Length; i++)
+        {
+            (float y, float x) = MathF.SinCos(MathF.PI * 0.5f + i * MathF.Tau / axes.Length);
+            UiRect axis = DeveloperOverlay.Add(place, axes[i]);
+            axis.Set(_middle, _middle, new Vector2(x, y) * (radius + 16f), new Vector2(80f, 20f));
+            Write(axis, 0f, 1f, 0f, 20f).Text = axes[i];
+        }
+        return (spider, counter);
+    }
+
+    private static void MakeRivals(OpponentVisualizer tool)
+    {
+        UiRect face = AddFace(OpenFor(tool), new Vector2(760f, 230f));
+        string[] titles = ["Name", "Ratio", "State", "Base", "Behaviour", "Assistances", "Auto level", "Exhaustion"];
+        UiRect[] columns = [.. titles.Select((title, i) =>
+        {
+            UiRect column = DeveloperOverlay.Add(face, title);
+            column.Set(new Vector2(i / (float)titles.Length, 0f), new Vector2((i + 1f) / titles.Length, 1f), Vector2.Zero, Vector2.Zero);
+            (column.SceneObject.AddComponent<VerticalLayout>().ExpandsWidth, column.Pivot) = (true, _topLeft);
+            Write(column, 0f, 1f, 0f, 20f).Text = title;
+            return column;
+        })];
+        (tool._nameColumn, tool._ratioColumn, tool._stateColumn, tool._baseRatioColumn) = (columns[0], columns[1], columns[2], columns[3]);
+        (tool._behaviourRatioColumn, tool._assistancesRatioColumn, tool._autoLevelRatioColumn, tool._exhaustionColumn) = (columns[4], columns[5], columns[6], columns[7]);
+    }
+
+    private static void MakeClock(MultiplayerSynchronizationDebugger tool)
+    {
+        UiRect face = AddFace(OpenFor(tool), new Vector2(420f, 60f));
+        (tool._root, tool._text) = (face.SceneObject, Write(face, 0f, 1f, 4f, 52f));
+    }
+
+    /// <summary>The sphere is never switched on: nothing may run into it.</summary>
+    private static void MakeSight(FrustumFunctionsDebugger tool)
+    {
+        (tool.TestCamera, tool.DebugText) = (Camera.Main, Write(AddFace(OpenFor(tool), new Vector2(300f, 34f)), 0f, 1f, 6f, 22f));
+        var sphere = new SceneObject("Around the car");
+        sphere.Transform.SetParent(tool.Transform, keepWorldPlace: false);
+        tool.CulledSphere = sphere.AddComponent<SphereCollider>();
+        (tool.CulledSphere.Enabled, tool.CulledSphere.Radius) = (false, 2f);
+        var follower = sphere.AddComponent<FixedOffsetCam>();
+        (follower._target, follower._offset) = (Race?.MainRacer?.Actor?.Transform, Vector3.Zero);
+    }
+
+    /// <summary>From where the picture is taken now.</summary>
+    private static void MakeCamera(FixedOffsetCam tool)
+    {
+        if (Camera.Main is not { } shown || Race?.MainRacer?.Actor is not { } car) return;
+        (tool._target, tool.updateOffset) = (car.Transform, true);
+        (tool.Transform.Position, tool.Transform.Rotation) = (shown.Transform.Position, shown.Transform.Rotation);
+        var camera = tool.SceneObject.AddComponent<Camera>();
+        (camera.FieldOfView, camera.FarPlane, camera.CullingMask, camera.Clear, camera.BackgroundColor, camera.Depth) =
+            (shown.FieldOfView, shown.FarPlane, shown.CullingMask, shown.Clear, shown.BackgroundColor, shown.Depth + 0.5f);
+    }
+
+    private static SceneObject OpenFor(Component tool)
+    {
+        SceneObject screen = DeveloperOverlay.Open(tool.GetType().Name);
+        screen.GetComponent<Canvas>()!.SortingOrder = SortingOrder - 3;
+        screen.Transform.SetParent(tool.Transform, keepWorldPlace: false);
+        return screen;
+    }
+
+    /// <summary>It can be dragged aside.</summary>
+    private static UiRect AddFace(SceneObject screen, Vector2 size)
+    {
+        UiRect face = DeveloperOverlay.Add(screen.Transform, "Face");
+        face.Set(_middle, _middle, Vector2.Zero, size);
+        var image = face.SceneObject.AddComponent<Image>();
+        (image.Color, image.CatchesPointers) = (_ground, true);
+        face.SceneObject.AddComponent<DraggableUI>();
+        return face;
+    }
+
+    private static Label Write(UiRect parent, float left, float right, float top, float height)
+    {
+        UiRect place = DeveloperOverlay.Add(parent, "Text");
+        place.Pivot = _topLeft;
+        place.Set(new Vector2(left, 1f), new Vector2(right, 1f), new Vector2(0f, -top), new Vector2(0f, height));
+        var label = place.SceneObject.AddComponent<Label>();
+        (label.FontSize, label.Alignment) = (SmallText, UiAnchor.MiddleCenter);
+        return label;
+    }
+}

@@ -1,0 +1,47 @@
+using Zorvik.Common;
+
+/// <summary>Draws an easing curve by moving a transform along it, again and again.</summary>
+public sealed class EasingDebugger : Component
+{
+    private const float ShortestPeriod = 0.001f;
+
+    [Authored] internal int _width = 1, _height = 1;
+    [Authored] internal float _easingPeriod = 1f;
+    [Authored] internal EasingRange _easingRange = EasingRange.InOut;
+    [Authored] internal EasingType _easingType = EasingType.Sine;
+    [Authored(Optional = true)] internal Transform? _easedTransform;
+
+    private float _elapsedTime;
+
+    public enum EasingRange
+    {
+        In = 0,
+        Out = 1,
+        InOut = 2,
+    }
+
+    public int Width { get => _width; set => _width = value; }
+    public int Height { get => _height; set => _height = value; }
+
+    /// <summary>Seconds for one way along the curve.</summary>
+    public float EasingPeriod { get => _easingPeriod; set => _easingPeriod = MathF.Max(ShortestPeriod, value); }
+    public EasingRange Range { get => _easingRange; set => _easingRange = value; }
+    public EasingType Type { get => _easingType; set => _easingType = value; }
+    public Transform? EasedTransform { get => _easedTransform; set => _easedTransform = value; }
+
+    /// <summary>Where the curve is after a part of the way, from 0 to 1.</summary>
+    public Vector3 FindPlace(float step) => new(step * _width, _height * _easingRange switch
+    {
+        EasingRange.In => Easing.EaseIn(step, _easingType),
+        EasingRange.Out => Easing.EaseOut(step, _easingType),
+        _ => Easing.EaseInOut(step, _easingType),
+    }, 0f);
+
+    protected override void OnEnable() => _elapsedTime = 0f;
+
+    protected override void OnFrame()
+    {
+        if (_easedTransform != null) _easedTransform!.LocalPosition = FindPlace(_elapsedTime / _easingPeriod);
+        _elapsedTime = (_elapsedTime + Clock.FrameTime) % _easingPeriod;
+    }
+}

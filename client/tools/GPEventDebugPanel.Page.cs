@@ -1,0 +1,100 @@
+using SeasonalContent;
+using Zorvik.Kivo.Event.UI;
+
+namespace Zorvik.Kivo.Event.Debug;
+
+// What the page shows of the season and the grand prix that are chosen.
+internal sealed partial class GPEventDebugPanel
+{
+    private const int SeriesInSight = 3;
+    private const float SeriesHeight = 30f, FontSize = 14f;
+
+    private static readonly Vector2 _topLeft = new(0f, 1f);
+    private static readonly Color _raised = new(0.2f, 0.23f, 0.29f, 1f);
+
+    /// <summary>An answer may come when the page is closed.</summary>
+    private void RefreshUI(GPEventProfile? profile)
+    {
+        Say($"Refresh UI, EventProfile is {(profile is null ? "null" : "OK")}");
+        _eventProfile = profile;
+        if (!_isShown) return;
+        _championshipTitleText.Text = _selectedSeasonAgent is null ? "No season" : $"{_selectedSeasonIndex + 1}. {_selectedSeasonAgent.ContentDescription?.Name}";
+        bool isLoaded = _selectedSeasonAgent is not null && _selectedSeasonAgent == Events?.CurSeasonAgent && Events?.SeasonalContentProfiles is not null;
+        _loadChampionshipButton.SceneObject.SetActive(_selectedSeasonAgent is not null && !isLoaded);
+        _eventTitleText.Text = isLoaded ? _eventDescription?.LocalizedName ?? "No Event" : "";
+        if (!isLoaded || _eventDescription is null)
+        {
+            HideSeriesControls();
+            return;
+        }
+        _joinEventButton.Interactable = FindStatus() is GPEventHelper.EventStatus.ToJoin or GPEventHelper.EventStatus.ToRetry;
+        _seriesPreviewList.SceneObject.SetActive(true);
+        _seriesPreviewList.Initialize(_eventDescription, profile);
+        foreach (Button button in _eventButtons) button.SceneObject.SetActive(true);
+        InitSeriesControls(profile);
+    }
+
+    private void HideSeriesControls()
+    {
+        _joinEventButton.Interactable = false;
+        _seriesPreviewList.SceneObject.SetActive(false);
+        foreach (Button button in _eventButtons) button.SceneObject.SetActive(false);
+        InitSeriesControls(null);
+    }
+
+    private void InitSeriesControls(GPEventProfile? profile)
+    {
+        _qualifControl.SetActive(profile is not null);
+        _raceControl.SetActive(profile is not null);
+        foreach (GPEventSerieProfile serie in profile?.Series ?? [])
+        {
+            GPEventSessionProfile? session = serie.SessionProfiles.Find(static session => !session.Locked) ?? serie.SessionProfiles.LastOrDefault();
+            (serie.SessionProfiles.FirstOrDefault()?.Type == KivoEventObjectiveType.Time ? _qualifControl : _raceControl).Init(serie, session?.GPEventSessionDescriptionUID ?? -1);
+        }
+    }
+
+    private static GPEventSeriesPreviewListUI MakeSeriesPreviewList(DeveloperWindow page)
+    {
+        var column = page.Room(SeriesInSight * SeriesHeight).SceneObject.AddComponent<VerticalLayout>();
+        (column.ControlsHeight, column.ExpandsWidth) = (false, true);
+        UiRect line = DeveloperOverlay.Add(column.Transform, "Series");
+        line.SizeDelta = new Vector2(0f, SeriesHeight);
+        var item = line.SceneObject.AddComponent<GPEventSeriesPreviewItemUI>();
+        item._backgroundImage = line.SceneObject.AddComponent<Image>();
+        (item._backgroundEnabledColor, item._backgroundDisabledColor) = (_raised, Color.Black);
+        item._gradientCompletedImage = Place(line, 0f, 0.01f).SceneObject.AddComponent<Image>();
+        item._gradientCompletedImage.Color = item._seriesCompletedColor;
+        (item._serieTitleText, item._dateValueText, item._serieScoreText) = (Write(line, 0.02f, 0.3f), Write(line, 0.3f, 0.65f), Write(line, 0.65f, 1f));
+
+        var chips = Place(line, 0.65f, 1f).SceneObject.AddComponent<HorizontalLayout>();
+        (chips.ExpandsWidth, chips.ExpandsHeight) = (true, true);
+        UiRect chip = DeveloperOverlay.Add(chips.Transform, "Session");
+        var status = chip.SceneObject.AddComponent<GPEventSessionStatusUI>();
+        status._sessionStatusImage = [chip.SceneObject.AddComponent<Image>()];
+        status._sessionNumberText = Write(chip, 0f, 1f);
+        status._sessionOutline = Place(chip, 0f, 1f).SceneObject;
+        item._sessionsStatus = chips.SceneObject.AddComponent<GPEventSessionStatusListUI>();
+        (item._sessionsStatus._sessionStatusRoot, item._sessionsStatus._sessionStatusModel) = (chips.Transform, status);
+        chip.SceneObject.SetActive(false);
+
+        var list = column.SceneObject.AddComponent<GPEventSeriesPreviewListUI>();
+        (list._seriesPreviewRoot, list._seriesPreviewModel) = (column.Transform, item);
+        line.SceneObject.SetActive(false);
+        return list;
+    }
+
+    private static Label Write(UiRect parent, float left, float right)
+    {
+        var label = Place(parent, left, right).SceneObject.AddComponent<Label>();
+        (label.FontSize, label.Alignment, label.Wraps) = (FontSize, UiAnchor.MiddleLeft, false);
+        return label;
+    }
+
+    private static UiRect Place(UiRect parent, float left, float right)
+    {
+        UiRect place = DeveloperOverlay.Add(parent, "Part");
+        place.Pivot = _topLeft;
+        place.Set(new Vector2(left, 0f), new Vector2(right, 1f), Vector2.Zero, Vector2.Zero);
+        return place;
+    }
+}

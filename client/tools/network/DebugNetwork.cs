@@ -1,0 +1,135 @@
+using Ads;
+using Network;
+using Social;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Network;
+using static Network.QuorHttpRestRequest;
+using ProfileFlag = QuorPlayerProfile.ProfileFlag;
+
+/// <summary>For developers: asks the services of the career on the world map what no screen asks, and writes down their answers.</summary>
+public sealed partial class DebugNetwork : DebugPanel
+{
+    private const string League = QuorServer.EndPoints.LeagueEndPoint;
+
+    /// <summary>As many as take a while.</summary>
+    private const int SignedRequests = 105;
+
+    /// <summary>Of the row that is put into a board by hand.</summary>
+    private const int TestedEvent = 3697, TestedRace = 3695, TestedVehicle = 26;
+
+    private static readonly TimeSpan _beforeReset = TimeSpan.FromSeconds(10);
+
+    [Authored] internal string profanityTest = "";
+
+    private static QuorServerService? Server
+    {
+        get
+        {
+            if (!INetworkManager.HasInstance) return null;
+            // The game does without this service.
+            if (INetworkManager.GetNetworkService<QuorServerService>() is null) INetworkManager.Instance.CreateService<QuorServerService>();
+            return INetworkManager.GetNetworkService<QuorServerService>();
+        }
+    }
+
+    /// <summary>Each end point is below that of the league. All are signed.</summary>
+    public void TimeStampTest()
+    {
+        if (Server is not { } server) return;
+        string root = $"{INetworkManager.Instance.HttpClient?.BaseEndPoint}{League}/";
+        for (int i = 1; i <= SignedRequests; i++) server.PerformCustomServerRequest(root, $"{i}", Security.Sign, callback: null);
+    }
+
+    /// <summary>Asks for a league, and takes the question back before it goes out.</summary>
+    public void CancelRequest() => WithCareer(static career =>
+    {
+        career.MapProfile.LeagueProfile._Active = false;
+        CareerConnection.Find<QuorEventService>()?.PerformActivateLeague(career, static isSuccess => Log.Info($"State : {isSuccess}"), requestEmitter: new DebugRequestEmitter());
+    });
+
+    public void CustomRequest() => AskLeague("", post: true);
+    public void ForceFinishLeagues() => AskLeague("?Action=ForceFinish", post: false);
+    public void SuppressSeason() => AskLeague("?Action=SuppressSeason", post: false);
+
+    public void ProfanityRequest() =>
+        ProfanityManager.CheckProfanity(profanityTest, static isFound => Logger.Log(nameof(DebugNetwork), $"Profanity Request : {isFound}"));
+
+    /// <summary>The profile goes up, events and rewards come down, all in one.</summary>
+    public void PoolRequest() => WithCareer(static career =>
+    {
+        if ((INetworkManager.Instance as QuorNetworkManager)?.CreateRequestPool(requestEmitter: null) is not { } pool) return;
+        CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerProfile(career, ignoreDirty: false, callback: null, requestPool: pool);
+        CareerConnection.Find<QuorEventService>()?.PerformGetAvailableEvents(career, callback: null, requestPool: pool);
+        CareerConnection.Find<QuorRewardService>()?.PerformGetRewards(career, callback: null, requestPool: pool);
+        pool.PerformPool();
+    });
+
+    public void GetEventBoard(int eventId) => LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(eventId, $"{GameManager.DunvikGameModes.TimeAttack}",
+        new IBoardAsyncCallback(static (isSuccess, board, _, _) =>
+        {
+            if (!isSuccess || board is null) return;
+            Say($"{board}");
+            Say($"{(board as EventBoard)?.GetRankingBoard()}");
+        }, null, null), IBoard.BoardType.EventClassic);
+
+    public void GetRankingBoard()
+    {
+        if (MapElementCatalog.Current is not { } map) return;
+        LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync(map.GetAvailablesEventIds(), new RankingBoardAsyncCallback(static (isSuccess, board, _, _) =>
+        {
+            if (isSuccess) Say($"{board}");
+        }));
+    }
+
+    /// <summary>The player is signed out, and begins with what is left.</summary>
+    public void ResetProfile(ProfileFlag profiles) => WithCareer(career => CareerConnection.Find<QuorPlayerProfileService>()?.PerformResetPlayerProfile(
+        career, profiles, logoutOnSuccess: true, static isSuccess =>
+        {
+            if (isSuccess) Say("Profile reseted");
+            else Log.Warning($"[{nameof(DebugNetwork)}] Fail to reset profile");
+        }, _beforeReset));
+
+    /// <summary>As if the player had just driven there.</summary>
+    public void DiscardLeaderboard(int eventId, int raceId) => WithCareer(career => LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(eventId, raceId,
+        new RankFieldRace(career.ServerUID, career.Nickname, 15f, TestedVehicle, 0f, "FR", "", SocialType.Dunvik, 0)));
+
+    protected override void OnFirstFrame() => AdsManager.InitializeManager();
+
+    private protected override void Fill(DeveloperWindow window)
+    {
+        window.Buttons(2, ("Custom", SendTimeRatios), ("Integrate ghost into LB", () => DiscardLeaderboard(TestedEvent, TestedRace)));
+        window.Buttons(3, ("Many signed requests", TimeStampTest), ("Request taken back", CancelRequest), ("Pool", PoolRequest),
+            ("League: post", CustomRequest), ("League: finish", ForceFinishLeagues), ("League: no season", SuppressSeason));
+        TextField text = window.Fields(("Text", profanityTest))[0];
+        text.Changed.AddListener(changed => profanityTest = changed);
+        window.Buttons(("Bad words?", ProfanityRequest));
+        TextField board = window.Fields(("Event", $"{TestedEvent}"))[0];
+        window.Buttons(("Board of the event", () => GetEventBoard(DeveloperWindow.ReadNumber(board))), ("Own places", GetRankingBoard));
+        var parts = new DebugComboBox("Reset a part of the career", Enum.GetNames<ProfileFlag>()) { SelectedItemIndex = -1 };
+        parts.Selection += chosen =>
+        {
+            ResetProfile(Enum.Parse<ProfileFlag>(chosen.ButtonContent));
+            chosen.SelectedItemIndex = -1;
+        };
+        window.Choice(parts);
+    }
+
+    private static void Say(string answer) => Log.Info($"[{nameof(DebugNetwork)}] {answer}");
+
+    private static void AskLeague(string question, bool post) => Server?.PerformCustomServerRequest(League + question, post, Security.None, callback: null);
+
+    private static void SendTimeRatios() => WithCareer(static career =>
+    {
+        career.AutoLevelProfile.TimeRatios = [0.1f, 0.2f, 0.3f, 0.4f];
+        CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerProfile(career, ignoreDirty: false, callback: null);
+    });
+
+    /// <summary>Signs it in first, if need be.</summary>
+    private static void WithCareer(Action<QuorPlayerProfile> use) => CareerConnection.Use(career =>
+    {
+        if (career is null) Logger.LogError(nameof(DebugNetwork), "Player profile cast failed");
+        else use(career);
+    });
+}

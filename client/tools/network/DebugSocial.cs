@@ -1,0 +1,96 @@
+using Analytics;
+using Network;
+using Social;
+using SocialGameplay;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Network;
+using ResultState = Social.SocialAPI.ResultState;
+
+/// <summary>For developers: tries out all that the social network can be asked, and writes down its answers.</summary>
+public sealed partial class DebugSocial : DebugPanel
+{
+    private const string ShortName = "FB";
+    private const int InvitableFriends = 10;
+
+    private Texture? _facebookUserImage;
+
+    private static FacebookAPI? Service => SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>();
+
+    private protected override void Fill(DeveloperWindow window)
+    {
+        window.Buttons(3, ("Get Pages likes", GetPageLikes), ("Initialize", static () => Service?.Initialize(static result => Say($"Initialize Response : {result}"))),
+            ("Connect", Connect), ("Image", GetImage), ("Close", static () => Service?.Close()));
+        window.Buttons(2, ($"{ShortName} Invite All", InviteAll), ($"{ShortName} Invite to Friends", InviteFriends), ($"{ShortName} Send To Friends", SendGift),
+            ($"{ShortName} Publish With Auth", static () => PublishLink(askForPermission: true)), ($"{ShortName} Publish Without Auth", static () => PublishLink(askForPermission: false)),
+            ($"{ShortName} Publish Image Without Auth", PublishOwnImage), ($"{ShortName} Publish Image With Auth", PublishImage),
+            ("Fetch Friends With Auth", FetchFriendsWithAuth), ("App Invite", SendAppInvite), ("Fetch Friends Without Auth", static () => FetchFriends(askForPermission: false)),
+            ("Read Pending Requests", ReadRequests), ("Delete Pending Request", static () => Service?.DeleteAllPendingRequests()),
+            ("Publish OpenGraph Story", PublishStory), ("Publish Turn", SendTurn));
+        window.Picture(() => _facebookUserImage);
+    }
+
+    private static void Say(string answer) => Log.Info($"[{nameof(DebugSocial)}] {SocialType.Facebook} {answer}");
+    private static void Warn(string answer) => Log.Warning($"[{nameof(DebugSocial)}] {SocialType.Facebook} {answer}");
+
+    private static void GetPageLikes() =>
+        Service?.GetPageLike("", askForPermission: true, static (_, isLiked) => Say($"Page  like : {isLiked}"));
+
+    private static void Connect()
+    {
+        if (Service is not { } service) return;
+        Say($"Auto connect : {service.CanAutoConnect()}");
+        service.Connect(result =>
+        {
+            Say($"ConnectResponse : {result}");
+            TellAboutPlayer(service, result);
+        });
+    }
+
+    /// <summary>The statistics hear who he is, and the services whether another player has that account.</summary>
+    private static void TellAboutPlayer(FacebookAPI service, ResultState result)
+    {
+        AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserSocialInformation(
+            IPlayerProfileGameContext.GetAnalyticsPlayerData(), SocialGameplayManager.Describe(service.FacebookProfile));
+        if (result != ResultState.Success) return;
+        CareerConnection.Use(career =>
+        {
+            if (career is not null) CareerConnection.Find<QuorPlayerProfileService>()?.PerformCheckSocialStatus(career, SocialType.Facebook, service.FacebookProfile.UserId, OnStatus);
+        });
+
+        static void OnStatus(bool isSuccess, QuorSocialStatus? status)
+        {
+            if (isSuccess) Log.Info($"[{nameof(DebugSocial)}] status : {status}");
+            else Log.Error($"[{nameof(DebugSocial)}] {SocialType.Facebook} PerformCheckSocialStatus : failed");
+        }
+    }
+
+    private void GetImage() => Service?.GetImage((picture, _, _) =>
+    {
+        Say($"ImageResponse : {picture != null}");
+        _facebookUserImage = picture;
+    }, -1, -1);
+
+    private static void FetchFriendsWithAuth()
+    {
+        Service?.FetchInvitableFriends(InvitableFriends, askForPermission: true, static (result, friends) =>
+        {
+            if (result != ResultState.Success)
+            {
+                Warn("Fail to FetchInvitableFriends with auth.");
+                return;
+            }
+            Say($"FetchInvitableFriends with auth : [{string.Concat<FacebookInvitableFriend>(friends ?? [])}]");
+            Service?.SendRequest(new RequestParameters("Invite your friends!", GiftMessage, GiftData, [.. (friends ?? []).Select(static friend => friend.UserId)]), null);
+        });
+        FetchFriends(askForPermission: true);
+    }
+
+    private static void FetchFriends(bool askForPermission) => Service?.FetchFriends(askForPermission, static result =>
+    {
+        if (result == ResultState.Success) Say($"FetchFriends with auth : {Describe(Service)}");
+        else Warn("Fail to FetchFriends with auth.");
+    });
+
+    internal static string Describe(SocialAPI? service) => $"[{string.Concat((service?.Friends ?? []).Select(static friend => $"{friend.UserId} : {friend.Name},"))}]";
+}

@@ -1,0 +1,143 @@
+using SeasonalContent;
+using Zorvik.Common;
+using Zorvik.Common.Tools;
+using Zorvik.Kivo.Debug;
+using Zorvik.Kivo.Event.Debug;
+
+namespace Zorvik.Tests.Core;
+
+/// <summary>Small tools with which developers try one thing.</summary>
+public sealed class DeveloperTrialTests : GameTest
+{
+    private static List<string> Hear(Action action)
+    {
+        var lines = new List<string>();
+        void Listen(string message, string stackTrace, LogLevel level) => lines.Add(message);
+        Log.Written += Listen;
+        action();
+        Log.Written -= Listen;
+        return lines;
+    }
+
+    [Fact]
+    public void RoutinesWaitForEachOther()
+    {
+        Assert.Equal(["====Start Test1====", "Test1:0", "====Start Test2====", "Test2:0"], Hear(RoutineTest.Begin));
+        Assert.Equal(["Test1:1", "SubTest1:0", "Test2:1", "SubTest1:1", "SubSubTest1:0", "SubSubTest1:1"], Hear(static () => StepFrames(8)));
+        string[] fade = ["Begin transition", "fade 0", "fade 1", "fade 2", "End transition"];
+        Assert.Equal([.. fade, "Begin load", "End load", .. fade], Hear(static () =>
+        {
+            RoutineManager.Start(RoutineTest.TestLoad());
+            StepFrames(30);
+        }));
+    }
+
+    [Fact]
+    public void TwoRoutinesHoldUpTheNextBeginning() => Assert.Equal(["A - 1", "A - 2", "A - 3", "A - 4"], Hear(static () =>
+    {
+        Clock.TimeScale = 0f;
+        RoutineEx routine = RoutineManager.Start(DebugExternalOperations.Run("A"));
+        StepFrames(300);
+        Assert.False(routine.IsDone);
+        StepFrames(40);
+        Assert.True(routine.IsDone);
+    }));
+
+    [Theory]
+    [InlineData(false, 11f, 1f)]
+    [InlineData(true, 15f, 0f)]
+    public void ACameraStaysBesideWhatItFollows(bool isTakenOver, float x, float y)
+    {
+        Transform car = new SceneObject("Car").Transform;
+        var camera = new SceneObject("Camera").AddComponent<FixedOffsetCam>();
+        (camera._target, camera.updateOffset, camera.Transform.Position) = (car, isTakenOver, new Vector3(5f, 0f, 0f));
+        StepFrames(1);
+        car.Position = new Vector3(10f, 0f, 0f);
+        StepFrames(1);
+        Assert.Equal((x, y), (camera.Transform.Position.X, camera.Transform.Position.Y));
+    }
+
+    [Fact]
+    public void ACurveIsDrawnAgainAndAgain()
+    {
+        var curve = new SceneObject("Curve").AddComponent<EasingDebugger>();
+        curve.EasingPeriod = -1f;
+        Assert.Equal(0.001f, curve.EasingPeriod);
+        (curve.EasingPeriod, curve.Width, curve.Height, curve.Type) = (1f, 10, 100, EasingType.Linear);
+        // 0.3 s a frame.
+        Clock.TimeScale = 18f;
+        // Without anything to move, the time goes on.
+        StepFrames(1);
+        curve.EasedTransform = new SceneObject("Dot").Transform;
+        foreach (float x in (float[])[3f, 6f, 9f, 2f])
+        {
+            StepFrames(1);
+            Assert.Equal(x, curve.EasedTransform.LocalPosition.X, 0.01f);
+            Assert.Equal(x * 10f, curve.EasedTransform.LocalPosition.Y, 0.1f);
+        }
+    }
+
+    [Theory]
+    [InlineData(0f, "#e53939", "Outside")]
+    [InlineData(5f, "#39e54e", "Inside")]
+    [InlineData(0.5f, "#e5bb39", "Intersects")]
+    public void ASphereIsSeenOrNot(float distance, string color, string state)
+    {
+        var eye = new SceneObject("Eye").AddComponent<Camera>();
+        var tool = new SceneObject("Tool", typeof(UiRect)).AddComponent<FrustumFunctionsDebugger>();
+        (tool.TestCamera, tool.CulledSphere, tool.DebugText) = (eye, new SceneObject("Sphere").AddComponent<SphereCollider>(), tool.SceneObject.AddComponent<Label>());
+        tool.LoopTimes = -3;
+        Assert.Equal(1, tool.LoopTimes);
+        (eye.NearPlane, tool.CulledSphere.Radius) = (0.5f, 0.2f);
+        tool.CulledSphere.Transform.Position = new Vector3(0f, 0f, distance);
+        StepFrames(1);
+        Assert.Equal($"Current State : <color={color}>{state}</color>", tool.DebugText.Text);
+    }
+
+    [Fact]
+    public void CurrenciesAreSeenUntilAGameRuns()
+    {
+        var tool = new SceneObject("Tool").AddComponent<DebugCurrency>();
+        tool.TestAllFontCurrencies();
+        StepFrames(2);
+        Assert.Contains("[CHF]", tool.Shown!.GetComponentInChildren<Label>()!.Text);
+        new SceneObject("Game").AddComponent<GameManager>();
+        StepFrames(2);
+        Assert.Null(tool.Shown);
+        // It finds nothing to begin with.
+        Forgive();
+    }
+
+    [Fact]
+    public void WhatEarlierLevelsHoldForDevelopersGoes()
+    {
+        SceneObject panel = new SceneObject("Panel").AddComponent<KivoDebugPanel>().SceneObject, data = new SceneObject("Data").AddComponent<DebugDataManager>().SceneObject;
+        Assert.False(panel.ActiveSelf);
+        StepFrames(1);
+        Assert.True(data == null);
+    }
+
+    [Fact]
+    public void StoriesFollowEachOther()
+    {
+        var panel = new SceneObject("Panel").AddComponent<DebugSocial>();
+        Assert.Equal(["complete race True", "complete race False", "earn level False", "finish race False", "win daily_event False", "beat record False", "complete race True"],
+            Enumerable.Range(0, 7).Select(_ => panel.MakeNextStory()).Select(static story => $"{story.StoryAction} {story.StoryObject} {story.LinkImage is not null}"));
+    }
+
+    [Fact]
+    public void AnotherDayIsTold()
+    {
+        new SceneObject("Seasons").AddComponent<SeasonalManager>().TimeOffset = TimeSpan.FromDays(2);
+        var control = new GPEventDebugTimeControl();
+        var told = new List<bool>();
+        control.TimeChangedEvent += told.Add;
+        control.TimeChangedEvent += told.Add;
+        control.AddMonth();
+        Assert.Equal(32, control.Offset.Days);
+        control.SubMonth();
+        control.ResetTime();
+        Assert.Equal(TimeSpan.Zero, control.Offset);
+        Assert.Equal([true, false, true], told);
+    }
+}

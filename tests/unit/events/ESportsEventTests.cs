@@ -1,0 +1,53 @@
+using SeasonalContent;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Events;
+
+public sealed class ESportsEventTests : GameTest
+{
+    private static readonly DateTime _end = new(2027, 5, 1, 20, 0, 0, DateTimeKind.Utc);
+
+    private readonly ESportsEventDescription _contest = new(7) { _name = "Masters", _mapElementEventId = 40, _refillTicketFrequency = 30.5f };
+
+    [Fact]
+    public void TheServicesLearnOfItsTickets()
+    {
+        Dictionary<string, JSONNode?> told = _contest.ComputeSynchronizeData();
+        Assert.Equal(("ESportsEventDescription", "[]", "40", "5", "5", "30.5", "1", "500"), (told["type"]!.AsText, $"{told["SeasonalContentAgents"]}", told["event"]!.AsText,
+            told["maxTickets"]!.AsText, told["initialTickets"]!.AsText, told["refillTicketFrequency"]!.AsText, told["refillTicketNumber"]!.AsText, told["count"]!.AsText));
+        Assert.Equal("""{"seasonalContentDescriptionUID":"7"}""", $"{new ESportsEventCustomGhostInfos(_contest).ToJSONString()}");
+
+        var read = (ESportsEventDescription)DtdTools.Deserialize<ISeasonalContentDescription>(DtdTools.Serialize<ISeasonalContentDescription>(_contest))!;
+        Assert.Equal(_contest, read);
+        read._agentResults._checkRewardsDelay = 60f;
+        Assert.NotEqual(_contest, read);
+    }
+
+    [Theory]
+    [InlineData(-1, false)]
+    [InlineData(0, true)]
+    public void ItClosesBeforeItsEnd(int seconds, bool hasEnded)
+    {
+        new SceneObject("Clock").AddComponent<ZorvikTime>()._InitializeReference(_end.AddMinutes(-10).AddSeconds(seconds));
+        (_contest._agentOngoing._utcStart, _contest._agentOngoing._utcEnd) = (_end.AddDays(-7), _end);
+        Assert.Equal((hasEnded, false, true), (_contest.AgentOngoing.HasEnded(), _contest.AgentPreview.HasEnded(), _contest.AgentResults.HasEnded()));
+        Assert.Same(_contest.AgentOngoing, Assert.Single(_contest.GetAgent(SeasonalContentPhase.Ongoing)));
+        Assert.Empty(_contest.GetAgent(SeasonalContentPhase.Unknown));
+        // The calendar of the seasons doesn't know it.
+        DateTime next = DateTime.MaxValue;
+        Assert.Empty(_contest._RetrieveMatchingAgents(_end.AddDays(-1), ref next));
+        Assert.Equal(DateTime.MaxValue, next);
+    }
+
+    [Fact]
+    public void NobodyEntersOne()
+    {
+        var map = DataAsset.Create<MapElementCatalog>();
+        new SceneObject("Database").AddComponent<Database.DatabaseManager>().Catalogs.Add(map);
+        var contest = new ESportsEvent { _uniqueID = 40 };
+        map.AddEvent(contest);
+        Assert.Equal((false, 20), (EventHelpers.IsRegisteredToEvent(40), LeaderBoardManager.GetMaxPlayerCountFromEvent(40)));
+        Assert.Equal((null, ""), (ESportsEventHelpers.GetCarNameUsedInEvent(40, addConstructor: true), ESportsEventHelpers.GetBestCarRewardName(_contest, addConstructor: true)));
+    }
+}

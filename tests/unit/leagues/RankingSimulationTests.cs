@@ -1,0 +1,84 @@
+using RankingSimulator;
+using static RankingSimulator.RankingSystem;
+using Simulator = RankingSimulator.RankingSimulator;
+
+namespace Zorvik.Tests.Leagues;
+
+/// <summary>Made-up players and their ratings.</summary>
+public sealed class RankingSimulationTests : GameTest
+{
+    [Theory]
+    [InlineData(100, 8, 13, 4)]
+    [InlineData(100, 9, 12, 1)]
+    [InlineData(16, 8, 2, 8)]
+    public void OnlyTheLastBucketHasPlacesLeft(int players, int size, int buckets, int last)
+    {
+        List<Player?[]> made = new Matchmaker(size).Matchmake(PlayerGenerator.Generate(players, 0, 1, 1500, 0));
+        Assert.Equal((buckets, last), (made.Count, made[^1].Count(static player => player is not null)));
+        Assert.All(made[..^1], static bucket => Assert.DoesNotContain(null, bucket));
+        // Who races there doesn't gain by the empty places.
+        Outcome?[] outcomes = MatchOutcome.GenerateOutcome(made[^1]);
+        Assert.Equal(Enumerable.Range(size - last + 1, last), outcomes.OfType<Outcome>().Select(static outcome => outcome.Rank));
+    }
+
+    [Fact]
+    public void WithoutLuckTheBetterOneWins()
+    {
+        Player[] players = [.. Enumerable.Range(0, 40).Select(static i => new Player(i * 7 % 40) { Index = i })];
+        Assert.Equal(Enumerable.Range(0, 40).Select(static i => 39d - i), MatchOutcome.GenerateOutcome(players).Select(static outcome => outcome!.Player.Skill));
+        // Nor with it, when skills lie further apart than results spread.
+        Assert.All(players, static player => player.SkillVariance = 0.5);
+        Assert.Equal(39d, MatchOutcome.GenerateOutcome(players)[0]!.Player.Skill);
+    }
+
+    [Fact]
+    public void AWinAgainstAnEqualBringsHalfOfWhatIsAtStake()
+    {
+        Player winner = new(1) { EstimatedSkill = 1500 }, loser = new(0) { EstimatedSkill = 1500 }, alone = new(0) { EstimatedSkill = 3 };
+        var elo = new ELORankingSystem();
+        elo.RankPlayers([null, new Outcome(winner, 2), new Outcome(loser, 3)], debug: false);
+        elo.RankPlayers([new Outcome(alone, 1)], debug: false);
+        Assert.Equal((1510d, 1490d, 3d), (winner.CurrentEstimatedSkill, loser.CurrentEstimatedSkill, alone.CurrentEstimatedSkill));
+
+        var bayes = new BayesianRankingSystem();
+        foreach (Player player in (Player[])[winner, loser]) (player.EstimatedSkill, player.EstimatedVariance) = (bayes.InitialPlayerSkill, bayes.InitialPlayerVariance);
+        bayes.RankPlayers([new Outcome(winner, 1), new Outcome(loser, 2)], debug: false);
+        Assert.Equal(50d, winner.CurrentEstimatedSkill + loser.CurrentEstimatedSkill, 9);
+        Assert.InRange(winner.CurrentEstimatedSkill, 27.6, 27.7);
+        Assert.InRange(winner.CurrentEstimatedVariance, 60d, bayes.InitialPlayerVariance - 1d);
+    }
+
+    [Theory]
+    [InlineData(RankingSystemType.ELO)]
+    [InlineData(RankingSystemType.Bayesian)]
+    public void TheRatingsFindOutWhoIsGood(RankingSystemType type)
+    {
+        var simulator = new Simulator { RankingSystemType = type, VariancePlayerSkill = 2f, RoundCount = 60 };
+        RankingSystem chosen = simulator.System!;
+        simulator.RankingSystemType = type;
+        Assert.Same(chosen, simulator.System);
+        simulator.InitializeSimulation();
+        Assert.True(simulator.Running && simulator.ControlData());
+        simulator.DoARound();
+        if (type == RankingSystemType.ELO) Assert.True(simulator.ControlData());
+        for (int i = 0; i < 100; i++) simulator.DoARound();
+        simulator.AnalyzeData();
+        simulator.FinalizeSimulation();
+        Assert.Equal((60, false), (simulator.CurrentRound, simulator.Running));
+        foreach (AnimationCurve curve in (AnimationCurve[])[simulator.TrueSkillCurve, simulator.EstimatedSkillCurve])
+        {
+            Assert.Equal((100, 0.99f), (curve.Length, curve[99].Time));
+            Assert.True(curve[0].Value < curve[99].Value);
+        }
+        simulator.RankingSystemType = type == RankingSystemType.ELO ? RankingSystemType.Bayesian : RankingSystemType.ELO;
+        Assert.NotSame(chosen, simulator.System);
+    }
+
+    [Fact]
+    public void WithoutAChoiceItRatesByPoints()
+    {
+        var simulator = new Simulator();
+        simulator.InitializeSimulation();
+        Assert.IsType<ELORankingSystem>(simulator.System);
+    }
+}
