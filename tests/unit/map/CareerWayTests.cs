@@ -265,7 +265,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => own._leaderboardUI!.IsLeaderboardLoaded, "the board");
         StepFrames(5);
         Assert.True(career.MapProfile.LeagueProfile.Active && own._leaderboardUI!.PlayerIndex >= 0);
-        Assert.Equal("0", own._progressionPanel!._pointsProgressBar._playerPointsText.Text);
+        Assert.Equal("0", own._progressionPanel!._pointsProgressBar!._playerPointsText!.Text);
 
         TimedTile running = Assert.Single(own._seasonCalendar!.GetCurrentTiles());
         Click(running);

@@ -25,7 +25,7 @@ public sealed class ToolDesk : VisualScene
     /// <summary>Opens the desk in the main menu, or with "film" begins a race and films it.</summary>
     private sealed class Guide : Component
     {
-        private const string Film = "film";
+        private const string Film = "film", Memory = "Memory";
 
         /// <summary>What is pressed at which second of the race.</summary>
         private static readonly (float Time, Key Key)[] _presses =
@@ -50,13 +50,19 @@ public sealed class ToolDesk : VisualScene
             if (_time == 0f && _page == Film) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
             _time += Clock.UnscaledFrameTime;
             if (_time < 2f) return;
-            if (_page != Film) (_isReady, Enabled) = (true, false);
+            if (_page == Memory && _time < 3f)
+            {
+                if (_next++ == 0) PressOnDesk("Snapshot");
+            }
+            else if (_page != Film) (_isReady, Enabled) = (true, false);
             else
             {
                 (_isRacing, _time) = (true, 0f);
                 Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
             }
         }
+
+        private void PressOnDesk(string button) => GetComponentsInChildren<Label>().First(label => label.Text == button).GetComponentInParent<Button>()!.Clicked.Invoke();
 
         private void Shoot(IRaceMode race)
         {
