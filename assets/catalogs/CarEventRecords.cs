@@ -2,6 +2,7 @@ using Purchase;
 using SeasonalContent;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
+using Zorvik.Assets.WorldMap;
 using Zorvik.Network;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
@@ -35,10 +36,15 @@ internal sealed class CarEventRecords : IPurchaseEntries
         return new CarEventDescription(SeriesIds.CarEvents + month)
         {
             _name = $"{team.Car} {first:yyyy-MM}", _mapElementEventId = SeriesIds.MapLentCarContests, _purchasableBundleUniqueID = CarOf(month),
-            _uiSettings = new() { _carPanelBackground = $"Car{month % _lands.Length}", _constructorLogo = $"Crest{month % _lands.Length}" },
+            _uiSettings = new()
+            {
+                _carPanelBackground = $"Car{month % _lands.Length}", _testDriveButton = $"Car{month % _lands.Length}", _carEventButton = $"Car{month % _lands.Length}",
+                _constructorLogo = $"Crest{month % _lands.Length}",
+            },
+            _discountImagePath = CarEventOffer.ImageName, _discountLocalizedKey = "CAREVENT_OFFER",
             _agentPreview = new() { _utcStart = first, _utcEnd = begin, _vehicleSettings = Lend(team), _raceUID = SeriesIds.MapPackRaces },
             _agentOngoing = new() { _utcStart = begin, _utcEnd = end, _vehicleSettings = Lend(team) },
-            _agentClosed = new() { _utcStart = end, _utcEnd = first.AddMonths(1) },
+            _agentClosed = new() { _utcStart = end, _utcEnd = first.AddMonths(1), _vehicleSettings = Lend(team) },
             _racingTiers = [.. _tiers.Select((tier, place) => new CarEventTierDescription
             {
                 _tierPurchasableUniqueID = PrizeOf(month, place), _rewardIllustrationResourcePath = $"Crest{place + 1}",
@@ -47,7 +53,8 @@ internal sealed class CarEventRecords : IPurchaseEntries
                     _raceUID = SeriesIds.MapPackRaces + circuit, _illustrationResourcePath = $"Land{_lands[circuit]}",
                     _overrider = new RaceOverrider
                     {
-                        _overrideFlags = MapRace.OverrideTarget.LapCount | MapRace.OverrideTarget.AiSetup, _lapCount = tier.Laps,
+                        _overrideFlags = MapRace.OverrideTarget.IPRequirement | MapRace.OverrideTarget.LapCount | MapRace.OverrideTarget.Rewards | MapRace.OverrideTarget.AiSetup,
+                        _requestedIP = SeriesLeagues.IndicesOf(SeriesCircuits.All[circuit].League).Lowest, _lapCount = tier.Laps, _rewards = PayFor(circuit),
                         _aiSetup = RaceRecords.MakeRivals(tier.WorstRival, tier.BestRival),
                     },
                 })],
@@ -94,6 +101,13 @@ internal sealed class CarEventRecords : IPurchaseEntries
             for (int tier = 0; tier < _tiers.Length; tier++) all.Add(PrizeOf(month, tier), new CarEventTerms(open, leastSeconds, ends, tier + 1));
         }
         return all;
+    }
+
+    /// <summary>As the services pay it on the map, whatever the laps.</summary>
+    private static RewardPool PayFor(int circuit)
+    {
+        RewardPack pay = CareerServiceRules.PayWinner(SeriesCircuits.All[circuit].LapRecord * MapRecords.PackLaps);
+        return new RewardPool { RewardRules = [new RewardRule(1, [new(Consumable.ResourcePoint, pay.ResourcePoints), new(Consumable.XP, pay.Experience)])] };
     }
 
     private static string CarOf(int month) => $"kivo.carevent.{SeriesIds.CarEvents + month}.car";

@@ -48,6 +48,11 @@ internal sealed class CareerServiceRules : IAreaRules
         };
     }
 
+    /// <summary>What the services give the winner of a race.</summary>
+    /// <param name="bestSeconds">Of the race.</param>
+    public static RewardPack PayWinner(float bestSeconds) =>
+        new() { ResourcePoints = (int)(_race.ResourcePoints * bestSeconds / 60f), Experience = (int)(_race.Experience * bestSeconds / 60f) };
+
     private static CareerRace Describe(MapRace race)
     {
         // A lap the other way round is as long.

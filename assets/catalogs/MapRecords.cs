@@ -15,7 +15,10 @@ internal sealed partial class MapRecords : IStartCatalog
     /// <summary>The cars of so many teams are for sale there.</summary>
     public const int DealerCars = 5;
 
-    private const int PackLaps = 3, PackRivals = 7;
+    /// <summary>Of the races that anybody may choose.</summary>
+    internal const int PackLaps = 3;
+
+    private const int PackRivals = 7;
 
     /// <summary>Where each circuit lies on the map, in the order of the calendar.</summary>
     public static readonly Vector3[] Places =

@@ -9,7 +9,7 @@ namespace Zorvik.Assets.WorldMap;
 internal static class CarEventScreen
 {
     private const float Top = SceneHeader.Height + 28f, StripTop = Top + 150f, StripHeight = 690f, PanelWidth = 440f, Below = 1100f;
-    private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 290f;
+    private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 362f;
     private const float SideWidth = 430f, SideHeight = 96f, SlideSeconds = 0.3f;
 
     public static CarEventMenus Add(Canvas screen)
@@ -23,20 +23,19 @@ internal static class CarEventScreen
     private static CarEventTestDriveUI AddTestDrive(UiRect root)
     {
         var menu = UiKit.Box(root, "Test drive").Fill().AsTemplate().SceneObject.AddComponent<CarEventTestDriveUI>();
-        AddSideButton(menu, menu.OnTestDriveClicked, "CAREVENT_TRY");
+        (menu._menuButton, menu._buttonTestDrive, menu._eventTitleButton, menu._timeLeftText) = AddSideButton(menu, menu.OnTestDriveClicked, "CAREVENT_TRY");
         return menu;
     }
 
     private static CarEventUI AddEvent(UiRect root)
     {
         var menu = UiKit.Box(root, "Event").Fill().AsTemplate().SceneObject.AddComponent<CarEventUI>();
-        AddSideButton(menu, menu.Show, "CAREVENT_CAR");
+        (menu._menuButton, menu._buttonOpen, menu._eventTitleButton, menu._timeLeftButtonText) = AddSideButton(menu, menu.OnButtonOpenClicked, "CAREVENT_CAR");
         UiRect all = UiKit.Box(menu, "Screen").Fill().AsTemplate();
         menu._menuRoot = all.SceneObject;
         UiKit.Shape(all, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().CatchesPointers = true;
         UiRect content = UiKit.Box(all, "Content").Fill();
-        menu._translateAnim = content.SceneObject.AddComponent<RectTranslator>();
-        (menu._translateAnim._rect, menu._translateAnim._totalTime, menu._translateAnim._endRelativePosition) = (content, SlideSeconds, new Vector3(0f, -Below, 0f));
+        menu._translateAnim = Slides(content, new Vector3(0f, -Below, 0f));
 
         menu._constructorLogo = UiKit.Shape(content, null, Color.White, "Crest").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, 100f, 110f);
         menu._eventTitle = UiKit.Fit(UiKit.Text(content, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 124f, -Top, 800f, 66f).Says("CAREVENT_CAR").Localized();
@@ -57,33 +56,54 @@ internal static class CarEventScreen
     }
 
     /// <summary>For the mouse. Keys open the event by its icon.</summary>
-    private static void AddSideButton(ICarEventMenu menu, Action pressed, string title)
+    private static (CarEventButton Place, Button Button, LocalizedRichText Title, Label Time) AddSideButton(Component menu, Action pressed, string title)
     {
-        UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.TopRight, SideWidth + 60f, -SceneHeader.Height - 16f, SideWidth, SideHeight);
-        menu._menuButton = place.SceneObject.AddComponent<CarEventButton>();
-        (menu._menuButton._rect, menu._menuButton._totalTime, menu._menuButton._endRelativePosition) = (place, SlideSeconds, new Vector3(-SideWidth - 60f - UiStyle.Margin, 0f, 0f));
+        const float Edge = SideWidth + 60f, Banner = SideHeight + 16f;
+        UiRect alone = UiKit.Box(menu, "Alone").At(UiAnchor.TopRight, Edge, -SceneHeader.Height - 16f, SideWidth, SideHeight);
+        UiRect below = UiKit.Box(menu, "Below a banner").At(UiAnchor.TopRight, Edge, -SceneHeader.Height - 16f - Banner, SideWidth, SideHeight);
+        UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.TopRight, Edge, -SceneHeader.Height - 16f, SideWidth, SideHeight);
+        var side = place.SceneObject.AddComponent<CarEventButton>();
+        (side._buttonOnlyAnchor, side._discountPlusButtonAnchor) = (alone, below);
         ButtonClassic button = UiKit.Button(place, "", isMain: true).Fill().Calls(pressed).Says(title);
         button.Navigation = default;
-        menu._eventTitleButton = button.Words().Fill(bottom: 34f).Localized();
-        menu._timeLeftButtonText = UiKit.Text(button, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 10f, SideWidth - 60f, 30f);
+        side._translateAnimation = Slides((UiRect)button.Transform, new Vector3(-Edge - UiStyle.Margin, 0f, 0f));
+        UiKit.Shape(button, UiShapes.Round, UiStyle.Ink.WithAlpha(0.45f), "Ground").At(UiAnchor.MiddleLeft, 16f, 0f, 140f, 76f);
+        side._buttonBackground = UiKit.Shape(button, null, Color.White, "Car").At(UiAnchor.MiddleLeft, 24f, 4f, 124f, 54f);
+        LocalizedRichText name = UiKit.Fit(button.Words()).Fill(left: 130f, bottom: 34f).Localized();
+        Label time = UiKit.Text(button, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -20f, 10f, SideWidth - 180f, 30f);
+        return (side, button, name, time);
+    }
+
+    private static RectTranslator Slides(UiRect part, Vector3 way)
+    {
+        var slide = part.SceneObject.AddComponent<RectTranslator>();
+        (slide._rect, slide._totalTime, slide._endRelativePosition) = (part, SlideSeconds, way);
+        return slide;
     }
 
     private static NavigatorUI AddNavigator(UiRect content)
     {
         UiRect box = UiKit.Box(content, "Tiers").At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 12f, 800f, 84f);
         var navigator = box.SceneObject.AddComponent<NavigatorUI>();
-        navigator._completionText = UiKit.Text(box, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 140f, 84f);
-        HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap, UiAnchor.MiddleRight).Fill(right: 150f);
+        HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap, UiAnchor.MiddleRight).Fill();
         navigator._tileZone = row.UiRect;
+        // Stands behind all tiers.
+        navigator._completionText = UiKit.Text(row, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(140f, 84f);
 
-        Image ground = UiKit.Panel(row, UiStyle.Raised, name: "Tier").Sized(200f, 84f);
+        Image ground = UiKit.Panel(row, Color.White, name: "Tier").Sized(200f, 84f);
         var tier = ground.SceneObject.AddComponent<NavigatorTierUI>();
-        UiKit.Control<ButtonClassic>(ground).Calls(tier.OnClic).Navigation = default;
-        (tier._ground, tier._normalColor, tier._currentTierColor) = (ground, UiStyle.Raised, UiStyle.Accent);
-        (tier._normalTextColor, tier._currentTierTextColor, tier._stateColors) = (UiStyle.Quiet, UiStyle.Text, [UiStyle.Line, UiStyle.Gold, UiStyle.Good]);
-        tier._tierLabelLocalization = UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(8f, 28f, 8f, 4f).Says("CAREVENT_TIER").Localized();
+        tier._tierButton = UiKit.Control<ButtonClassic>(ground).Calls(tier.OnClic);
+        tier._tierButton.Navigation = default;
+        (tier._normalColor, tier._currentTierColor, tier._normalTextColor, tier._currentTierTextColor) = (UiStyle.Raised, UiStyle.Accent, UiStyle.Quiet, UiStyle.Text);
+        (tier._lockedSprite, tier._finishedSprite) = (UiShapes.Lock, UiShapes.Ticked);
+        tier._stateIcon = UiKit.Shape(ground, null, UiStyle.Quiet, "State").At(UiAnchor.TopLeft, 14f, -14f, 28f, 28f);
+        tier._tierLabel = UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(36f, 28f, 8f, 4f).Says("CAREVENT_TIER");
+        tier._tierLabelLocalization = tier._tierLabel.Localized();
         HorizontalLayout lights = UiKit.Row(ground, 8f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 12f, 180f, 14f);
-        (tier._races, tier._raceTemplate) = (lights.UiRect, UiKit.Shape(lights, null, UiStyle.Line, "Race").Sized(34f, 10f).AsTemplate());
+        Image light = UiKit.Shape(lights, null, UiStyle.Line, "Race").Sized(34f, 10f);
+        var race = light.SceneObject.AddComponent<NavigatorRaceUI>();
+        (race._raceTile, race._stateColors) = (light, [UiStyle.Line, UiStyle.Gold, UiStyle.Good]);
+        (tier._raceZone, tier._raceTemplate) = (lights.UiRect, race.AsTemplate());
         navigator._tierTemplate = tier.AsTemplate();
         return navigator;
     }
@@ -103,22 +123,42 @@ internal static class CarEventScreen
         Image ground = UiKit.Panel(row, UiStyle.Raised, name: "Race").Sized(TileWidth, TileHeight);
         var race = ground.SceneObject.AddComponent<RaceUI>();
         race._button = UiKit.Control<ButtonClassic>(ground).Calls(race.OnClick);
-        race._racePicture = UiKit.Shape(ground, null, Color.White, "Land").At(UiAnchor.TopCenter, 0f, -8f, TileWidth - 16f, 132f);
-        race._raceName = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, TileEdge, -154f, TileInner, 50f);
-        race._raceType = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.TopLeft, TileEdge, -206f, TileInner, 36f);
-        race._lapCountLocSingular = Laps("MENUCHOOSERACE_LAPNUMBER");
-        race._lapCountLocPlural = Laps("MENUCHOOSERACE_LAPSNUMBER");
-        (race._finishedTextColor, race._unfinishedTextColor) = (UiStyle.Quiet, UiStyle.Text);
+        race._images = new RaceUI.Images
+        {
+            _racePicture = UiKit.Shape(ground, null, Color.White, "Land").At(UiAnchor.TopCenter, 0f, -8f, TileWidth - 16f, 132f),
+            _raceType = UiKit.Shape(ground, MapPictures.Race, Color.White, "Kind").At(UiAnchor.TopLeft, TileEdge, -208f, 36f, 36f),
+            _suggestedIP = UiKit.Shape(ground, UiShapes.Round, UiStyle.Line, "Advice").At(UiAnchor.TopLeft, TileEdge - 6f, -326f, TileInner + 12f, 36f),
+        };
+        race._raceModeIcons = new RaceUI.RaceModeIcons { _derby = MapPictures.Race, _timeAttack = MapPictures.Clock };
+        race._colors = new RaceUI.Colors { _finishedTextColor = UiStyle.Quiet, _unfinishedTextColor = UiStyle.Text, _finishedFrameColor = UiStyle.Line, _unfinishedFrameColor = UiStyle.Gold };
+        Label suggested = Line("CAREVENT_ADVISED", -326f), needed = Line("CHOOSERACE_INDEX", -286f);
+        race._texts = new RaceUI.Texts
+        {
+            _raceName = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, TileEdge, -154f, TileInner, 50f),
+            _raceType = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.TopLeft, TileEdge + 46f, -208f, TileInner - 46f, 36f),
+            _lapCountLocSingular = Laps("MENUCHOOSERACE_LAPNUMBER"), _lapCountLocPlural = Laps("MENUCHOOSERACE_LAPSNUMBER"),
+            _requiredIPValue = Value(needed), _suggestedIPLabel = suggested, _suggestedIPValue = Value(suggested),
+        };
 
         UiRect info = UiKit.Box(ground, "State").Fill(top: LowerPart), question = UiKit.Box(ground, "Question").Fill(TileEdge, TileEdge, TileEdge, LowerPart).AsTemplate();
         (race._infoPanel, race._raceConfirmationPanel) = (info.SceneObject, question.SceneObject);
-        race._lockedPanel = UiKit.Shape(info, UiShapes.Lock, UiStyle.Line, "Lock").At(UiAnchor.MiddleCenter, 0f, 0f, 100f, 100f).SceneObject;
+        race._lockedPanel = UiKit.Shape(info, UiShapes.Lock, UiStyle.Line, "Lock").At(UiAnchor.TopCenter, 0f, -14f, 84f, 84f).SceneObject;
         race._finishedPanel = UiKit.Shape(info, UiShapes.Ticked, UiStyle.Good, "Done").At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f).SceneObject;
-        race._confirmButton = UiKit.Button(question, "", isMain: true).At(UiAnchor.TopCenter, 0f, -40f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceConfirmation).Says("CHOOSERACE_GO");
-        UiKit.Button(question, "").At(UiAnchor.TopCenter, 0f, -132f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceCancel).Says("COMMON_CANCEL");
+        UiRect pay = UiKit.Box(info, "Pay").At(UiAnchor.BottomCenter, 0f, 18f, TileInner, 92f);
+        race._rewardsPanel = pay.SceneObject;
+        UiKit.Fit(UiKit.Text(pay, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 0f, 0f, TileInner, 34f).Says("CAREVENT_WINNER");
+        race._rewardsCounters =
+        [
+            pay.Counter(Consumable.ResourcePoint).At(UiAnchor.BottomLeft, 0f, 0f, TileInner * 0.5f, 50f), pay.Counter(Consumable.XP).At(UiAnchor.BottomRight, 0f, 0f, TileInner * 0.5f, 50f),
+        ];
+        race._confirmButton = UiKit.Button(question, "", isMain: true).At(UiAnchor.TopCenter, 0f, -20f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceConfirmation).Says("CHOOSERACE_GO");
+        UiKit.Button(question, "").At(UiAnchor.TopCenter, 0f, -112f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceCancel).Says("COMMON_CANCEL");
         return race.AsTemplate();
 
-        LocalizedRichText Laps(string text) => UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, TileEdge, -242f, TileInner, 36f).Says(text).Localized();
+        LocalizedRichText Laps(string text) => UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, TileEdge, -248f, TileInner, 36f).Says(text).Localized();
+        Label Line(string name, float y) => UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, TileEdge, y, TileInner - 90f, 36f).Says(name);
+        // Goes with its name.
+        Label Value(Label name) => UiKit.Text(name, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 90f, 0f, 90f, 36f);
     }
 
     private static TierRewardsUI MakePrize(HorizontalLayout row)
@@ -127,12 +167,16 @@ internal static class CarEventScreen
         var prize = ground.SceneObject.AddComponent<TierRewardsUI>();
         prize._halo = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Gold, "Halo").Fill().SceneObject;
         prize._rewardsPicture = UiKit.Shape(ground, null, Color.White, "Crest").At(UiAnchor.TopCenter, 0f, -24f, 110f, 121f);
-        prize._titleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -156f, TileInner, 50f).Says("CAREVENT_PRIZE");
-        for (int i = 0; i < 2; i++)
-            prize._rewardCounters.Add(ground.Counter(i == 0 ? Consumable.ResourcePoint : Consumable.KivoTicket).At(UiAnchor.TopCenter, -20f, -216f - i * 54f, TileInner - 40f, 50f));
-        prize._finishedPanel = UiKit.Shape(ground, UiShapes.Ticked, UiStyle.Good, "Done").At(UiAnchor.TopCenter, 0f, -222f, 90f, 90f).SceneObject;
-        prize._rebateText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 56f), "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 110f, TileInner, 70f);
-        prize._promoCarLoc = UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 20f, TileInner, 88f).Says("CAREVENT_CHEAPER").Localized();
+        prize._tierText = UiKit.Text(ground, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -150f, TileInner, 34f).Says("CAREVENT_TIER");
+        prize._tierLoc = prize._tierText.Localized();
+        prize._titleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -182f, TileInner, 50f).Says("CAREVENT_PRIZE");
+        prize._rewardCounters = [.. new[] { Consumable.ResourcePoint, Consumable.KivoTicket }
+            .Select((currency, i) => ground.Counter(currency).At(UiAnchor.TopCenter, -20f, -236f - i * 54f, TileInner - 40f, 50f))];
+        prize._finishedPanel = UiKit.Shape(ground, UiShapes.Ticked, UiStyle.Good, "Done").At(UiAnchor.TopCenter, 0f, -244f, 90f, 90f).SceneObject;
+        prize._promoSaveText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 172f, TileInner, 36f).Says("CAREVENT_SAVE");
+        prize._rebateText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 56f), "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 106f, TileInner, 66f);
+        prize._promoCarText = UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 20f, TileInner, 84f).Says("CAREVENT_CHEAPER");
+        prize._promoCarLoc = prize._promoCarText.Localized();
         prize._finishedTextColor = UiStyle.Quiet;
         prize._transfertAnimation = UiKit.Box(ground, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
         prize._transfertAnimation._mode = TextCounterTransfertAnimation.Mode.FixedTime;
@@ -145,18 +189,39 @@ internal static class CarEventScreen
         Image ground = UiKit.Panel(content, UiStyle.Panel, throwsShadow: true, name: "Car").At(UiAnchor.TopRight, -UiStyle.Margin, -StripTop, PanelWidth, StripHeight - 30f);
         var car = ground.SceneObject.AddComponent<CarPanelUI>();
         car._carPicture = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -28f, Inner, 164f);
-        car._carName = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -206f, Inner, 54f);
-        UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 32f, -274f, 180f, 44f).Says("CHOOSERACE_INDEX");
-        car._IPText = UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -32f, -274f, 180f, 44f);
-        car._promoInfo = UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 32f, -334f, Inner, 120f).Says("CAREVENT_PROMISE").SceneObject;
-        UiRect less = UiKit.Box(ground, "Less").At(UiAnchor.TopLeft, 32f, -334f, Inner, 60f);
+        car._carName = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -200f, Inner, 54f);
+        car._unavailableCarPanel = AddWaiting(ground, Inner);
+        UiRect info = UiKit.Box(ground, "Ready").Fill();
+        car._carInfoPanel = info.SceneObject;
+        UiKit.Text(info, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 32f, -262f, 180f, 44f).Says("CHOOSERACE_INDEX");
+        car._IPText = UiKit.Text(info, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -32f, -262f, 180f, 44f);
+        UiKit.Fit(UiKit.Text(info, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 32f, -308f, 140f, 44f).Says("CAREVENT_WEAR");
+        car._wearBar = info.Wear<WearBarLight>(16f).At(UiAnchor.TopRight, -32f, -322f, Inner - 160f, 16f);
+        car._promoInfo = UiKit.Paragraph(info, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 32f, -368f, Inner, 90f).Says("CAREVENT_PROMISE").SceneObject;
+        UiRect less = UiKit.Box(info, "Less").At(UiAnchor.TopLeft, 32f, -376f, Inner, 60f);
         car._promoPanel = less.SceneObject;
         car._originalPrice = UiKit.Fit(UiKit.Text(less, UiStyle.Number, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, 0f, 0f, 200f, 60f);
         UiKit.Shape(less, null, UiStyle.Accent, "Stroke").At(UiAnchor.MiddleLeft, 0f, 0f, 130f, 4f);
         car._promo = UiKit.Fit(UiKit.Text(less, UiStyle.Number, "", UiStyle.Good, UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, 0f, 0f, 160f, 60f);
-        car._currentPrice = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 56f), "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 124f, Inner, 70f);
-        car._buyButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).Calls(car.BuyCarButtonClicked).Says("CAREVENT_BUY");
-        car._ownedPanel = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).Says("CAREVENT_OWNED").SceneObject;
+        car._currentPrice = UiKit.Fit(UiKit.Text(info, new TypeStyle(UiStyle.Digits, 56f), "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 124f, Inner, 70f);
+        car._buyButton = UiKit.Button(info, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).Calls(car.BuyCarButtonClicked).Says("CAREVENT_BUY");
+        car._ownedPanel = UiKit.Fit(UiKit.Text(info, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).Says("CAREVENT_OWNED").SceneObject;
         return car;
+    }
+
+    /// <summary>While something is being done to the car.</summary>
+    private static UIUnavailableVehiclePanel AddWaiting(Image ground, float width)
+    {
+        UiRect box = UiKit.Box(ground, "Busy").Fill().AsTemplate();
+        var busy = box.SceneObject.AddComponent<UIUnavailableVehiclePanel>();
+        UiKit.Paragraph(box, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.TopCenter, 0f, -270f, width, 80f).Says("CAREVENT_BUSY");
+        busy._availableText = UiKit.Text(box, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -356f, width, 50f);
+        Image track = UiKit.Shape(box, null, UiStyle.Line, "Done").At(UiAnchor.TopCenter, 0f, -416f, width, 14f), fill = UiKit.Shape(track, null, UiStyle.Good, "Part").Fill();
+        fill.Kind = ImageKind.Filled;
+        busy._gauge = track.SceneObject.AddComponent<Gauge>();
+        busy._gauge._frontImage = fill;
+        busy._fastTrackCostText = UiKit.Text(box, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 124f, width, 60f);
+        UiKit.Button(box, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, width, UiStyle.ButtonHeight).Calls(busy.OnFastTrackButtonPressed).Says("CAREVENT_HURRY");
+        return busy;
     }
 }

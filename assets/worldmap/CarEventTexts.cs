@@ -27,6 +27,15 @@ internal sealed class CarEventTexts : IScreenTexts
         new("CAREVENT_PROMISE", "Each stage that you finish makes this car cheaper.", "Chaque étape terminée fait baisser le prix de cette voiture.", "Mit jeder Etappe, die du beendest, wird dieses Auto billiger.",
             "Cada etapa que terminas abarata este coche.", "Ogni tappa che completi fa scendere il prezzo di quest'auto."),
         new("CAREVENT_BUY", "Buy this car", "Acheter la voiture", "Auto kaufen", "Comprar el coche", "Compra l'auto"),
+        new("CAREVENT_WINNER", "For the winner", "Pour le vainqueur", "Für den Sieger", "Para el ganador", "Per il vincitore"),
+        new("CAREVENT_ADVISED", "Advised index", "Indice conseillé", "Empfohlener Index", "Índice aconsejado", "Indice consigliato"),
+        new("CAREVENT_SAVE", "You save", "Vous économisez", "Du sparst", "Ahorras", "Risparmi"),
+        new("CAREVENT_WEAR", "Condition", "État", "Zustand", "Estado", "Stato"),
+        new("CAREVENT_BUSY", "The mechanics still work on this car.", "Les mécaniciens travaillent encore sur cette voiture.", "An diesem Auto wird noch gearbeitet.",
+            "Los mecánicos aún trabajan en este coche.", "I meccanici lavorano ancora su quest'auto."),
+        new("CAREVENT_HURRY", "Finish now", "Terminer maintenant", "Jetzt fertigstellen", "Terminar ahora", "Termina ora"),
+        new("CAREVENT_OFFER", "%%carName%%: your price still holds", "%%carName%% : votre prix tient encore", "%%carName%%: dein Preis gilt noch", "%%carName%%: tu precio sigue en pie",
+            "%%carName%%: il tuo prezzo vale ancora"),
         new("CAREVENT_OWNED", "This car is yours", "Cette voiture est à vous", "Dieses Auto gehört dir", "Este coche es tuyo", "Quest'auto è tua"),
     ];
 

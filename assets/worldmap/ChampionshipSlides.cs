@@ -97,7 +97,7 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
         canvas.DrawPath(shield, Picture.Stroke(Color.White, 9f));
     }
 
-    private static void DrawCar(SKCanvas canvas, Color color)
+    internal static void DrawCar(SKCanvas canvas, Color color)
     {
         using SKPath body = SKPath.ParseSvgPathData(Body), window = SKPath.ParseSvgPathData("M92 64 L120 46 C134 42 166 40 186 46 L206 64 Z");
         canvas.DrawOval(156f, 122f, 148f, 10f, Picture.Fill(Color.Black.WithAlpha(0.35f)));

@@ -15,6 +15,7 @@ internal static class MapPictures
     private const string Cup = "M52 46 H108 V64 C108 86 96 98 86 100 V110 H102 V120 H58 V110 H74 V100 C64 98 52 86 52 64 Z M40 50 H50 V70 C42 68 40 60 40 50 Z M110 50 H120 C120 60 118 68 110 70 Z";
     private const string Flag = "M54 40 H62 V122 H54 Z M64 44 H112 V84 H64 Z";
     private const string Car = "M36 92 C36 80 46 78 54 76 L68 60 H98 L112 76 C122 78 126 82 126 92 V98 H116 A12 12 0 0 0 92 98 H70 A12 12 0 0 0 46 98 H36 Z M58 100 m-9 0 a9 9 0 1 0 18 0 a9 9 0 1 0 -18 0 M104 100 m-9 0 a9 9 0 1 0 18 0 a9 9 0 1 0 -18 0";
+    private const string Watch = "M72 34 H88 V44 H72 Z M80 48 A34 34 0 1 0 80.1 48 Z M76 60 H84 V80 L98 92 L92 98 L76 84 Z";
     private const string Key = "M62 74 V62 C62 38 98 38 98 62 V74 H106 V114 H54 V74 Z M72 74 H88 V62 C88 52 72 52 72 62 Z";
     private const string Bolt = "M88 34 L54 88 H76 L70 126 L108 70 H84 Z";
     private const string Gift = "M44 62 H116 V78 H44 Z M50 82 H76 V120 H50 Z M84 82 H110 V120 H84 Z M76 62 C52 58 58 36 80 58 C102 36 108 58 84 62 Z";
@@ -22,7 +23,7 @@ internal static class MapPictures
     private const string Mark = "M64 60 C64 38 98 38 98 62 C98 78 86 78 86 92 H74 C74 72 84 72 84 62 C84 52 74 52 74 62 Z M74 100 H87 V113 H74 Z";
 
     public static readonly MapDaridIconParameters Parameters = new() { Name = nameof(MapDaridIconParameters) };
-    public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, LentCar, Star, EmptyStar, Line, Glow, Halo;
+    public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, LentCar, Clock, Star, EmptyStar, Line, Glow, Halo;
 
     private static readonly Dictionary<string, Sprite> _sprites;
 
@@ -40,6 +41,7 @@ internal static class MapPictures
         Add("Race locked", Key, Color.FromHex(0x4B5675), UiStyle.Quiet);
         Add("Dealer", Car, Color.FromHex(0x2D8C6A), Color.White);
         Add("Lent car", Car, UiStyle.Accent, UiStyle.Gold);
+        Add("Clock", Watch, UiStyle.Ink, Color.White);
         Add("League", Shield, Color.FromHex(0x7A5CE0), UiStyle.Gold);
         Add("Reward", Gift, UiStyle.Gold, Color.White);
         Add("Challenge", Bolt, UiStyle.Sky, Color.White);
@@ -58,7 +60,7 @@ internal static class MapPictures
         Sprite[] made = sheet.Build();
         _sprites = names.Select((name, place) => (name, made[place])).ToDictionary();
         (Championship, Race, Dealer, League) = (_sprites["Cup"], _sprites["Race"], _sprites["Dealer"], _sprites["League"]);
-        (Secret, LentCar, Glow) = (_sprites["Secret"], _sprites["Lent car"], _sprites["Glow"]);
+        (Secret, LentCar, Clock, Glow) = (_sprites["Secret"], _sprites["Lent car"], _sprites["Clock"], _sprites["Glow"]);
         Halo = _sprites["Halo"];
         (Reward, Challenge, Star, EmptyStar, Line) = (_sprites["Reward"], _sprites["Challenge"], _sprites["Star"], _sprites["No star"], _sprites["Line"]);
         FillParameters();

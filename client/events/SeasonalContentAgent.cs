@@ -43,7 +43,7 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public IPlayerProfile? PlayerProfile { get; private set; }
 
     /// <summary>Whose data are sent beside the player's.</summary>
-    public virtual IPlayerProfile? AgentOwnerProfile => PlayerProfile;
+    public virtual IJobsOwnerProfile? AgentOwnerProfile => PlayerProfile;
 
     public virtual bool Matches(DateTime utcTime) => _utcStart <= utcTime && utcTime < _utcEnd;
 
@@ -100,10 +100,10 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     protected override bool HasSameContent(StoredRecord other) => base.HasSameContent(other) && other is SeasonalContentAgent agent
         && IsActive == agent.IsActive && ReferenceEquals(ContentDescription, agent.ContentDescription) && ReferenceEquals(PlayerProfile, agent.PlayerProfile);
 
-    private static QuorHttpRestRequestPool? CreateRequestPool() =>
+    protected static QuorHttpRestRequestPool? CreateRequestPool() =>
         INetworkManager.HasInstance ? RequestHelper.Instance.CreateRequestPool(requestEmitter: null, isLocal: true) : null;
 
-    private void UploadProfiles(ProfileUploadFlags player, ProfileUploadFlags owner, QuorHttpRestRequestPool? given, bool forcePerformPool)
+    protected void UploadProfiles(ProfileUploadFlags player, ProfileUploadFlags owner, QuorHttpRestRequestPool? given, bool forcePerformPool)
     {
         QuorHttpRestRequestPool? pool = given;
         if (player != ProfileUploadFlags.Nothing && owner != ProfileUploadFlags.Nothing) pool ??= CreateRequestPool();

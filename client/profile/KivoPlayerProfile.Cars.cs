@@ -22,6 +22,16 @@ public sealed partial class KivoPlayerProfile
         return Vehicles;
     }
 
+    /// <summary>A car that was bought elsewhere comes to him as it is, in place of the one that his inventory stands for.</summary>
+    public void TakeCar(QuorVehicleProfile car)
+    {
+        ListCars();
+        car.UniqueID = car.DescUniqueID;
+        Vehicles._CleanRemoveAll(own => own.ModelDescUniqueID == car.ModelDescUniqueID);
+        Vehicles._CleanAdd(car);
+        RaiseVehiclesChanged(car, VehicleChange.Add);
+    }
+
     private void OnInventoryChanged()
     {
         if (_areCarsListed && ReferenceEquals(Current, this)) UpdateCars();

@@ -103,7 +103,10 @@ public static class QuorPlayerHelper
     {
         if ((forcedOwnerProfile ?? Find(null, "Trying to know player cars, but we have no player profile !")) is not { } owner) return [];
         List<QuorVehicleProfile> cars = [.. owner is KivoPlayerProfile driver ? driver.ListCars() : owner.Vehicles];
-        if (includeExtraVehicles) cars.AddRange(owner.ExtraVehicles?.Select(static extra => extra.VehicleProfile).OfType<QuorVehicleProfile>() ?? []);
+        if (!includeExtraVehicles || owner.ExtraVehicles is not { } lent) return cars;
+        // What he has bought in a car event stays there until the event is over. It is one car.
+        cars.RemoveAll(own => lent.Exists(extra => extra is QuorPlayerCarEventGoalVehicle && extra.VehicleProfile?.ModelDescUniqueID == own.ModelDescUniqueID));
+        cars.AddRange(lent.Select(static extra => extra.VehicleProfile).OfType<QuorVehicleProfile>());
         return cars;
     }
 
@@ -130,9 +133,9 @@ public static class QuorPlayerHelper
     /// that is no failure.
     /// </summary>
     public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null, IPlayerProfile? forcedOwnerProfile = null)
+        QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)
     {
-        if (uploadFlags.HasFlag(ProfileUploadFlags.Player) && CareerConnection.Signed is { } career && (forcedOwnerProfile is null or KivoPlayerProfile || forcedOwnerProfile == career)
+        if (uploadFlags.HasFlag(ProfileUploadFlags.Player) && CareerConnection.Signed is { } career && (forcedOwnerProfile is null or KivoPlayerProfile || ReferenceEquals(forcedOwnerProfile, career))
             && CareerConnection.Find<QuorPlayerProfileService>() is { } service) service.PerformUploadPlayerProfile(career, ignoreDirty, callback, delay);
         else callback.Alive?.Invoke(true);
     }

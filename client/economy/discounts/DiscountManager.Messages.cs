@@ -42,6 +42,14 @@ public sealed partial class DiscountManager
         }
     }
 
+    /// <summary>Told over the whole screen in its turn.</summary>
+    public void Announce(DiscountContainer discount)
+    {
+        _pendingDiscounts.Push(discount);
+        _isMessageDue = true;
+        _onNewDiscountAppeared.Alive?.Invoke(discount);
+    }
+
     public void DisplayFullscreenDiscountMessage(List<DiscountContainer> discounts)
     {
         if (FullscreenMessageManager.TryGetInstance is not { } messages) return;

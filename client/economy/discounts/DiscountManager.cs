@@ -50,7 +50,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         if (!StoredPrefsHelper.TryGetString(CurrentDiscountsKey, out string? stored)) return;
         foreach (string id in stored.Split(DiscountContainer.FieldSeparator))
         {
-            if (FindActive(id) is not null || ReadStored(id) is not { } known) continue;
+            if (FindActive(id) is not null || ReadStored(id) is not { } known || IsOfEvent(known)) continue;
             if (known.EndDate > ZorvikTime.UtcNow) AddContainerToActive(known);
             else StoredPrefsHelper.DeleteKey(id);
         }
@@ -131,6 +131,9 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         DiscountType type = Purchases is { } catalog && !catalog.ContainsBundle(pack) && catalog.ContainsStore(pack) ? DiscountType.InAppPurchase : DiscountType.InGame;
         return new DiscountContainer(type, pack, fields[0], fields[1], new DateTime(date & TicksMask, DateTimeKind.Utc), percent, fields[4]);
     }
+
+    /// <summary>Its price follows from how far the player is there, so the event itself offers it again.</summary>
+    private static bool IsOfEvent(DiscountContainer discount) => Purchases is { } catalog && catalog.ContainsBundle(discount.PackID) && catalog.GetModifierInput(discount.PackID) == ModifierInputType.EventTier;
 
     private void Restore()
     {

@@ -1,3 +1,5 @@
+using Jobs;
+using Network;
 using Purchase;
 using QuorProfile;
 using Zorvik.Common.Player;
@@ -10,7 +12,7 @@ public abstract partial class CarEventAgent
 {
     private Listeners<Action<QuorVehicleProfile>> _goalVehiclePurchasedEvent;
 
-    /// <summary>It stands among the player's own cars now.</summary>
+    /// <summary>It is the player's now.</summary>
     public event Action<QuorVehicleProfile> GoalVehiclePurchased
     {
         add => _goalVehiclePurchasedEvent.Add(value);
@@ -24,19 +26,16 @@ public abstract partial class CarEventAgent
     public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID) => CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true
         || GoalBundle is { } bundle && bundle.Items.TrueForAll(static item => InventoryHelper.IsAlreadyPossessed(item));
 
-    public virtual bool CanPurchaseGoalVehicle(int vehicleUID) =>
-        !HasAlreadyPurchasedGoalVehicle(vehicleUID) && CarEventProfile?.Vehicles.Exists(car => car.UniqueID == vehicleUID) == true;
+    public virtual bool CanPurchaseGoalVehicle(int vehicleUID) => !HasAlreadyPurchasedGoalVehicle(vehicleUID) && FindCar(vehicleUID) is not null;
 
+    /// <summary>None without a car to buy.</summary>
     /// <param name="unmodified">As if no tier were finished.</param>
     public QuorPurchaseContext? GenerateGoalVehiclePurchaseContext(bool unmodified)
     {
-        if (CarEventDescription is not { } description || CarEventProfile is not { } progress || progress.Vehicles.Find(static _ => true) is not { } car
-            || car.FindModelDescription() is not { } model) return null;
-        if (GoalBundle is not { } bundle)
-        {
+        if (CarEventDescription is not { } description || CarEventProfile is not { Vehicles: [var car, ..] } progress || car.FindModelDescription() is not { } model) return null;
+        BundleDescription? bundle = GoalBundle;
+        if (bundle is null)
             Logger.LogWarning(nameof(CarEventAgent), $"Could not find associated purchasable bundle (ID : {description.PurchasableBundleUniqueID}) for event {description.Name}");
-            return null;
-        }
         QuorPurchaseContext context = model.GeneratePurchaseContext(car, progress, bundle);
         return unmodified ? context : context.AddModifierInput(ModifierInputType.EventTier, description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex));
     }
@@ -45,14 +44,41 @@ public abstract partial class CarEventAgent
     public bool TryPurchaseVehicle(int vehicleUID)
     {
         if (!CanPurchaseGoalVehicle(vehicleUID) || GenerateGoalVehiclePurchaseContext(unmodified: false) is not { } context) return false;
-        QuorCarEventProfile progress = CarEventProfile!;
-        PurchaseHelper.SafePurchase(context, result =>
-        {
-            if (result != PurchaseResult.Success) return;
-            progress.AlreadyPurchasedVehicles.Add(vehicleUID);
-            QuorPlayerProgressionHelper.SaveProfile();
-            if (progress.Vehicles.Find(car => car.UniqueID == vehicleUID) is { } bought) _goalVehiclePurchasedEvent.Alive?.Invoke(bought);
-        });
+        (QuorCarEventProfile progress, QuorVehicleProfile car) = (CarEventProfile!, FindCar(vehicleUID)!);
+        PurchaseHelper.SafePurchase(context, result => OnGoalVehiclePurchaseResult(result, car, progress));
         return true;
+    }
+
+    /// <summary>What was being done to the car has ended.</summary>
+    /// <param name="success">It was done.</param>
+    public void OnGoalVehiclePurchasedCurrentJobFinished(bool success, QuorVehicleProfile purchasedVehicleProfile)
+    {
+        if (success) GoalVehiclePurchaseSucceeded(purchasedVehicleProfile, requestPool: null);
+    }
+
+    protected virtual void GoalVehiclePurchaseSucceeded(QuorVehicleProfile purchasedVehicleProfile, QuorHttpRestRequestPool? requestPool)
+    {
+    }
+
+    protected virtual void GoalVehiclePurchaseFailed(QuorVehicleProfile vehicleProfile)
+    {
+    }
+
+    protected QuorVehicleProfile? FindCar(int vehicleUID) => CarEventProfile?.Vehicles.Find(car => car.UniqueID == vehicleUID);
+
+    /// <param name="progress">The event may have gone on to its next phase meanwhile.</param>
+    private void OnGoalVehiclePurchaseResult(PurchaseResult result, QuorVehicleProfile car, QuorCarEventProfile progress)
+    {
+        if (result != PurchaseResult.Success)
+        {
+            GoalVehiclePurchaseFailed(car);
+            return;
+        }
+        progress.AlreadyPurchasedVehicles.Add(car.UniqueID);
+        QuorPlayerProgressionHelper.SaveProfile();
+        QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.SeasonalContent, ignoreDirty: false, callback: null);
+        _goalVehiclePurchasedEvent.Alive?.Invoke(car);
+        if (JobsHelper.FindVehicleCurrentJob(progress, car, discardFinishedJob: true) is { } job) job.Finished += isDone => OnGoalVehiclePurchasedCurrentJobFinished(isDone, car);
+        else OnGoalVehiclePurchasedCurrentJobFinished(success: true, car);
     }
 }

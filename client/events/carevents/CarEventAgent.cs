@@ -1,12 +1,9 @@
-using MessageBoard;
+using DeduzazovudIrad;
+using Jobs;
 using Network;
-using Purchase;
 using QuorProfile;
 using RaceData;
-using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
-using Zorvik.DownloadableData;
-using Zorvik.Race;
 using Zorvik.Serialization;
 
 namespace SeasonalContent;
@@ -14,7 +11,14 @@ namespace SeasonalContent;
 /// <summary>Leads the player through one phase of a car event. His progress is part of the world map's record, so it is known once that is open.</summary>
 public abstract partial class CarEventAgent : SeasonalContentAgent
 {
+    /// <summary>Where the event takes place, if not over the map.</summary>
+    [DtdSerializeField] internal string _sceneName = "";
     [DtdSerializeField] internal string _mapIconSpritePath = "";
+
+    // What is shown on the way to a race and to the event's shop, and to newcomers.
+    [DtdSerializeField] internal string _raceTransitionContentPath = "", _eventShopTransitionContentPath = "", _tutorialTeaserMenuPath = "";
+
+    public string SceneName => _sceneName;
 
     /// <summary>Empty for the map's own sign.</summary>
     public string MapIconSpritePath => _mapIconSpritePath;
@@ -25,25 +29,23 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     /// <summary>None before <see cref="Join"/>.</summary>
     public QuorCarEventProfile? CarEventProfile { get; private set; }
 
+    /// <summary>The event's cars, and what is done to them, are its own.</summary>
+    public override IJobsOwnerProfile? AgentOwnerProfile => CarEventProfile;
+
     public virtual bool HasMapIcon => true;
 
     protected abstract SeasonalContentPhase Phase { get; }
 
-    /// <summary>The car that the event lends. None where it lends none any more.</summary>
-    protected virtual VehicleProfileGeneratorSettings? LentCar => null;
+    /// <summary>The car that the event lends.</summary>
+    protected abstract VehicleProfileGeneratorSettings LentCar { get; }
 
     /// <summary>Finds how far the player is, or lets him begin. False as long as he hasn't opened the map.</summary>
     public bool Join()
     {
-        if (CarEventDescription is not { } description || QuorPlayerProgressionHelper.FindProfile() is not { } career) return false;
-        CarEventProfile = career.GetOrCreateCarEvent(description);
-        CarEventProfile.Phase = Phase;
-        if (CarEventProfile.Vehicles.Count == 0 && LentCar?.GenerateRandomProfile() is { } car)
-        {
-            car.UniqueID = career.AllocateNextVehicleUID();
-            CarEventProfile.Vehicles.Add(car);
-        }
-        if (CarEventProfile.IsDirty()) QuorPlayerProgressionHelper.SaveProfile();
+        (ProfileUploadFlags player, ProfileUploadFlags seasonal) = (ProfileUploadFlags.Nothing, ProfileUploadFlags.Nothing);
+        QuorHttpRestRequestPool? pool = null;
+        if (!TryBind(ref player, ref seasonal, ref pool)) return false;
+        UploadProfiles(player, seasonal, pool, forcePerformPool: true);
         return true;
     }
 
@@ -51,6 +53,9 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     public virtual void Trigger()
     {
     }
+
+    /// <summary>What he may do where the event's cars stand.</summary>
+    public virtual PermissionFlags GetShopPermissions() => PermissionFlags.ReturnToMap;
 
     /// <summary>None where nothing is left to drive.</summary>
     public virtual CarEventRaceData? GenerateRaceModeData() => null;
@@ -65,98 +70,36 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {
         base.Started(description, playerProfile, ref uploadFlagsOnPlayer, ref uploadFlagsOnSeasonal, ref requestPool);
-        Join();
-    }
-}
-
-/// <summary>Before the event begins, its car can be tried.</summary>
-public sealed class CarEventAgentPreview : CarEventAgent
-{
-    [DtdSerializeField] internal VehicleProfileGeneratorSettings _vehicleSettings = new();
-    [DtdSerializeField] internal int _raceUID;
-
-    public VehicleProfileGeneratorSettings VehicleSettings => _vehicleSettings;
-
-    protected override SeasonalContentPhase Phase => SeasonalContentPhase.Preview;
-    protected override VehicleProfileGeneratorSettings LentCar => _vehicleSettings;
-
-    public override void Trigger()
-    {
-        if (!Join() || CarEventDescription is not { } description) return;
-        ConfirmDialogManager.TryGetInstance?.QueueDialog("CAREVENT_TESTDRIVE", answer =>
-        {
-            if (answer.Result == DialogButtonResult.Confirm) LaunchTestDrive();
-        }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
-            ?.AddReplacementString(DialogTextPart.Body, "%%carName%%", CarEventHelpers.GetVehicleName(description, Phase));
+        TryBind(ref uploadFlagsOnPlayer, ref uploadFlagsOnSeasonal, ref requestPool);
     }
 
-    public void LaunchTestDrive()
+    /// <summary>The player has come into this phase, or is there again: nothing may happen twice.</summary>
+    /// <param name="former">Where he was before.</param>
+    protected virtual void Joined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {
-        if (GenerateRaceModeData() is { } data) TestDriveHelper.LaunchTestDrive(data);
     }
 
-    public override bool CanPurchaseGoalVehicle(int vehicleUID) => false;
-
-    public override CarEventRaceData? GenerateRaceModeData() => MapElementCatalog.Current is { } map && map.ContainsRace(_raceUID)
-        ? new(this, null, null, map.FindMapElementRace(_raceUID), RaceModeModifier.TestDrive, RaceDataPresets.Default | RaceModeDataParameters.PracticeMode, float.MaxValue)
-        : null;
-}
-
-/// <summary>The event itself: the player drives its next race.</summary>
-public sealed class CarEventAgentOngoing : CarEventAgent
-{
-    [DtdSerializeField] internal VehicleProfileGeneratorSettings _vehicleSettings = new();
-    [DtdSerializeField] internal bool _useWearDownModifier;
-    [DtdSerializeField] internal float _wearDownPerBlock;
-
-    public VehicleProfileGeneratorSettings VehicleSettings => _vehicleSettings;
-
-    protected override SeasonalContentPhase Phase => SeasonalContentPhase.Ongoing;
-    protected override VehicleProfileGeneratorSettings LentCar => _vehicleSettings;
-
-    /// <summary>His way through the event opens over the map.</summary>
-    public override void Trigger()
+    private bool TryBind(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {
-        if (Join() && Map.Map.Current?.CarEvents?.CarEventUI is { } screen) screen.Show();
+        if (CarEventDescription is not { } description || QuorPlayerProgressionHelper.FindProfile() is not { } career) return false;
+        QuorCarEventProfile progress = CarEventProfile = career.GetOrCreateCarEvent(description);
+        if (JobsManager.TryGetInstance is { } jobs && !jobs.KnowsOwner(progress)) jobs.PopulateFromProfile(progress);
+        SeasonalContentPhase former = progress.Phase;
+        progress.Phase = Phase;
+        LendCar(career, progress);
+        Joined(progress, former, ref uploadFlagsOnSeasonal, ref requestPool);
+        if (!progress.IsDirty()) return true;
+        uploadFlagsOnPlayer |= ProfileUploadFlags.SeasonalContent;
+        QuorPlayerProgressionHelper.SaveProfile();
+        return true;
     }
 
-    public override CarEventRaceData? GenerateRaceModeData()
+    /// <summary>Cars don't travel between devices. One that was bought elsewhere keeps its number here.</summary>
+    private void LendCar(QuorPlayerProfile career, QuorCarEventProfile progress)
     {
-        if (CarEventDescription is not { } description || CarEventProfile is not { } progress || description.FindRace(progress.CurrentRaceIndex) is not { } race) return null;
-        MapElementCatalog map = MapElementCatalog.Current!;
-        return new CarEventRaceData(this, description.FindRaceFromGlobalIndex(progress.CurrentRaceIndex),
-            map.ContainsEvent(description.MapElementEventId) ? map.FindEvent(description.MapElementEventId) : null, race, RaceModeModifier.CarEvent, parameters: null,
-            _useWearDownModifier ? _wearDownPerBlock : float.MaxValue);
-    }
-
-    /// <param name="gaveUp">The player didn't want to wait for its content, or the event has ended meanwhile.</param>
-    public void LaunchRace(Action gaveUp)
-    {
-        if (GenerateRaceModeData() is not { Race: Zorvik.Brenik.Catalogs.Race race } data)
-        {
-            gaveUp();
-            return;
-        }
-        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race), data, (isCancelled, _, level, _) =>
-        {
-            if (isCancelled) gaveUp();
-            else GameManager.Instance.PushGameMode(level, race.GetGameMode(RaceModeModifier.CarEvent), data);
-        });
-    }
-}
-
-/// <summary>The event is over, and its icon is gone.</summary>
-public sealed class CarEventAgentResults : CarEventAgent
-{
-    public override bool HasMapIcon => false;
-
-    protected override SeasonalContentPhase Phase => SeasonalContentPhase.Results;
-
-    /// <summary>Who has finished a tier on the last evening gets its prize all the same.</summary>
-    public void PayFinishedTiers()
-    {
-        if (CarEventDescription is not { } description || CarEventProfile is not { } progress) return;
-        foreach (CarEventTierDescription tier in description.RacingTiers.Take(description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex)))
-            if (tier.GetPurchasableTierDescription() is { } prize && new QuorPurchaseContext(prize, 1, true, progress) is { IsOwned: false } unpaid) PurchaseHelper.SafePurchase(unpaid);
+        bool isBought = progress.AlreadyPurchasedVehicles.Count > 0;
+        if (progress.Vehicles.Count > 0 || isBought && Phase == SeasonalContentPhase.Results || LentCar.GenerateRandomProfile() is not { } car) return;
+        car.UniqueID = isBought ? progress.AlreadyPurchasedVehicles[0] : career.AllocateNextVehicleUID();
+        progress.Vehicles.Add(car);
     }
 }

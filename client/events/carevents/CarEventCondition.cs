@@ -34,15 +34,12 @@ public sealed class CarEventCondition : Condition
         return holds != _invertCondition;
     }
 
-    private static CarEventDescription? Find(QuorCarEventProfile progress) =>
-        DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(progress.DescriptionUID) as CarEventDescription;
-
-    private bool IsRaceDone(QuorCarEventProfile progress) => Find(progress) is { } description
-        && description.RacingTiers.SelectMany(static tier => tier.TierRaces).Take(progress.CurrentRaceIndex).Any(race => race.RaceUID == _raceUID);
+    private bool IsRaceDone(QuorCarEventProfile progress) => CarEventHelpers.FindDescription(progress) is { } description
+        && description.FindFinishedRacesFromGlobalIndex(progress.CurrentRaceIndex).Exists(race => race.RaceUID == _raceUID);
 
     private bool IsRaceInTierDone(QuorCarEventProfile progress)
     {
-        if (Find(progress)?.RacingTiers is not { } tiers || tiers.ElementAtOrDefault(_tierIndexInCarEvent) is not { } tier
+        if (CarEventHelpers.FindDescription(progress)?.RacingTiers is not { } tiers || tiers.ElementAtOrDefault(_tierIndexInCarEvent) is not { } tier
             || _raceIndexInTier < 0 || _raceIndexInTier >= tier.TierRaces.Count) return false;
         return tiers.Take(_tierIndexInCarEvent).Sum(static before => before.TierRaces.Count) + _raceIndexInTier < progress.CurrentRaceIndex;
     }

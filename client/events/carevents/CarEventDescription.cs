@@ -2,6 +2,7 @@ using Purchase;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace SeasonalContent;
@@ -13,39 +14,59 @@ namespace SeasonalContent;
 public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
 {
     [DtdSerializeField] internal int _mapElementEventId = -1;
+    [DtdSerializeField] internal int _unlockedZoneId = -1;
     [DtdSerializeField] internal CarEventUISettings _uiSettings = new();
     [DtdSerializeField] internal string _purchasableBundleUniqueID = $"{int.MaxValue}";
+
+    // What the last offer of the car looks like, and the text over it.
+    [DtdSerializeField] internal string _discountImagePath = "", _discountLocalizedKey = "";
     [DtdSerializeField] internal CarEventAgentPreview _agentPreview = new();
     [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
+
+    /// <summary>Open in whichever phase.</summary>
+    [DtdSerializeField] internal List<SeasonalContentAgent>? _customAgents;
     [DtdSerializeField] internal List<CarEventTierDescription> _racingTiers = [];
 
     /// <summary>The event of the map that its races belong to.</summary>
     public int MapElementEventId => _mapElementEventId;
+
+    /// <summary>The part of the map that belongs to the event; -1 for none.</summary>
+    public int UnlockedZoneId => _unlockedZoneId;
     public CarEventUISettings UISettings => _uiSettings;
 
     /// <summary>The event's car, as it is sold to who races in it.</summary>
     public string PurchasableBundleUniqueID => _purchasableBundleUniqueID;
+    public string DiscountImagePath => _discountImagePath;
+    public string DiscountLocalizedKey => _discountLocalizedKey;
     public CarEventAgentPreview AgentPreview => _agentPreview;
     public CarEventAgentOngoing AgentOngoing => _agentOngoing;
     public CarEventAgentResults AgentResults => _agentClosed;
     public List<CarEventTierDescription> RacingTiers => _racingTiers;
-    public int RaceCount => _racingTiers.Sum(static tier => tier.TierRaces.Count);
+    public int RaceCount => Races.Count();
 
-    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => FindPhase(phase) is { } agent ? [agent] : [];
+    private IEnumerable<CarEventRaceDescription> Races => _racingTiers.SelectMany(static tier => tier.TierRaces);
+
+    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) =>
+        FindPhase(phase) is { } agent ? [agent, .. _customAgents ?? []] : [.. _customAgents ?? []];
+
+    public override List<SeasonalContentAgent> GetAllAgents() => [_agentPreview, _agentOngoing, _agentClosed, .. _customAgents ?? []];
 
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => FindPhase(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
 
     /// <summary>None past the last race.</summary>
     public CarEventRaceDescription? FindRaceFromGlobalIndex(int raceGlobalIndex) =>
-        raceGlobalIndex < 0 ? null : _racingTiers.SelectMany(static tier => tier.TierRaces).ElementAtOrDefault(raceGlobalIndex);
+        raceGlobalIndex < 0 ? null : Races.ElementAtOrDefault(raceGlobalIndex);
+
+    /// <summary>For the race that the player has reached: those that he has behind him.</summary>
+    public List<CarEventRaceDescription> FindFinishedRacesFromGlobalIndex(int raceGlobalIndex) => [.. Races.Take(raceGlobalIndex)];
 
     /// <inheritdoc cref="FindRaceFromGlobalIndex"/>
     public MapRace? FindRace(int raceIndex) => FindRaceFromGlobalIndex(raceIndex) is { } race && MapElementCatalog.Current is { } map && map.ContainsRace(race.RaceUID)
         ? map.FindMapElementRace(race.RaceUID) : null;
 
     /// <summary>-1 for a race of another event.</summary>
-    public int FindRaceIndex(CarEventRaceDescription raceDesc) => _racingTiers.SelectMany(static tier => tier.TierRaces).ToList().IndexOf(raceDesc);
+    public int FindRaceIndex(CarEventRaceDescription raceDesc) => Races.ToList().IndexOf(raceDesc);
 
     /// <inheritdoc cref="FindRaceIndex"/>
     public int FindTierIndex(CarEventTierDescription tierDesc) => _racingTiers.FindIndex(tier => ReferenceEquals(tier, tierDesc));
@@ -56,6 +77,10 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
         int races = 0;
         return _racingTiers.TakeWhile(tier => (races += tier.TierRaces.Count) <= raceGlobalIndex).Count();
     }
+
+    /// <summary>The event's car at today's price. None while no phase of the event is open.</summary>
+    public QuorPurchaseContext? GenerateGoalVehiclePurchaseContext() =>
+        FindActiveAgents().OfType<CarEventAgent>().FirstOrDefault()?.GenerateGoalVehiclePurchaseContext(unmodified: false);
 
     /// <summary>What the event's car costs, from no finished tier up to all of them. Nothing for a car that nobody sells.</summary>
     public Dictionary<int, ConsumablesDictionary> ComputeGoalVehiclePricesByCompletedTiers()
@@ -68,6 +93,19 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
                 prices.BankConsumables(currency, price);
             return prices;
         });
+    }
+
+    public override JSONNode ToJSONString()
+    {
+        JSONNode json = base.ToJSONString();
+        json[Keys.Tiers.Value] = new JSONArray(_racingTiers.Select(static (tier, index) => new JSONClass
+        {
+            [Keys.Races.Value] = new JSONArray(tier.TierRaces.Select(static race => race.ToJSONString())),
+            [Keys.Index.Value] = JSONNode.Text(index), [Keys.Item.Value] = tier.TierPurchasableUniqueID,
+        }));
+        json[Keys.SeasonalContentUnlockedZone.Value] = JSONNode.Text(_unlockedZoneId);
+        json[Keys.Event.Value] = JSONNode.Text(_mapElementEventId);
+        return json;
     }
 
     private CarEventAgent? FindPhase(SeasonalContentPhase phase) => phase switch
@@ -86,9 +124,14 @@ public sealed class CarEventTierDescription : StoredRecord
 
     [DtdSerializeField] internal string _rewardIllustrationResourcePath = "";
     [DtdSerializeField] internal string _tierPurchasableUniqueID = $"{int.MaxValue}";
+    [DtdSerializeField] internal float _beginnerDifficultyRatio = 1f;
 
     public List<CarEventRaceDescription> TierRaces => _tierRaces;
     public string RewardsIllustrationResourcePath => _rewardIllustrationResourcePath;
+    public string TierPurchasableUniqueID => _tierPurchasableUniqueID;
+
+    /// <summary>Stored for tools.</summary>
+    public float BeginnerDifficultyRatio => _beginnerDifficultyRatio;
 
     /// <summary>What the player gets for it.</summary>
     public TierDescription? GetPurchasableTierDescription()
@@ -103,10 +146,13 @@ public sealed class CarEventTierDescription : StoredRecord
 /// <summary>Pictures of an event, by their names among the slides of championships.</summary>
 public sealed class CarEventUISettings : StoredRecord
 {
-    [DtdSerializeField] internal string _carPanelBackground = "";
-    [DtdSerializeField] internal string _constructorLogo = "";
+    [DtdSerializeField] internal string _carPanelBackground = "", _testDriveButton = "", _carEventButton = "", _constructorLogo = "";
 
     public string CarPanelBackground => _carPanelBackground;
+
+    // Behind the button that leads to the event, before it begins and then.
+    public string TestDriveButton => _testDriveButton;
+    public string CarEventButton => _carEventButton;
     public string ConstructorLogo => _constructorLogo;
 }
 
@@ -120,4 +166,12 @@ public sealed class CarEventRaceDescription : StoredRecord
     public int RaceUID => _raceUID;
     public string IllustrationResourcePath => _illustrationResourcePath;
     public RaceOverrider Overrider => _overrider;
+
+    /// <summary>What the services have to know of it: the race, and what it pays here.</summary>
+    internal JSONNode ToJSONString()
+    {
+        var json = new JSONClass { [Keys.UID.Value] = JSONNode.Text(_raceUID) };
+        if (_overrider.OverridesTarget(MapRace.OverrideTarget.Rewards) && _overrider.Rewards is { } rewards) json[Keys.Rewards.Value] = rewards.ToJSONString();
+        return json;
+    }
 }

@@ -1,8 +1,37 @@
+using QuorProfile;
+using Zorvik.Common.Player;
+
 namespace SeasonalContent;
 
-/// <summary>What a car event is about.</summary>
+/// <summary>Finds the events around one car, and tells what they are about.</summary>
 public static class CarEventHelpers
 {
+    // What leads the player through an event now; none while it is closed.
+
+    public static CarEventAgent? GetCarEventAgent(QuorCarEventProfile carEventProfile) => Find(contest => contest.UniqueID == carEventProfile.DescriptionUID);
+    public static CarEventAgent? GetCarEventAgent(CarEventDescription carEventDescription) => Find(contest => contest.UniqueID == carEventDescription.UniqueID);
+
+    /// <param name="eventId">On the map.</param>
+    public static CarEventAgent? GetCarEventAgentFromEventId(int eventId) => Find(contest => contest.MapElementEventId == eventId);
+
+    /// <summary>The one that lends a car.</summary>
+    public static CarEventAgent? GetVehicleCarEventAgent(QuorVehicleProfile vehicleProfile) =>
+        GetPlayerCarEventProfiles().Find(progress => progress.Vehicles.Exists(car => ReferenceEquals(car, vehicleProfile))) is { } lender ? GetCarEventAgent(lender) : null;
+
+    /// <summary>Of all events that he has entered.</summary>
+    public static List<QuorCarEventProfile> GetPlayerCarEventProfiles() => [.. QuorPlayerProgressionHelper.GetProfile()?.CarEvents ?? []];
+
+    /// <summary>Of those that have just ended.</summary>
+    public static List<QuorCarEventProfile> GetResultCarEventProfiles() => GetPlayerCarEventProfiles().FindAll(static progress => GetCarEventAgent(progress) is CarEventAgentResults);
+
+    /// <summary>And it is about to come to his own cars.</summary>
+    public static bool HaveBoughtCarEventVehicle(QuorCarEventProfile careventProfile) =>
+        GetCarEventAgent(careventProfile) is CarEventAgentResults { CarEventProfile.AlreadyPurchasedVehicles.Count: > 0 };
+
+    /// <summary>The cars that he may drive in open events, each once.</summary>
+    public static List<QuorVehicleProfile> RetrieveCarEventPlayerCars(IPlayerProfile? playerProfile) => [.. RetrieveAgents()
+        .Where(static agent => agent is not CarEventAgentResults).SelectMany(static agent => agent.CarEventProfile?.Vehicles.ToArray() ?? []).DistinctBy(static car => car.UniqueID)];
+
     /// <summary>-1 where the phase lends no car, or any.</summary>
     public static int GetVehicleModelId(CarEventDescription carEventDescription, SeasonalContentPhase phase) => phase switch
     {
@@ -11,8 +40,35 @@ public static class CarEventHelpers
         _ => -1,
     };
 
+    // Empty for a car that isn't known.
+
     public static string GetVehicleName(CarEventDescription carEventDescription, SeasonalContentPhase phase) =>
         GetVehicleModelId(carEventDescription, phase) is >= 1 and var model ? VehicleHelpers.GetModelName(model) : "";
+
+    public static string GetVehicleManufacturerName(CarEventDescription carEventDescription, SeasonalContentPhase phase) =>
+        GetVehicleModelId(carEventDescription, phase) is >= 1 and var model ? VehicleHelpers.GetVehicleModelConstructorName(model) : "";
+
+    public static string GetVehicleName(QuorCarEventProfile carEventProfile, SeasonalContentPhase phase) =>
+        FindDescription(carEventProfile) is { } description ? GetVehicleName(description, phase) : "";
+
+    public static string GetVehicleManufacturerName(QuorCarEventProfile carEventProfile, SeasonalContentPhase phase) =>
+        FindDescription(carEventProfile) is { } description ? GetVehicleManufacturerName(description, phase) : "";
+
+    public static string GetCurrentPhaseVehicleName(QuorCarEventProfile carEventProfile) => GetVehicleName(carEventProfile, carEventProfile.Phase);
+    public static string GetCurrentPhaseVehicleManufacturerName(QuorCarEventProfile carEventProfile) => GetVehicleManufacturerName(carEventProfile, carEventProfile.Phase);
+
+    internal static CarEventDescription? FindDescription(QuorCarEventProfile progress) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(progress.DescriptionUID) as CarEventDescription;
+
+    private static List<CarEventAgent> RetrieveAgents()
+    {
+        List<CarEventAgent> agents = [];
+        SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents);
+        return agents;
+    }
+
+    private static CarEventAgent? Find(Predicate<CarEventDescription> isWanted) =>
+        RetrieveAgents().Find(agent => agent.CarEventDescription is { } description && isWanted(description));
 
     private static int FindModel(VehicleProfileGeneratorSettings settings) =>
         settings.VehicleDescriptionChoice == DescriptionChoiceType.SpecificModel ? settings.SpecificVehicle : -1;

@@ -8,6 +8,18 @@ namespace SeasonalContent;
 /// <summary>Changes a race of the map for as long as an event runs on it.</summary>
 public sealed class RaceOverrider : StoredRecord
 {
+    /// <summary>What the race itself has there.</summary>
+    private static readonly Dictionary<MapRace.OverrideTarget, Func<MapRace, object?>> _ownValues = new()
+    {
+        [MapRace.OverrideTarget.IPRequirement] = static race => race.IPRequirement,
+        [MapRace.OverrideTarget.LapCount] = static race => race.LapCount,
+        [MapRace.OverrideTarget.OpponentCount] = static race => race.OpponentCount,
+        [MapRace.OverrideTarget.DerbyMinIP] = static race => race.OpponentsMinIP,
+        [MapRace.OverrideTarget.DerbyMaxIP] = static race => race.OpponentsMaxIP,
+        [MapRace.OverrideTarget.Rewards] = static race => race.GetInstantReward(),
+        [MapRace.OverrideTarget.AiSetup] = static race => race.AiSetup,
+    };
+
     [DtdSerializeField] internal MapRace.OverrideTarget _overrideFlags;
     [DtdSerializeField] internal float _requestedIP = -1f;
     [DtdSerializeField] internal int _lapCount = -1;
@@ -17,28 +29,47 @@ public sealed class RaceOverrider : StoredRecord
     [DtdSerializeField] internal RewardPool? _rewards;
     [DtdSerializeField] internal AiSetup? _aiSetup;
 
-    private (MapRace.OverrideTarget Target, object? Value)[] Values =>
-    [
-        (MapRace.OverrideTarget.IPRequirement, _requestedIP), (MapRace.OverrideTarget.LapCount, _lapCount),
-        (MapRace.OverrideTarget.OpponentCount, _opponentCount), (MapRace.OverrideTarget.DerbyMinIP, _derbyMinIP),
-        (MapRace.OverrideTarget.DerbyMaxIP, _derbyMaxIP), (MapRace.OverrideTarget.Rewards, _rewards),
-        (MapRace.OverrideTarget.AiSetup, _aiSetup),
-    ];
+    public float RequestedIP => _requestedIP;
+    public int LapCount => _lapCount;
+    public int OpponentCount => _opponentCount;
+    public int DerbyMinIP => _derbyMinIP;
+    public int DerbyMaxIP => _derbyMaxIP;
+    public RewardPool? Rewards => _rewards;
+    public AiSetup? AiSetup => _aiSetup;
 
     public bool OverridesTarget(MapRace.OverrideTarget overrideTarget) => (_overrideFlags & overrideTarget) == overrideTarget;
 
     /// <summary>What holds in the event, also while the race isn't driven.</summary>
-    public int GetLapCount(MapRace race) => OverridesTarget(MapRace.OverrideTarget.LapCount) ? _lapCount : race.LapCount;
-
-    public void ApplyOverrides(MapRace race)
+    /// <param name="overrideTarget">One that has a value here.</param>
+    public T? GetOverriddenValue<T>(MapRace race, MapRace.OverrideTarget overrideTarget)
     {
-        foreach ((MapRace.OverrideTarget target, object? value) in Values)
-            if (OverridesTarget(target)) race.SetOverride(target, value);
+        if (!_ownValues.TryGetValue(overrideTarget, out Func<MapRace, object?>? own)) throw new NotImplementedException($"{overrideTarget}");
+        return (T?)(OverridesTarget(overrideTarget) ? Find(overrideTarget) : own(race));
+    }
+
+    public void ApplyOverrides(MapRace? race)
+    {
+        if (race is null) return;
+        foreach (MapRace.OverrideTarget target in _ownValues.Keys)
+            if (OverridesTarget(target)) race.SetOverride(target, Find(target));
     }
 
     /// <summary>The race is as its catalog says again, whoever changed it.</summary>
-    public void RemoveOverrides(MapRace race)
+    public void RemoveOverrides(MapRace? race)
     {
+        if (race is null) return;
         foreach (MapRace.OverrideTarget target in Enum.GetValues<MapRace.OverrideTarget>()) race.RemoveOverride(target);
     }
+
+    private object? Find(MapRace.OverrideTarget target) => target switch
+    {
+        MapRace.OverrideTarget.IPRequirement => _requestedIP,
+        MapRace.OverrideTarget.LapCount => _lapCount,
+        MapRace.OverrideTarget.OpponentCount => _opponentCount,
+        MapRace.OverrideTarget.DerbyMinIP => _derbyMinIP,
+        MapRace.OverrideTarget.DerbyMaxIP => _derbyMaxIP,
+        MapRace.OverrideTarget.Rewards => _rewards,
+        MapRace.OverrideTarget.AiSetup => _aiSetup,
+        _ => throw new NotImplementedException($"{target}"),
+    };
 }

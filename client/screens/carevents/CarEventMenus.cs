@@ -1,4 +1,6 @@
+using Analytics;
 using SeasonalContent;
+using Zorvik.GameManagement;
 
 namespace Zorvik.UI;
 
@@ -56,7 +58,16 @@ public sealed class CarEventMenus : Component
         Close();
         _shown = agent is CarEventAgentPreview ? Clone(_testDriveUI, Transform) : Clone(_carEventUI, Transform);
         _shown.Bind(agent);
+        if (_shown is CarEventUI races) races.RaceLaunchRequestedEvent += (_, _, _) => OnRaceLaunchRequested(races);
         _shown.SceneObject.SetActive(true);
+    }
+
+    /// <summary>When the player comes back, the map leads him here.</summary>
+    private static void OnRaceLaunchRequested(CarEventUI screen)
+    {
+        StoredPrefsHelper.SetInt(Map.Map.LastCarEventKey, screen.CarEventDesc.UniqueID);
+        AnalyticsManager.TryGetInstance?.GetService<ShopService>()?.EnterCarEvent(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+            new AnalyticsEnterCarEventParameters { CarEventId = $"{screen.CarEventDesc.UniqueID}", Phase = $"{screen.CarEventProfile.Phase}" });
     }
 
     private void Close()

@@ -1,17 +1,33 @@
 using SeasonalContent;
+using Zorvik.Race;
 
 namespace Zorvik.UI;
 
 /// <summary>Before an event begins, its car can be tried.</summary>
 public sealed class CarEventTestDriveUI : ICarEventMenu
 {
+    /// <summary>Holds "%%carName%%".</summary>
+    [Authored] internal LocalizedRichText _eventTitleButton = null!;
+    [Authored] internal Label _timeLeftText = null!;
+    [Authored] internal Button _buttonTestDrive = null!;
+
     private bool _clicked;
+
+    public Button ButtonTestDrive => _buttonTestDrive;
+
+    public override void Bind(CarEventAgent agent)
+    {
+        base.Bind(agent);
+        _eventTitleButton.AddReplacementString("%%carName%%", CarName);
+    }
 
     /// <summary>Bound to the button.</summary>
     public void OnTestDriveClicked()
     {
-        if (_clicked || Agent is not CarEventAgentPreview preview) return;
+        if (_clicked || CarEventHelpers.GetCarEventAgent(CarEventProfile)?.GenerateRaceModeData() is not { } data) return;
         _clicked = true;
-        preview.LaunchTestDrive();
+        TestDriveHelper.LaunchTestDrive(data);
     }
+
+    protected override void ShowTimeLeft(string time) => _timeLeftText.Text = time;
 }

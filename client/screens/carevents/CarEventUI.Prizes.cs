@@ -5,14 +5,10 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-// The strip of tiers glides to what matters, and each finished tier pays once.
+// Each finished tier pays once, while the player looks at it.
 public sealed partial class CarEventUI
 {
-    private const float Pause = 0.5f, EdgeMargin = 30f;
-
-    /// <summary>Seconds.</summary>
-    [Authored] internal float _focusDuration = 0.5f;
-    [Authored] internal Ease _focusEase = Ease.InOutQuad;
+    private const float Pause = 0.5f;
 
     /// <summary>Amounts fly over the whole screen.</summary>
     [Authored] internal UiRect _animCanvas = null!;
@@ -20,59 +16,47 @@ public sealed partial class CarEventUI
     /// <summary>Covers the screen meanwhile. A press lets them arrive at once.</summary>
     [Authored] internal Button _animButton = null!;
 
-    private Tween? _scrolling;
-    private TierRewardsUI? _paying;
+    private TierUI? _paying;
+
+    public UiRect AnimCanvas => _animCanvas;
 
     /// <summary>Bound to the button.</summary>
     public void OnAnimButtonClicked()
     {
-        if (_paying is { } tile) tile.Skip();
+        if (_paying is { RewardsTile.IsAnimating: true } tier) tier.TryStartRewardsAnimation(OnRewardsAnimationFinished);
     }
 
-    internal void FocusOnTier(TierUI tier)
+    /// <summary>The last tier has no race behind it, and an earlier one may have been left out: all that are finished count.</summary>
+    private IEnumerator CheckRewards()
     {
-        if (tier.TierNumber == CurrentTierIndex && CurrentRace is { } race) FocusOverTime(race);
-        else if (tier.RaceTiles.Count > 0) ScrollTo(_scroll.ComputeNormalizedPositionForLeftItem((UiRect)tier.RaceTiles[0].Transform, EdgeMargin));
-    }
-
-    internal void FocusOverTime(Component tile) => ScrollTo(_scroll.ComputeNormalizedPositionForCenteredItem((UiRect)tile.Transform, UiAxis.Horizontal));
-
-    private void ScrollTo(float position)
-    {
-        _scrolling?.Kill();
-        _scrolling = Tween.Value(() => _scroll.HorizontalNormalizedPosition, value => _scroll.HorizontalNormalizedPosition = value, position, _focusDuration).With(_focusEase);
-    }
-
-    /// <summary>The race that comes next, and after the last one the last prize.</summary>
-    private UiRect? FindPlace() => (UiRect?)(CurrentRace?.Transform ?? _tiers.LastOrDefault()?.RewardsTile.Transform);
-
-    private IEnumerator PayTiers()
-    {
-        foreach (TierUI tier in _tiers.Take(CurrentTierIndex).ToArray())
+        foreach (TierUI tier in _tiers.Take(_currentTierIndex).ToArray())
         {
             if (tier.RewardsTile.AreRewardsAlreadyConsumed()) continue;
             while (TransitionManager.TryGetInstance is { IsInTransition: true }) yield return null;
             yield return Pause;
             _animButton.SceneObject.SetActive(true);
             SetCurrentSelectable(_animButton.SceneObject);
-            FocusOverTime(tier.RewardsTile);
-            yield return _focusDuration;
-            _paying = tier.RewardsTile;
-            yield return _paying.Fly(_animCanvas);
-            EndPaying();
+            _paying = tier;
+            FocusOnTierRewardsOverTime(tier, _focusDuration);
+            // Amounts leave from where the prize lies then.
+            while (_scrolling is { IsDone: false }) yield return null;
+            tier.TryStartRewardsAnimation(OnRewardsAnimationFinished);
+            while (tier.RewardsTile.IsAnimating) yield return null;
         }
         if (!_animButton.SceneObject.ActiveSelf) yield break;
         _animButton.SceneObject.SetActive(false);
-        if (FindPlace() is { } place) FocusOverTime(place);
+        if (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race) FocusOnRaceOverTime(race, _focusDuration);
         RefreshSelection();
     }
+
+    private void OnRewardsAnimationFinished(TierRewardsUI rewardsTile) => EndPaying();
 
     /// <summary>Who leaves earlier gets it all the same. What the services refuse is tried again when the screen opens next.</summary>
     private void EndPaying()
     {
-        if (_paying is not { PurchaseContext: { } prize } tile) return;
+        if (_paying is not { RewardsTile.PurchaseContext: { } prize } tier) return;
         _paying = null;
-        tile.SetState(ICarEventStepUI.State.Finished);
+        tier.RewardsTile.SetState(ICarEventStepUI.State.Finished);
         PurchaseHelper.SafePurchase(prize, null, static (_, rewards) =>
         {
             // He has just seen them.

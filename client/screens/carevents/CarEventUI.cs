@@ -2,7 +2,7 @@ using System.Collections;
 using Purchase;
 using QuorProfile;
 using SeasonalContent;
-using Zorvik.Inputs;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
@@ -12,13 +12,16 @@ public sealed partial class CarEventUI : ICarEventMenu
     [Authored] internal CarPanelUI _carPanel = null!;
     [Authored] internal TierUI _tierTemplate = null!;
     [Authored] internal UiRect _tiersParent = null!;
-    [Authored] internal LocalizedRichText _eventTitle = null!;
-    [Authored] internal Label _timeLeftText = null!;
+
+    /// <summary>Over the screen, and on the button that opens it. Both hold "%%carName%%".</summary>
+    [Authored] internal LocalizedRichText _eventTitle = null!, _eventTitleButton = null!;
+    [Authored] internal Label _timeLeftText = null!, _timeLeftButtonText = null!;
 
     /// <summary>Its beginning is where the screen lies when it is open.</summary>
     [Authored] internal RectTranslator _translateAnim = null!;
     [Authored] internal ScrollView _scroll = null!;
     [Authored] internal NavigatorUI _navigator = null!;
+    [Authored] internal Button _buttonOpen = null!;
     [Authored] internal Image _constructorLogo = null!;
 
     /// <summary>All that comes and goes with the screen.</summary>
@@ -26,18 +29,30 @@ public sealed partial class CarEventUI : ICarEventMenu
 
     private readonly List<TierUI> _tiers = [];
     private readonly ChampionshipDiapoLoader _logo = new();
+    private QuorVehicleProfile? _carProfile;
+    private int _currentRaceGlobalIndex, _currentTierIndex;
+    private Dictionary<int, ConsumablesDictionary> _carPrices = [];
     private Routine? _motion;
+    private Listeners<Action<MapRace, CarEventRaceDescription, QuorVehicleProfile>> _raceLaunchRequestedEvent;
+
+    /// <summary>The player has agreed to a race.</summary>
+    public event Action<MapRace, CarEventRaceDescription, QuorVehicleProfile> RaceLaunchRequestedEvent
+    {
+        add => _raceLaunchRequestedEvent.Add(value);
+        remove => _raceLaunchRequestedEvent.Remove(value);
+    }
+
+    public Button ButtonOpen => _buttonOpen;
+    public CarPanelUI CarPanel => _carPanel;
 
     /// <summary>By the number of finished tiers.</summary>
-    public Dictionary<int, ConsumablesDictionary> CarPrices { get; private set; } = [];
+    public Dictionary<int, ConsumablesDictionary> CarPrices => _carPrices;
 
     /// <summary>Lent by the event.</summary>
-    public QuorVehicleProfile? CarProfile => CarEventProfile.Vehicles.Find(static _ => true);
+    public QuorVehicleProfile? CarProfile => _carProfile;
 
-    /// <summary>So many are finished.</summary>
-    public int CurrentTierIndex => CarEventDesc.ComputeTierIndexFromRaceIndex(CarEventProfile.CurrentRaceIndex);
-
-    private RaceUI? CurrentRace => _tiers.SelectMany(static tier => tier.RaceTiles).ElementAtOrDefault(CarEventProfile.CurrentRaceIndex);
+    /// <summary>The car's performance index on the road of the next race.</summary>
+    public float CarIP => _carPanel.CarIP;
 
     /// <summary>How much less the one price is, over all currencies, in percent. Fractions are dropped, so that a fifth less reads 19.</summary>
     public static int ComputeRebate(ConsumablesDictionary? currentPrices, ConsumablesDictionary? originalPrices)
@@ -56,61 +71,97 @@ public sealed partial class CarEventUI : ICarEventMenu
     {
         base.Bind(agent);
         _eventTitle.AddReplacementString("%%carName%%", CarName);
-        CarPrices = CarEventDesc.ComputeGoalVehiclePricesByCompletedTiers();
+        _eventTitleButton.AddReplacementString("%%carName%%", CarName);
+        LoadProfile();
+        InitCarInfo();
         foreach (CarEventTierDescription description in CarEventDesc.RacingTiers)
         {
             TierUI tier = Clone(_tierTemplate, _tiersParent);
-            tier.Init(this, description, CarName);
+            tier.Init(CarEventDesc, this, description, _carProfile);
             tier.SceneObject.SetActive(true);
             _tiers.Add(tier);
         }
-        _navigator.Init(this, _tiers);
-        _carPanel.Init(this, CarName);
+        _navigator.Init(CarEventDesc, this, _tiers);
     }
 
-    /// <summary>Bound to the button beside the map. The event's icon opens it too.</summary>
+    /// <summary>Bound to the button beside the map.</summary>
+    public void OnButtonOpenClicked()
+    {
+        Log.Info("OnButtonOpenClicked()");
+        Show();
+    }
+
+    /// <summary>The event's icon opens it too.</summary>
     public void Show()
     {
         if (!_menuRoot.ActiveSelf) MenuContext.MenuContextManager.PushContext(new CarEventMenuContext(this));
     }
 
-    public override SceneObject? GetFirstSelectable() => (CurrentRace is { } race ? race._button : _carPanel._buyButton).SceneObject;
-
-    internal void Open()
+    public void Hide()
     {
-        _menuRoot.SetActive(true);
-        Refresh();
-        _tiers.ForEach(static tier => tier.LoadImages());
-        _carPanel.LoadImage();
-        _logo.BeginLoadDiapoSprite(_constructorLogo, CarEventDesc.UISettings.ConstructorLogo);
-        Move(SlideIn());
-    }
-
-    internal void Hide()
-    {
+        if (_paying is { } tier) tier.RewardsTile.EndAnimation();
         EndPaying();
         Move(SlideOut());
     }
 
-    internal void Refresh()
+    public override SceneObject? GetFirstSelectable() => (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race ? race._button : _carPanel._buyButton).SceneObject;
+
+    internal void _Show()
     {
-        _tiers.ForEach(static tier => tier.Refresh());
-        _navigator.Refresh();
-        _carPanel.Refresh();
+        EnableMenu();
+        Refresh();
+        Move(SlideIn());
     }
 
-    protected override void ShowTimeLeft(string time)
+    internal void Refresh()
     {
-        base.ShowTimeLeft(time);
-        _timeLeftText.Text = time;
+        LoadProfile();
+        InitCarInfo();
+        _carPanel.Refresh(_currentTierIndex);
+        _tiers.ForEach(static tier => tier.Refresh());
+        _navigator.Refresh();
+    }
+
+    internal void OnRaceLaunchRequested(MapRace race, CarEventRaceDescription raceDesc, QuorVehicleProfile vehicle) => _raceLaunchRequestedEvent.Alive?.Invoke(race, raceDesc, vehicle);
+
+    protected override void ShowTimeLeft(string time) => _timeLeftText.Text = _timeLeftButtonText.Text = time;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _navigator.TierClickedEvent += OnTierClicked;
+    }
+
+    protected override void OnDisable()
+    {
+        _navigator.TierClickedEvent -= OnTierClicked;
+        base.OnDisable();
     }
 
     protected override void OnDestroy()
     {
         _scrolling?.Kill();
-        if (_menuRoot.ActiveSelf) UnloadImages();
+        _logo.UnloadDiapoSprite();
+        _tiers.Clear();
+        _carPrices.Clear();
+        (_carProfile, _raceLaunchRequestedEvent, _currentRaceGlobalIndex, _currentTierIndex) = (null, default, 0, 0);
         base.OnDestroy();
     }
+
+    private void LoadProfile()
+    {
+        _currentRaceGlobalIndex = CarEventProfile.CurrentRaceIndex;
+        _currentTierIndex = CarEventDesc.ComputeTierIndexFromRaceIndex(_currentRaceGlobalIndex);
+    }
+
+    private void InitCarInfo()
+    {
+        _carPrices = CarEventDesc.ComputeGoalVehiclePricesByCompletedTiers();
+        _carProfile = CarEventProfile.Vehicles.Find(static _ => true);
+        _carPanel.Init(_carProfile, CarEventDesc, this, CarEventDesc.FindRace(_currentRaceGlobalIndex), _currentTierIndex);
+    }
+
+    private RaceUI? FindRaceTileFromIndex(int index) => index < 0 ? null : _tiers.SelectMany(static tier => tier.RaceTiles).ElementAtOrDefault(index);
 
     private void Move(IEnumerator motion)
     {
@@ -120,50 +171,41 @@ public sealed partial class CarEventUI : ICarEventMenu
 
     private IEnumerator SlideIn()
     {
+        _tiers.ForEach(static tier => tier.LoadImage());
+        _logo.BeginLoadDiapoSprite(_constructorLogo, CarEventDesc.UISettings.ConstructorLogo);
         _translateAnim.ForceEndPosition();
         // The strip is as long as what lies in it only then.
         yield return null;
         _scroll.Rebuild();
         // Whatever was selected meanwhile didn't know its place.
         _scrolling?.Kill();
-        if (FindPlace() is { } place) _scroll.FocusOnItemCenter(place);
+        if (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race) FocusOnRace(race);
+        else if (_tiers.Count > 0) FocusOnTierRewards(_tiers[^1]);
         _translateAnim.PlayBack();
         while (_translateAnim.IsMoving()) yield return null;
-        yield return PayTiers();
+        yield return CheckRewards();
     }
 
     private IEnumerator SlideOut()
     {
         _translateAnim.Play();
         while (_translateAnim.IsMoving()) yield return null;
-        UnloadImages();
-        _menuRoot.SetActive(false);
-    }
-
-    private void UnloadImages()
-    {
-        _tiers.ForEach(static tier => tier.UnloadImages());
+        _tiers.ForEach(static tier => tier.UnloadImage());
         _carPanel.UnloadImage();
         _logo.UnloadDiapoSprite();
+        DisableMenu();
     }
-}
 
-/// <summary>The event lies over the map.</summary>
-public sealed class CarEventMenuContext(CarEventUI handler) : MenuContext(handler, ownerContext: null)
-{
-    public override void OnContextPushed()
+    /// <summary>Nobody needs the way to where he is.</summary>
+    private void EnableMenu()
     {
-        (Handler as CarEventUI)?.Open();
-        base.OnContextPushed();
+        _menuRoot.SetActive(true);
+        EnableMenuButton(false);
     }
 
-    public override void OnRemove()
+    private void DisableMenu()
     {
-        (Handler as CarEventUI)?.Hide();
-        base.OnRemove();
-        // What is on its way out can't be pressed.
-        if (EventSystem.Current is { IsSelecting: false } events) events.Select(null);
+        _menuRoot.SetActive(false);
+        EnableMenuButton(true);
     }
-
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 }

@@ -1,69 +1,157 @@
 using System.Collections;
+using Jobs;
 using Purchase;
 using QuorProfile;
+using SeasonalContent;
 using Vehicle;
+using Zorvik.Common;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
 /// <summary>The car that an event is about: how good it is, and what it costs now.</summary>
 public sealed class CarPanelUI : Component
 {
+    [Authored] internal WearBarLight _wearBar = null!;
     [Authored] internal Label _carName = null!, _IPText = null!, _originalPrice = null!, _currentPrice = null!, _promo = null!;
 
     /// <summary>From the first finished tier on, and before.</summary>
     [Authored] internal SceneObject _promoPanel = null!, _promoInfo = null!;
+
+    /// <summary>One of them is shown: while the car can be driven, or not.</summary>
+    [Authored] internal SceneObject _carInfoPanel = null!;
+    [Authored] internal UIUnavailableVehiclePanel _unavailableCarPanel = null!;
     [Authored] internal Image _carPicture = null!;
     [Authored] internal Button _buyButton = null!;
+
+    /// <summary>In place of the price.</summary>
     [Authored] internal SceneObject _ownedPanel = null!;
 
     private readonly ChampionshipDiapoLoader _picture = new();
-    private CarEventUI _carEventUI = null!;
+    private QuorVehicleProfile? _carProfile;
+    private CarEventDescription? _carEventDesc;
+    private int _currentTierIndex;
+    private QuorPurchaseContext? _purchaseContext;
+    private CarEventUI? _carEventUI;
+    private MapRace? _race;
+    private float _carIP;
+    private bool _areImagesLoaded;
 
-    public void Init(CarEventUI screen, string carName)
+    /// <summary>What the index was worked out for.</summary>
+    private (QuorVehicleProfile? Car, RoadType Road) _rated;
+
+    /// <summary>The car's performance index on the road of the next race.</summary>
+    public float CarIP => _carIP;
+
+    /// <param name="race">The one that comes next; none past the last one.</param>
+    public void Init(QuorVehicleProfile? car, CarEventDescription description, CarEventUI screen, MapRace? race, int currentTierIndex)
     {
-        (_carEventUI, _carName.Text) = (screen, carName);
-        screen.Agent.GoalVehiclePurchased += OnCarPurchased;
+        (_carProfile, _carEventDesc, _carEventUI, _race, _currentTierIndex) = (car, description, screen, race, currentTierIndex);
+        if (car is null) return;
+        _carName.Text = VehicleHelpers.GetModelName(car);
+        _wearBar.Initialize(car);
+        // Who doesn't look needs neither.
+        if (!SceneObject.ActiveInHierarchy) return;
+        ComputeIP(car);
+        LoadImage();
     }
 
-    public void Refresh()
+    public void Refresh(int currentTierIndex)
     {
-        if (_carEventUI.CarProfile is not { } car) return;
-        int tiers = _carEventUI.CurrentTierIndex;
-        ConsumablesDictionary? original = _carEventUI.CarPrices.GetValueOrDefault(0), current = _carEventUI.CarPrices.GetValueOrDefault(tiers);
-        (_originalPrice.Text, _currentPrice.Text) = (Format(original), Format(current));
-        _promo.Text = $"-{CarEventUI.ComputeRebate(current, original)} %";
-        bool isOwned = _carEventUI.Agent.HasAlreadyPurchasedGoalVehicle(car.UniqueID);
+        _currentTierIndex = currentTierIndex;
+        if (_carProfile is not { } car || _carEventUI is not { } screen) return;
+        ShowPrices(screen);
+        bool isOwned = screen.Agent.HasAlreadyPurchasedGoalVehicle(car.UniqueID);
         _ownedPanel.SetActive(isOwned);
         _buyButton.SceneObject.SetActive(!isOwned);
-        _promoPanel.SetActive(tiers > 0 && !isOwned);
-        _promoInfo.SetActive(tiers == 0 && !isOwned);
-        StartRoutine(ComputeIP(car));
+        _currentPrice.SceneObject.SetActive(!isOwned);
+        _promoPanel.SetActive(currentTierIndex > 0 && !isOwned);
+        _promoInfo.SetActive(currentTierIndex == 0 && !isOwned);
+        CheckAvailability();
+    }
+
+    public void RefreshWearBar()
+    {
+        if (_carProfile is { } car) _wearBar.SetValueAnimated(car.Wear);
     }
 
     /// <summary>Bound to the button.</summary>
     public void BuyCarButtonClicked()
     {
-        if (_carEventUI.CarProfile is { } car) _carEventUI.Agent.TryPurchaseVehicle(car.UniqueID);
+        if (_carProfile is not { } car || _carEventDesc?.FindActiveAgents().OfType<CarEventAgent>().FirstOrDefault() is not { } agent) return;
+        agent.GoalVehiclePurchased += OnCarPurchased;
+        agent.TryPurchaseVehicle(car.UniqueID);
     }
 
-    public void LoadImage() => _picture.BeginLoadDiapoSprite(_carPicture, _carEventUI.CarEventDesc.UISettings.CarPanelBackground);
-    public void UnloadImage() => _picture.UnloadDiapoSprite();
+    public void UnloadImage()
+    {
+        _picture.UnloadDiapoSprite();
+        _areImagesLoaded = false;
+    }
+
+    protected override void OnFirstFrame() => LoadImage();
+
+    protected override void OnDestroy()
+    {
+        UnloadImage();
+        (_carProfile, _carEventDesc, _purchaseContext, _carEventUI, _race) = (null, null, null, null, null);
+    }
 
     private static string Format(ConsumablesDictionary? price) =>
-        Common.FormatHelper.FormatPrice(price ?? [], Common.FormatHelper.ConsumablesSeparator.LargeSpace, Common.FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        FormatHelper.FormatPrice(price ?? [], FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+
+    private void LoadImage()
+    {
+        if (_areImagesLoaded || _carEventDesc is not { } description) return;
+        _areImagesLoaded = true;
+        _picture.BeginLoadDiapoSprite(_carPicture, description.UISettings.CarPanelBackground);
+    }
+
+    private void ShowPrices(CarEventUI screen)
+    {
+        _purchaseContext = _carEventDesc?.GenerateGoalVehiclePurchaseContext();
+        ConsumablesDictionary? current = _purchaseContext?.GetPrices(disregardPurchaseHistory: false), original = screen.CarPrices.GetValueOrDefault(0);
+        (_currentPrice.Text, _originalPrice.Text) = (Format(current), Format(original));
+        _promo.Text = $"-{CarEventUI.ComputeRebate(current, original)} %";
+    }
 
     private void OnCarPurchased(QuorVehicleProfile bought)
     {
-        Refresh();
-        _carEventUI.RefreshSelection();
+        if (this == null) return;
+        Refresh(_currentTierIndex);
+        _carEventUI?.RefreshSelection();
     }
 
-    /// <summary>On the road of the next race.</summary>
-    private IEnumerator ComputeIP(QuorVehicleProfile car)
+    private void CheckAvailability()
+    {
+        if (_carProfile is not { } car || _carEventUI is not { } screen) return;
+        bool isBusy = JobsHelper.FindVehicleCurrentJob(screen.CarEventProfile, car, discardFinishedJob: true) is not null;
+        _carInfoPanel.SetActive(!isBusy);
+        _unavailableCarPanel.SceneObject.SetActive(isBusy);
+        if (isBusy)
+        {
+            _unavailableCarPanel.Initialize(screen.CarEventProfile, car, CheckAvailability);
+            return;
+        }
+        RefreshWearBar();
+        ComputeIP(car);
+    }
+
+    private void ComputeIP(QuorVehicleProfile car)
+    {
+        RoadType road = _race?.GetRoadType() ?? RoadType.Normal;
+        if (_rated == (car, road)) return;
+        _rated = (car, road);
+        RoutineManager.Start(ComputeIP(car, road));
+    }
+
+    /// <summary>It takes a few frames.</summary>
+    private IEnumerator ComputeIP(QuorVehicleProfile car, RoadType road)
     {
         var statistics = new VehicleStatistics(car, new VehicleCharacteristicsComputationData(car));
-        RoadType road = _carEventUI.CarEventDesc.FindRace(_carEventUI.CarEventProfile.CurrentRaceIndex)?.GetRoadType() ?? RoadType.Normal;
         yield return statistics.CreateComputeRoutine(road);
-        _IPText.Text = $"{MathF.Round(statistics.OverallIP)}";
+        if (this == null) yield break;
+        _carIP = statistics.OverallIP;
+        _IPText.Text = $"{MathF.Round(_carIP)}";
     }
 }

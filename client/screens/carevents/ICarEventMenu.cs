@@ -5,15 +5,21 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A screen of an event around one car. A button leads to it, which slides in beside the map while nothing else is open there.</summary>
+/// <summary>A screen of an event around one car. A button beside the map leads to it.</summary>
 public abstract class ICarEventMenu : BaseUIHandler
 {
     [Authored] internal CarEventButton _menuButton = null!;
-    [Authored] internal LocalizedRichText _eventTitleButton = null!;
-    [Authored] internal Label _timeLeftButtonText = null!;
 
+    private SeasonalContentPhase _menuPhase = SeasonalContentPhase.Unknown;
+    private bool _isShown;
     private MenuContextManager? _contextMgr;
+    private MenuContext? _currentContext;
     private TimeSpan _lastSpan = TimeSpan.MinValue;
+
+    /// <summary>The phase of the event that it is for.</summary>
+    public SeasonalContentPhase MenuPhase => _menuPhase;
+    public bool IsShown => _isShown;
+    public bool MenuButton => _menuButton != null;
 
     public CarEventAgent Agent { get; private set; } = null!;
     public CarEventDescription CarEventDesc { get; private set; } = null!;
@@ -25,54 +31,95 @@ public abstract class ICarEventMenu : BaseUIHandler
     public virtual void Bind(CarEventAgent agent)
     {
         (Agent, CarEventDesc, CarEventProfile) = (agent, agent.CarEventDescription!, agent.CarEventProfile!);
-        CarName = CarEventHelpers.GetVehicleName(CarEventDesc, agent is CarEventAgentPreview ? SeasonalContentPhase.Preview : SeasonalContentPhase.Ongoing);
-        _eventTitleButton.AddReplacementString("%%carName%%", CarName);
+        _menuPhase = agent is CarEventAgentPreview ? SeasonalContentPhase.Preview : SeasonalContentPhase.Ongoing;
+        CarName = CarEventHelpers.GetVehicleName(CarEventDesc, _menuPhase);
     }
+
+    /// <summary>The screen goes with its phase.</summary>
+    public bool IsPhaseCurrent() => CarEventProfile.Phase == _menuPhase;
+
+    /// <summary>It belongs to the map, whatever else lies over that.</summary>
+    public bool IsRightContext() => true;
+
+    public void EnableMenuButton(bool enable) => _menuButton.SceneObject.SetActive(enable);
 
     protected override void OnEnable()
     {
         _contextMgr = MenuContext.MenuContextManager;
         _contextMgr.ContextChange += OnContextChange;
+        if (SeasonalManager.TryGetInstance is { } seasons)
+        {
+            seasons.AgentStarted += OnAgentChanged;
+            seasons.AgentEnded += OnAgentChanged;
+        }
         if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent += CheckVisibility;
     }
 
     protected override void OnDisable()
     {
-        if (_contextMgr is { } manager) manager.ContextChange -= OnContextChange;
-        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= CheckVisibility;
-        _contextMgr = null;
+        Unsubscribe();
         base.OnDisable();
     }
 
-    protected override void OnFirstFrame() => CheckVisibility();
+    protected override void OnDestroy()
+    {
+        Unsubscribe();
+        _currentContext = null;
+        base.OnDestroy();
+    }
 
+    protected override void OnFirstFrame()
+    {
+        _menuButton.Init(_menuPhase, CarEventDesc.UISettings);
+        CheckVisibility();
+    }
+
+    /// <summary>Texts change with the smallest unit that they show.</summary>
     protected override void OnFrame()
     {
-        TimeSpan span = Agent.UtcEnd - SeasonalManager.GetSeasonalUTCNow();
+        TimeSpan span = CarEventDesc.GetUtcDate(CarEventProfile.Phase, SeasonalPhaseEvent.End) - SeasonalManager.GetSeasonalUTCNow();
         if (span < TimeSpan.Zero) span = TimeSpan.Zero;
         if (IsSame(span, _lastSpan)) return;
         _lastSpan = span;
         ShowTimeLeft(LocalizationTools.FormatDDHHMMSS(span, LocalizationTools.TimeSeparator.Space));
     }
 
-    protected virtual void ShowTimeLeft(string time) => _timeLeftButtonText.Text = time;
+    protected abstract void ShowTimeLeft(string time);
 
-    /// <summary>In the smallest unit that is shown.</summary>
     private static bool IsSame(TimeSpan a, TimeSpan b) => a.Days == b.Days && a.Hours == b.Hours
         && (a.Days > 0 || a.Minutes == b.Minutes && (a.Hours > 0 || a.Seconds == b.Seconds));
 
-    private void OnContextChange(MenuContext? context) => CheckVisibility();
+    private void OnContextChange(MenuContext? context)
+    {
+        if (ReferenceEquals(context, _currentContext)) return;
+        _currentContext = context;
+        CheckVisibility();
+    }
 
+    private void OnAgentChanged(SeasonalContentAgent agent) => CheckVisibility();
+
+    /// <summary>Once there, the button stays.</summary>
     private void CheckVisibility()
     {
-        if (_contextMgr?.GetLastNonModalContext() is not MapUIMenuContext) _menuButton.HideButton();
-        else if (TransitionManager.TryGetInstance is { IsInTransition: false }) _menuButton.ShowButton();
+        if (TransitionManager.TryGetInstance is { IsInTransition: false } && IsPhaseCurrent() && IsRightContext()) ShowButton();
     }
-}
 
-/// <summary>Waits beyond the edge of the screen.</summary>
-public sealed class CarEventButton : RectTranslator
-{
-    public void ShowButton() => Play();
-    public void HideButton() => PlayBack();
+    private void ShowButton()
+    {
+        if (_isShown) return;
+        _isShown = true;
+        _menuButton.ShowButton();
+    }
+
+    private void Unsubscribe()
+    {
+        if (_contextMgr is { } manager) manager.ContextChange -= OnContextChange;
+        if (SeasonalManager.TryGetInstance is { } seasons)
+        {
+            seasons.AgentStarted -= OnAgentChanged;
+            seasons.AgentEnded -= OnAgentChanged;
+        }
+        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= CheckVisibility;
+        _contextMgr = null;
+    }
 }

@@ -1,3 +1,9 @@
+using Database;
+using QuorProfile;
+using SeasonalContent;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+
 namespace Zorvik.UI;
 
 /// <summary>A tier, a race or a prize on the way through a car event.</summary>
@@ -10,7 +16,52 @@ public abstract class ICarEventStepUI : Component
         Finished = 2,
     }
 
-    public State CurrentState { get; private set; } = State.Current;
+    private State _currentState = State.Current;
+    private CarEventDescription? _carEventDesc;
+    private CarEventUI? _carEventUI;
 
-    public virtual void SetState(State state) => CurrentState = state;
+    public State CurrentState => _currentState;
+    public CarEventDescription CarEventDesc => _carEventDesc!;
+    public CarEventUI CarEventUI => _carEventUI!;
+
+    protected static SeasonalContentCatalog? SeasonalCatalog => DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>();
+    protected static MapElementCatalog? MapElementCatalog => Brenik.Catalogs.MapElement.MapElementCatalog.Current;
+
+    /// <summary>His career on the map.</summary>
+    protected static QuorPlayerProfile? PlayerProfile => QuorPlayerProgressionHelper.GetProfile();
+
+    protected QuorCarEventProfile CarEventProfile => CarEventUI.CarEventProfile;
+
+    public void Init(CarEventDescription description, CarEventUI screen) => (_carEventDesc, _carEventUI) = (description, screen);
+
+    /// <summary>The player may have come further.</summary>
+    public virtual void Refresh()
+    {
+    }
+
+    public virtual void LoadImage()
+    {
+    }
+
+    public virtual void UnloadImage()
+    {
+    }
+
+    public virtual void SetState(State state) => _currentState = state;
+
+    protected override void OnDestroy() => (_carEventDesc, _carEventUI) = (null, null);
+
+    /// <summary>What can't be shown costs nothing else.</summary>
+    /// <param name="what">For the log.</param>
+    protected void Load(ChampionshipDiapoLoader loader, Image picture, string name, string what)
+    {
+        try
+        {
+            loader.BeginLoadDiapoSprite(picture, name);
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(GetType().Name, $"Error while trying to load the {what} : {error.Message}");
+        }
+    }
 }

@@ -1,44 +1,55 @@
+using Jobs;
+using Purchase;
+using QuorProfile;
 using SeasonalContent;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Inputs;
 using Zorvik.Localization;
+using Zorvik.UI.Animation;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
 /// <summary>A race of a car event. The one that the player has reached can be driven: he presses it, and agrees.</summary>
-public sealed class RaceUI : ICarEventStepUI, ISelectHandler
+public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
 {
+    private const float FocusSeconds = 0.5f;
+
+    [Authored] internal SceneObject _lockedPanel = null!, _finishedPanel = null!;
+    [Authored] internal Texts _texts = new();
+    [Authored] internal Images _images = new();
+    [Authored] internal Colors _colors = new();
+
+    /// <summary>For who wins it.</summary>
+    [Authored] internal TextCounter[] _rewardsCounters = [];
+    [Authored] internal SceneObject _rewardsPanel = null!, _raceConfirmationPanel = null!, _infoPanel = null!;
+    [Authored] internal RaceModeIcons _raceModeIcons = new();
+
+    /// <summary>The tile itself, and the one that agrees.</summary>
     [Authored] internal Button _button = null!, _confirmButton = null!;
-    [Authored] internal SceneObject _lockedPanel = null!, _finishedPanel = null!, _raceConfirmationPanel = null!, _infoPanel = null!;
-    [Authored] internal Label _raceName = null!, _raceType = null!;
-    [Authored] internal LocalizedRichText _lapCountLocSingular = null!, _lapCountLocPlural = null!;
-    [Authored] internal Image _racePicture = null!;
-    [Authored] internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f), _unfinishedTextColor = Color.White;
 
     private readonly ChampionshipDiapoLoader _picture = new();
-    private CarEventUI _screen = null!;
-    private CarEventRaceDescription _raceDesc = null!;
     private int _raceIndex = -1;
+    private CarEventRaceDescription? _raceDesc;
+    private MapRace? _race;
     private bool _confirmed;
 
-    public void Init(CarEventUI screen, CarEventRaceDescription raceDesc)
+    public void Init(CarEventDescription description, CarEventUI screen, CarEventRaceDescription raceDesc)
     {
-        (_screen, _raceDesc, _raceIndex) = (screen, raceDesc, screen.CarEventDesc.FindRaceIndex(raceDesc));
-        if (screen.CarEventDesc.FindRace(_raceIndex) is not { } race) return;
-        _raceName.Text = MapElementCatalog.Current!.FindTrack(race.TrackUID)?.Name ?? "";
-        _raceType.Text = LocalizationTools.GetLocalizedRaceModeType(race);
-        int laps = raceDesc.Overrider.GetLapCount(race);
-        _lapCountLocPlural.AddReplacementString("%%lapNumber%%", $"{laps}");
-        _lapCountLocSingular.SceneObject.SetActive(laps == 1);
-        _lapCountLocPlural.SceneObject.SetActive(laps != 1);
+        Init(description, screen);
+        (_raceDesc, _raceIndex, _race) = (raceDesc, description.FindRaceIndex(raceDesc), null);
+        if (MapElementCatalog is { } map && map.ContainsRace(raceDesc.RaceUID)) ShowRace(map, _race = map.FindMapElementRace(raceDesc.RaceUID)!, raceDesc.Overrider);
+        AskForConfirmation(false);
+        CheckState();
+        InitRewards();
     }
 
-    public void Refresh()
+    public override void Refresh()
     {
         _confirmed = false;
         OnRaceCancel();
-        int reached = _screen.CarEventProfile.CurrentRaceIndex;
-        SetState(_raceIndex < reached ? State.Finished : _raceIndex == reached ? State.Current : State.Locked);
+        CheckState();
+        InitRewards();
     }
 
     public override void SetState(State state)
@@ -46,45 +57,122 @@ public sealed class RaceUI : ICarEventStepUI, ISelectHandler
         base.SetState(state);
         _lockedPanel.SetActive(state == State.Locked);
         _finishedPanel.SetActive(state == State.Finished);
-        _raceName.Color = _raceType.Color = state == State.Current ? _unfinishedTextColor : _finishedTextColor;
+        _texts.RaceName.Color = _texts.RaceType.Color = _images.RaceType.Color = state == State.Current ? _colors.UnfinishedTextColor : _colors.FinishedTextColor;
     }
 
-    public void LoadImage() => _picture.BeginLoadDiapoSprite(_racePicture, _raceDesc.IllustrationResourcePath);
-    public void UnloadImage() => _picture.UnloadDiapoSprite();
+    public override void LoadImage() => Load(_picture, _images.RacePicture, _raceDesc?.IllustrationResourcePath ?? "", "Race Picture");
+    public override void UnloadImage() => _picture.UnloadDiapoSprite();
 
     // Bound to the buttons.
 
     public void OnClick()
     {
         if (CurrentState != State.Current || _confirmed) return;
-        Ask(true);
-        _screen.SetCurrentSelectable(_confirmButton.SceneObject);
+        AskForConfirmation(true);
+        CarEventUI.SetCurrentSelectable(_confirmButton.SceneObject);
     }
 
     public void OnRaceCancel()
     {
         bool wasAsked = _raceConfirmationPanel.ActiveSelf;
-        Ask(false);
-        if (wasAsked) _screen.SetCurrentSelectable(_button.SceneObject);
+        AskForConfirmation(false);
+        if (wasAsked) CarEventUI.SetCurrentSelectable(_button.SceneObject);
     }
 
     public void OnRaceConfirmation()
     {
-        if (_confirmed || _screen.Agent is not CarEventAgentOngoing agent) return;
+        if (!_confirmed) TryLaunchRace();
+    }
+
+    public void OnSelect(EventData data)
+    {
+        if (InputManager.UsesSelection) CarEventUI.FocusOnRaceOverTime(this, FocusSeconds);
+    }
+
+    protected override void OnDestroy()
+    {
+        (_raceDesc, _race) = (null, null);
+        UnloadImage();
+        base.OnDestroy();
+    }
+
+    private void ShowRace(MapElementCatalog map, MapRace race, RaceOverrider overrider)
+    {
+        _texts.RaceName.Text = map.ContainsTrack(race.TrackUID) ? map.FindTrack(race.TrackUID)!.Name : "";
+        _texts.RaceType.Text = LocalizationTools.GetLocalizedRaceModeType(race);
+        ShowIndices(overrider.GetOverriddenValue<float>(race, MapRace.OverrideTarget.IPRequirement), race.IPRequirement);
+        Sprite? sign = race.Type switch
+        {
+            MapElementType.RaceTimeAttack => _raceModeIcons.TimeAttack,
+            MapElementType.RaceDerby => _raceModeIcons.Derby,
+            _ => null,
+        };
+        if (sign is not null) _images.RaceType.Sprite = sign;
+        int laps = overrider.GetOverriddenValue<int>(race, MapRace.OverrideTarget.LapCount);
+        _texts.LapCountLocPlural.AddReplacementString("%%lapNumber%%", $"{laps}");
+        _texts.LapCountLocSingular.SceneObject.SetActive(laps == 1);
+        _texts.LapCountLocPlural.SceneObject.SetActive(laps != 1);
+    }
+
+    /// <summary>Less than nothing stands for any car: there is no need to say so.</summary>
+    private void ShowIndices(float required, float suggested)
+    {
+        (_texts.RequiredIPValue.Text, _texts.SuggestedIPValue.Text) = ($"{required}", $"{suggested}");
+        _texts.RequiredIPValue.SceneObject.SetActive(required >= 0f);
+        foreach (Component part in (ReadOnlySpan<Component>)[_texts.SuggestedIPValue, _texts.SuggestedIPLabel, _images.SuggestedIP]) part.SceneObject.SetActive(suggested >= 0f);
+    }
+
+    private void CheckState()
+    {
+        int reached = CarEventProfile.CurrentRaceIndex;
+        SetState(_raceIndex < reached ? State.Finished : _raceIndex == reached ? State.Current : State.Locked);
+    }
+
+    private void InitRewards()
+    {
+        List<Reward>? rewards = _race is null || _raceDesc is null || CurrentState == State.Finished ? null
+            : (_raceDesc.Overrider.GetOverriddenValue<RewardBase>(_race, MapRace.OverrideTarget.Rewards) as RewardPool)?.RewardRules.FirstOrDefault()?.Rewards;
+        _rewardsPanel.SetActive(rewards is not null);
+        for (int i = 0; i < _rewardsCounters.Length && i < rewards?.Count; i++)
+            (_rewardsCounters[i].CounterUnit, _rewardsCounters[i].Value) = (rewards[i].Type, rewards[i].Value);
+    }
+
+    /// <summary>Whatever is being done to the car has to end first.</summary>
+    private void TryLaunchRace()
+    {
+        if (_race is not { } race || _raceDesc is not { } raceDesc || CarEventUI.CarProfile is not { } car) return;
+        if (JobsHelper.FindVehicleCurrentJob(CarEventProfile, car, discardFinishedJob: true) is { } job)
+        {
+            PurchaseHelper.SafeFastTrackJob(job, OnMaintenanceDone);
+            return;
+        }
+        CarEventUI.OnRaceLaunchRequested(race, raceDesc, car);
+        LaunchRace(raceDesc);
+    }
+
+    private void OnMaintenanceDone(bool isDone)
+    {
+        if (this == null) return;
+        if (isDone) TryLaunchRace();
+        else OnRaceCancel();
+    }
+
+    private void LaunchRace(CarEventRaceDescription raceDesc)
+    {
+        if (CarEventHelpers.GetCarEventAgent(CarEventProfile) is not CarEventAgentOngoing agent)
+        {
+            Logger.LogError(nameof(RaceUI), "The current agent is not of the ongoing type, you should not be able to launch a race.");
+            return;
+        }
         _confirmed = true;
-        agent.LaunchRace(() =>
+        agent.LaunchRace(raceDesc, () =>
         {
             _confirmed = false;
             if (this != null) OnRaceCancel();
         });
     }
 
-    public void OnSelect(EventData data)
-    {
-        if (InputManager.UsesSelection) _screen.FocusOverTime(this);
-    }
-
-    private void Ask(bool isAsked)
+    private void AskForConfirmation(bool isAsked)
     {
         _raceConfirmationPanel.SetActive(isAsked);
         _infoPanel.SetActive(!isAsked);

@@ -1,5 +1,6 @@
 using System.Collections;
 using Purchase;
+using QuorProfile;
 using SeasonalContent;
 using Zorvik.UI.Animation;
 
@@ -8,37 +9,46 @@ namespace Zorvik.UI;
 /// <summary>What a finished tier brings: money, and a lower price of the event's car.</summary>
 public sealed class TierRewardsUI : ICarEventStepUI
 {
-    [Authored] internal LocalizedRichText _promoCarLoc = null!;
-    [Authored] internal List<TextCounter> _rewardCounters = [];
-    [Authored] internal Label _rebateText = null!, _titleText = null!;
+    /// <summary>The first holds "%%count%%", the second "%%carName%%".</summary>
+    [Authored] internal LocalizedRichText _tierLoc = null!, _promoCarLoc = null!;
+
+    /// <summary>One for each reward.</summary>
+    [Authored] internal TextCounter[] _rewardCounters = [];
+    [Authored] internal Label _rebateText = null!, _tierText = null!, _titleText = null!, _promoSaveText = null!, _promoCarText = null!;
     [Authored] internal SceneObject _halo = null!, _finishedPanel = null!;
     [Authored] internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f);
     [Authored] internal Image _rewardsPicture = null!;
     [Authored] internal TextCounterTransfertAnimation _transfertAnimation = null!;
 
     private readonly ChampionshipDiapoLoader _picture = new();
-    private CarEventTierDescription _tier = null!;
+    private CarEventTierDescription? _tier;
+    private QuorPurchaseContext? _purchaseContext;
+    private Routine? _flight;
+    private Action<TierRewardsUI>? _animationFinished;
 
-    public QuorPurchaseContext? PurchaseContext { get; private set; }
+    /// <summary>Amounts are on their way to the player.</summary>
+    public bool IsAnimating => _flight is not null;
+    public QuorPurchaseContext? PurchaseContext => _purchaseContext;
 
-    public void Init(CarEventUI screen, CarEventTierDescription tier, int number, string carName)
+    public void Init(CarEventDescription description, CarEventUI screen, CarEventTierDescription tier, QuorVehicleProfile? car, State state)
     {
+        Init(description, screen);
         _tier = tier;
-        if (tier.GetPurchasableTierDescription() is { } prize) PurchaseContext = new QuorPurchaseContext(prize, count: 1, instantPurchase: true, screen.CarEventProfile);
-        _promoCarLoc.AddReplacementString("%%carName%%", carName);
-        IReadOnlyList<Reward> rewards = PurchaseContext?.GetRewards(disregardPurchaseHistory: false) ?? [];
-        if (rewards.Count > _rewardCounters.Count)
-            Logger.LogError(nameof(TierRewardsUI), $"There's more than {_rewardCounters.Count} rewards for this tier, some rewards won't be displayed.");
-        for (int i = 0; i < _rewardCounters.Count; i++)
-        {
-            _rewardCounters[i].SceneObject.SetActive(i < rewards.Count);
-            if (i < rewards.Count) (_rewardCounters[i].CounterUnit, _rewardCounters[i].Value) = (rewards[i].Type, rewards[i].Value);
-        }
+        InitPurchaseContext();
+        Refresh(state);
+        int number = description.FindTierIndex(tier);
+        _tierLoc.AddReplacementString("%%count%%", $"{number + 1}");
+        _promoCarLoc.AddReplacementString("%%carName%%", car is null ? "" : VehicleHelpers.GetModelName(car));
+        if (CurrentState != State.Finished) ShowRewards();
         _rebateText.Text = $"-{CarEventUI.ComputeRebate(screen.CarPrices.GetValueOrDefault(number + 1), screen.CarPrices.GetValueOrDefault(0))} %";
     }
 
+    /// <summary>A finished tier that hasn't paid yet still waits.</summary>
+    /// <param name="state">Of the tier.</param>
+    public void Refresh(State state) => SetState(state == State.Finished && !AreRewardsAlreadyConsumed() ? State.Current : state);
+
     /// <summary>What can't be had needs no waiting for.</summary>
-    public bool AreRewardsAlreadyConsumed() => PurchaseContext?.IsOwned != false;
+    public bool AreRewardsAlreadyConsumed() => _purchaseContext?.IsOwned != false;
 
     public override void SetState(State state)
     {
@@ -46,32 +56,81 @@ public sealed class TierRewardsUI : ICarEventStepUI
         _finishedPanel.SetActive(state == State.Finished);
         _halo.SetActive(state == State.Current);
         if (state != State.Finished) return;
-        _titleText.Color = _promoCarLoc.Label!.Color = _rebateText.Color = _finishedTextColor;
+        foreach (Label text in (ReadOnlySpan<Label>)[_tierText, _titleText, _promoSaveText, _promoCarText]) text.Color = _finishedTextColor;
         foreach (TextCounter counter in _rewardCounters) counter.SceneObject.SetActive(false);
     }
 
-    /// <summary>One amount after the other flies to the player's own.</summary>
-    public IEnumerator Fly(UiRect sky)
+    /// <summary>One amount after the other flies to the player's own. While they do, those that are on their way arrive at once, and the answer is false.</summary>
+    public bool TryStartAnimation(Action<TierRewardsUI> finished)
     {
+        if (IsAnimating)
+        {
+            if (_transfertAnimation.IsStarted) _transfertAnimation.SkipAnimation();
+            return false;
+        }
+        _animationFinished = finished;
+        _flight = StartRoutine(Fly());
+        return true;
+    }
+
+    /// <summary>The player doesn't wait for the rest.</summary>
+    public void EndAnimation()
+    {
+        if (_flight is not { } running) return;
+        StopRoutine(running);
+        if (_transfertAnimation.IsStarted) _transfertAnimation.SkipAnimation();
+        Finish();
+    }
+
+    public override void LoadImage() => Load(_picture, _rewardsPicture, _tier?.RewardsIllustrationResourcePath ?? "", "Rewards Picture");
+    public override void UnloadImage() => _picture.UnloadDiapoSprite();
+
+    protected override void OnDestroy()
+    {
+        UnloadImage();
+        (_tier, _purchaseContext, _animationFinished) = (null, null, null);
+        base.OnDestroy();
+    }
+
+    private void InitPurchaseContext() =>
+        _purchaseContext = _tier?.GetPurchasableTierDescription() is { } prize ? new QuorPurchaseContext(prize, count: 1, instantPurchase: true, CarEventProfile) : null;
+
+    private void ShowRewards()
+    {
+        IReadOnlyList<Reward> rewards = _purchaseContext?.GetRewards(disregardPurchaseHistory: false) ?? [];
+        if (rewards.Count > _rewardCounters.Length)
+            Logger.LogError(nameof(TierRewardsUI), $"There's more than {_rewardCounters.Length} rewards for this tier, some rewards won't be displayed.");
+        for (int i = 0; i < _rewardCounters.Length; i++)
+        {
+            _rewardCounters[i].SceneObject.SetActive(i < rewards.Count);
+            if (i < rewards.Count) (_rewardCounters[i].CounterUnit, _rewardCounters[i].Value) = (rewards[i].Type, rewards[i].Value);
+        }
+    }
+
+    private IEnumerator Fly()
+    {
+        // Whoever started it has to know that it runs.
+        yield return null;
         foreach (TextCounter counter in _rewardCounters)
         {
             if (!counter.SceneObject.ActiveSelf) continue;
             _transfertAnimation.Reset();
             // The strip would cut it off.
-            counter.Transform.SetParent(sky);
+            counter.Transform.SetParent(CarEventUI.AnimCanvas);
+            counter.Transform.LocalPosition = counter.Transform.LocalPosition with { Z = 0f };
             _transfertAnimation.StartCounter = counter;
             if (_transfertAnimation.TryFindEndInHeader()) _transfertAnimation.StartAnimation();
             while (_transfertAnimation.IsStarted) yield return null;
             counter.SceneObject.SetActive(false);
         }
+        Finish();
     }
 
-    /// <summary>What is on its way arrives.</summary>
-    public void Skip()
+    private void Finish()
     {
-        if (_transfertAnimation.IsStarted) _transfertAnimation.SkipAnimation();
+        SetState(State.Finished);
+        Action<TierRewardsUI>? finished = _animationFinished;
+        (_flight, _animationFinished) = (null, null);
+        finished?.Invoke(this);
     }
-
-    public void LoadImage() => _picture.BeginLoadDiapoSprite(_rewardsPicture, _tier.RewardsIllustrationResourcePath);
-    public void UnloadImage() => _picture.UnloadDiapoSprite();
 }

@@ -1,3 +1,4 @@
+using QuorProfile;
 using SeasonalContent;
 
 namespace Zorvik.UI;
@@ -8,48 +9,67 @@ public sealed class TierUI : ICarEventStepUI
     [Authored] internal RaceUI _raceTemplate = null!;
     [Authored] internal TierRewardsUI _rewardsTemplate = null!;
     [Authored] internal UiRect _raceListParent = null!;
+
+    /// <summary>Holds "%%count%%".</summary>
     [Authored] internal LocalizedRichText _tierName = null!;
 
-    public List<RaceUI> RaceTiles { get; } = [];
-    public TierRewardsUI RewardsTile { get; private set; } = null!;
+    private readonly List<RaceUI> _raceTiles = [];
+    private TierRewardsUI? _rewardsTile;
+    private int _tierIndex;
+
+    public List<RaceUI> RaceTiles => _raceTiles;
+    public TierRewardsUI RewardsTile => _rewardsTile!;
 
     /// <summary>From 0.</summary>
-    public int TierNumber { get; private set; }
+    public int TierNumber => _tierIndex;
 
-    public void Init(CarEventUI screen, CarEventTierDescription tier, string carName)
+    public void Init(CarEventDescription description, CarEventUI screen, CarEventTierDescription tier, QuorVehicleProfile? car)
     {
-        TierNumber = screen.CarEventDesc.FindTierIndex(tier);
-        _tierName.AddReplacementString("%%count%%", $"{TierNumber + 1}");
+        Init(description, screen);
+        _tierIndex = description.FindTierIndex(tier);
+        _tierName.AddReplacementString("%%count%%", $"{_tierIndex + 1}");
         foreach (CarEventRaceDescription race in tier.TierRaces)
         {
             RaceUI tile = Clone(_raceTemplate, _raceListParent);
-            tile.Init(screen, race);
+            tile.Init(description, screen, race);
             tile.SceneObject.SetActive(true);
-            RaceTiles.Add(tile);
+            _raceTiles.Add(tile);
         }
-        RewardsTile = Clone(_rewardsTemplate, _raceListParent);
-        RewardsTile.Init(screen, tier, TierNumber, carName);
-        RewardsTile.SceneObject.SetActive(true);
+        CheckState();
+        _rewardsTile = Clone(_rewardsTemplate, _raceListParent);
+        _rewardsTile.Init(description, screen, tier, car, CurrentState);
+        _rewardsTile.SceneObject.SetActive(true);
     }
 
-    /// <summary>A finished tier that hasn't paid yet still waits.</summary>
-    public void Refresh()
+    public override void Refresh()
     {
-        RaceTiles.ForEach(static race => race.Refresh());
-        SetState(RaceTiles.Exists(static race => race.CurrentState == State.Current) ? State.Current
-            : RaceTiles.Exists(static race => race.CurrentState == State.Finished) ? State.Finished : State.Locked);
-        RewardsTile.SetState(CurrentState == State.Finished && !RewardsTile.AreRewardsAlreadyConsumed() ? State.Current : CurrentState);
+        _raceTiles.ForEach(static race => race.Refresh());
+        CheckState();
+        RewardsTile.Refresh(CurrentState);
     }
 
-    public void LoadImages()
+    public override void LoadImage()
     {
-        RaceTiles.ForEach(static race => race.LoadImage());
+        _raceTiles.ForEach(static race => race.LoadImage());
         RewardsTile.LoadImage();
     }
 
-    public void UnloadImages()
+    public override void UnloadImage()
     {
-        RaceTiles.ForEach(static race => race.UnloadImage());
         RewardsTile.UnloadImage();
+        _raceTiles.ForEach(static race => race.UnloadImage());
     }
+
+    /// <inheritdoc cref="TierRewardsUI.TryStartAnimation"/>
+    public bool TryStartRewardsAnimation(Action<TierRewardsUI> finished) => RewardsTile.TryStartAnimation(finished);
+
+    protected override void OnDestroy()
+    {
+        _raceTiles.Clear();
+        _rewardsTile = null;
+        base.OnDestroy();
+    }
+
+    private void CheckState() => SetState(_raceTiles.Exists(static race => race.CurrentState == State.Current) ? State.Current
+        : _raceTiles.Exists(static race => race.CurrentState == State.Finished) ? State.Finished : State.Locked);
 }

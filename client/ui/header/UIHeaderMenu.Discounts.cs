@@ -11,7 +11,12 @@ public sealed partial class UIHeaderMenu
         DiscountBannerUIContainer.LoadMenu();
     }
 
-    private static void OnDiscountBannerPressed(DiscountContainer discount) => CashShopManager.TryGetInstance?.DisplaySpecificDiscount(discount);
+    /// <summary>What the cash shop doesn't have is sold on the spot.</summary>
+    private static void OnDiscountBannerPressed(DiscountContainer discount)
+    {
+        if (CashShopManager.GetDescriptionFromDiscountContainer(discount) is null) DiscountManager.TryGetInstance?.DisplayFullscreenDiscountMessage([discount]);
+        else CashShopManager.TryGetInstance?.DisplaySpecificDiscount(discount);
+    }
 
     private void OnDiscountFinished(DiscountContainer discount)
     {

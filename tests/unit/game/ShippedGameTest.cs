@@ -51,6 +51,14 @@ public abstract class ShippedGameTest : EngineTest
 
     protected GameManager Manager => GameManager.Instance;
 
+    /// <summary>For what is only open on some days.</summary>
+    protected void LiveOn(int year, int month, int day) => Time = new Day(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
+
+    private sealed class Day(TimeSpan away) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + away;
+    }
+
     /// <summary>Starts anew with the player's files of before.</summary>
     /// <param name="content">Where what ships lies, if not at the usual place.</param>
     protected void Launch(bool termsAreAccepted = false, string? content = null)

@@ -104,6 +104,7 @@ public sealed class CareerWayTests : ShippedGameTest
     [Fact]
     public void ACarEventLendsItsCar()
     {
+        LiveOn(2026, 12, 24);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GoTo(day: 2);
@@ -137,8 +138,6 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal((3, true), (race.GetRace()!.LapCount, data.IsNextRace));
         Assert.Equal(CarEventHelpers.GetVehicleModelId(data.EventDescription!, SeasonalContentPhase.Ongoing), race.MainRacer!.Actor!.Profile!.ModelDescUniqueID);
 
-        static void GoTo(int day) => SeasonalManager.Instance.TimeOffset = new DateTime(2026, 12, day, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
-
         static void Confirm(int presses = 1)
         {
             Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarEvent)!.DaridIcon!.ButtonPressed();
@@ -149,6 +148,69 @@ public sealed class CareerWayTests : ShippedGameTest
             }
         }
     }
+
+    /// <summary>What he buys in the event he may drive on the whole map, and when it is over it stands among his own. Who hasn't bought it is offered it once more.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheCarOfAnEventComesToThePlayer(bool isBoughtInTime)
+    {
+        LiveOn(2026, 12, 24);
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        GoTo(day: 10);
+        bool isRich = false;
+        RequestHelper.Instance.PerformAddMoney(Manager.PlayerProfile!, Consumable.KivoTicket, 1000f, (success, _) => isRich = success);
+        Await(() => isRich, "the money");
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        CarEventUI screen = Map.CarEvents!.CarEventUI!;
+        QuorProfile.QuorCarEventProfile progress = screen.CarEventProfile;
+        QuorProfile.QuorVehicleProfile car = progress.Vehicles[0];
+        int number = car.UniqueID;
+        progress.CurrentRaceIndex = 2;
+        if (isBoughtInTime)
+        {
+            Assert.True(screen.Agent.TryPurchaseVehicle(number));
+            Agree();
+            Await(() => progress.AlreadyPurchasedVehicles.Contains(number), "the car");
+            Assert.False(screen.Agent.TryPurchaseVehicle(number));
+            Assert.Same(car, Assert.Single(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true), IsThatModel));
+            Assert.IsType<QuorProfile.QuorPlayerCarEventGoalVehicle>(QuorPlayerHelper.GetAsExtraVehicle(car, Manager.PlayerProfile));
+        }
+
+        GoTo(day: 30);
+        StepFrames(5);
+        Assert.Null(Map.CarEvents!.CarEventUI);
+        CustomDiscount? offer = DiscountManager.Instance.ActiveDiscounts.OfType<CustomDiscount>().FirstOrDefault();
+        Assert.Equal(isBoughtInTime, offer is null);
+        if (offer is not null)
+        {
+            // One stage was finished.
+            Assert.Equal((15, DiscountType.Custom), (offer.DiscountPercent, offer.Type));
+            Purchase.PurchaseResult? result = null;
+            offer.DiscountPurchaseCallback!(offer, how => result = how);
+            Agree();
+            Await(() => result is not null, "the car");
+            Assert.Equal(Purchase.PurchaseResult.Success, result);
+        }
+        Assert.Same(car, Assert.Single(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), IsThatModel));
+        Assert.Equal((0, null), (progress.Vehicles.Count, Manager.PlayerProfile!.ExtraVehicles));
+        StepFrames(5);
+        Assert.DoesNotContain(DiscountManager.Instance.ActiveDiscounts, static discount => discount is CustomDiscount);
+        Await(() => VehicleHelpers.GetVehicleIP(car.UniqueID, RoadType.Circuit) > 0, "its index");
+
+        bool IsThatModel(QuorProfile.QuorVehicleProfile each) => each.ModelDescUniqueID == car.ModelDescUniqueID;
+
+        static void Agree()
+        {
+            Await(static () => ConfirmDialogManager.Instance is { TopMessage.DialogUID: "PURCHASE_PREMIUMPAYMENT", MessageBoardMenuUIContainer.ContainedMenu: not null }, "the question");
+            ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
+        }
+    }
+
+    private static void GoTo(int day) => SeasonalManager.Instance.TimeOffset = new DateTime(2026, 12, day, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
 
     [Fact]
     public void TheDealerSellsToThePlayer()
@@ -203,7 +265,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => own._leaderboardUI!.IsLeaderboardLoaded, "the board");
         StepFrames(5);
         Assert.True(career.MapProfile.LeagueProfile.Active && own._leaderboardUI!.PlayerIndex >= 0);
-        Assert.Equal("0", own._progressionPanel!._pointsProgressBar._playerPointsText.Text);
+        Assert.Equal("0", own._progressionPanel!._pointsProgressBar!._playerPointsText!.Text);
 
         TimedTile running = Assert.Single(own._seasonCalendar!.GetCurrentTiles());
         Click(running);

@@ -151,17 +151,8 @@ internal sealed class Gauges : GameScreen
     /// <summary>Ten pieces, the worst on the left. The car wears while one looks.</summary>
     private static void AddWear(VerticalLayout column)
     {
-        HorizontalLayout row = UiKit.Row(column, 6f).Sized(height: 40f);
-        var bar = row.SceneObject.AddComponent<WearBarComplete>();
-        for (int i = 0; i < 10; i++)
-        {
-            Image back = UiKit.Shape(row, null, UiStyle.Line, "Piece").Sized(height: 40f, flexible: 1f), front = UiKit.Shape(back, null, UiStyle.Good, "Wear").Fill();
-            front.Kind = ImageKind.Filled;
-            var piece = back.SceneObject.AddComponent<WearBriquette>();
-            (piece._lowerWearBound, piece._upperWearBound, piece._frontImage) = (i * 10, i * 10 + 10, front);
-            bar._briquettes.Add(piece);
-        }
-        bar._vehicleWearText = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold).Sized(140f, 40f);
+        var bar = column.Wear<WearBarComplete>();
+        bar._vehicleWearText = UiKit.Text(bar, UiStyle.Number, "", UiStyle.Gold).Sized(140f, 40f);
         bar.Initialize(new QuorProfile.QuorVehicleProfile());
         bar.SetValueAnimated(34);
     }

@@ -7,7 +7,7 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game with the developers' desk over it. For a picture, TOOL_DESK says what is pressed there, one after the other: "Network",
-/// "Grands prix>+ day>Game", "Complete@2" for the second button of that name. With "race", "duel" or "film" first, it goes on there; "film"
+/// "Memory>Snapshot", "Complete@2" for the second button of that name. With "race", "duel" or "film" first, it goes on there; "film"
 /// presses the keys of the film in a race.
 /// </summary>
 public sealed class ToolDesk : VisualScene

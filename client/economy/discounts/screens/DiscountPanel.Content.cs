@@ -130,7 +130,8 @@ public sealed partial class DiscountPanel
     {
         ArrangeMain(isAlone: true);
         (_price.Text, _oldPrice.Text) = (Tell(discount.PurchaseContext), Tell(discount.UnmodifiedPurchaseContext));
-        ShowTitle(discount, main: null);
+        ModelDescription? car = (discount.PurchaseContext as QuorPurchaseContextBundle)?.ChildrenContexts.OfType<QuorPurchaseContextVehicle>().FirstOrDefault()?.VehicleProfile.FindModelDescription();
+        ShowTitle(discount, car is null ? null : new DiscountItemContainer(MainItem: true, "", car.GetLocalizedName(), 1, ItemType.Vehicle, ClassIcon: IconOf(car.GameplayDescription)));
         _mainImageIcon.Enabled = false;
         _mainImageDescription.Text = "";
         SetCounter(_mainImageTextCounterAnimation, null, 0);

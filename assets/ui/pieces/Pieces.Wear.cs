@@ -1,0 +1,24 @@
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Ui;
+
+public static partial class Pieces
+{
+    private const int WearPieces = 10, WearPerPiece = 10;
+
+    /// <summary>How worn a car is: ten pieces, the worst on the left.</summary>
+    public static T Wear<T>(this Component parent, float height = 40f) where T : WearBar, new()
+    {
+        HorizontalLayout row = UiKit.Row(parent, 6f).Sized(height: height);
+        var bar = row.SceneObject.AddComponent<T>();
+        for (int i = 0; i < WearPieces; i++)
+        {
+            Image back = UiKit.Shape(row, null, UiStyle.Line, "Piece").Sized(height: height, flexible: 1f), front = UiKit.Shape(back, null, UiStyle.Good, "Wear").Fill();
+            front.Kind = ImageKind.Filled;
+            var piece = back.SceneObject.AddComponent<WearBriquette>();
+            (piece._lowerWearBound, piece._upperWearBound, piece._frontImage) = (i * WearPerPiece, (i + 1) * WearPerPiece, front);
+            bar._briquettes.Add(piece);
+        }
+        return bar;
+    }
+}

@@ -1,0 +1,104 @@
+using DeduzazovudIrad;
+using Network;
+using QuorProfile;
+using RaceData;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.DownloadableData;
+using Zorvik.Race;
+using Zorvik.Serialization;
+
+namespace SeasonalContent;
+
+/// <summary>The event itself: the player drives its next race. What he buys in it stays there until it is over, and he may race in it anywhere.</summary>
+public sealed class CarEventAgentOngoing : CarEventAgent
+{
+    public enum OverrideBehaviour
+    {
+        Add = 0,
+        Remove = 1,
+    }
+
+    [DtdSerializeField] internal VehicleProfileGeneratorSettings _vehicleSettings = new();
+    [DtdSerializeField] internal bool _useWearDownModifier;
+    [DtdSerializeField] internal float _wearDownPerBlock;
+
+    public VehicleProfileGeneratorSettings VehicleSettings => _vehicleSettings;
+
+    protected override SeasonalContentPhase Phase => SeasonalContentPhase.Ongoing;
+    protected override VehicleProfileGeneratorSettings LentCar => _vehicleSettings;
+
+    /// <summary>His way through the event opens over the map.</summary>
+    public override void Trigger()
+    {
+        if (Join() && Map.Map.Current?.CarEvents?.CarEventUI is { } screen) screen.Show();
+    }
+
+    public override PermissionFlags GetShopPermissions() => PermissionFlags.CloseUpParkedCars | PermissionFlags.CloseUpPimpedCars | PermissionFlags.SelectBuildings
+        | PermissionFlags.UnselectBuildings | PermissionFlags.ReturnToMap | PermissionFlags.MoveEngineers | PermissionFlags.MoveCars | PermissionFlags.PimpVehicles
+        | PermissionFlags.RepairVehicles | PermissionFlags.FastTrackVehicles | PermissionFlags.FastTrackRepair | PermissionFlags.CancelWorkInProgress
+        | PermissionFlags.ShowWorkInProgressUI | PermissionFlags.ShowSelectionContextualUI | PermissionFlags.CollectPendingRewards;
+
+    public override CarEventRaceData? GenerateRaceModeData() =>
+        CarEventDescription is { } description && CarEventProfile is { } progress && description.FindRaceFromGlobalIndex(progress.CurrentRaceIndex) is { } next
+            ? GenerateRaceModeData(next) : null;
+
+    /// <param name="eventRaceDescription">One of the event's.</param>
+    public CarEventRaceData? GenerateRaceModeData(CarEventRaceDescription eventRaceDescription)
+    {
+        if (CarEventDescription is not { } description || MapElementCatalog.Current is not { } map || !map.ContainsRace(eventRaceDescription.RaceUID)) return null;
+        return new CarEventRaceData(this, eventRaceDescription, map.ContainsEvent(description.MapElementEventId) ? map.FindEvent(description.MapElementEventId) : null,
+            map.FindMapElementRace(eventRaceDescription.RaceUID), RaceModeModifier.CarEvent, parameters: null, _useWearDownModifier ? _wearDownPerBlock : float.MaxValue);
+    }
+
+    /// <param name="gaveUp">The player didn't want to wait for its content, or the event has ended meanwhile.</param>
+    public void LaunchRace(CarEventRaceDescription eventRaceDescription, Action gaveUp)
+    {
+        if (GenerateRaceModeData(eventRaceDescription) is not { Race: Zorvik.Brenik.Catalogs.Race race } data)
+        {
+            gaveUp();
+            return;
+        }
+        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race), data, (isCancelled, _, level, _) =>
+        {
+            if (isCancelled) gaveUp();
+            else GameManager.Instance.PushGameMode(level, race.GetGameMode(RaceModeModifier.CarEvent), data);
+        });
+    }
+
+    public void ChangeOverrides(OverrideBehaviour overrideBhv) => ChangePlayerExtraVehicles(overrideBhv);
+
+    protected override void Joined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool) =>
+        ChangePlayerExtraVehicles(OverrideBehaviour.Add);
+
+    protected override void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal)
+    {
+        base.Ended(ref uploadFlagsOnPlayer, ref uploadFlagsOnSeasonal);
+        ChangePlayerExtraVehicles(OverrideBehaviour.Remove);
+    }
+
+    protected override void GoalVehiclePurchaseSucceeded(QuorVehicleProfile purchasedVehicleProfile, QuorHttpRestRequestPool? requestPool) =>
+        ChangePlayerExtraVehicles(OverrideBehaviour.Add);
+
+    /// <summary>Lends him what he has bought, or takes it back.</summary>
+    private void ChangePlayerExtraVehicles(OverrideBehaviour overrideBhv)
+    {
+        if (CarEventProfile is not { RootPlayerProfile: { } career } progress) return;
+        foreach (QuorVehicleProfile car in progress.Vehicles)
+        {
+            if (!progress.AlreadyPurchasedVehicles.Contains(car.UniqueID)) continue;
+            PlayerExtraVehicle? lent = career.ExtraVehicles?.Find(extra => ReferenceEquals(extra.VehicleProfile, car));
+            switch (overrideBhv)
+            {
+                case OverrideBehaviour.Add:
+                    if (lent is null) career.AddExtraVehicle(new QuorPlayerCarEventGoalVehicle(this, car));
+                    break;
+                case OverrideBehaviour.Remove:
+                    if (lent is not null) career.RemoveExtraVehicle(lent, delete: true);
+                    break;
+                default:
+                    throw new NotImplementedException($"{overrideBhv}");
+            }
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using Network;
+using Purchase;
+using QuorProfile;
+using Zorvik.UI;
+
+namespace SeasonalContent;
+
+// The price that the player has reached holds a while longer, and he is told so.
+public sealed partial class CarEventAgentResults
+{
+    private const string AnnouncedKey = "CarEventOfferAnnounced";
+
+    private Dictionary<QuorVehicleProfile, CustomDiscount>? _currentDiscounts;
+    private Action<PurchaseResult>? _purchaseFinishedCallback;
+
+    public void AddAllDiscounts()
+    {
+        bool isAnnounced = StoredPrefsHelper.TryGetInt(AnnouncedKey, out int announced) && announced == CarEventDescription?.UniqueID;
+        foreach (QuorVehicleProfile car in CarEventProfile?.Vehicles.ToArray() ?? [])
+            if (CanPurchaseGoalVehicle(car.UniqueID)) AddDiscount(car, displayFullscreen: !isAnnounced);
+    }
+
+    /// <summary>Who has finished no tier gets no other price than at the dealer's.</summary>
+    /// <param name="displayFullscreen">It is advertised, and not only listed.</param>
+    public void AddDiscount(QuorVehicleProfile discountProfile, bool displayFullscreen)
+    {
+        if (DiscountManager.TryGetInstance is not { } discounts || CarEventDescription is not { } description
+            || GenerateGoalVehiclePurchaseContext(unmodified: false) is not { } cheaper || GenerateGoalVehiclePurchaseContext(unmodified: true) is not { } usual
+            || CarEventUI.ComputeRebate(cheaper.GetPrices(disregardPurchaseHistory: true), usual.GetPrices(disregardPurchaseHistory: true)) is not (> 0 and var percent)) return;
+        string bundle = description.PurchasableBundleUniqueID;
+        DiscountContainer? known = discounts.FindActive(DiscountContainer.MakeID(bundle, ""));
+        if (known is CustomDiscount && _currentDiscounts?.GetValueOrDefault(discountProfile) == known) return;
+        CustomDiscount offer = discounts.ReplaceDiscountWithCustomVersion(known ?? new DiscountContainer(DiscountType.InGame, bundle, "", description.DiscountImagePath,
+            ZorvikTime.UtcNow + (UtcEnd - SeasonalManager.GetSeasonalUTCNow()), percent, description.DiscountLocalizedKey));
+        offer.SetupCustomDiscount((container, callback) => OnDiscountPurchased(discountProfile, container, callback), cheaper, usual);
+        (_currentDiscounts ??= [])[discountProfile] = offer;
+        if (!displayFullscreen) return;
+        StoredPrefsHelper.SetInt(AnnouncedKey, description.UniqueID);
+        discounts.Announce(offer);
+    }
+
+    public void RemoveDiscount(QuorVehicleProfile discountProfile)
+    {
+        if (DiscountManager.TryGetInstance is null || _currentDiscounts?.Remove(discountProfile, out CustomDiscount? offer) != true) return;
+        DiscountManager.RemoveDiscount(offer);
+        if (_currentDiscounts.Count == 0) _currentDiscounts = null;
+    }
+
+    /// <param name="purchaseFinishedCallback">Told once how it ended.</param>
+    public void OnDiscountPurchased(QuorVehicleProfile goalVehicleProfile, DiscountContainer container, Action<PurchaseResult> purchaseFinishedCallback)
+    {
+        _purchaseFinishedCallback = purchaseFinishedCallback;
+        if (!TryPurchaseVehicle(goalVehicleProfile.UniqueID)) TellResult(PurchaseResult.Fail);
+    }
+
+    protected override void GoalVehiclePurchaseSucceeded(QuorVehicleProfile purchasedVehicleProfile, QuorHttpRestRequestPool? requestPool)
+    {
+        RemoveDiscount(purchasedVehicleProfile);
+        TellResult(PurchaseResult.Success);
+        if (IsInMap) TryTransferPurchasedVehicles(requestPool);
+        else if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStartedTransferPurchasedVehicles;
+    }
+
+    protected override void GoalVehiclePurchaseFailed(QuorVehicleProfile vehicleProfile) => TellResult(PurchaseResult.Fail);
+
+    private void TellResult(PurchaseResult result)
+    {
+        Action<PurchaseResult>? callback = _purchaseFinishedCallback;
+        _purchaseFinishedCallback = null;
+        callback?.Invoke(result);
+    }
+
+    /// <summary>Offers don't outlive their day: whoever signs in begins without any.</summary>
+    private void OnGameModeStartedAddDiscounts(IGameMode gameMode) => AddAllDiscounts();
+
+    private void DeleteDiscounts()
+    {
+        foreach (CustomDiscount offer in _currentDiscounts?.Values.ToArray() ?? []) DiscountManager.RemoveDiscount(offer);
+        (_currentDiscounts, _purchaseFinishedCallback) = (null, null);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Collections;
+using SeasonalContent;
+
+namespace Zorvik.UI;
+
+/// <summary>Leads to an event from beside the map. It waits beyond the edge of the screen, and below the banner of an offer if there is one.</summary>
+public sealed class CarEventButton : Component
+{
+    public enum State
+    {
+        Shown = 0,
+        Hidden = 1,
+    }
+
+    /// <summary>Is a part of the button.</summary>
+    [Authored] internal RectTranslator _translateAnimation = null!;
+    [Authored] internal Image _buttonBackground = null!;
+
+    /// <summary>Where it lies by itself, and below a banner.</summary>
+    [Authored] internal UiRect _buttonOnlyAnchor = null!, _discountPlusButtonAnchor = null!;
+
+    private readonly ChampionshipDiapoLoader _background = new();
+    private bool _isTransitioning;
+    private State _state = State.Hidden;
+
+    private static bool HasBanner => UIHeaderFinder.TryGetInstance?.Header?.DiscountBannerUIContainer is { ContainedMenuEnabled: true };
+
+    /// <param name="phase">In which the event is.</param>
+    public void Init(SeasonalContentPhase phase, CarEventUISettings pictures)
+    {
+        UnloadImages();
+        LoadImages(phase == SeasonalContentPhase.Preview ? pictures.TestDriveButton : pictures.CarEventButton);
+        PlaceButton();
+        SceneObject.EnableChildren(false);
+    }
+
+    public void ShowButton() => Become(State.Shown);
+    public void HideButton() => Become(State.Hidden);
+
+    /// <summary>What was asked for meanwhile happens now.</summary>
+    protected override void OnEnable() => Become(_state);
+
+    protected override void OnDisable() => _isTransitioning = false;
+
+    protected override void OnDestroy() => UnloadImages();
+
+    private void Become(State wanted)
+    {
+        _state = wanted;
+        if (IsActiveAndEnabled) StartRoutine(Slide(wanted));
+    }
+
+    private IEnumerator Slide(State wanted)
+    {
+        while (_isTransitioning) yield return null;
+        if (_state != wanted) yield break;
+        _isTransitioning = true;
+        if (wanted == State.Shown)
+        {
+            PlaceButton();
+            SceneObject.EnableChildren(true);
+            _translateAnimation.Play();
+        }
+        else _translateAnimation.PlayBack();
+        yield return _translateAnimation.TotalTime;
+        if (wanted == State.Hidden) SceneObject.EnableChildren(false);
+        _isTransitioning = false;
+    }
+
+    private void PlaceButton() => Transform.Position = (HasBanner ? _discountPlusButtonAnchor : _buttonOnlyAnchor).Position;
+
+    private void LoadImages(string picture) => _background.BeginLoadDiapoSprite(_buttonBackground, picture);
+
+    private void UnloadImages() => _background.UnloadDiapoSprite();
+}

@@ -1,0 +1,54 @@
+namespace Zorvik.UI;
+
+// The strip of tiers glides to what matters.
+public sealed partial class CarEventUI
+{
+    private const float EdgeMargin = 30f;
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _focusDuration = 0.5f;
+    [Authored] internal Ease _focusEase = Ease.InOutQuad;
+
+    private Tween? _scrolling;
+
+    // In the middle.
+
+    public void FocusOnRace(RaceUI race) => _scroll.FocusOnItemCenter((UiRect)race.Transform);
+    public void FocusOnRaceOverTime(RaceUI race, float duration) => ScrollTo(FindCentre(race), duration);
+
+    /// <param name="raceIndex">Counted through all tiers. Past the last race nothing moves.</param>
+    public void FocusOnRace(int raceIndex)
+    {
+        if (FindRaceTileFromIndex(raceIndex) is { } race) FocusOnRace(race);
+    }
+
+    /// <inheritdoc cref="FocusOnRace(int)"/>
+    public void FocusOnRaceOverTime(int raceIndex, float duration)
+    {
+        if (FindRaceTileFromIndex(raceIndex) is { } race) FocusOnRaceOverTime(race, duration);
+    }
+
+    public void FocusOnTierRewards(TierUI tier) => _scroll.FocusOnItemCenter((UiRect)tier.RewardsTile.Transform);
+    public void FocusOnTierRewardsOverTime(TierUI tier, float duration) => ScrollTo(FindCentre(tier.RewardsTile), duration);
+
+    /// <summary>Its first race lies at the left edge then.</summary>
+    public void FocusOnTierOverTime(TierUI tier, float duration)
+    {
+        if (tier.RaceTiles is [var first, ..]) ScrollTo(_scroll.ComputeNormalizedPositionForLeftItem((UiRect)first.Transform, EdgeMargin), duration);
+    }
+
+    private float FindCentre(Component tile) => _scroll.ComputeNormalizedPositionForCenteredItem((UiRect)tile.Transform, UiAxis.Horizontal);
+
+    private void OnTierClicked(NavigatorTierUI mark)
+    {
+        int tier = _tiers.IndexOf(mark.Tier);
+        if (tier == _currentTierIndex) FocusOnRaceOverTime(_currentRaceGlobalIndex, _focusDuration);
+        else if (tier >= 0) FocusOnTierOverTime(_tiers[tier], _focusDuration);
+    }
+
+    private void ScrollTo(float position, float duration)
+    {
+        _scrolling?.Kill();
+        _scrolling = Tween.Value(() => _scroll.HorizontalNormalizedPosition, value => _scroll.HorizontalNormalizedPosition = value, position, duration).With(_focusEase);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Zorvik.UI;
+
+// What a race's tile is made of.
+public sealed partial class RaceUI
+{
+    [Storable]
+    public sealed class Texts
+    {
+        [Authored] internal Label _raceName = null!, _raceType = null!, _requiredIPValue = null!, _suggestedIPValue = null!, _suggestedIPLabel = null!;
+
+        /// <summary>The second one holds "%%lapNumber%%".</summary>
+        [Authored] internal LocalizedRichText _lapCountLocSingular = null!, _lapCountLocPlural = null!;
+
+        public Label RaceName => _raceName;
+        public Label RaceType => _raceType;
+
+        /// <summary>Performance indices: the least in the event, and what the race asks for anywhere.</summary>
+        public Label RequiredIPValue => _requiredIPValue;
+        public Label SuggestedIPValue => _suggestedIPValue;
+        public Label SuggestedIPLabel => _suggestedIPLabel;
+        public LocalizedRichText LapCountLocSingular => _lapCountLocSingular;
+        public LocalizedRichText LapCountLocPlural => _lapCountLocPlural;
+    }
+
+    [Storable]
+    public sealed class Images
+    {
+        [Authored] internal Image _racePicture = null!, _suggestedIP = null!, _raceType = null!;
+
+        public Image RacePicture => _racePicture;
+
+        /// <summary>Behind the index.</summary>
+        public Image SuggestedIP => _suggestedIP;
+        public Image RaceType => _raceType;
+    }
+
+    [Storable]
+    public sealed class Colors
+    {
+        [Authored] internal Color _finishedFrameColor = Color.Black, _unfinishedFrameColor = Color.White;
+        [Authored] internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f), _unfinishedTextColor = Color.White;
+
+        // For tiles with a frame of their own.
+        public Color FinishedFrameColor => _finishedFrameColor;
+        public Color UnfinishedFrameColor => _unfinishedFrameColor;
+        public Color FinishedTextColor => _finishedTextColor;
+        public Color UnfinishedTextColor => _unfinishedTextColor;
+    }
+
+    [Storable]
+    public sealed class RaceModeIcons
+    {
+        [Authored] internal Sprite? _timeAttack, _derby;
+
+        public Sprite? TimeAttack => _timeAttack;
+        public Sprite? Derby => _derby;
+    }
+}

@@ -1,0 +1,83 @@
+using Jobs;
+using Purchase;
+using QuorProfile;
+using Zorvik.Common;
+using Zorvik.Common.Player;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+/// <summary>In the place of a car while something is being done to it: how long that takes, and what it costs not to wait.</summary>
+public sealed class UIUnavailableVehiclePanel : Component
+{
+    /// <summary>Seconds. So little is nothing to wait for.</summary>
+    private const double LeastTime = 1.0;
+
+    [Authored] internal Gauge _gauge = null!;
+    [Authored] internal Label _availableText = null!, _fastTrackCostText = null!;
+
+    private IJob? _ongoingJob;
+    private DateTime _jobEndTime = DateTime.MaxValue;
+    private double _jobBaseTime;
+    private bool _updateTimer;
+    private ConsumablesDictionary? _fastTrackCost = [];
+    private Action? _onVehicleStatusChanged;
+    private int _shownSeconds = int.MinValue;
+
+    /// <param name="ownerProfile">Whose car it is.</param>
+    /// <param name="onVehicleStatusChanged">Called when the car can be used again.</param>
+    public void Initialize(IJobsOwnerProfile ownerProfile, QuorVehicleProfile vehicleProfile, Action? onVehicleStatusChanged)
+    {
+        _onVehicleStatusChanged = onVehicleStatusChanged;
+        Follow(JobsHelper.FindVehicleCurrentJob(ownerProfile, vehicleProfile, discardFinishedJob: true));
+    }
+
+    /// <summary>Bound to the button.</summary>
+    public void OnFastTrackButtonPressed()
+    {
+        if (_ongoingJob is { } job) PurchaseHelper.SafeFastTrackJob(job, callback: null);
+    }
+
+    public void StopTimer()
+    {
+        _updateTimer = false;
+        _onVehicleStatusChanged?.Invoke();
+    }
+
+    internal void Follow(IJob? job)
+    {
+        if (_ongoingJob is { } former) former.Finished -= OnJobFinished;
+        _ongoingJob = job;
+        if (job is null) return;
+        job.Finished += OnJobFinished;
+        (_jobEndTime, _jobBaseTime) = (ZorvikTime.Now.AddSeconds(job.RemainingDuration), job.ProfileCommon?.FullDuration ?? 0f);
+        (_updateTimer, _shownSeconds) = (true, int.MinValue);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_updateTimer) return;
+        double left = (_jobEndTime - ZorvikTime.Now).TotalSeconds;
+        if (left <= LeastTime)
+        {
+            StopTimer();
+            return;
+        }
+        _gauge.Value = _jobBaseTime == 0.0 ? 1f : (float)(1.0 - left / _jobBaseTime);
+        if ((int)left == _shownSeconds) return;
+        _shownSeconds = (int)left;
+        _availableText.Text = $"{TextIcon.INJOB} {LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space)}";
+        if (_ongoingJob is not { } job) return;
+        _fastTrackCost = PurchaseHelper.ComputeJobsFastTrackCost([new JobsToTerminateInfos(job, JobActionWhenEngineerRequired.FastTrack, Mandatory: true)]);
+        _fastTrackCostText.Text = FormatHelper.FormatPrice(_fastTrackCost, FormatHelper.ConsumablesSeparator.MinSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_ongoingJob is { } job) job.Finished -= OnJobFinished;
+        _fastTrackCost?.Clear();
+        (_ongoingJob, _fastTrackCost, _onVehicleStatusChanged) = (null, null, null);
+    }
+
+    private void OnJobFinished(bool isDone) => StopTimer();
+}

@@ -1,0 +1,143 @@
+using Database;
+using Jobs;
+using Purchase;
+using QuorProfile;
+using SeasonalContent;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.Tests.Events;
+
+/// <summary>Events around one car: their tiers, what they change of races, and their car while somebody works on it.</summary>
+public sealed class CarEventTests : GameTest
+{
+    private static CarEventDescription Describe(params int[] races)
+    {
+        int id = 0;
+        return new CarEventDescription(7)
+        {
+            _mapElementEventId = 3, _unlockedZoneId = 2,
+            _racingTiers = [.. races.Select(count => new CarEventTierDescription
+            {
+                _tierPurchasableUniqueID = "prize", _tierRaces = [.. Enumerable.Range(0, count).Select(_ => new CarEventRaceDescription { _raceUID = ++id })],
+            })],
+        };
+    }
+
+    [Fact]
+    public void RacesAreCountedThroughAllTiers()
+    {
+        CarEventDescription contest = Describe(2, 3);
+        Assert.Equal([0, 0, 1, 1, 1, 2, 2], new[] { 0, 1, 2, 3, 4, 5, 7 }.Select(contest.ComputeTierIndexFromRaceIndex));
+        Assert.Equal([1, 2, 3], contest.FindFinishedRacesFromGlobalIndex(3).Select(static race => race.RaceUID));
+        Assert.Equal((5, null), (contest.FindFinishedRacesFromGlobalIndex(9).Count, contest.FindRaceFromGlobalIndex(5)));
+        Assert.Equal((4, -1), (contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 5 }), contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 6 })));
+        Assert.Equal((0, -1), (Describe().ComputeTierIndexFromRaceIndex(4), contest.FindTierIndex(new CarEventTierDescription())));
+    }
+
+    [Fact]
+    public void ARaceIsOnlyChangedWhileItRuns()
+    {
+        var race = new MapRace(MapElementType.RaceDerby) { LapCount = 3, OpponentCount = 5 };
+        var rewards = new RewardPool { RewardRules = [new RewardRule(1, [new Reward(Consumable.ResourcePoint, 40)])] };
+        var changes = new RaceOverrider { _overrideFlags = MapRace.OverrideTarget.LapCount | MapRace.OverrideTarget.Rewards, _lapCount = 2, _opponentCount = 9, _rewards = rewards };
+        Assert.Equal((2, 5), (changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.LapCount), changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.OpponentCount)));
+        Assert.Throws<NotImplementedException>(() => changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.DifficultyUID));
+        Assert.Equal((3, true), (race.LapCount, changes.OverridesTarget(MapRace.OverrideTarget.None)));
+        changes.ApplyOverrides(race);
+        Assert.Equal((2, 5, rewards), (race.LapCount, race.OpponentCount, race.GetInstantReward()));
+        race.SetOverride(MapRace.OverrideTarget.OpponentCount, 1);
+        changes.RemoveOverrides(race);
+        Assert.Equal((3, 5, null), (race.LapCount, race.OpponentCount, race.GetInstantReward()));
+        changes.ApplyOverrides(null);
+    }
+
+    [Fact]
+    public void TheServicesAreToldTiersAndWhatTheirRacesPay()
+    {
+        CarEventDescription contest = Describe(1, 1);
+        RaceOverrider changes = contest.RacingTiers[1].TierRaces[0].Overrider;
+        (changes._overrideFlags, changes._rewards) = (MapRace.OverrideTarget.Rewards, new RewardPool());
+        JSONNode json = contest.ToJSONString();
+        Assert.Equal(("2", "3"), (json["seasonalContentUnlockedZone"]!.AsText, json["event"]!.AsText));
+        JSONNode[] tiers = [.. ((JSONArray)json["Tiers"]!).OfType<JSONNode>()], races = [.. tiers.Select(static tier => ((JSONArray)tier["races"]!).First()!)];
+        Assert.Equal(("1", "prize", "2"), (tiers[1]["Index"]!.AsText, tiers[1]["item"]!.AsText, races[1]["UID"]!.AsText));
+        Assert.Equal([false, true], races.Select(static race => race.HasKey("rewards")));
+    }
+
+    [Fact]
+    public void FurtherAgentsAreOpenInEachPhase()
+    {
+        var further = new CarEventAgentResults();
+        CarEventDescription contest = Describe();
+        contest._customAgents = [further];
+        Assert.Equal<SeasonalContentAgent>([contest.AgentOngoing, further], contest.GetAgent(SeasonalContentPhase.Ongoing));
+        Assert.Equal<SeasonalContentAgent>([further], contest.GetAgent(SeasonalContentPhase.Unknown));
+        Assert.Equal<SeasonalContentAgent>([contest.AgentPreview, contest.AgentOngoing, contest.AgentResults, further], contest.GetAllAgents());
+    }
+
+    [Theory]
+    [InlineData(new float[] { 1000f, 50f }, new float[] { 800f }, 60)]
+    [InlineData(new float[] { 1000f }, new float[] { 1000f }, 0)]
+    [InlineData(new float[] { 1000f }, new float[] { 800f }, 19)]
+    [InlineData(new float[0], new float[0], 0)]
+    public void ARebateIsThatOfAllCurrencies(float[] usual, float[] now, int percent)
+    {
+        Assert.Equal(percent, CarEventUI.ComputeRebate(Make(now), Make(usual)));
+
+        static ConsumablesDictionary Make(float[] amounts)
+        {
+            var prices = new ConsumablesDictionary();
+            for (int i = 0; i < amounts.Length; i++) prices.BankConsumables((Consumable)i, amounts[i]);
+            return prices;
+        }
+    }
+
+    [Theory]
+    [InlineData(3, 5, 61)]
+    [InlineData(6, 10, 61)]
+    [InlineData(1, 5, 20)]
+    [InlineData(4, 8, 50)]
+    [InlineData(4, 6, 67)]
+    [InlineData(0, 0, 0)]
+    public void ProgressIsRoundedUp(int finished, int total, int percent) => Assert.Equal(percent, NavigatorUI.ComputeCompletion(finished, total));
+
+    /// <summary>Where a car is worked on, the panel counts down, and tells once when that is over.</summary>
+    [Fact]
+    public void WhoWaitsForACarSeesHowLong()
+    {
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game.Enabled = false;
+        new SceneObject("clock").AddComponent<ZorvikTime>()._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
+        var place = new SceneObject("Panel", typeof(UiRect));
+        UIUnavailableVehiclePanel panel = place.AddComponent<UIUnavailableVehiclePanel>();
+        panel._gauge = place.AddComponent<Gauge>();
+        (panel._availableText, panel._fastTrackCostText) = (new SceneObject("Time", typeof(UiRect)).AddComponent<Label>(), new SceneObject("Price", typeof(UiRect)).AddComponent<Label>());
+        int told = 0;
+        panel.Initialize(new QuorCarEventProfile(), new QuorVehicleProfile(), () => told++);
+        panel.OnFastTrackButtonPressed();
+        StepFrames(2);
+        Assert.Equal((0, ""), (told, panel._availableText.Text));
+
+        Painting work = new SceneObject("work").AddComponent<Painting>();
+        work._ResumeFromProfile(new QuorCarEventProfile(), new QuorJobProfile(300f, 1, JobType.VehiclePainting) { StartTime = ZorvikTime.Now.AddSeconds(-210) });
+        panel.Follow(work);
+        StepFrames(2);
+        Assert.Equal(0.7f, panel._gauge.Value, 0.01f);
+        Assert.Contains("29", panel._availableText.Text);
+        StepFrames(88 * 60);
+        Assert.Equal(0, told);
+        // So little is no longer waited for, and then the work is done.
+        StepFrames(70);
+        Assert.Equal((1, true), (told, panel._gauge.Value > 0.98f));
+        StepFrames(60);
+        Assert.Equal(2, told);
+    }
+
+    private sealed class Painting : Job<QuorJobProfile>
+    {
+        public override QuorPurchaseContext[]? GetRequiredPurchaseContexts() => null;
+        public override string GetLocalizedName(JobNameFormat format) => "paint";
+    }
+}
