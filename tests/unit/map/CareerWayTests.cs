@@ -270,8 +270,16 @@ public sealed class CareerWayTests : ShippedGameTest
         TimedTile running = Assert.Single(own._seasonCalendar!.GetCurrentTiles());
         Click(running);
         Assert.True(League.EventPanelActive);
+        EventLeaguePanel competition = League.EventPanel!;
+        Await(() => competition.EventLeaderboard!.IsLeaderboardLoaded, "who leads");
+        competition.ShowRewardsPanel();
         StepFrames(5);
-        Click(League.EventPanel!._eventCalendar!.GetCurrentTiles()[0]);
+        // Keys are on the board now, and the first way back is out of the rewards.
+        Assert.Equal((true, false), (competition._rewardListPanel!.ItemsLoaded, competition.IsCalendarNavigation));
+        InputDriver.Tap(Key.Escape);
+        StepFrames(5);
+        Assert.Equal((true, false), (League.EventPanelActive, competition.RewardsPanelShown));
+        Click(competition._eventCalendar!.GetCurrentTiles()[0]);
         AwaitRaceMenu();
         InputDriver.Tap(Key.Escape);
         AwaitTop<MenuContextLeague>();

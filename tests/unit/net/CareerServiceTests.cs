@@ -225,6 +225,57 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.Equal(content, ghosts![0].File!.BytesContent!);
     }
 
+    /// <summary>Whoever knows it can play as its owner.</summary>
+    [Fact]
+    public async Task ALoginTravelsInTheSignInAndNowhereElse()
+    {
+        const string login = "Apple1207Secret4711";
+        var told = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        Log.LineHandler listener = (message, stack, _) => told.Enqueue(message + stack);
+        Log.Written += listener;
+        await using OpenServer server = GoAbroad();
+        var wire = new Wire(WebTransfer.DefaultHandler);
+        WebTransfer.DefaultHandler = wire;
+        Client.NetworkDebugMode = true;
+        (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter(login);
+        career.LastSelectedVehicleId = 7;
+        Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
+        var service = Find<QuorPlayerProfileService>();
+        Assert.True(Hear<bool>(heard => service.PerformUploadPlayerProfile(career, ignoreDirty: true, heard)));
+        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetAvailableEvents(career, heard)));
+        Savegame.Savegame.SavePlayerProfile(career, createPlayerProfile: true, ignoreDirty: true, ignoreAccessLapse: true);
+        StepFrames(60);
+        Log.Written -= listener;
+
+        string signIn = $"{QuorServer.EndPoints.AuthLoginEndPoint}/{QuorServer.Actions.AuthLoginAction}";
+        (string Path, string Text)[] knowing = [.. wire.Sent.Where(static sent => sent.Text.Contains(login))];
+        Assert.Contains(knowing, sent => sent.Path == signIn);
+        Assert.All(knowing, sent => Assert.True(sent.Path == signIn || sent.Text.Contains(BackendProtocol.Authentication) || sent.Text.Contains(BackendProtocol.Registration), sent.Text));
+        Assert.True(wire.Sent.Count > 5 && told.Any(line => line.Contains(guest.ServerUID)));
+        Assert.DoesNotContain(told, line => line.Contains(login));
+        string[] files = Directory.GetFiles(DataFolder, "*", SearchOption.AllDirectories);
+        Assert.Contains(files, file => Read(file).Contains(guest.ServerUID));
+        Assert.DoesNotContain(files, file => Read(file).Contains(login));
+
+        static string Read(string file)
+        {
+            using var open = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), System.Text.Encoding.Latin1);
+            return open.ReadToEnd();
+        }
+    }
+
+    private sealed class Wire(HttpMessageHandler network) : DelegatingHandler(network)
+    {
+        public System.Collections.Concurrent.ConcurrentQueue<(string Path, string Text)> Sent { get; } = [];
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            string body = request.Content is { } content ? await content.ReadAsStringAsync(cancellationToken) : "";
+            Sent.Enqueue((request.RequestUri!.AbsolutePath, $"{request.RequestUri} {request.Headers} {Uri.UnescapeDataString(body)}"));
+            return await base.SendAsync(request, cancellationToken);
+        }
+    }
+
     [Fact]
     public void WhoMakesThingsUpIsRefusedAndTheNextQuestionWorks()
     {
