@@ -1,6 +1,8 @@
 using AutoLevel;
 using NewContent;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Startup;
+using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.WorldMap;
 
@@ -15,5 +17,7 @@ internal sealed class CareerManagers : IStartManagers
         start.Managers.AddComponent<AIAutoLevelManager>();
         start.Managers.AddComponent<NewContentManager>();
         start.Managers.AddComponent<NewEventsManager>();
+        // What it shows of a player lies on his row, on any screen.
+        UiKit.Box(start.Screen("Player card", ScreenOrders.BehindMenus), "Manager").SceneObject.AddComponent<PlayerInfoManager>();
     }
 }

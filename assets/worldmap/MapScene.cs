@@ -28,6 +28,8 @@ internal sealed class MapScene : ContentPiece
         map._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Menu)];
         map._mapParameters = content.Data<MapParameters>(nameof(MapParameters), FillParameters);
         MapLand.Add(level, out MeshCollider flight);
+        var placer = level.AddComponent<MapPlacer>();
+        (placer._map, placer._groundList) = (map, [.. level.GetComponentsInChildren<MeshFilter>(includeInactive: true).Where(static part => part.Name == "Land")]);
         AddLight(level, map);
         map._mapClouds = MapSky.Add(level, MapRecords.MakeZones(), map._mapParameters);
         map._mapInfoTransform = level.Child("Places").Transform;
@@ -129,6 +131,7 @@ internal sealed class MapScene : ContentPiece
         (culler._map, culler._daridIconMenu) = (map, menu);
         culler._daridIconTypeFilter = [UIMapDaridIconMenu.MapDaridIconType.RaceSolo, UIMapDaridIconMenu.MapDaridIconType.ChampionshipSolo];
         MapIcons.Add(menu, UiKit.Box(screen, "Templates"), orderer, expander);
+        map._shortcutsMenu = MapShortcuts.Add(screen);
         map._carEvents = CarEventScreen.Add(screen);
         map._championshipMenu = ChampionshipPanel.Add(screen, content);
         map._chooseRaceMenu = RaceChoice.Add(screen, level, content);
