@@ -11,10 +11,10 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>One race of the map: on the left what it is, on the right the cars for it, below them the way in.</summary>
 internal sealed class RaceChoice : IScreenTexts
 {
-    private const int CarLayer = SceneLayers.FirstSplit;
+    private const int CarLayer = SceneLayers.FirstSplit, OtherCarLayer = SceneLayers.FirstSplit + 2;
 
     /// <summary>The map's own cameras don't see what the menu films.</summary>
-    public const int MapMask = ~(1 << CarLayer | 1 << ChallengeList.CarLayer | 1 << SceneLayers.Track);
+    public const int MapMask = ~(1 << CarLayer | 1 << OtherCarLayer | 1 << ChallengeList.CarLayer | 1 << SceneLayers.Track);
 
     private const float Top = SceneHeader.Height + 24f, Strip = 56f, Width = 924f, CarHeight = RaceDescription.Height - Strip - UiStyle.ButtonHeight - 32f;
     private const float StarSize = 52f, FiguresHeight = 84f;
@@ -71,6 +71,9 @@ internal sealed class RaceChoice : IScreenTexts
         AddCourse(menu, stage);
         menu._carCamera = CarRow.AddCamera(stage, "Cars", CarLayer, angle: 46f).GetComponent<Camera>();
         menu._carLayer = CarLayer;
+        SceneObject other = CarRow.AddCamera(level.Child("Other player"), "Car", OtherCarLayer, angle: 40f);
+        (menu._carCamera2, menu._carLayer2) = (other.GetComponent<Camera>(), OtherCarLayer);
+        other.SetActive(false);
         root.SceneObject.SetActive(true);
         return menu;
     }
