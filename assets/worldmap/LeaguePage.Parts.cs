@@ -8,22 +8,22 @@ namespace Zorvik.Assets.WorldMap;
 // What its panels are made of.
 internal sealed partial class LeaguePage
 {
-    private const float RowHeight = 60f, RowGap = 6f, MarkHeight = 40f;
+    private const float RowHeight = 60f, RowGap = 6f, MarkHeight = 40f, StepHeight = 120f;
+    private const int Steps = 3;
 
-    private static LeagueProgressionPanel MakeProgress(UiRect box, MyLeaguePanel panel)
+    /// <param name="inactive">For who doesn't take part yet.</param>
+    private static LeagueProgressionPanel MakeProgress(UiRect box, out UiRect inactive)
     {
         UiRect card = UiKit.Box(box, "Progress").At(UiAnchor.TopLeft, 0f, 0f, Side, 640f);
         var progress = card.SceneObject.AddComponent<LeagueProgressionPanel>();
         progress._leagueDatabase = LeagueEmblems.Database;
         progress._backgroundImage = AddGround(card);
         progress._currentLeagueImage = AddEmblem(card).At(UiAnchor.TopLeft, Edge, -28f, 140f, 140f);
-        UiRect active = UiKit.Box(card, "Takes part").Fill(), inactive = UiKit.Box(card, "Doesn't yet").Fill();
+        UiRect active = UiKit.Box(card, "Takes part").Fill();
+        inactive = UiKit.Box(card, "Doesn't yet").Fill();
         (progress._activeGroup, progress._inactiveGroup) = (active.SceneObject, inactive.SceneObject);
 
-        Label season = UiKit.Fit(UiKit.Text(active, UiStyle.Small, "", UiStyle.Text)).At(UiAnchor.TopLeft, 192f, -38f, 336f, 34f);
-        progress._seasonNameTitle = season.SceneObject.AddComponent<LeagueSeasonTitle>();
-        (progress._seasonNameTitle._titleText, progress._seasonNameTitle._seasonLocalizedString) = (season, new LocalizedString("LEAGUE_SEASON"));
-        UiKit.SaidTexts.Add("LEAGUE_SEASON");
+        progress._seasonNameTitle = AddSeasonTitle(UiKit.Fit(UiKit.Text(active, UiStyle.Small, "", UiStyle.Text)).At(UiAnchor.TopLeft, 192f, -38f, 336f, 34f));
         progress._localizedLeagueText = UiKit.Fit(UiKit.Text(active, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 192f, -72f, 336f, 76f).Localized();
         progress._pointsProgressBar = AddPoints(active);
 
@@ -31,9 +31,7 @@ internal sealed partial class LeaguePage
         (progress._seasonOngoingGroup, progress._seasonEndedGroup) = (ongoing.SceneObject, ended.SceneObject);
         progress._seasonRemainingTimeText = UiKit.Text(ongoing, UiStyle.Plain, "").Fill().Says("LEAGUE_TIMELEFT").Localized();
         UiKit.Text(ended, UiStyle.Plain, "").Fill().Says("LEAGUE_ENDED");
-        Image time = Track(UiKit.Panel(active, UiStyle.Ink, UiStyle.Slant, name: "Time").At(UiAnchor.TopLeft, Edge, -444f, Inner, 14f), UiStyle.Sky);
-        progress._timeProgressBar = time.SceneObject.AddComponent<LeagueSeasonTimeProgressBar>();
-        progress._timeProgressBar._progressBar = time;
+        progress._timeProgressBar = AddTime(active);
 
         UiRect next = UiKit.Box(active, "Next league").At(UiAnchor.BottomLeft, Edge, 28f, Inner, 110f);
         progress._nextLeagueGroup = next.SceneObject;
@@ -43,29 +41,66 @@ internal sealed partial class LeaguePage
         progress._nextLeagueRewardText = next.Counter(Consumable.ResourcePoint).At(UiAnchor.MiddleRight, 0f, 0f, 170f, 60f);
 
         UiKit.Paragraph(inactive, UiStyle.Plain).At(UiAnchor.TopLeft, Edge, -210f, Inner, 240f).Says("LEAGUE_JOINTEXT");
-        panel._joinButton = UiKit.Button(inactive, "", isMain: true).At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).Calls(panel.OnJoinButtonPressed).Says("LEAGUE_JOIN");
         return progress;
     }
 
-    /// <summary>The zones at its ends are for who falls and who climbs.</summary>
+    private static LeagueSeasonTitle AddSeasonTitle(Label label)
+    {
+        var title = label.SceneObject.AddComponent<LeagueSeasonTitle>();
+        (title._titleText, title._seasonLocalizedString) = (label, new LocalizedString("LEAGUE_SEASON"));
+        UiKit.SaidTexts.Add("LEAGUE_SEASON");
+        return title;
+    }
+
+    /// <summary>Each competition has a mark on it where it begins.</summary>
+    private static LeagueSeasonTimeProgressBar AddTime(UiRect active)
+    {
+        Image track = UiKit.Panel(active, UiStyle.Ink, UiStyle.Slant, name: "Time").At(UiAnchor.TopLeft, Edge, -444f, Inner, 14f), fill = Track(track, UiStyle.Sky);
+        var time = fill.SceneObject.AddComponent<LeagueSeasonTimeProgressBar>();
+        (time._progressBar, time._competitionsParentTransform) = (fill, track.Transform);
+        (time._activeCompetitionImageTemplate, time._inactiveCompetitionImageTemplate) = (Mark(UiStyle.Gold), Mark(UiStyle.Quiet));
+        return time;
+
+        Image Mark(Color color)
+        {
+            Image mark = UiKit.Shape(track, UiShapes.Disc, color, "Competition").At(UiAnchor.MiddleLeft, 0f, 0f, 22f, 22f).AsTemplate();
+            mark.UiRect.Pivot = new Vector2(0.5f, 0.5f);
+            return mark;
+        }
+    }
+
+    /// <summary>The zones at its ends are for who falls and who climbs. In the first and the last league nobody does.</summary>
     private static LeagueSeasonPointsProgressBar AddPoints(UiRect active)
     {
         const float bar = Inner - 2f * ZoneWidth, height = 26f;
         UiRect box = UiKit.Box(active, "Points").At(UiAnchor.TopLeft, Edge, -196f, Inner, 190f);
         var points = box.SceneObject.AddComponent<LeagueSeasonPointsProgressBar>();
         points._playerPointsText = UiKit.Text(box, new TypeStyle(UiStyle.Digits, 64f), "").At(UiAnchor.TopLeft, 0f, 0f, 160f, 76f);
-        UiKit.Text(box, UiStyle.Plain, "", UiStyle.Text).At(UiAnchor.TopLeft, 170f, -22f, Inner - 170f, 44f).Says("LEAGUE_POINTS");
+        UiKit.Text(box, UiStyle.Plain, "", UiStyle.Text).At(UiAnchor.TopLeft, 170f, -30f, Inner - 170f, 40f).Says("LEAGUE_POINTS");
+        (points._potentialPointsUpText, points._potentialPointsDownText) = (Change(UiStyle.Good), Change(UiStyle.Accent));
         UiRect line = UiKit.Box(box, "Line").At(UiAnchor.TopLeft, 0f, -96f, Inner, height);
-        points._demotionRectTransform = UiKit.Panel(line, UiStyle.Accent, UiStyle.Slant, name: "Down").At(UiAnchor.MiddleLeft, 0f, 0f, ZoneWidth, height).UiRect;
+        (points._demotionRectTransform, points._firstLeagueGroup) = (Zone(UiStyle.Accent, 0f), Zone(UiStyle.Line, 0f).SceneObject);
         points._progressBar = Track(UiKit.Panel(line, UiStyle.Ink, UiStyle.Slant, name: "League").At(UiAnchor.MiddleLeft, ZoneWidth, 0f, bar, height), UiStyle.Gold);
-        points._promotionRectTransform = UiKit.Panel(line, UiStyle.Good, UiStyle.Slant, name: "Up").At(UiAnchor.MiddleLeft, ZoneWidth + bar, 0f, ZoneWidth, height).UiRect;
-        points._pointsMarkTransform = UiKit.Shape(line, null, UiStyle.Text, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 8f, height + 18f).UiRect;
-        points._pointsMarkTransform.Pivot = new Vector2(0.5f, 0.5f);
+        (points._promotionRectTransform, points._lastLeagueGroup) = (Zone(UiStyle.Good, ZoneWidth + bar), Zone(UiStyle.Line, ZoneWidth + bar).SceneObject);
+        (points._demotionGroup, points._promotionGroup) = (points._demotionRectTransform.SceneObject, points._promotionRectTransform.SceneObject);
+        UiRect mark = points._pointsMarkTransform = UiKit.Box(line, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 8f, height + 18f);
+        mark.Pivot = new Vector2(0.5f, 0.5f);
+        points._potentialPointsBar = UiKit.Shape(mark, null, UiStyle.Sky, "Potential").At(UiAnchor.MiddleLeft, 4f, 0f, 0f, 10f);
+        points._potentialPointsBar.SceneObject.SetActive(false);
+        UiKit.Shape(mark, null, UiStyle.Text, "Edge").Fill();
         points._downPointsText = Limit(ZoneWidth);
         points._upPointsText = Limit(ZoneWidth + bar);
         return points;
 
+        UiRect Zone(Color color, float x) => UiKit.Panel(line, color, UiStyle.Slant, name: "Zone").At(UiAnchor.MiddleLeft, x, 0f, ZoneWidth, height).UiRect;
         Label Limit(float x) => UiKit.Text(box, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, x - 60f, -134f, 120f, 44f);
+
+        Label Change(Color color)
+        {
+            Label text = UiKit.Text(box, UiStyle.Number, "", color).At(UiAnchor.TopLeft, 170f, 4f, 160f, 36f);
+            text.SceneObject.SetActive(false);
+            return text;
+        }
     }
 
     private static Image Track(Image track, Color color)
@@ -75,7 +110,7 @@ internal sealed partial class LeaguePage
         return fill;
     }
 
-    private static LeagueImage AddEmblem(Component parent)
+    internal static LeagueImage AddEmblem(Component parent)
     {
         Image picture = UiKit.Shape(parent, null, Color.White, "Emblem");
         var emblem = picture.SceneObject.AddComponent<LeagueImage>();
@@ -83,7 +118,7 @@ internal sealed partial class LeaguePage
         return emblem;
     }
 
-    private static LeagueBackgroundImage AddGround(Component card)
+    internal static LeagueBackgroundImage AddGround(Component card)
     {
         Image picture = UiKit.Shape(card, null, Color.White, "Ground").Fill();
         var ground = picture.SceneObject.AddComponent<LeagueBackgroundImage>();
@@ -91,40 +126,75 @@ internal sealed partial class LeaguePage
         return ground;
     }
 
-    private static T AddBoard<T>(UiRect place) where T : UILeagueLeaderboard, new()
+    private static T AddBoard<T>(UiRect place, string emptyText = "LEAGUE_NOBODY") where T : UILeagueLeaderboard, new()
     {
-        var board = place.SceneObject.AddComponent<T>();
-        board._scrollRect = UiKit.ItemList(place).Fill();
-        board._emptyLeaderboardGroup = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("LEAGUE_NOBODY").AsTemplate().SceneObject;
-        board._loadingWaiter = UiKit.Spinner(place, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).AsTemplate().SceneObject;
-        board._leaderboardItemTemplate = MakeRow(board._scrollRect);
-        UiRect gap = UiKit.ItemTemplate(board._scrollRect, 34f);
-        board._listGapTemplate = gap.SceneObject.AddComponent<UILeaderboardItem>();
-        (board._listGapTemplate.Navigation, board._listGapTemplate.Interactable) = (default, false);
-        UiKit.Text(gap, UiStyle.Action, "• • •", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
+        T board = AddList<T>(place, emptyText);
+        board._leaderboardItemTemplate = MakeRow<LeagueLeaderboardItem>(board._scrollRect, RowHeight, out Image ground);
+        FillRow((LeagueLeaderboardItem)board._leaderboardItemTemplate, ground, RowHeight);
+        board._listGapTemplate = MakeGap(board._scrollRect);
         return board;
     }
 
-    private static LeagueLeaderboardItem MakeRow(ScrollRectList list)
+    /// <summary>The best three, larger.</summary>
+    private static UIGlobalLeagueLeaderboard AddPodium(UiRect place)
     {
-        UiRect place = UiKit.ItemTemplate(list, RowHeight + RowGap);
-        Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
-        LeagueLeaderboardItem row = UiKit.Readable<LeagueLeaderboardItem>(place, ground);
-        row._currentPlayerUIObjects = [UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Own").Fill().SceneObject];
-        row._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 84f, RowHeight);
-        row._leagueLevelImage = AddEmblem(ground).At(UiAnchor.MiddleLeft, 112f, 0f, 48f, 48f);
-        row._profileImage = UiKit.Shape(ground, null, Color.White, "Flag").At(UiAnchor.MiddleLeft, 180f, 0f, 48f, 32f);
-        (row._profileImage.KeepsShape, row._onlyLoadFlag) = (true, true);
-        row._textPlayerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(248f, 0f, 320f).SceneObject.AddComponent<PlayerNameText>();
-        row._textPlayerName._leagueDatabase = LeagueEmblems.Database;
-        row._leaguePointsText = ground.Counter(Consumable.CupPoint).At(UiAnchor.MiddleRight, -28f, 0f, 170f, RowHeight);
+        var board = AddList<UIGlobalLeagueLeaderboard>(place, "LEAGUE_NOBODY");
+        (board._nbTopPlayers, board._maxPlayersPerBoardGroup, board._showPlayer) = (Steps, Steps, false);
+        board._leaderboardItemTemplate = MakeRow<LeagueLeaderboardItem>(board._scrollRect, StepHeight, out Image ground);
+        FillRow((LeagueLeaderboardItem)board._leaderboardItemTemplate, ground, StepHeight);
+        board._listGapTemplate = MakeGap(board._scrollRect);
+        return board;
+    }
 
-        UiRect change = UiKit.Box(ground, "Change").At(UiAnchor.MiddleRight, -210f, 0f, 90f, RowHeight);
-        row._rankDeltaSwitcher = change.SceneObject.AddComponent<RankDeltaSwitcher>();
-        Label up = Places(UiStyle.Good, 90f), down = Places(UiStyle.Quiet, -90f);
-        (row._rankDeltaSwitcher._objectsToSwitch, row._rankDeltaSwitcher._rankDeltaTexts) =
-            ([up.Transform.Parent!.SceneObject, down.Transform.Parent!.SceneObject, null], [up, down, null]);
+    private static T AddList<T>(UiRect place, string emptyText) where T : UILeaderboard, new()
+    {
+        var board = place.SceneObject.AddComponent<T>();
+        board._scrollRect = UiKit.ItemList(place).Fill();
+        board._emptyLeaderboardGroup = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says(emptyText).AsTemplate().SceneObject;
+        board._loadingWaiter = UiKit.Spinner(place, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).AsTemplate().SceneObject;
+        return board;
+    }
+
+    private static UILeaderboardItem MakeGap(ScrollRectList list)
+    {
+        UiRect place = UiKit.ItemTemplate(list, 34f);
+        var gap = place.SceneObject.AddComponent<UILeaderboardItem>();
+        (gap.Navigation, gap.Interactable) = (default, false);
+        UiKit.Text(place, UiStyle.Action, "• • •", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
+        return gap;
+    }
+
+    /// <summary>Rank, flag, name, and how many places were won or lost.</summary>
+    private static T MakeRow<T>(ScrollRectList list, float height, out Image ground) where T : UILeaderboardItem, new()
+    {
+        const float emblemRoom = 60f, right = 320f;
+        UiRect place = UiKit.ItemTemplate(list, height + RowGap);
+        ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
+        T row = UiKit.Readable<T>(place, ground);
+        row._currentPlayerUIObjects = [UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Own").Fill().SceneObject];
+        row._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 84f, height);
+        float left = 112f + (typeof(T) == typeof(LeagueLeaderboardItem) ? emblemRoom + 8f : 0f);
+        row._profileImage = UiKit.Shape(ground, null, Color.White, "Flag").At(UiAnchor.MiddleLeft, left, 0f, 48f, 32f);
+        (row._profileImage.KeepsShape, row._onlyLoadFlag) = (true, true);
+        row._textPlayerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(left + 68f, 0f, right).SceneObject.AddComponent<PlayerNameText>();
+        row._textPlayerName._leagueDatabase = LeagueEmblems.Database;
+        row._rankDeltaSwitcher = AddChange(UiKit.Box(ground, "Change").At(UiAnchor.MiddleRight, -210f, 0f, 90f, height));
         return row;
+    }
+
+    private static void FillRow(LeagueLeaderboardItem row, Image ground, float height)
+    {
+        row._leagueLevelImage = AddEmblem(ground).At(UiAnchor.MiddleLeft, 112f, 0f, 48f, 48f);
+        row._leaguePointsText = ground.Counter(Consumable.CupPoint).At(UiAnchor.MiddleRight, -28f, 0f, 170f, height);
+    }
+
+    /// <summary>Places won or lost.</summary>
+    private static RankDeltaSwitcher AddChange(UiRect change)
+    {
+        var switcher = change.SceneObject.AddComponent<RankDeltaSwitcher>();
+        Label up = Places(UiStyle.Good, 90f), down = Places(UiStyle.Quiet, -90f);
+        (switcher._objectsToSwitch, switcher._rankDeltaTexts) = ([up.Transform.Parent!.SceneObject, down.Transform.Parent!.SceneObject, null], [up, down, null]);
+        return switcher;
 
         Label Places(Color color, float turn)
         {
@@ -158,43 +228,5 @@ internal sealed partial class LeaguePage
         calendar._playheadTemplate = UiKit.Shape(view, null, UiStyle.Gold, "Now").At(UiAnchor.MiddleLeft, 0f, 0f, 4f, 360f).AsTemplate().UiRect;
 
         SceneObject Line(UiAnchor side) => UiKit.Shape(day, null, UiStyle.Line, "Edge").At(side, 0f, 0f, 3f, MarkHeight).SceneObject;
-    }
-
-    private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content)
-    {
-        Image face = TileFace(view);
-        var tile = face.SceneObject.AddComponent<LeagueCompetitionTile>();
-        tile._timedStateTexts = [];
-        tile._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
-        tile._imageDiapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
-        tile._imageDiapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -10f, 8f, 150f, 66f);
-        tile._inactiveCompetitionForeground = UiKit.Shape(face, null, UiStyle.Ink.WithAlpha(0.72f), "Shade").Fill(4f, 4f, 4f, 4f).SceneObject;
-        tile._competitionNameText = UiKit.Fit(UiKit.Text(face, UiStyle.Action, "")).At(UiAnchor.TopLeft, 18f, -12f, 300f, 42f).Shadowed();
-        tile._playerRankText = UiKit.Text(face, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 18f, 50f, 130f, 46f).Shadowed();
-        tile._leaguePointsText = UiKit.Text(face, UiStyle.Action, "").At(UiAnchor.BottomLeft, 18f, 10f, 160f, 40f).Shadowed();
-        UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
-        return tile;
-    }
-
-    private static EventRaceUITile MakeRace(UiRect view, ContentOutput content)
-    {
-        Image face = TileFace(view);
-        var tile = face.SceneObject.AddComponent<EventRaceUITile>();
-        (tile._timedStateTexts, tile._raceIcons, tile._roadTypeSprites) = ([], [], []);
-        tile._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
-        tile._diapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
-        tile._diapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -16f, 12f, 312f, 136f);
-        tile._raceNameText = UiKit.Fit(UiKit.Text(face, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 28f, -20f, 640f, 72f).Shadowed();
-        UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
-        return tile;
-    }
-
-    private static Image TileFace(UiRect view)
-    {
-        Image face = UiKit.Panel(view, UiStyle.Raised, name: "Tile");
-        face.UiRect.Pivot = new Vector2(0f, 0.5f);
-        face.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
-        face.SceneObject.SetActive(false);
-        return face;
     }
 }

@@ -10,16 +10,28 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The league of the map: the player's own, the best of all, every league beside the next, and one competition.</summary>
 internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
 {
-    private const float Side = 560f, Edge = 32f, Inner = Side - 2f * Edge, TabHeight = 64f, TabWidth = 380f, RightSide = Side + UiStyle.Gap;
-    private const float CalendarHeight = 226f, ZoneWidth = 70f;
+    private const float Side = 560f, Edge = 32f, Inner = Side - 2f * Edge, TabHeight = 64f, TabWidth = 340f, RightSide = Side + UiStyle.Gap;
+    private const float CalendarHeight = 226f, SeasonHeight = 350f, ZoneWidth = 70f;
 
     private static readonly LeagueLevel[] _levels = [.. Enum.GetValues<LeagueLevel>().Where(static level => level < LeagueLevel.Count)];
+
+    /// <summary>By level.</summary>
+    private static readonly string[] _numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII"];
 
     public static GameText[] Texts =>
     [
         new("LEAGUE_TITLE", "League", "Ligue", "Liga", "Liga", "Lega"),
         new("LEAGUE_MINE", "My league", "Ma ligue", "Meine Liga", "Mi liga", "La mia lega"),
         new("LEAGUE_BEST", "Best drivers", "Meilleurs pilotes", "Beste Fahrer", "Mejores pilotos", "Migliori piloti"),
+        new("LEAGUE_FRIENDS", "Friends", "Amis", "Freunde", "Amigos", "Amici"),
+        new("LEAGUE_FRIENDSTITLE", "You and your friends %%socialNetwork%%", "Vous et vos amis %%socialNetwork%%", "Du und deine Freunde %%socialNetwork%%", "Tú y tus amigos %%socialNetwork%%",
+            "Tu e i tuoi amici %%socialNetwork%%"),
+        new("LEAGUE_NOFRIENDS", "None of your friends plays in the league yet.", "Aucun de vos amis ne joue encore dans la ligue.", "Noch spielt keiner deiner Freunde in der Liga.",
+            "Ninguno de tus amigos juega todavía en la liga.", "Nessuno dei tuoi amici gioca ancora nella lega."),
+        new("LEAGUE_CALENDAR", "Season", "Saison", "Saison", "Temporada", "Stagione"),
+        new("LEAGUE_REWARDS", "Rewards", "Récompenses", "Belohnungen", "Premios", "Premi"),
+        new("LEAGUE_NOTREGISTERED", "You don't take part in this competition.", "Vous ne participez pas à cette épreuve.", "An diesem Wettbewerb nimmst du nicht teil.", "No participas en esta prueba.",
+            "Non partecipi a questa prova."),
         new("LEAGUE_ALL", "All leagues", "Toutes les ligues", "Alle Ligen", "Todas las ligas", "Tutte le leghe"),
         new("LEAGUE_SEASON", "season", "saison", "Saison", "temporada", "stagione"),
         new("LEAGUE_POINTS", "points this week", "points cette semaine", "Punkte diese Woche", "puntos esta semana", "punti questa settimana"),
@@ -56,21 +68,28 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         new("LEAGUE_LEVEL_EXPERT", "Expert", "Expert", "Experte", "Experto", "Esperto"),
         new("LEAGUE_LEVEL_CHAMPION", "Champion", "Champion", "Champion", "Campeón", "Campione"),
         new("LEAGUE_LEVEL_LEGEND", "Legend", "Légende", "Legende", "Leyenda", "Leggenda"),
+        .. _levels.Select(static (level, i) => new GameText(LeagueEmblems.ShortTextOf(level), $"League {_numerals[i]}", $"Ligue {_numerals[i]}", $"Liga {_numerals[i]}", $"Liga {_numerals[i]}", $"Lega {_numerals[i]}")),
     ];
 
     public override void Build(ContentOutput content) => content.Bundle(LeagueManager._leagueMenuUIBundlePath, Make(content).SceneObject);
 
     private static UILeagueMenu Make(ContentOutput content)
     {
-        foreach (LeagueLevel level in _levels) UiKit.SaidTexts.Add(LeagueEmblems.TextOf(level));
+        foreach (LeagueLevel level in _levels)
+        {
+            UiKit.SaidTexts.Add(LeagueEmblems.TextOf(level));
+            UiKit.SaidTexts.Add(LeagueEmblems.ShortTextOf(level));
+        }
         UILeagueMenu menu = UiKit.Root<UILeagueMenu>("League");
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
         var page = new PageFrame(menu, "LEAGUE_TITLE", menu.OnCloseButtonPressed, Ground.Own);
-        HorizontalLayout tabs = UiKit.Row(page.Body, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, 3f * (TabWidth + UiStyle.SmallGap), TabHeight);
+        HorizontalLayout tabs = UiKit.Row(page.Body, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, 5f * (TabWidth + UiStyle.SmallGap), TabHeight);
         menu._tabsGroup = tabs.SceneObject;
         var group = tabs.SceneObject.AddComponent<ToggleGroup>();
         AddTab(PanelType.MyLeague, "LEAGUE_MINE", menu.OnMyLeagueTabValueChanged, MakeOwn(Room("My league"), content));
         AddTab(PanelType.TopPlayers, "LEAGUE_BEST", menu.OnTopPlayersTabValueChanged, MakeBest(Room("Best drivers")));
+        AddTab(PanelType.Friends, "LEAGUE_FRIENDS", menu.OnFriendsTabValueChanged, MakeFriends(Room("Friends")));
+        AddTab(PanelType.Season, "LEAGUE_CALENDAR", menu.OnSeasonTabValueChanged, MakeSeason(Room("Season"), content));
         UiKit.Button(tabs, "").Sized(TabWidth, TabHeight).Calls(menu.DisplayAllLeaguesPanel).Says("LEAGUE_ALL");
         menu._allLeaguesPanel = MakeAll(UiKit.Box(page.Body, "All leagues").Fill()).AsTemplate();
         menu._eventPanel = MakeEvent(UiKit.Box(page.Body, "Competition").Fill(), content).AsTemplate();
@@ -89,83 +108,71 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
     private static MyLeaguePanel MakeOwn(UiRect box, ContentOutput content)
     {
         var panel = box.SceneObject.AddComponent<MyLeaguePanel>();
-        panel._progressionPanel = MakeProgress(box, panel);
+        panel._progressionPanel = MakeProgress(box, out UiRect inactive);
+        panel._joinButton = UiKit.Button(inactive, "", isMain: true).At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).Calls(panel.OnJoinButtonPressed).Says("LEAGUE_JOIN");
         UiRect calendar = UiKit.Box(box, "Season").Fill(left: RightSide);
         calendar.Pivot = new Vector2(0.5f, 1f);
         calendar.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(RightSide * 0.5f, 0f), new Vector2(-RightSide, CalendarHeight));
         panel._seasonCalendar = calendar.SceneObject.AddComponent<LeagueSeasonCalendar>();
-        AddDays(panel._seasonCalendar, UiKit.Box(calendar, "Days").Fill(), view => MakeCompetition(view, content), 168f);
+        AddDays(panel._seasonCalendar, UiKit.Box(calendar, "Days").Fill(), view => MakeCompetition(view, content, isLarge: false), 168f);
         panel._calendarNavigationGroup = calendar.SceneObject.AddComponent<UINavigationGroup>();
 
         UiRect players = UiKit.Box(box, "Players").Fill(left: RightSide, top: CalendarHeight + UiStyle.SmallGap), nobody = UiKit.Box(box, "Nobody").Fill(left: RightSide, top: CalendarHeight + UiStyle.SmallGap);
         (panel._leaderBoardActivePlayerGroup, panel._leaderBoardInactivePlayerGroup) = (players.SceneObject, nobody.SceneObject);
         UILeagueLevelLeaderboard board = AddBoard<UILeagueLevelLeaderboard>(players);
         (board._centerPlayerAtInit, board._showDeltaRanks, board._playerNeighboursRadius) = (true, true, 5);
+        Array.Fill(board._showAroundPlayer, true);
         panel._leaderboardUI = board;
         panel._leaderboardNavigationGroup = players.SceneObject.AddComponent<UINavigationGroup>();
         UiKit.Paragraph(nobody, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).Says("LEAGUE_NOPLACE");
         return panel;
     }
 
+    /// <summary>The first three stand apart.</summary>
     private static TopPlayersLeaguePanel MakeBest(UiRect box)
     {
         var panel = box.SceneObject.AddComponent<TopPlayersLeaguePanel>();
-        (panel._currentSeasonGroup, panel._currentSeasonLeaderboard) = Add<UIGlobalLeagueLeaderboard>("LEAGUE_NOW");
-        (panel._previousSeasonGroup, panel._previousSeasonLeaderboard) = Add<UISeasonHistoryLeagueLeaderboard>("LEAGUE_BEFORE");
+        UiRect now = Group("LEAGUE_NOW"), before = Group("LEAGUE_BEFORE");
+        (panel._currentSeasonGroup, panel._previousSeasonGroup) = (now.SceneObject, before.SceneObject);
+        panel._podiumLeaderboard = AddPodium(UiKit.Box(now, "Podium").At(UiAnchor.TopLeft, 0f, -TabHeight - UiStyle.SmallGap, Side, 3f * (StepHeight + RowGap)));
+        panel._currentSeasonLeaderboard = Fill(AddBoard<UIGlobalLeagueLeaderboard>(UiKit.Box(now, "Players").Fill(left: RightSide, top: TabHeight + UiStyle.SmallGap)));
+        panel._previousSeasonLeaderboard = Fill(AddBoard<UISeasonHistoryLeagueLeaderboard>(UiKit.Box(before, "Players").Fill(top: TabHeight + UiStyle.SmallGap)));
         UiKit.Button(box, "").At(UiAnchor.TopRight, 0f, 0f, TabWidth, TabHeight).Calls(panel.SwitchSeason).Says("LEAGUE_OTHERSEASON");
         return panel;
 
-        (SceneObject Group, UILeagueLeaderboard Board) Add<T>(string title) where T : UILeagueLeaderboard, new()
+        UiRect Group(string title)
         {
             UiRect group = UiKit.Box(box, title).Fill();
             UiKit.Text(group, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, 1100f, TabHeight).Says(title);
-            T board = AddBoard<T>(UiKit.Box(group, "Players").Fill(top: TabHeight + UiStyle.SmallGap));
-            board._showPlayer = false;
-            return (group.SceneObject, board);
+            return group;
         }
-    }
 
-    private static AllLeaguesPanel MakeAll(UiRect box)
-    {
-        const float width = 211f, height = 560f, inside = width - 32f;
-        var panel = box.SceneObject.AddComponent<AllLeaguesPanel>();
-        panel._leagueInfoPreviews = [.. _levels.Select((level, i) => MakeCard(UiKit.Box(box, $"{level}").At(UiAnchor.MiddleLeft, i * (width + 12f), 0f, width, height)))];
-        return panel;
-
-        static UILeagueInfo MakeCard(UiRect card)
+        static UILeagueLeaderboard Fill(UILeagueLeaderboard board)
         {
-            var info = card.SceneObject.AddComponent<UILeagueInfo>();
-            info._leagueDatabase = LeagueEmblems.Database;
-            info._highlightImage = UiKit.Panel(card, Color.Clear, name: "Own").Fill(-6f, -6f, -6f, -6f);
-            info._highlightColor = UiStyle.Gold;
-            info._backgroundImage = AddGround(card);
-            info._leagueImage = AddEmblem(card).At(UiAnchor.TopCenter, 0f, -28f, 140f, 140f);
-            info._leagueText = UiKit.Fit(UiKit.Text(card, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -186f, inside, 56f).Localized();
-            info._leagueUpPoints = UiKit.Fit(UiKit.Text(card, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -252f, inside, 48f);
-            info._accessRewardsTexts = [.. Enumerable.Range(0, 2).Select(i =>
-                UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -350f - i * 56f, inside, 48f))];
-            return info;
+            board._showPlayer = false;
+            return board;
         }
     }
 
-    private static EventLeaguePanel MakeEvent(UiRect box, ContentOutput content)
+    private static FriendsLeaguePanel MakeFriends(UiRect box)
     {
-        var panel = box.SceneObject.AddComponent<EventLeaguePanel>();
-        Image card = UiKit.Panel(box, UiStyle.Panel, name: "About").At(UiAnchor.TopLeft, 0f, 0f, Side, 640f);
-        EventUIInfo info = panel._eventInfo = card.SceneObject.AddComponent<EventUIInfo>();
-        info._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
-        info._diapoBackground = UiKit.Shape(card, null, Color.White, "Land").At(UiAnchor.TopLeft, 0f, 0f, Side, ChampionshipSlides.Height);
-        info._diapoBlazon = UiKit.Shape(card, null, Color.White, "Crest").At(UiAnchor.TopLeft, Edge, -28f, 150f, 165f);
-        info._diapoCars = UiKit.Shape(card, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
-        info._eventNameText = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -252f, Inner, 72f);
-        info._topRewardsText = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Gold).At(UiAnchor.TopLeft, Edge, -340f, Inner, 80f).Says("LEAGUE_WINNER").Localized();
-        UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, Edge, -440f, Inner, 160f).Says("LEAGUE_DRIVE");
+        var panel = box.SceneObject.AddComponent<FriendsLeaguePanel>();
+        panel._title = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, 1100f, TabHeight).Says("LEAGUE_FRIENDSTITLE").Localized();
+        panel._uiLeaderboard = AddBoard<UIFriendsLeagueLeaderboard>(UiKit.Box(box, "Players").Fill(top: TabHeight + UiStyle.SmallGap), "LEAGUE_NOFRIENDS");
+        return panel;
+    }
 
-        UiRect races = UiKit.Box(box, "Races").At(UiAnchor.TopLeft, RightSide, 0f, 1192f, 360f), running = UiKit.Box(races, "Running").Fill(), over = UiKit.Box(races, "Over").Fill();
-        EventUICalendar calendar = panel._eventCalendar = races.SceneObject.AddComponent<EventUICalendar>();
-        (calendar._activeGroup, calendar._finishedGroup) = (running.SceneObject, over.SceneObject);
-        calendar._finishedText = UiKit.Text(over, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("LEAGUE_EVENTFINISHED").Localized();
-        AddDays(calendar, running, view => MakeRace(view, content), 390f);
+    /// <summary>With room for all that there is to say of a competition.</summary>
+    private static LeagueSeasonPanel MakeSeason(UiRect box, ContentOutput content)
+    {
+        var panel = box.SceneObject.AddComponent<LeagueSeasonPanel>();
+        panel._progressionPanel = MakeProgress(box, out _);
+        UiRect season = UiKit.Box(box, "Season").Fill(left: RightSide);
+        var calendar = panel._seasonCalendar = season.SceneObject.AddComponent<LeagueSeasonCalendar>();
+        calendar._seasonNameTitle = AddSeasonTitle(UiKit.Text(season, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, 1100f, TabHeight));
+        UiRect days = UiKit.Box(season, "Days").At(UiAnchor.TopLeft, 0f, -TabHeight - UiStyle.SmallGap, InfoWidth, SeasonHeight);
+        AddDays(calendar, days, view => MakeCompetition(view, content, isLarge: true), 330f);
+        UiKit.Paragraph(season, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 8f, -TabHeight - SeasonHeight - 2f * UiStyle.Gap, InfoWidth - 200f, 120f).Says("LEAGUE_JOINTEXT");
         return panel;
     }
 }

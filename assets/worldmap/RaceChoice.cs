@@ -67,6 +67,7 @@ internal sealed class RaceChoice : IScreenTexts
         AddCars(menu, box, content);
         AddButtons(menu, box);
         AddBoard(menu);
+        FriendBoard.Add(menu);
         SceneObject stage = level.Child("Race choice");
         AddCourse(menu, stage);
         menu._carCamera = CarRow.AddCamera(stage, "Cars", CarLayer, angle: 46f).GetComponent<Camera>();

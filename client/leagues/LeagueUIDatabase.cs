@@ -8,7 +8,7 @@ namespace Zorvik.UI;
 public sealed class LeagueUIData
 {
     [Authored(Optional = true)] internal Sprite? _leagueSpriteBig, _leagueSpriteSmall, _leagueButtonSprite, _leagueButtonPressedSprite, _leagueBackgroundImage;
-    [Authored] internal LocalizedString _leagueLocalizedString = new();
+    [Authored] internal LocalizedString _leagueLocalizedString = new(), _leagueShortLocalizedString = new();
 
     /// <summary>The style of texts in which names of its players stand. Empty for none.</summary>
     [Authored] internal string _leagueTextStyle = "";
@@ -19,6 +19,7 @@ public sealed class LeagueUIData
     public Sprite? LeagueButtonPressedSprite { get => _leagueButtonPressedSprite; set => _leagueButtonPressedSprite = value; }
     public Sprite? LeagueBackgroundImage { get => _leagueBackgroundImage; set => _leagueBackgroundImage = value; }
     public LocalizedString LeagueLocalizedString { get => _leagueLocalizedString; set => _leagueLocalizedString = value; }
+    public LocalizedString LeagueShortLocalizedString { get => _leagueShortLocalizedString; set => _leagueShortLocalizedString = value; }
     public string LeagueTextStyle { get => _leagueTextStyle; set => _leagueTextStyle = value; }
 }
 

@@ -30,9 +30,8 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         career.On(events, QuorServer.Actions.GetEventPlayerVehicle, asked => FindBoardWeek(asked, asked.Int(Keys.Event)) is { } week
             && Runs.Find(asked.Database, asked.Int(Keys.Event), week, asked.Int(Keys.Race), asked.Text(Keys.LogAuthLogin)) is { } run
                 ? run.Info[Keys.VehicleProfile.Value]?.DeepClone() as JsonObject ?? [] : []);
-        career.On(ranking, QuorServer.Actions.GetLeaderBoardAction, asked => ShowBoard(asked, only: null));
-        career.On(ranking, QuorServer.Actions.GetFriendsEventBoardAction, asked =>
-            ShowBoard(asked, [.. CareerProfiles.FindAccounts(asked, asked.Array(Keys.Friends)), asked.Player.Account]));
+        career.On(ranking, QuorServer.Actions.GetLeaderBoardAction, asked => ShowBoard(asked, friends: null));
+        career.On(ranking, QuorServer.Actions.GetFriendsEventBoardAction, asked => ShowBoard(asked, CareerProfiles.FindMembers(asked, asked.Array(Keys.Friends))));
         career.On(ranking, QuorServer.Actions.GetRankingBoardAction, ShowRanks);
         career.On(ranking, QuorServer.Actions.GetInstantRewards, PayRun);
 
@@ -124,19 +123,19 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         }
     }
 
-    /// <param name="only">All, when there are none.</param>
-    private JsonObject ShowBoard(CareerEvent asked, HashSet<string>? only)
+    /// <param name="friends">The board is for them and the player alone; null for everybody.</param>
+    private JsonObject ShowBoard(CareerEvent asked, Dictionary<string, (string Network, string Id)>? friends)
     {
         int id = asked.Int(Keys.Event);
         if (FindBoardWeek(asked, id) is not { } week) return asked.Refuse(404);
         var boards = new JsonArray();
-        foreach (IGrouping<int, ContestRow> race in contestBoards.List(asked, id, week, withDrivers: only is null).GroupBy(static row => row.Race))
+        foreach (IGrouping<int, ContestRow> race in contestBoards.List(asked, id, week, withDrivers: friends is null).GroupBy(static row => row.Race))
         {
-            List<ContestRow> rows = [.. race.Where(row => only?.Contains(row.Account) != false)];
+            List<ContestRow> rows = [.. race.Where(row => friends is null || row.Account == asked.Player.Account || friends.ContainsKey(row.Account))];
             // The best ones, and the player himself wherever he stands.
             int own = rows.FindIndex(row => row.Account == asked.Player.Account);
             IEnumerable<ContestRow> shown = own < MostRows ? rows.Take(MostRows) : [.. rows.Take(MostRows - 1), rows[own]];
-            boards.Add((JsonNode)new JsonObject { [Keys.Race.Value] = race.Key, [Keys.LeaderBoard.Value] = new JsonArray([.. shown.Select(static row => (JsonNode)row.Show())]) });
+            boards.Add((JsonNode)new JsonObject { [Keys.Race.Value] = race.Key, [Keys.LeaderBoard.Value] = new JsonArray([.. shown.Select(Show)]) });
         }
         var board = new JsonObject
         {
@@ -145,6 +144,13 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         };
         if (leagues.IsRanked(id)) board[Keys.EventBoard.Value] = new JsonObject { [Keys.LeaderBoard.Value] = ShowPoints(asked, id, week) };
         return board;
+
+        JsonNode Show(ContestRow row)
+        {
+            JsonObject shown = row.Show();
+            if (friends?.TryGetValue(row.Account, out (string Network, string Id) friend) == true) (shown[Keys.SocialApi.Value], shown[Keys.SocialId.Value]) = (friend.Network, friend.Id);
+            return shown;
+        }
     }
 
     private JsonArray ShowPoints(CareerEvent asked, int id, int week)

@@ -184,8 +184,16 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         .Select(static entry => (Told.Text(entry[Keys.SocialApi.Value]), Told.Text(entry[Keys.UserId.Value])));
 
     /// <summary>Of those who play here.</summary>
-    public static IEnumerable<string> FindAccounts(CareerEvent asked, JsonArray? friends) =>
-        ListPeople(friends).Select(friend => FindAccount(asked, friend.Network, friend.Id)).OfType<string>();
+    public static IEnumerable<string> FindAccounts(CareerEvent asked, JsonArray? friends) => FindMembers(asked, friends).Keys;
+
+    /// <summary>By their accounts, how he who asks knows them.</summary>
+    public static Dictionary<string, (string Network, string Id)> FindMembers(CareerEvent asked, JsonArray? friends)
+    {
+        var members = new Dictionary<string, (string Network, string Id)>();
+        foreach ((string Network, string Id) friend in ListPeople(friends))
+            if (FindAccount(asked, friend.Network, friend.Id) is { } account) members[account] = friend;
+        return members;
+    }
 
     private static JsonObject FindFriends(CareerEvent asked) => new()
     {

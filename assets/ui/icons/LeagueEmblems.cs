@@ -40,17 +40,21 @@ public static class LeagueEmblems
         for (int i = 0; i < _colors.Length; i++)
         {
             string style = $"{(LeagueLevel)i}";
-            Database._leaguesData[i] = Make(emblems[i], grounds[i], style, TextOf((LeagueLevel)i));
+            Database._leaguesData[i] = Make(emblems[i], grounds[i], style, TextOf((LeagueLevel)i), ShortTextOf((LeagueLevel)i));
             Styles._styles.Add(new TextStyle(style, $"<color=#{(i < StripesAtMost ? "F7F8FC" : "FFC23D")}>"));
         }
-        Database._inactiveData = Make(emblems[_colors.Length], grounds[^1], "", "");
+        Database._inactiveData = Make(emblems[_colors.Length], grounds[^1], "", "", "");
     }
 
     /// <summary>The id of a league's name.</summary>
     public static string TextOf(LeagueLevel level) => $"LEAGUE_LEVEL_{level}".ToUpperInvariant();
 
-    private static LeagueUIData Make(Sprite emblem, Sprite ground, string style, string name) => new()
+    /// <summary>The id of its number.</summary>
+    public static string ShortTextOf(LeagueLevel level) => $"LEAGUE_SHORT_{level}".ToUpperInvariant();
+
+    private static LeagueUIData Make(Sprite emblem, Sprite ground, string style, string name, string shortName) => new()
     {
+        LeagueShortLocalizedString = new LocalizedString(shortName),
         LeagueBackgroundImage = ground, LeagueLocalizedString = new LocalizedString(name),
         LeagueSpriteBig = emblem, LeagueSpriteSmall = emblem, LeagueButtonSprite = emblem, LeagueButtonPressedSprite = emblem, LeagueTextStyle = style,
     };

@@ -111,12 +111,20 @@ public sealed class LeaguePathAssetLoader : Component
         while (_queue.TryDequeue(out Func<IEnumerator>? next)) yield return next();
     }
 
+    /// <summary>Tells once, with none for what can't be had.</summary>
+    /// <param name="data">Keeps it.</param>
+    internal static IEnumerator Fetch<T>(ResourceData data, ResourcePath path, Action<T?> loaded) where T : EngineObject
+    {
+        // Some come with the program, and an icon may be all that its bundle holds.
+        T? found = path.BundlePath.Length == 0 ? Resources.Load<T>(path.AssetPath) : null;
+        Action<T?, object?> told = (asset, _) => found = asset;
+        if (found == null) yield return path.AssetPath.Length == 0 ? data.LoadAssetRoutine(path.BundlePath, told, null) : data.LoadAssetRoutine(path, told, null);
+        loaded(found);
+    }
+
     private static IEnumerator Fetch<T>(ResourcePath path, Picture picture) where T : EngineObject
     {
-        Action<T?, object?> found = (asset, _) => picture.Asset = asset;
-        // Some come with the program, and an icon may be all that its bundle holds.
-        if (path.BundlePath.Length == 0) picture.Asset = Resources.Load<T>(path.AssetPath);
-        if (picture.Asset == null) yield return path.AssetPath.Length == 0 ? picture.Data.LoadAssetRoutine(path.BundlePath, found, null) : picture.Data.LoadAssetRoutine(path, found, null);
+        yield return Fetch<T>(picture.Data, path, asset => picture.Asset = asset);
         picture.IsDone = true;
         if (picture.Asset == null) Logger.LogWarning(nameof(LeaguePathAssetLoader), $"No picture at {path.BundlePath}{path.AssetPath}");
         foreach (Action<EngineObject?> tell in picture.Waiting) tell(picture.Asset);

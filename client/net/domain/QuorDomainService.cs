@@ -14,25 +14,26 @@ public abstract class QuorDomainService : HttpRequestManager
 
     /// <summary>Where developers allow to play without services, a player who isn't signed in is told that all went well.</summary>
     /// <param name="complaint">For the log, where they don't.</param>
-    private protected bool MayAsk(IPlayerProfile? player, string complaint, Action<bool> answer)
+    /// <param name="isError">Somebody should have known it.</param>
+    private protected bool MayAsk(IPlayerProfile? player, string complaint, Action<bool> answer, bool isError = false)
     {
         if (player?.IsSigned() == true && HasSession) return true;
         bool isOffline = player is not null && IsOfflineAllowed;
-        if (!isOffline) Logger.LogWarning(GetType().Name, complaint);
+        if (!isOffline) Complain(complaint, isError);
         answer(isOffline);
         return false;
     }
 
     /// <summary>A request that goes when its answer has been handed on.</summary>
     /// <param name="complaint">For the log, when it fails.</param>
-    private protected T Create<T>(Action<T, bool> answer, string complaint = "", TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    private protected T Create<T>(Action<T, bool> answer, string complaint = "", TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null, bool isError = false)
         where T : QuorServiceRestRequest, new()
     {
         var request = CreateRequest<T>(delay);
         request.RequestEmitter = requestEmitter;
         request.ResponseEvent = isSuccess =>
         {
-            if (!isSuccess && complaint.Length > 0 && request.Response.ErrorCode != (uint)HttpStatus.Aborted) Logger.LogWarning(GetType().Name, complaint);
+            if (!isSuccess && complaint.Length > 0 && request.Response.ErrorCode != (uint)HttpStatus.Aborted) Complain(complaint, isError);
             // The services have begun anew. Who next needs them signs in first.
             if (request.Response.ErrorCode == (uint)HttpStatus.Unauthorized && QuorPlayerProgressionHelper.FindProfile() is { } career)
                 career._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
@@ -48,7 +49,7 @@ public abstract class QuorDomainService : HttpRequestManager
         return request;
     }
 
-    /// <inheritdoc cref="Create{T}(Action{T, bool}, string, TimeSpan?, IHttpRequestEmitter?)"/>
+    /// <inheritdoc cref="Create{T}(Action{T, bool}, string, TimeSpan?, IHttpRequestEmitter?, bool)"/>
     private protected T Create<T>(Action<bool>? callback, string complaint = "", TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
         where T : QuorServiceRestRequest, new() =>
         Create<T>((_, isSuccess) => callback.Alive?.Invoke(isSuccess), complaint, delay, requestEmitter);
@@ -56,6 +57,12 @@ public abstract class QuorDomainService : HttpRequestManager
     /// <summary>Whoever runs the services may send this machine to them, and nowhere else.</summary>
     private protected bool IsBelowServices(string link) => Uri.TryCreate(HttpClient?.BaseEndPoint, UriKind.Absolute, out Uri? services)
         && Uri.TryCreate(link, UriKind.Absolute, out Uri? target) && services.IsBaseOf(target) && target.UserInfo.Length == 0;
+
+    private void Complain(string line, bool isError)
+    {
+        if (isError) Logger.LogError(GetType().Name, line);
+        else Logger.LogWarning(GetType().Name, line);
+    }
 
     private protected void LogDebug(string line)
     {

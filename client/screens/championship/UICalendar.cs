@@ -63,13 +63,16 @@ public class UICalendar : UiBehaviour
         return mark;
     }
 
-    protected virtual void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd)
+    protected virtual void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) => AddDayMarks(timelineStart, timelineEnd, daysBefore: 0);
+
+    /// <param name="daysBefore">After so many of them days count from 1 again.</param>
+    protected void AddDayMarks(DateTime timelineStart, DateTime timelineEnd, int daysBefore)
     {
         int days = (int)Math.Ceiling((timelineEnd - timelineStart).TotalDays), today = (int)Math.Floor((ZorvikTime.UtcNow - timelineStart).TotalDays);
         float size = (_tilesScrollRect.GetTileLengthParameters(days)?.TileSizeCoefficient ?? 1f) * _tilesScrollRect.TileGridTemplate.DefaultTileAxisSize;
         for (int i = 0; i < days; i++)
         {
-            if (InstantiateDayMark(Axis, i + 1, i + 1 == days, i == today, size) is not { } mark) continue;
+            if (InstantiateDayMark(Axis, i < daysBefore ? i + 1 : i - daysBefore + 1, i + 1 == days, i == today, size) is not { } mark) continue;
             _tilesScrollRect.AddContent(mark.Transform as UiRect, Axis, size * i, _dayMarksContainer);
             _dayMarks.Add(mark);
         }

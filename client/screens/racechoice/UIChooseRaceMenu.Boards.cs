@@ -1,5 +1,6 @@
 using Network;
 using Zorvik.Brenik.Catalogs.MapElement;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
@@ -10,6 +11,7 @@ public sealed partial class UIChooseRaceMenu
     private const float SecondsToAskAgain = 10f;
 
     [Authored] internal UIMapLeaderboard _panelLeaderboard = null!;
+    [Authored(Optional = true)] internal UIFriendLeaderboard? _friendLeaderboard;
     [Authored(Optional = true)] internal ButtonToggle? _buttonToggleReward;
 
     /// <summary>Holds a <see cref="UIPanelRewardList"/>.</summary>
@@ -31,6 +33,7 @@ public sealed partial class UIChooseRaceMenu
     /// <summary>The menu is there: rows may be made.</summary>
     public bool AllowFillLeaderboard { get; set; }
     public UIMapLeaderboard PanelLeaderBoard => _panelLeaderboard;
+    public UIFriendLeaderboard? FriendLeaderboard => _friendLeaderboard != null ? _friendLeaderboard : null;
     public float ScrollGamePadSensitivity => _scrollGamePadSensitivity;
 
     /// <summary>In each frame, while the race is open.</summary>
@@ -142,6 +145,15 @@ public sealed partial class UIChooseRaceMenu
     {
         Show(_panelLeaderboard, isShown);
         Show(_layoutElementHelpBarHeight, !isShown);
+    }
+
+    /// <summary>For who has nothing left to win here but against his friends.</summary>
+    private void ShowFriends(Event championship, MapRace race)
+    {
+        if (FriendLeaderboard is not { } friends || !UIFriendLeaderboard.CanShow || FindPlayer()?.GetRemainingStars(race.UniqueID) != 0) return;
+        Show(friends, true);
+        friends.InitializeFriendLeaderboard(championship, race, _carSelectionBasePanel, _panelCarBase);
+        Show(_layoutElementHelpBarHeight, false);
     }
 
     private void GiveToggleGroup() => _panelLeaderboard.DebugGiveToggleGroup();

@@ -42,6 +42,7 @@ public sealed partial class UIChooseRaceMenu
         _ipDifficultyGauge.SetEmpty();
         _ipDifficultyGauge.TextChampionshipIp.Text = $"{EventHelpers.GetSuggestedIP(race)}";
         _panelSuggestedIp.SetActive(true);
+        ShowFriends(championship, race);
         if (!_isLocked) return;
         if (total < championship.StarCountToUnlock) ShowNeededStars(total, championship.StarCountToUnlock);
         else _panelLockByRace.SetActive(true);

@@ -160,7 +160,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
         ShowBoard(false);
         foreach (Button? button in (ReadOnlySpan<Button?>)[_buttonGo, _buttonPractice, _buttonCompete, _buttonReroll, _buttonVsFriends, _buttonInscription]) Show(button, false);
         foreach (EngineObject? part in (ReadOnlySpan<EngineObject?>)[_textLocInscription, _textCooldown, _ipDifficultyGauge, _panelStars, _panelLockByRace, _panelLockByStars,
-            _panelLockPvpCompleted, _panelLockPvpNotStarted, _panelSuggestedIp, _buttonToggleReward]) Show(part, false);
+            _panelLockPvpCompleted, _panelLockPvpNotStarted, _panelSuggestedIp, _buttonToggleReward, _friendLeaderboard]) Show(part, false);
         (_textTicketCost.Text, AllowFillLeaderboard) = ("", false);
     }
 

@@ -13,14 +13,14 @@ namespace Zorvik.Tests.Leaderboards;
 /// <summary>Boards of the world map, whose services answer when the test says so. Event 10 has the races 101 and 102, event 20 is one of the league.</summary>
 public sealed class EventBoardTests : GameTest
 {
-    private readonly Service _service;
+    private readonly TestEventService _service;
     private readonly LeaderBoardManager _boards = new SceneObject("boards").AddComponent<LeaderBoardManager>();
     private readonly KivoPlayerProfile _player = new() { ServerUID = "p1", _State = SigninState.Signed };
     private readonly List<string> _heard = [];
 
     public EventBoardTests()
     {
-        _service = new SceneObject("network").AddComponent<Manager>().Service;
+        _service = new SceneObject("network").AddComponent<TestEvents>().Service;
         ExpectError("No Http Client found in the scene");
         IPlayerProfileGameContext players = new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!;
         players.PlayerProfile = _player;
@@ -147,51 +147,5 @@ public sealed class EventBoardTests : GameTest
         var run = new QuorGhostInfo("p1", "Ada", 3, 12, "", GameManager.DunvikGameModes.TimeAttack, 5, 1.5f, null, 61.25f, 1, 7, Platform.PC, false, true, null, null);
         Assert.Equal(("61.25", "False", "", "True", false), (run.ToJSONString()["time"].AsText, run.ToJSONString()["hasGhost"].AsText,
             run.ToJSONString()["fileID"].AsText, run.ToJSONString()["dailyEvent"].AsText, run.ToLightJSONString().HasKey("user")));
-    }
-
-    /// <summary>Remembers what it was asked, and answers the last.</summary>
-    private sealed class Service : QuorEventService
-    {
-        private Action<JSONNode?> _answer = static _ => { };
-
-        public List<string> Asked { get; } = [];
-
-        public void Answer(string? json) => _answer(json is null ? null : Parse(json));
-
-        public override void PerformGetEventBoard(EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
-        {
-            Asked.Add($"event {board.EventId} {board.Instance}".TrimEnd());
-            _answer = json => callback!.Call(json is not null && board.SetFromJSON(json), board);
-        }
-
-        public override void PerformGetFriendsEventboard(
-            Friend[]? friends, EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
-        {
-            Asked.Add($"friends of {friends![0].Name}");
-            _answer = json => callback!.Call(board.SetFromJSON(json), board);
-        }
-
-        public override void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback? callback,
-            TimeSpan? delay, IHttpRequestEmitter? requestEmitter) =>
-            _answer = json => callback!.Call(board.SetFromJSON(json), board);
-
-        public override void PerformGetRankingBoard(
-            Dictionary<int, string> instances, RankingBoardAsyncCallback? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
-        {
-            Asked.Add($"ranking {string.Join(' ', instances.OrderBy(static each => each.Key).Select(static each => $"{each.Key}={each.Value}"))}");
-            var ranking = new RankingBoard();
-            _answer = json =>
-            {
-                ranking.SetFromJSON(json);
-                callback!.Call(true, ranking);
-            };
-        }
-    }
-
-    private sealed class Manager : QuorNetworkManager
-    {
-        public Service Service { get; } = new();
-
-        public override T? GetService<T>() where T : class => Service as T;
     }
 }

@@ -132,7 +132,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.Equal((true, true), Ask(""));
         Assert.Equal((false, true), Ask("http://192.168.0.1/admin"));
         Assert.Equal((true, true), Ask($"{Root}/pictures/1"));
-        Assert.Equal("/pictures/1", _asked[^1]);
+        Assert.Equal(("/pictures/1", ""), (_asked[^1], _player.AvatarUrl));
 
         static string Name(Friend friend) => friend.Name;
 

@@ -126,8 +126,9 @@ public class UIEventRewardListPanel : Component
 
     private static float FindCurveInput(EventPvP shown)
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is null) Logger.LogError(nameof(UIEventRewardListPanel), "Player profile cast failed");
-        return UIPanelRewardList.FindModifierInput(shown);
+        if (QuorPlayerProgressionHelper.FindProfile() is not null) return UIPanelRewardList.FindModifierInput(shown);
+        Logger.LogError(nameof(UIEventRewardListPanel), "Player profile cast failed");
+        return 0f;
     }
 
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? asked)

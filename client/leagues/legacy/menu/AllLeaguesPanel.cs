@@ -2,20 +2,50 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>All leagues side by side. The player's own shines.</summary>
+/// <summary>All leagues side by side, and one of them in detail. The player's own shines.</summary>
 public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 {
+    /// <summary>How much further to the right each level lies.</summary>
+    private const float LevelWay = 0.125f;
+
+    [Authored(Optional = true)] internal SceneObject? _overviewGroup, _detailsGroup;
+
     /// <summary>By level.</summary>
-    [Authored] internal UILeagueInfo[] _leagueInfoPreviews = [];
+    [Authored(Optional = true)] internal UILeagueInfo?[] _leagueInfoPreviews = new UILeagueInfo?[(int)LeagueLevel.Count];
+    [Authored(Optional = true)] internal ScrollView? _scrollRect;
+    [Authored(Optional = true)] internal UILeagueInfo? _detailedLeagueInfo;
+    [Authored(Optional = true)] internal LeagueProgressionPanel? _progressionPanel;
 
     public bool IsInitialized { get; private set; }
 
     public override void Init(QuorLeagueProfile? profile)
     {
-        for (int i = 0; i < _leagueInfoPreviews.Length; i++) _leagueInfoPreviews[i].Init((LeagueLevel)i, profile is { Active: true } && (int)profile.LeagueLevel == i);
+        IsInitialized = false;
+        if (profile is null) return;
+        for (int i = 0; i < _leagueInfoPreviews.Length; i++)
+            if (_leagueInfoPreviews[i] is { } preview && preview != null) preview.Init((LeagueLevel)i, isHighlighted: (int)profile.LeagueLevel == i);
+        // The list rests at its ends only.
+        if (_scrollRect != null) _scrollRect!.HorizontalNormalizedPosition = MathF.Round((float)profile.LeagueLevel * LevelWay);
+        if (_progressionPanel != null) _progressionPanel!.Init(profile);
+        DisplayOverview();
         IsInitialized = true;
     }
 
-    /// <summary>None of its own.</summary>
+    // Bound to buttons.
+
+    public void DisplayOverview() => Show(isOverview: true);
+
+    public void DisplayDetails(int leagueLevel)
+    {
+        if (_detailedLeagueInfo != null) _detailedLeagueInfo!.Init((LeagueLevel)leagueLevel, isHighlighted: false);
+        Show(isOverview: false);
+    }
+
     public SceneObject? GetFirstSelectable() => null;
+
+    private void Show(bool isOverview)
+    {
+        if (_detailsGroup != null) _detailsGroup!.SetActive(!isOverview);
+        if (_overviewGroup != null) _overviewGroup!.SetActive(isOverview);
+    }
 }

@@ -1,33 +1,58 @@
-using Network;
 using Map;
 using MessageBoard;
+using Network;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
 using Zorvik.Kivo.Leaderboards;
-using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
 /// <summary>A competition in the calendar of a season, with the player's place in it. A press opens it, or says why it can't be opened.</summary>
-public sealed class LeagueCompetitionTile : TimedTile
+public sealed partial class LeagueCompetitionTile : TimedTile
 {
-    [Authored] internal ChampionshipDiapoNames _diapoNamesDataAsset = null!;
-    [Authored] internal Label _competitionNameText = null!;
+    [Authored(Optional = true)] internal EventColorDatabase? _eventColorDatabase;
+    [Authored(Optional = true)] internal Label? _competitionNameText;
+
+    /// <summary>What the winner gets, one after the other.</summary>
+    [Authored(Optional = true)] internal ContentScroller? _rewardContentScroller;
+    [Authored(Optional = true)] internal Label? _rewardTemplate;
 
     /// <summary>Covers it while it doesn't run.</summary>
-    [Authored] internal SceneObject _inactiveCompetitionForeground = null!;
-    [Authored] internal Image _imageDiapoBackground = null!, _imageDiapoCars = null!;
+    [Authored(Optional = true)] internal SceneObject? _inactiveCompetitionForeground;
+    [Authored(Optional = true)] internal SceneObject?[] _objectsToHideWhenInactive = [];
 
-    /// <summary>What the player has made of it.</summary>
-    [Authored] internal Label _leaguePointsText = null!, _playerRankText = null!;
+    /// <summary>Has the colour of the event while it runs.</summary>
+    [Authored(Optional = true)] internal Image? _tileLiningImage;
+    [Authored(Optional = true)] internal PlayerInfos? _activePlayerInfos, _finishedPlayerInfos;
 
-    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new(), _diapoCarsLoader = new();
+    /// <summary>How many places the player has won since he looked last.</summary>
+    [Authored] internal bool _showDeltaRank;
+
+    /// <summary>What is written on a long tile goes along with the days, and stays in sight.</summary>
+    [Authored] internal bool _moveInfosWithCurrentTime;
+    [Authored] internal int _minDaysToFollowCurrentTime = 1;
+    [Authored(Optional = true)] internal LayoutGroupTransformFollower? _currentTimeFollower;
+    [Authored(Optional = true)] internal RectConstrainedUI? _constrainedInfosUI;
+
     private QuorEventProfile? _eventProfile;
 
     public QuorEventProfile? EventProfile => _eventProfile;
+    public RectConstrainedUI? ConstrainedInfosUI => _constrainedInfosUI;
+
+    // By them each board is compared with the one before.
+    private string ContainerKey => $"{Name}{_eventProfile?.UniqueID}";
 
     public sealed class CompetitionTileParameters(float tileStart, float tileLength, QuorEventProfile eventProfile) : TileParameters(tileStart, tileLength)
     {
-        public QuorEventProfile EventProfile { get; } = eventProfile;
+        private QuorEventProfile? _eventProfile = eventProfile;
+
+        public QuorEventProfile? EventProfile { get => _eventProfile; set => _eventProfile = value; }
+
+        public override void Destroy()
+        {
+            base.Destroy();
+            _eventProfile = null;
+        }
     }
 
     public override void Init(TileParameters tileParameters)
@@ -36,21 +61,28 @@ public sealed class LeagueCompetitionTile : TimedTile
         else base.Init(tileParameters);
     }
 
-    public void Init(float tileStart, float tileLength, QuorEventProfile eventProfile)
+    public void Init(float tileStart, float tileLength, QuorEventProfile? eventProfile)
     {
+        if (eventProfile is null) return;
         _eventProfile = eventProfile;
         Init(tileStart, tileLength, eventProfile.StartDate, EventHelpers.GetDelayedEventRankedEndDate(eventProfile));
-        _inactiveCompetitionForeground.SetActive(CurrentTimeState != TimeState.Active);
-        (_leaguePointsText.Text, _playerRankText.Text) = ("", "");
-        if (Find(eventProfile) is { } found)
-        {
-            _competitionNameText.Text = found.Name;
-            _diapoBackgroundLoader.BeginLoadDiapoSprite(_imageDiapoBackground, _diapoNamesDataAsset.GetBackgroundSpriteName(found.DiapoBackground));
-            _diapoCarsLoader.BeginLoadDiapoSprite(_imageDiapoCars, _diapoNamesDataAsset.GetCarSpriteName(found.DiapoCars));
-        }
-        if (HasBegun && eventProfile.IsRegistered)
-            LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(eventProfile.UniqueID, $"{GameManager.DunvikGameModes.TimeAttack}", new IBoardAsyncCallback(OnEventBoardReceived, null, null),
-                IBoard.BoardType.EventLeague);
+        TimeState state = CurrentTimeState;
+        bool isActive = state == TimeState.Active;
+        EventRanked? leagueEvent = FindEvent(eventProfile);
+        if (_competitionNameText != null && leagueEvent is not null) _competitionNameText!.Text = leagueEvent.Name;
+        if (isActive && _tileLiningImage != null && leagueEvent is not null && _eventColorDatabase is { } colors) _tileLiningImage!.Color = colors.GetColorForEvent(leagueEvent);
+        if (_inactiveCompetitionForeground != null) _inactiveCompetitionForeground!.SetActive(!isActive);
+        foreach (SceneObject? shown in _objectsToHideWhenInactive)
+            if (shown != null) shown!.SetActive(isActive);
+        LoadSprites(leagueEvent, state);
+        InitializeRewards(leagueEvent);
+        InitializeLeagueInfos();
+    }
+
+    public override void SetTileSize(UiAxis axis, float size)
+    {
+        base.SetTileSize(axis, size);
+        if (_moveInfosWithCurrentTime) FollowCurrentTime(axis, size);
     }
 
     /// <summary>Bound to the tile.</summary>
@@ -59,28 +91,71 @@ public sealed class LeagueCompetitionTile : TimedTile
         if (_eventProfile is not { } own) return;
         if (!HasBegun) Tell("LEAGUE_EVENTNOTSTARTED", "%%time%%", MapUtils.GetRemainTimeString(ZorvikTime.UtcNow, StartDate, useSimpleTimeCode: false));
         else if (!IsFinished || own.IsRegistered) LeagueManager.TryGetInstance?.GotoLeagueCompetition(own.UniqueID);
-        else Tell("LEAGUE_EVENTFINISHED", "%%championshipName%%", Find(own)?.Name ?? "");
+        else Tell("LEAGUE_EVENTFINISHED", "%%championshipName%%", FindEvent(own)?.Name ?? "");
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         _eventProfile = null;
-        _diapoBackgroundLoader.UnloadDiapoSprite();
-        _diapoCarsLoader.UnloadDiapoSprite();
+        UnloadSprites();
     }
 
-    private static EventRanked? Find(QuorEventProfile profile) =>
+    private static EventRanked? FindEvent(QuorEventProfile profile) =>
         MapElementCatalog.Current is { } map && map.ContainsEvent(profile.UniqueID) ? map.FindMapElementEvent(profile.UniqueID) as EventRanked : null;
 
     private static void Tell(string dialog, string reserved, string replacement) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
         dialog, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)?.AddReplacementString(DialogTextPart.Body, reserved, replacement);
 
+    private static QuorPlayerProfile? FindPlayer()
+    {
+        if (QuorPlayerProgressionHelper.FindProfile() is { } player) return player;
+        Logger.LogError(nameof(LeagueCompetitionTile), "Player profile cast failed");
+        return null;
+    }
+
+    private void FollowCurrentTime(UiAxis axis, float size)
+    {
+        if (_currentTimeFollower == null || TileLength <= _minDaysToFollowCurrentTime) return;
+        float days = Math.Clamp((float)(ZorvikTime.UtcNow - StartDate).TotalDays, 0f, TileLength);
+        Vector2 place = RectTransform.Rect.Min;
+        place[(int)axis] += size / TileLength * days;
+        _currentTimeFollower!.FollowTarget(RectTransform.TransformPoint(new Vector3(place.X, place.Y, 0f)));
+    }
+
+    private void InitializeRewards(EventRanked? leagueEvent)
+    {
+        if (leagueEvent is null || _rewardContentScroller == null || _rewardTemplate == null) return;
+        _rewardContentScroller!.Clear();
+        if (FindPlayer() is not { } player) return;
+        foreach (Reward reward in leagueEvent.GetFinalRewardsForRank(1, (float)player.MapProfile.LeagueProfile.LeagueLevel))
+        {
+            if (reward.Value <= 0) continue;
+            Label text = Clone(_rewardTemplate!);
+            text.SceneObject.SetActive(true);
+            text.Text = reward.GetRewardStringWithIcon();
+            _rewardContentScroller.AddElement(text.UiRect);
+        }
+    }
+
+    private void InitializeLeagueInfos()
+    {
+        _activePlayerInfos?.Reset();
+        _finishedPlayerInfos?.Reset();
+        if (HasBegun && _eventProfile is { IsRegistered: true } own)
+            LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(own.UniqueID, nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(OnEventBoardReceived, null, null),
+                IBoard.BoardType.EventLeague);
+    }
+
     private void OnEventBoardReceived(bool isSuccess, IBoard? eventBoard, IBoardAsyncCallback? callback, object? customData)
     {
-        if (!isSuccess || eventBoard is not EventBoardLeague board || GameManager.TryGetInstance?.PlayerProfile is not { } player
-            || board.GetEventRankFieldLeagueCompetition(player.ServerUID) is not { } own) return;
-        if (FormatHelper.FormatLeaguePoints(own.DeltaPoints) != 0f) _leaguePointsText.Text = own.GetFormattedDeltaLeaguePoints();
-        if (board.EventLeaderBoard is { PlayerRank: > 0 and var rank }) _playerRankText.Text = LocalizationTools.FormatOrdinal(rank);
+        if (!isSuccess || eventBoard is not EventBoardLeague { EventLeaderBoard: { } board } league || FindPlayer() is null) return;
+        RankFieldLeagueCompetition? own = league.GetEventRankFieldLeagueCompetition(LeaderBoard.GetPlayerLogin());
+        int rank = board.PlayerRank;
+        LeaderBoard? before = _showDeltaRank && own is { HasRank: true } ? LeaderboardContainer.Instance.EventBoardDictionary?.GetValueOrDefault(ContainerKey) : null;
+        bool isKnown = before is not null && before.ContainsPlayer(own!.Login);
+        (IsFinished ? _finishedPlayerInfos : _activePlayerInfos)?.SetupInfos(own, rank, isKnown, isKnown ? before!.PlayerRank - rank : 0);
+        // As it is now: the board itself goes on changing.
+        if (_showDeltaRank) LeaderboardContainer.Instance.AddEventBoard(board.Clone(), ContainerKey);
     }
 }

@@ -1,25 +1,39 @@
 using Network;
+using Social;
 using Zorvik.Brenik.Catalogs.MapElement;
-using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>The league in which the player is.</summary>
+/// <summary>One league: the player's own, or a certain one.</summary>
 public sealed class UILeagueLevelLeaderboard : UILeagueLeaderboard
 {
-    protected override void GetLeaderboardAsync(List<ILeagueBoardRequest> requests) => LeaderBoardManager.Instance.GetLeagueBoardAsync(
-        LeagueHelpers.GetCurrentLeagueLevel(), requests, new LeagueBoardAsyncCallback(OnLeaderBoardReceived), isSeasonHistory: false);
+    /// <summary>By the league of the player, whichever is shown.</summary>
+    [Authored] internal bool[] _showAroundPlayer = new bool[(int)LeagueLevel.Count];
+    [Authored] internal bool _useSpecificLevel;
+    [Authored] internal LeagueLevel _specificLevel = LeagueLevel.Count;
 
-    protected override bool IsPlayerNeighbourhoodShown() => _playerNeighboursRadius > 0;
+    protected override void GetLeaderboardAsync(List<ILeagueBoardRequest> requests)
+    {
+        if (FindLeague() is { } own) LeaderBoardManager.Instance.GetLeagueBoardAsync(_useSpecificLevel && _specificLevel != LeagueLevel.Count ? _specificLevel : own.LeagueLevel,
+            requests, new LeagueBoardAsyncCallback(OnLeaderBoardReceived), isSeasonHistory: false);
+    }
+
+    protected override bool IsPlayerNeighbourhoodShown() => FindLeague() is { } own && _showAroundPlayer.ElementAtOrDefault((int)own.LeagueLevel);
 }
 
-/// <summary>The same league at the end of the last season.</summary>
+/// <summary>How the last season has ended in one league.</summary>
 public sealed class UISeasonHistoryLeagueLeaderboard : UILeagueLeaderboard
 {
-    protected override List<ILeagueBoardRequest> GetRequestsForLeaderboard() => [new LeagueBoardHistoryRequest(_nbTopPlayers)];
+    [Authored] internal bool _useSpecificLevel;
+    [Authored] internal LeagueLevel _specificLevel = LeagueLevel.Count;
 
-    protected override void GetLeaderboardAsync(List<ILeagueBoardRequest> requests) => LeaderBoardManager.Instance.GetLeagueBoardAsync(
-        LeagueHelpers.GetCurrentLeagueLevel(), requests, new LeagueBoardAsyncCallback(OnLeaderBoardReceived), isSeasonHistory: true);
+    protected override List<ILeagueBoardRequest> GetRequestsForLeaderboard() => [new LeagueBoardHistoryRequest(NbTopPlayers)];
+
+    protected override void GetLeaderboardAsync(List<ILeagueBoardRequest> requests)
+    {
+        if (FindLeague() is { } own) LeaderBoardManager.Instance.GetLeagueBoardAsync(_useSpecificLevel && _specificLevel != LeagueLevel.Count ? _specificLevel : own.LeagueLevel,
+            requests, new LeagueBoardAsyncCallback(OnLeaderBoardReceived), isSeasonHistory: true);
+    }
 
     protected override bool IsPlayerNeighbourhoodShown() => false;
 }
@@ -27,8 +41,23 @@ public sealed class UISeasonHistoryLeagueLeaderboard : UILeagueLeaderboard
 /// <summary>The best players of all leagues.</summary>
 public sealed class UIGlobalLeagueLeaderboard : UILeagueLeaderboard
 {
+    [Authored] internal bool _showAroundPlayer;
+
     protected override void GetLeaderboardAsync(List<ILeagueBoardRequest> requests) =>
         LeaderBoardManager.Instance.GetLeagueBoardAsync(requests, new LeagueBoardAsyncCallback(OnLeaderBoardReceived));
 
-    protected override bool IsPlayerNeighbourhoodShown() => _playerNeighboursRadius > 0;
+    protected override bool IsPlayerNeighbourhoodShown() => _showAroundPlayer;
+}
+
+/// <summary>The player among his friends, whatever their leagues.</summary>
+public sealed class UIFriendsLeagueLeaderboard : UILeagueLeaderboard
+{
+    protected override List<ILeagueBoardRequest> GetRequestsForLeaderboard() => [new LeagueBoardFriendsRequest([.. SocialManager.TryGetInstance?.Friends.Friends ?? []])];
+
+    protected override void GetLeaderboardAsync(List<ILeagueBoardRequest> requests)
+    {
+        if (requests is [LeagueBoardFriendsRequest friends, ..]) LeaderBoardManager.Instance.GetFriendsLeagueBoardAsync(friends, new LeagueBoardAsyncCallback(OnLeaderBoardReceived));
+    }
+
+    protected override bool IsPlayerNeighbourhoodShown() => false;
 }

@@ -7,73 +7,92 @@ namespace Zorvik.UI;
 /// <summary>The player's league, how his season goes, and what the next league brings.</summary>
 public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
 {
-    [Authored] internal LeagueImage _currentLeagueImage = null!, _nextLeagueImage = null!;
+    [Authored(Optional = true)] internal LeagueImage? _currentLeagueImage, _nextLeagueImage;
 
     /// <summary>For who takes part, and for who doesn't yet.</summary>
-    [Authored] internal SceneObject _activeGroup = null!, _inactiveGroup = null!;
-    [Authored] internal SceneObject _seasonOngoingGroup = null!, _seasonEndedGroup = null!, _nextLeagueGroup = null!;
-    [Authored] internal LeagueBackgroundImage _backgroundImage = null!;
+    [Authored(Optional = true)] internal SceneObject? _activeGroup, _inactiveGroup;
+    [Authored(Optional = true)] internal SceneObject? _seasonOngoingGroup, _seasonEndedGroup, _nextLeagueGroup;
+    [Authored(Optional = true)] internal LeagueBackgroundImage? _backgroundImage;
 
     /// <summary>The time holds "%%time%%".</summary>
-    [Authored] internal LocalizedRichText _localizedLeagueText = null!, _seasonRemainingTimeText = null!, _nextLeagueText = null!;
-    [Authored] internal TextCounter _nextLeagueRewardText = null!;
-    [Authored] internal LeagueSeasonTimeProgressBar _timeProgressBar = null!;
-    [Authored] internal LeagueSeasonPointsProgressBar _pointsProgressBar = null!;
-    [Authored] internal LeagueSeasonTitle _seasonNameTitle = null!;
+    [Authored(Optional = true)] internal LocalizedRichText? _localizedLeagueText, _seasonRemainingTimeText, _nextLeagueText;
+
+    /// <summary>The first of what the next league brings.</summary>
+    [Authored(Optional = true)] internal TextCounter? _nextLeagueRewardText;
+    [Authored(Optional = true)] internal LeagueSeasonTimeProgressBar? _timeProgressBar;
+    [Authored(Optional = true)] internal LeagueSeasonPointsProgressBar? _pointsProgressBar;
+    [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonNameTitle;
 
     private QuorLeagueProfile? _currentProfile;
     private long _shownSeconds = -1;
 
+    public LeagueImage? CurrentLeagueImage => _currentLeagueImage;
+    public LeagueImage? NextLeagueImage => _nextLeagueImage;
+    public SceneObject? ActiveGroup => _activeGroup;
+    public SceneObject? InactiveGroup => _inactiveGroup;
+    public LocalizedRichText? LocalizedLeagueText => _localizedLeagueText;
+    public LocalizedRichText? SeasonRemainingTimeText => _seasonRemainingTimeText;
+    public LocalizedRichText? NextLeagueText => _nextLeagueText;
+
     public override void Init(QuorLeagueProfile? leagueProfile)
     {
         _currentProfile = leagueProfile;
-        _currentLeagueImage.SetupLeagueImage(leagueProfile);
-        _backgroundImage.SetupLeagueBackground(leagueProfile);
-        bool isActive = leagueProfile is { Active: true };
-        _activeGroup.SetActive(isActive);
-        _inactiveGroup.SetActive(!isActive);
-        if (!isActive) return;
-        _shownSeconds = -1;
-        ShowSeasonEnd();
-        ShowName(_localizedLeagueText, leagueProfile!.LeagueLevel);
-        ShowNextLeague(leagueProfile.LeagueLevel);
-        _timeProgressBar.Init(leagueProfile);
-        _pointsProgressBar.Init(leagueProfile);
-        _seasonNameTitle.Init(leagueProfile);
+        if (_currentLeagueImage != null) _currentLeagueImage!.SetupLeagueImage(leagueProfile);
+        if (_backgroundImage != null) _backgroundImage!.SetupLeagueBackground(leagueProfile);
+        if (leagueProfile is { Active: true }) ShowSeason(leagueProfile);
+        Show(_activeGroup, leagueProfile is { Active: true });
+        Show(_inactiveGroup, leagueProfile is not { Active: true });
     }
 
     protected override void OnFrame()
     {
-        if (_currentProfile is { Active: true }) ShowSeasonEnd();
+        if (_currentProfile is { Active: true } profile && _seasonRemainingTimeText != null) ShowSeasonEnd(profile);
     }
 
     protected override void OnDestroy() => _currentProfile = null;
 
-    private void ShowName(LocalizedRichText text, LeagueLevel level)
+    private static void Show(SceneObject? group, bool isShown)
     {
-        if (LeagueDatabase?.GetLeagueData(active: true, level) is { } look) text.SetUniqueId(look.LeagueLocalizedString.Identifier);
+        if (group != null) group!.SetActive(isShown);
     }
 
+    private void ShowSeason(QuorLeagueProfile profile)
+    {
+        _shownSeconds = -1;
+        if (_seasonRemainingTimeText != null) ShowSeasonEnd(profile);
+        ShowName(_localizedLeagueText, profile.LeagueLevel);
+        ShowNextLeague(profile.LeagueLevel);
+        if (_timeProgressBar != null) _timeProgressBar!.Init(profile);
+        if (_pointsProgressBar != null) _pointsProgressBar!.Init(profile);
+        if (_seasonNameTitle != null) _seasonNameTitle!.Init(profile);
+    }
+
+    private void ShowName(LocalizedRichText? text, LeagueLevel level)
+    {
+        if (text != null && LeagueDatabase?.GetLeagueData(active: true, level) is { } look) text!.SetUniqueId(look.LeagueLocalizedString.Identifier);
+    }
+
+    /// <summary>Behind the last league there is none, nor is one without a reward worth a word.</summary>
     private void ShowNextLeague(LeagueLevel level)
     {
         League? next = level < LeagueLevel.Legend ? MapElementCatalog.Current?.FindLeague(level + 1) : null;
-        _nextLeagueGroup.SetActive(next is { Active: true, Rewards.Count: > 0 });
+        Show(_nextLeagueGroup, next is { Active: true, Rewards.Count: > 0 });
         if (next is not { Rewards: [var first, ..] }) return;
-        _nextLeagueImage.SetupLeagueImage(isActive: true, next.Level);
+        if (_nextLeagueImage != null) _nextLeagueImage!.SetupLeagueImage(isActive: true, next.Level);
         ShowName(_nextLeagueText, next.Level);
-        (_nextLeagueRewardText.CounterUnit, _nextLeagueRewardText.Value) = (first.Type, first.Value);
+        if (_nextLeagueRewardText != null) (_nextLeagueRewardText!.CounterUnit, _nextLeagueRewardText.Value) = (first.Type, first.Value);
     }
 
     /// <summary>Written once a second.</summary>
-    private void ShowSeasonEnd()
+    private void ShowSeasonEnd(QuorLeagueProfile profile)
     {
-        TimeSpan left = EventHelpers.GetDelayedLeagueEndDate(_currentProfile!) - ZorvikTime.UtcNow;
-        long seconds = Math.Max(0L, (long)left.TotalSeconds);
+        TimeSpan left = EventHelpers.GetDelayedLeagueEndDate(profile) - ZorvikTime.UtcNow;
+        bool isOngoing = left > TimeSpan.Zero && profile.EndDate < DateTime.MaxValue;
+        long seconds = isOngoing ? (long)left.TotalSeconds : long.MaxValue;
         if (seconds == _shownSeconds) return;
         _shownSeconds = seconds;
-        bool isOngoing = seconds > 0 && _currentProfile!.EndDate < DateTime.MaxValue;
-        _seasonOngoingGroup.SetActive(isOngoing);
-        _seasonEndedGroup.SetActive(!isOngoing);
-        if (isOngoing) _seasonRemainingTimeText.AddReplacementString("%%time%%", LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.Space));
+        if (isOngoing) _seasonRemainingTimeText!.AddReplacementString("%%time%%", LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.Space));
+        Show(_seasonEndedGroup, !isOngoing);
+        Show(_seasonOngoingGroup, isOngoing);
     }
 }

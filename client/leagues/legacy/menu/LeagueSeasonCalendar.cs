@@ -2,17 +2,36 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>The competitions of the player's season on their days.</summary>
+/// <summary>The competitions of the player's season on their days, which count from the season's first.</summary>
 public sealed class LeagueSeasonCalendar : UICalendar
 {
+    [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonNameTitle;
+
+    private QuorLeagueProfile? _leagueProfile;
+
+    public LeagueSeasonTitle? SeasonNameTitle => _seasonNameTitle;
+
     public void Init(QuorLeagueProfile? profile)
     {
         ResetCalendar();
         if (profile is null) return;
+        _leagueProfile = profile;
         GetCalendarStartAndEnd(profile, out DateTime start, out DateTime end);
         Init(start, end, [.. profile.Events.Select(each => (Tile.TileParameters)new LeagueCompetitionTile.CompetitionTileParameters(
             (float)(each.StartDate - start).TotalDays, (float)(EventHelpers.GetDelayedEventRankedEndDate(each) - each.StartDate).TotalDays, each))]);
+        if (_seasonNameTitle != null) _seasonNameTitle!.Init(profile);
     }
+
+    public override void ResetCalendar()
+    {
+        base.ResetCalendar();
+        _leagueProfile = null;
+    }
+
+    /// <summary>The first that runs now.</summary>
+    public LeagueCompetitionTile? GetCurrentCompetitionTile() => _tilesScrollRect == null ? null
+        : _tilesScrollRect.GetAllTiles().OfType<LeagueCompetitionTile>().FirstOrDefault(static tile => tile.EventProfile is { } competition
+            && competition.StartDate <= ZorvikTime.UtcNow && ZorvikTime.UtcNow <= EventHelpers.GetDelayedEventRankedEndDate(competition));
 
     /// <summary>Neither is set without a competition.</summary>
     public static void GetCalendarStartAndEnd(QuorLeagueProfile profile, out DateTime start, out DateTime end)
@@ -23,5 +42,15 @@ public sealed class LeagueSeasonCalendar : UICalendar
             DateTime last = EventHelpers.GetDelayedEventRankedEndDate(each);
             (start, end) = (each.StartDate < start ? each.StartDate : start, last > end ? last : end);
         }
+    }
+
+    /// <summary>Days before the season have numbers of their own.</summary>
+    protected override void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) =>
+        AddDayMarks(timelineStart, timelineEnd, daysBefore: _leagueProfile is { } season ? (int)Math.Max(0d, Math.Round((season.StartDate - timelineStart).TotalDays)) : 0);
+
+    protected override void OnDestroy()
+    {
+        _leagueProfile = null;
+        base.OnDestroy();
     }
 }

@@ -4,40 +4,117 @@ namespace Zorvik.UI;
 
 /// <summary>
 /// The player's points between those with which he goes down and those with which he climbs. Beyond either end lies a zone for who has even
-/// fewer or more.
+/// fewer or more. A second bar shows where the competitions that run now would lead him.
 /// </summary>
-public sealed class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
+public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 {
-    /// <summary>Fills. The mark and both zones are its neighbours, tied to the left edge of the same box.</summary>
-    [Authored] internal Image _progressBar = null!;
-    [Authored] internal UiRect _demotionRectTransform = null!, _promotionRectTransform = null!, _pointsMarkTransform = null!;
-    [Authored] internal Label _downPointsText = null!, _upPointsText = null!, _playerPointsText = null!;
+    /// <summary>Fills, or grows from its left end.</summary>
+    [Authored(Optional = true)] internal Image? _progressBar;
+
+    // At the ends: a zone, or what stands there in the first and the last league.
+    [Authored(Optional = true)] internal SceneObject? _firstLeagueGroup, _lastLeagueGroup, _demotionGroup, _promotionGroup;
+
+    /// <summary>Both zones are as wide as the second.</summary>
+    [Authored(Optional = true)] internal UiRect? _demotionRectTransform, _promotionRectTransform;
+    [Authored(Optional = true)] internal UiRect? _pointsMarkTransform;
+    [Authored(Optional = true)] internal Label? _downPointsText, _upPointsText, _playerPointsText;
 
     /// <summary>The part of the league's range that one zone stands for.</summary>
     [Authored] internal float _deltaRatio = 0.2f;
 
+    private QuorLeagueProfile? _leagueProfile;
+    private LeagueLevel _minLeagueLevel, _maxLeagueLevel = LeagueLevel.Legend, _currentLeagueLevel = LeagueLevel.Legend;
+
+    /// <summary>0 where he goes down, 1 where he climbs.</summary>
+    private float _pointRatio;
+    private bool _initializing, _waitForUpdateToDrawProgress;
+
+    private bool IsFirstLeague => _currentLeagueLevel == _minLeagueLevel;
+    private bool IsLastLeague => _currentLeagueLevel == _maxLeagueLevel;
+    private float ZoneWidth => _promotionRectTransform != null ? _promotionRectTransform!.Size.X : 0f;
+
     public override void Init(QuorLeagueProfile? profile)
     {
-        if (profile is null || MapElementCatalog.Current?.FindLeague(profile.LeagueLevel) is not { } league) return;
-        bool isFirst = profile.LeagueLevel <= LeagueHelpers.GetMinLeagueLevel(), isLast = profile.LeagueLevel >= LeagueHelpers.GetMaxLeagueLevel();
+        if (profile is null || !DatabaseManager.HasInstance) return;
+        _leagueProfile = profile;
+        (_minLeagueLevel, _maxLeagueLevel, _currentLeagueLevel) = (LeagueHelpers.GetMinLeagueLevel(), LeagueHelpers.GetMaxLeagueLevel(), profile.LeagueLevel);
         float points = FormatHelper.FormatLeaguePoints(profile.Points);
-        // Nobody falls out of the first league or climbs out of the last.
-        float down = isFirst ? 0f : FormatHelper.FormatLeaguePoints(league.DownPoints);
-        float up = isLast ? MathF.Max(points, 2f * down) : FormatHelper.FormatLeaguePoints(league.UpPoints);
-        _demotionRectTransform.SceneObject.SetActive(!isFirst);
-        _promotionRectTransform.SceneObject.SetActive(!isLast);
-        (_downPointsText.Text, _upPointsText.Text, _playerPointsText.Text) = (isFirst ? "" : $"{down}", isLast ? "" : $"{up}", $"{points}");
-        Draw(up > down ? (points - down) / (up - down) : 0f, isFirst, isLast);
+        (float down, float up) = GetLimits();
+        _pointRatio = up == down ? 0f : (points - down) / (up - down);
+        ShowEnd(_demotionGroup, _firstLeagueGroup, IsFirstLeague);
+        ShowEnd(_promotionGroup, _lastLeagueGroup, IsLastLeague);
+        if (_downPointsText != null) _downPointsText!.Text = IsFirstLeague ? "" : $"{down}";
+        if (_upPointsText != null) _upPointsText!.Text = IsLastLeague ? "" : $"{up}";
+        if (_playerPointsText != null) _playerPointsText!.Text = $"{points}";
+        _initializing = true;
+        // What is seen already isn't enabled again.
+        _waitForUpdateToDrawProgress = IsActiveAndEnabled;
     }
 
-    private void Draw(float ratio, bool isFirst, bool isLast)
+    public void DrawProgress()
     {
-        _progressBar.FillAmount = Maths.Clamp01(ratio);
-        if (ratio < 0f && !isFirst) PlaceMark(_demotionRectTransform, (_deltaRatio + ratio) / _deltaRatio);
-        else if (ratio > 1f && !isLast) PlaceMark(_promotionRectTransform, (ratio - 1f) / _deltaRatio);
-        else PlaceMark((UiRect)_progressBar.Transform.Parent!, ratio);
+        _initializing = false;
+        if (_pointRatio < 0f && !IsFirstLeague) DrawInDemotionRange(_pointRatio);
+        else if (_pointRatio > 1f && !IsLastLeague) DrawInPromotionRange(_pointRatio);
+        else DrawInLeagueRange(_pointRatio);
+        if (!_waitForUpdateToDrawProgress) InitPotentialPoints();
     }
 
-    private void PlaceMark(UiRect target, float part) => _pointsMarkTransform.AnchoredPosition =
-        _pointsMarkTransform.AnchoredPosition with { X = target.AnchoredPosition.X + Maths.Clamp01(part) * target.SizeDelta.X };
+    public void DrawInDemotionRange(float pointRatio)
+    {
+        if (Fill(0f)) PlaceMark(_demotionRectTransform, Maths.Clamp01((_deltaRatio + pointRatio) / _deltaRatio) * ZoneWidth);
+    }
+
+    public void DrawInPromotionRange(float pointRatio)
+    {
+        if (Fill(1f)) PlaceMark(_promotionRectTransform, Maths.Clamp01((pointRatio - 1f) / _deltaRatio) * ZoneWidth);
+    }
+
+    public void DrawInLeagueRange(float pointRatio)
+    {
+        float part = Maths.Clamp01(pointRatio);
+        if (Fill(part) && _progressBar is { } bar) PlaceMark(bar.UiRect, (bar.Kind == ImageKind.Filled ? part : 1f) * bar.UiRect.Size.X);
+    }
+
+    protected override void OnEnable()
+    {
+        if (_initializing) DrawProgress();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_waitForUpdateToDrawProgress) return;
+        _waitForUpdateToDrawProgress = false;
+        DrawProgress();
+    }
+
+    protected override void OnDestroy() => (_leagueProfile, _eventBoardList) = (null, []);
+
+    private static void ShowEnd(SceneObject? zone, SceneObject? end, bool isLast)
+    {
+        if (zone != null) zone!.SetActive(!isLast);
+        if (end != null) end!.SetActive(isLast);
+    }
+
+    /// <summary>The league's own.</summary>
+    private (float Down, float Up) GetLimits() => MapElementCatalog.Current?.FindLeague(_currentLeagueLevel) is { } league
+        ? (FormatHelper.FormatLeaguePoints(league.DownPoints), FormatHelper.FormatLeaguePoints(league.UpPoints)) : (0f, 0f);
+
+    /// <summary>Answers whether the mark can be placed: before the first layout nothing has a size, and the next frame tries again.</summary>
+    private bool Fill(float part)
+    {
+        if (_progressBar is not { } bar || bar == null) return false;
+        if (bar.Kind == ImageKind.Filled) bar.FillAmount = part;
+        else bar.Transform.LocalScale = bar.Transform.LocalScale with { X = part };
+        if (bar.UiRect.Size.X > 0f) return true;
+        _waitForUpdateToDrawProgress = true;
+        return false;
+    }
+
+    /// <param name="deltaX">From the left edge of where it is placed on.</param>
+    private void PlaceMark(UiRect? transformToPlaceOn, float deltaX)
+    {
+        if (_pointsMarkTransform != null && transformToPlaceOn is { } target && target != null)
+            _pointsMarkTransform!.Position = target.TransformPoint(new Vector3(deltaX - target.Pivot.X * target.Size.X, 0f, 0f));
+    }
 }

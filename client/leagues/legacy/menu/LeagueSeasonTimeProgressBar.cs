@@ -2,22 +2,73 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>How much of the season is over.</summary>
+/// <summary>How much of the season is over, and when its competitions begin.</summary>
 public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
 {
-    [Authored] internal Image _progressBar = null!;
+    [Authored(Optional = true)] internal Image? _progressBar;
+    [Authored(Optional = true)] internal Image? _activeCompetitionImageTemplate, _inactiveCompetitionImageTemplate;
+    [Authored(Optional = true)] internal Transform? _competitionsParentTransform;
 
+    /// <summary>Between competitions that begin together, as a part of the bar.</summary>
+    [Authored] internal float _sameCompetitionDatesOffset = 0.03f;
+
+    private readonly List<Image> _competitionImages = [];
     private DateTime _startTime = DateTime.MinValue, _endTime = DateTime.MinValue;
+    private QuorLeagueProfile? _profile;
+    private bool _initializing;
+
+    private float SeasonSeconds => (float)(_endTime - _startTime).TotalSeconds;
 
     public override void Init(QuorLeagueProfile? profile)
     {
         if (profile is null) return;
-        (_startTime, _endTime) = (profile.StartDate, EventHelpers.GetDelayedLeagueEndDate(profile));
-        OnFrame();
+        (_profile, _startTime, _endTime) = (profile, profile.StartDate, EventHelpers.GetDelayedLeagueEndDate(profile));
+        if (_progressBar != null) _progressBar!.Kind = ImageKind.Filled;
+        ShowTime();
+        _initializing = true;
     }
 
     protected override void OnFrame()
     {
-        if (_endTime > _startTime) _progressBar.FillAmount = Maths.Clamp01((float)((ZorvikTime.UtcNow - _startTime) / (_endTime - _startTime)));
+        ShowTime();
+        if (!_initializing) return;
+        // Now the bar has its width.
+        _initializing = false;
+        InitCompetitionImages(_profile, SeasonSeconds);
+    }
+
+    protected override void OnDestroy()
+    {
+        _competitionImages.Clear();
+        _profile = null;
+    }
+
+    private void ShowTime()
+    {
+        if (_progressBar != null && _endTime > _startTime) _progressBar!.FillAmount = Maths.Clamp01((float)(ZorvikTime.UtcNow - _startTime).TotalSeconds / SeasonSeconds);
+    }
+
+    /// <param name="seasonDateDiff">The season's length in seconds.</param>
+    private void InitCompetitionImages(QuorLeagueProfile? profile, float seasonDateDiff)
+    {
+        foreach (Image image in _competitionImages)
+            if (image != null) Destroy(image.SceneObject);
+        _competitionImages.Clear();
+        if (profile is null || _progressBar == null || seasonDateDiff <= 0f) return;
+        (DateTime previous, int same, DateTime now) = (DateTime.MinValue, 0, ZorvikTime.UtcNow);
+        foreach (QuorEventProfile competition in profile.Events.OrderBy(static each => each.StartDate))
+        {
+            same = competition.StartDate == previous ? same + 1 : 0;
+            previous = competition.StartDate;
+            bool isActive = competition.StartDate <= now && now < EventHelpers.GetDelayedEventRankedEndDate(competition);
+            if ((isActive ? _activeCompetitionImageTemplate : _inactiveCompetitionImageTemplate) is not { } template || template == null) continue;
+            Image image = Clone(template, _competitionsParentTransform != null ? _competitionsParentTransform! : template.Transform.Parent!);
+            image.SceneObject.SetActive(true);
+            UiRect place = image.UiRect;
+            (place.AnchorMin, place.AnchorMax) = (place.AnchorMin with { X = 0f }, place.AnchorMax with { X = 0f });
+            float part = (float)(competition.StartDate - _startTime).TotalSeconds / seasonDateDiff + same * _sameCompetitionDatesOffset;
+            place.AnchoredPosition = place.AnchoredPosition with { X = Maths.Clamp01(part) * _progressBar!.UiRect.Size.X };
+            _competitionImages.Add(image);
+        }
     }
 }

@@ -1,44 +1,103 @@
+using Zorvik.Kivo.Leaderboards;
+
 namespace Zorvik.UI;
 
-/// <summary>The best players of all leagues, or how the player's league has ended last time.</summary>
+/// <summary>The best players of all leagues with the first three on a podium, or how the player's league has ended last time.</summary>
 public sealed class TopPlayersLeaguePanel : MainLeaguePanel
 {
-    [Authored] internal SceneObject _currentSeasonGroup = null!, _previousSeasonGroup = null!;
-    [Authored] internal UILeagueLeaderboard _currentSeasonLeaderboard = null!, _previousSeasonLeaderboard = null!;
+    [Authored(Optional = true)] internal SceneObject? _currentSeasonGroup, _previousSeasonGroup;
+    [Authored(Optional = true)] internal UILeagueLeaderboard? _currentSeasonLeaderboard, _podiumLeaderboard, _previousSeasonLeaderboard;
+
+    /// <summary>With somebody to show.</summary>
+    [Authored] internal EngineEvent _onCurrentSeasonLoaded = new(), _onPreviousSeasonLoaded = new();
 
     public bool IsInCurrentSeason { get; private set; } = true;
 
     public override void Init(QuorLeagueProfile? profile)
     {
         base.Init(profile);
-        Show(isCurrent: true);
+        ShowCurrentSeason(initializeLeaderboards: true);
     }
 
     public override void ResetPanel()
     {
         base.ResetPanel();
-        _currentSeasonLeaderboard.ResetLeaderboard();
-        _previousSeasonLeaderboard.ResetLeaderboard();
+        foreach (UILeagueLeaderboard? board in (ReadOnlySpan<UILeagueLeaderboard?>)[_currentSeasonLeaderboard, _podiumLeaderboard, _previousSeasonLeaderboard])
+            if (board != null) board!.ResetLeaderboard();
+        ShowGroups(isCurrent: true);
     }
 
     /// <summary>Bound to a button.</summary>
-    public void SwitchSeason() => Show(!IsInCurrentSeason);
-
-    public void ShowPreviousSeason() => Show(isCurrent: false);
-
-    /// <param name="initializeLeaderboards">Asks for them anew.</param>
-    public void ShowCurrentSeason(bool initializeLeaderboards)
+    public void SwitchSeason()
     {
-        Show(isCurrent: true);
-        if (initializeLeaderboards) _currentSeasonLeaderboard.InitializeLeaderboard();
+        if (IsInCurrentSeason) ShowPreviousSeason();
+        else ShowCurrentSeason(initializeLeaderboards: true);
     }
 
-    private void Show(bool isCurrent)
+    public void ShowCurrentSeason(bool initializeLeaderboards)
+    {
+        ShowGroups(isCurrent: true);
+        if (initializeLeaderboards)
+        {
+            Load(_currentSeasonLeaderboard, OnCurrentSeasonLoaded);
+            Load(_podiumLeaderboard, null);
+        }
+        Refresh();
+    }
+
+    public void ShowPreviousSeason()
+    {
+        ShowGroups(isCurrent: false);
+        Load(_previousSeasonLeaderboard, OnPreviousSeasonLoaded);
+        Refresh();
+    }
+
+    /// <summary>To the season that runs.</summary>
+    public override bool OnBack()
+    {
+        if (IsInCurrentSeason) return base.OnBack();
+        ShowCurrentSeason(initializeLeaderboards: true);
+        return true;
+    }
+
+    public override SceneObject? GetFirstSelectable() => FindFirstRow(_currentSeasonLeaderboard) ?? FindFirstRow(_previousSeasonLeaderboard) ?? base.GetFirstSelectable();
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (!IsInCurrentSeason) ShowCurrentSeason(initializeLeaderboards: false);
+    }
+
+    /// <summary>Once, until it is reset.</summary>
+    private static void Load(UILeaderboard? board, Action<bool>? loaded)
+    {
+        if (board == null || board!.IsLoadingLeaderboard || board.IsLeaderboardLoaded) return;
+        if (loaded is not null) board.LoadingFinished += loaded;
+        board.InitializeLeaderboard();
+    }
+
+    private static SceneObject? FindFirstRow(UILeaderboard? board) =>
+        board != null && board!.SceneObject.ActiveInHierarchy && board.ScrollRect.ContentList is [var first, ..] ? first.SceneObject : null;
+
+    private void OnCurrentSeasonLoaded(bool isSuccess) => Tell(_currentSeasonLeaderboard!, OnCurrentSeasonLoaded, isSuccess, _onCurrentSeasonLoaded);
+    private void OnPreviousSeasonLoaded(bool isSuccess) => Tell(_previousSeasonLeaderboard!, OnPreviousSeasonLoaded, isSuccess, _onPreviousSeasonLoaded);
+
+    private void Tell(UILeaderboard board, Action<bool> listener, bool isSuccess, EngineEvent loaded)
+    {
+        board.LoadingFinished -= listener;
+        if (isSuccess && SceneObject.ActiveInHierarchy) loaded.Invoke();
+    }
+
+    private void ShowGroups(bool isCurrent)
     {
         IsInCurrentSeason = isCurrent;
-        _currentSeasonGroup.SetActive(isCurrent);
-        _previousSeasonGroup.SetActive(!isCurrent);
-        UILeagueLeaderboard shown = isCurrent ? _currentSeasonLeaderboard : _previousSeasonLeaderboard;
-        if (!shown.IsLeaderboardLoaded) shown.InitializeLeaderboard();
+        if (_currentSeasonGroup != null) _currentSeasonGroup!.SetActive(isCurrent);
+        if (_previousSeasonGroup != null) _previousSeasonGroup!.SetActive(!isCurrent);
+    }
+
+    private void Refresh()
+    {
+        HelpBarHelpers.RefreshHelpBar();
+        if (LeagueMenu is { } menu && menu != null) menu.RefreshSelection();
     }
 }

@@ -5,13 +5,13 @@ namespace Zorvik.UI;
 /// <summary>One league: its name, the points that lead into it, and what reaching it brings.</summary>
 public sealed class UILeagueInfo : ILeagueUIBehaviour
 {
-    [Authored] internal LeagueImage _leagueImage = null!;
-    [Authored] internal LocalizedRichText _leagueText = null!;
-    [Authored] internal Label _leagueUpPoints = null!;
-    [Authored] internal Label[] _accessRewardsTexts = [];
+    [Authored(Optional = true)] internal LeagueImage? _leagueImage;
+    [Authored(Optional = true)] internal LocalizedRichText? _leagueText, _shortLeagueText;
+    [Authored(Optional = true)] internal Label? _leagueUpPoints;
+    [Authored(Optional = true)] internal Label?[] _accessRewardsTexts = [];
     [Authored] internal Color _highlightColor = Color.White;
-    [Authored] internal Image _highlightImage = null!;
-    [Authored] internal LeagueBackgroundImage _backgroundImage = null!;
+    [Authored(Optional = true)] internal Image? _highlightImage;
+    [Authored(Optional = true)] internal LeagueBackgroundImage? _backgroundImage;
 
     public override void Init(QuorLeagueProfile? leagueProfile)
     {
@@ -20,19 +20,34 @@ public sealed class UILeagueInfo : ILeagueUIBehaviour
 
     public void Init(LeagueLevel level, bool isHighlighted)
     {
-        _leagueImage.SetupLeagueImage(isActive: true, level);
-        _backgroundImage.SetupLeagueBackground(isActive: true, level);
-        if (LeagueDatabase?.GetLeagueData(active: true, level) is { } look) _leagueText.SetUniqueId(look.LeagueLocalizedString.Identifier);
+        if (_leagueImage != null) _leagueImage!.SetupLeagueImage(isActive: true, level);
+        if (_backgroundImage != null) _backgroundImage!.SetupLeagueBackground(isActive: true, level);
+        if (LeagueDatabase?.GetLeagueData(active: true, level) is { } look)
+        {
+            if (_leagueText != null) _leagueText!.SetUniqueId(look.LeagueLocalizedString.Identifier);
+            if (_shortLeagueText != null) _shortLeagueText!.SetUniqueId(look.LeagueShortLocalizedString.Identifier);
+        }
         MapElementCatalog? map = MapElementCatalog.Current;
-        League? below = level > LeagueLevel.Starter ? map?.FindLeague(level - 1) : null;
-        _leagueUpPoints.SceneObject.SetActive(below is not null);
+        ShowEntryPoints(level > LeagueLevel.Starter ? map?.FindLeague(level - 1) : null);
+        if (map?.FindLeague(level) is { } league) ShowRewards(league.Rewards);
+        if (isHighlighted && _highlightImage != null) _highlightImage!.Color = _highlightColor;
+    }
+
+    /// <summary>Everybody begins in the first league.</summary>
+    private void ShowEntryPoints(League? below)
+    {
+        if (_leagueUpPoints == null) return;
+        _leagueUpPoints!.SceneObject.SetActive(below is not null);
         if (below is not null) _leagueUpPoints.Text = $"{FormatHelper.GetConsumableIcon(Consumable.CupPoint)} {FormatHelper.FormatLeaguePoints(below.UpPoints)}+";
-        List<Reward> rewards = map?.FindLeague(level)?.Rewards ?? [];
+    }
+
+    private void ShowRewards(List<Reward> rewards)
+    {
         for (int i = 0; i < _accessRewardsTexts.Length; i++)
         {
-            _accessRewardsTexts[i].SceneObject.SetActive(i < rewards.Count);
-            if (i < rewards.Count) _accessRewardsTexts[i].Text = rewards[i].GetRewardStringWithIcon();
+            if (_accessRewardsTexts[i] is not { } text || text == null) continue;
+            text.SceneObject.SetActive(i < rewards.Count);
+            if (i < rewards.Count) text.Text = rewards[i].GetRewardStringWithIcon();
         }
-        if (isHighlighted) _highlightImage.Color = _highlightColor;
     }
 }

@@ -20,6 +20,9 @@ public abstract class UILeagueLeaderboard : UILeaderboard
 
     private LeagueBoard? _currentLeaderboard;
 
+    public int NbTopPlayers => _nbTopPlayers;
+    public int PlayerNeighboursRadius => _playerNeighboursRadius;
+
     /// <summary>Asks for a board, and hands <see cref="OnLeaderBoardReceived"/> on to whoever tells it.</summary>
     protected abstract void GetLeaderboardAsync(List<ILeagueBoardRequest> requests);
     protected abstract bool IsPlayerNeighbourhoodShown();
@@ -34,8 +37,16 @@ public abstract class UILeagueLeaderboard : UILeaderboard
     protected sealed override void LoadLeaderboard()
     {
         _currentLeaderboard = null;
-        if (LeaderBoardManager.HasInstance && QuorPlayerProgressionHelper.GetProfile() is not null) GetLeaderboardAsync(GetRequestsForLeaderboard());
+        if (LeaderBoardManager.HasInstance && FindLeague() is not null) GetLeaderboardAsync(GetRequestsForLeaderboard());
         else OnLeaderboardReceived(isSuccess: false);
+    }
+
+    /// <summary>The player's own place in the leagues.</summary>
+    private protected QuorLeagueProfile? FindLeague()
+    {
+        if (QuorPlayerProgressionHelper.FindProfile() is { } player) return player.MapProfile.LeagueProfile;
+        Logger.LogError(GetType().Name, "Player profile cast failed");
+        return null;
     }
 
     protected void OnLeaderBoardReceived(bool isSuccess, LeagueBoard? board, LeagueBoardAsyncCallback? callback, object? customData)
@@ -68,16 +79,16 @@ public abstract class UILeagueLeaderboard : UILeaderboard
         foreach (LeagueBoardGroup group in board.Groups)
         {
             if (index > 0) AddGap(index++);
+            isPlayerThere |= group.IsPlayerInLeaderboard;
             foreach (RankFieldLeague row in group.RankFields.Take(_maxPlayersPerBoardGroup))
             {
-                int rank = before?.GetPlayerRank(row.Login) ?? None;
+                int rank = row.Rank < 1 ? None : before?.GetPlayerRank(row.Login) ?? None;
                 isPlayerThere |= InitializeLeaderboardItem(
                     row, row.Rank, index++, showRankDelta: before is not null, isNew: rank < 0, rank < 0 ? 0 : rank - row.Rank, showPoints: true, tier: None);
             }
         }
-        if (isPlayerThere || !_showPlayer || QuorPlayerProgressionHelper.GetProfile() is not { } career || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
+        if (isPlayerThere || !_showPlayer || FindLeague() is not { } league || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
         AddGap(index++);
-        QuorLeagueProfile league = career.MapProfile.LeagueProfile;
         var own = new RankFieldLeague(player.ServerUID, player.Nickname, (float)league.Points, player.FlagCountryCode, league.LeagueLevel, league.MaximumPointsReached);
         InitializeLeaderboardItem(own, None, index, showRankDelta: false, isNew: true, rankDelta: 0, showPoints: true, tier: None);
     }

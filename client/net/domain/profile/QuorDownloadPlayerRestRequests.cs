@@ -28,9 +28,11 @@ public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestReque
         return Send();
     }
 
-    protected override bool Read(HttpResponse response)
+    protected override bool Read(HttpResponse response) => Parse(response) is { } data && ReadProfileData(data);
+
+    private bool ReadProfileData(JSONNode data)
     {
-        if (Parse(response) is not { } data || data[Keys.LogQuorPlayer.Value] is not { } own || data[Keys.Wallets.Value] is not { } wallets) return false;
+        if (data[Keys.LogQuorPlayer.Value] is not { } own || data[Keys.Wallets.Value] is not { } wallets) return false;
         var player = TargetPlayerProfile = new QuorPlayerProfile();
         player.SetFromJSON(own);
         if (data[Keys.Vehicles.Value] is { } cars) player.SetVehiclesFromJSON(cars);

@@ -21,10 +21,13 @@ public sealed class QuorUploadPlayerImageRestRequest() : QuorPlayerRestRequest<I
 public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerImageAction)
 {
+    private string _targetPlayerLogin = "";
+
     public string TargetPlayerImageLink { get; private set; } = "";
 
     public bool Perform(string targetPlayerLogin)
     {
+        _targetPlayerLogin = targetPlayerLogin;
         SetParameter(Keys.LogAuthLogin.Value, targetPlayerLogin!);
         return Send();
     }
@@ -33,7 +36,7 @@ public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<
     {
         if (Parse(response) is not { } data) return true;
         TargetPlayerImageLink = data[Keys.Image.Value].AsText;
-        if (PlayerProfile is { } player) player.AvatarUrl = TargetPlayerImageLink;
+        if (PlayerProfile is { } player && player.AuthLogin == _targetPlayerLogin) player.AvatarUrl = TargetPlayerImageLink;
         return true;
     }
 }

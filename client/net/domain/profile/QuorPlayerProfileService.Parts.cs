@@ -15,9 +15,8 @@ public partial class QuorPlayerProfileService
     {
         if (!MayAsk(player, "Cannot download profile for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? QuorPlayerProfile.CreateNewDefaultProfile() : null))) return;
-        var request = Create<QuorDownloadPlayerProfileRestRequest>((request, isSuccess) => callback.Alive?.Invoke(isSuccess || IsOfflineAllowed,
-            isSuccess ? request.TargetPlayerProfile : IsOfflineAllowed ? QuorPlayerProfile.CreateNewDefaultProfile() : null),
-            "Fail to download player's profile.", delay, requestEmitter);
+        var request = Create<QuorDownloadPlayerProfileRestRequest>(
+            (request, isSuccess) => OnDownloadPlayerProfile(request, isSuccess, callback), "Fail to download player's profile.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(targetPlayerId, profiles, socialApi);
     }
@@ -73,7 +72,7 @@ public partial class QuorPlayerProfileService
     public void PerformUploadPlayerSeasonalContent(
         QuorPlayerProfile playerProfile, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
         Upload<QuorUploadPlayerSeasonalContentRestRequest>(playerProfile, "seasonal content", isNeeded: true, callback, delay, requestPool,
-            request => request.AttachPlayerProfile(playerProfile));
+            request => request.AttachPlayerProfile(playerProfile), "Seasonal content");
 
     /// <summary>Stars, and zones that the player has discovered.</summary>
     public void PerformUploadPlayerProgression(
@@ -85,32 +84,42 @@ public partial class QuorPlayerProfileService
 
     public void PerformUploadPlayerEventVehicles(
         QuorCarEventProfile carEventProfile, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
-        Upload<QuorUploadPlayerEventVehiclesRestRequest>(carEventProfile.RootPlayerProfile, "event vehicles", ignoreDirty || carEventProfile.HasVehiclesDirty(),
-            callback, delay, requestPool, request => request.AttachOwnerProfile(carEventProfile, ignoreDirty));
+        Upload<QuorUploadPlayerEventVehiclesRestRequest>(carEventProfile.RootPlayerProfile, "vehicles", ignoreDirty || carEventProfile.HasVehiclesDirty(),
+            callback, delay, requestPool, request => request.AttachOwnerProfile(carEventProfile, ignoreDirty), "event vehicles");
 
     public void PerformUploadPlayerEventJobs(
         QuorCarEventProfile carEventProfile, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
-        Upload<QuorUploadPlayerEventJobsRestRequest>(carEventProfile.RootPlayerProfile, "event jobs", ignoreDirty || carEventProfile.HasJobsDirty(),
-            callback, delay, requestPool, request => request.AttachOwnerProfile(carEventProfile, ignoreDirty));
+        Upload<QuorUploadPlayerEventJobsRestRequest>(carEventProfile.RootPlayerProfile, "jobs", ignoreDirty || carEventProfile.HasJobsDirty(),
+            callback, delay, requestPool, request => request.AttachOwnerProfile(carEventProfile, ignoreDirty), "event jobs");
 
     public void PerformUploadPlayerEventPerformanceShop(
         QuorCarEventProfile carEventProfile, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
-        Upload<QuorUploadPlayerEventPerformanceShopRestRequest>(carEventProfile.RootPlayerProfile, "event performance shop", isNeeded: true,
-            callback, delay, requestPool, request => request.AttachOwnerProfile(carEventProfile, ignoreDirty));
+        Upload<QuorUploadPlayerEventPerformanceShopRestRequest>(carEventProfile.RootPlayerProfile, "performance shop", isNeeded: true,
+            callback, delay, requestPool, request => request.AttachOwnerProfile(carEventProfile, ignoreDirty), "event performance shop");
 
     /// <param name="logoutOnSuccess">Nobody plays on with what was forgotten.</param>
     public void PerformResetPlayerProfile(QuorPlayerProfile player, ProfileFlag profiles, bool logoutOnSuccess, Action<bool>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
         if (!MayAsk(player, "Cannot reset profile for a non signed in player. Try logging in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
-        var request = Create<QuorResetPlayerProfileRestRequest>((request, isSuccess) =>
-        {
-            if (isSuccess) LogDebug("Player profile reseted");
-            if (isSuccess && logoutOnSuccess) LeaveAfterReset(request);
-            callback.Alive?.Invoke(isSuccess);
-        }, "Fail to reset player's profile.", delay);
+        var request = Create<QuorResetPlayerProfileRestRequest>(
+            (request, isSuccess) => OnResetPlayerProfile(request, isSuccess, logoutOnSuccess, callback), "Fail to reset player's profile.", delay);
         request.AttachPlayerProfile(player);
         request.Perform(profiles, requestPool);
+    }
+
+    /// <summary>Where developers play without services, everybody looks like a beginner.</summary>
+    private void OnDownloadPlayerProfile(QuorDownloadPlayerProfileRestRequest request, bool isSuccess, Action<bool, QuorPlayerProfile?>? callback)
+    {
+        if (isSuccess) callback.Alive?.Invoke(true, request.TargetPlayerProfile);
+        else callback.Alive?.Invoke(IsOfflineAllowed, IsOfflineAllowed ? QuorPlayerProfile.CreateNewDefaultProfile() : null);
+    }
+
+    private void OnResetPlayerProfile(QuorResetPlayerProfileRestRequest request, bool isSuccess, bool logoutOnSuccess, Action<bool>? callback)
+    {
+        if (isSuccess) LogDebug("Player profile reseted");
+        if (isSuccess && logoutOnSuccess) LeaveAfterReset(request);
+        callback.Alive?.Invoke(isSuccess);
     }
 
     private void LeaveAfterReset(QuorResetPlayerProfileRestRequest request)
@@ -136,10 +145,11 @@ public partial class QuorPlayerProfileService
     }
 
     /// <param name="isNeeded">Something has changed.</param>
+    /// <param name="refused">What the part is called when nobody is signed in, if not by its name.</param>
     private void Upload<T>(QuorPlayerProfile? player, string part, bool isNeeded, Action<bool>? callback, TimeSpan? delay, QuorHttpRestRequestPool? requestPool,
-        Action<T> attach) where T : QuorServiceRestRequest, new()
+        Action<T> attach, string? refused = null) where T : QuorServiceRestRequest, new()
     {
-        if (!MayAsk(player, $"Cannot upload {part} for a non signed in player. Try logging in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (!MayAsk(player, $"Cannot upload {refused ?? part} for a non signed in player. Try logging in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
         if (!isNeeded)
         {
             callback.Alive?.Invoke(true);

@@ -9,16 +9,19 @@ public partial class QuorPlayerProfileService
 {
     public void PerformUploadPlayerSocialProfile(QuorPlayerProfile player, SocialType socialType, string userId, Action<bool>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
-        Upload<QuorUploadSocialProfileRestRequest>(player, "social", isNeeded: true, callback, delay, requestPool,
-            request => request.AttachSocialProfile(player, socialType, userId));
+        Upload<QuorUploadSocialProfileRestRequest>(player, "social profile", isNeeded: true, Note(callback, "Social profile uploaded"), delay, requestPool,
+            request => request.AttachSocialProfile(player, socialType, userId), "social");
 
     public void PerformCheckSocialStatus(
         IPlayerProfile player, SocialType socialType, string userId, Action<bool, QuorSocialStatus?>? callback, TimeSpan? delay = null)
     {
         if (!MayAsk(player, "Cannot check social status for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new QuorSocialStatusFree() : null))) return;
-        var request = Create<QuorCheckSocialStatusRestRequest>(
-            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.SocialStatus), "Fail to Check social status.", delay);
+        var request = Create<QuorCheckSocialStatusRestRequest>((request, isSuccess) =>
+        {
+            if (isSuccess) LogDebug("Check social status done");
+            callback.Alive?.Invoke(isSuccess, request.SocialStatus);
+        }, "Fail to Check social status.", delay);
         request.AttachSocialProfile(player, socialType, userId);
         request.Perform(null);
     }
@@ -27,7 +30,7 @@ public partial class QuorPlayerProfileService
     {
         if (!MayAsk(player, "Cannot dissociate social account for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline))) return;
-        var request = Create<QuorDissociateSocialAccountRestRequest>(callback, "Fail to dissociate social account.", delay);
+        var request = Create<QuorDissociateSocialAccountRestRequest>(Note(callback, "Dissociate social account done"), "Fail to dissociate social account.", delay);
         request.AttachSocialProfile(player, socialType, socialId);
         request.Perform(null);
     }
@@ -57,15 +60,10 @@ public partial class QuorPlayerProfileService
 
     public void PerformUploadPlayerImage(IPlayerProfile player, Texture? image, Action<bool>? callback, TimeSpan? delay = null)
     {
-        const string refusal = "Cannot upload social for a non signed in player or a null image. Try logging in before.";
-        if (!MayAsk(player, refusal, isOffline => callback.Alive?.Invoke(isOffline))) return;
-        if (image == null)
-        {
-            Logger.LogError(GetType().Name, refusal);
-            callback.Alive?.Invoke(false);
-            return;
-        }
-        var request = Create<QuorUploadPlayerImageRestRequest>(callback, "Fail to upload player's image.", delay);
+        if (!MayAsk(image == null ? null : player, "Cannot upload social for a non signed in player or a null image. Try logging in before.",
+            isOffline => callback.Alive?.Invoke(isOffline), isError: true)) return;
+        var request = Create<QuorUploadPlayerImageRestRequest>(
+            (_, isSuccess) => Note(callback, "Image uploaded")(isSuccess), "Fail to upload player's image.", delay, isError: true);
         request.AttachPlayerProfile(player, image!);
         request.Perform(null);
     }
@@ -76,18 +74,22 @@ public partial class QuorPlayerProfileService
         string targetPlayerId, QuorPlayerProfile player, Action<bool, Texture?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
         if (!MayAsk(player, "Cannot download image with a non signed in player. Try logging in before.",
-            isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new Texture(2, 2) : null))) return;
-        var request = Create<QuorGetPlayerImageLinkRestRequest>((request, isSuccess) =>
-        {
-            if (!isSuccess) callback.Alive?.Invoke(IsOfflineAllowed, null);
-            else if (request.TargetPlayerImageLink.Length == 0) callback.Alive?.Invoke(true, null);
-            else DownloadPlayerImage(request.TargetPlayerImageLink, player, callback, requestEmitter);
-        }, "Fail to download player's image link.", delay, requestEmitter);
+            isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new Texture(2, 2) : null), isError: true)) return;
+        var request = Create<QuorGetPlayerImageLinkRestRequest>((request, isSuccess) => OnGetPlayerImageLink(request, isSuccess, callback, requestEmitter),
+            "Fail to download player's image link.", delay, requestEmitter, isError: true);
         request.AttachPlayerProfile(player);
         request.Perform(targetPlayerId);
     }
 
-    private void DownloadPlayerImage(string imageUrl, QuorPlayerProfile player, Action<bool, Texture?>? callback, IHttpRequestEmitter? requestEmitter)
+    private void OnGetPlayerImageLink(
+        QuorGetPlayerImageLinkRestRequest request, bool isSuccess, Action<bool, Texture?>? callback, IHttpRequestEmitter? requestEmitter)
+    {
+        if (!isSuccess) callback.Alive?.Invoke(IsOfflineAllowed, null);
+        else if (request.TargetPlayerImageLink.Length == 0) callback.Alive?.Invoke(true, null);
+        else PerformDownloadPlayerImage(request.TargetPlayerImageLink, request.PlayerProfile!, callback, requestEmitter);
+    }
+
+    private void PerformDownloadPlayerImage(string imageUrl, QuorPlayerProfile player, Action<bool, Texture?>? callback, IHttpRequestEmitter? requestEmitter)
     {
         if (!IsBelowServices(imageUrl))
         {
@@ -96,8 +98,14 @@ public partial class QuorPlayerProfileService
             return;
         }
         var request = Create<QuorDownloadPlayerImageRestRequest>(
-            (request, isSuccess) => callback.Alive?.Invoke(isSuccess || IsOfflineAllowed, request.TargetPlayerImage), "Fail to download player's image.", null, requestEmitter);
+            (request, isSuccess) => callback.Alive?.Invoke(isSuccess || IsOfflineAllowed, request.TargetPlayerImage), "Fail to download player's image.", null, requestEmitter, isError: true);
         request.AttachPlayerProfile(player);
         request.Perform(imageUrl);
     }
+
+    private Action<bool> Note(Action<bool>? callback, string done) => isSuccess =>
+    {
+        if (isSuccess) LogDebug(done);
+        callback.Alive?.Invoke(isSuccess);
+    };
 }

@@ -19,7 +19,7 @@ public partial class QuorPlayerProfileService : QuorDomainService
         QuorLoginRestRequest request = PrepareLogin<QuorLoginRestRequest>(player, serverSettings, delay);
         request.LoginEvent = (request, isSuccess) =>
         {
-            OnLoginResponse(request, isSuccess, isMultiplayerOnly: false);
+            OnLoginResponse(request, isSuccess);
             callback?.Invoke(isSuccess);
         };
         request.Perform();
@@ -29,7 +29,7 @@ public partial class QuorPlayerProfileService : QuorDomainService
     public void PerformMultiplayerLogin(QuorPlayerProfile player, ServerSettings? serverSettings, string authToken, TimeSpan? delay = null)
     {
         QuorMultiplayerLoginRestRequest request = PrepareLogin<QuorMultiplayerLoginRestRequest>(player, serverSettings, delay);
-        request.LoginEvent = (request, isSuccess) => OnLoginResponse(request, isSuccess, isMultiplayerOnly: true);
+        request.LoginEvent = OnMultiplayerLoginResponse;
         request.AuthToken = authToken;
         request.Perform();
     }
@@ -54,11 +54,16 @@ public partial class QuorPlayerProfileService : QuorDomainService
         return request;
     }
 
-    private void OnLoginResponse(QuorLoginRestRequest request, bool isSuccess, bool isMultiplayerOnly)
+    private void OnLoginResponse(QuorLoginRestRequest request, bool isSuccess)
+    {
+        request.PlayerProfile!._State = isSuccess ? SigninState.Signed : SigninState.FailSigned;
+        OnMultiplayerLoginResponse(request, isSuccess);
+    }
+
+    private void OnMultiplayerLoginResponse(QuorLoginRestRequest request, bool isSuccess)
     {
         QuorPlayerProfile player = request.PlayerProfile!;
         player._MultiplayerState = isSuccess ? IPlayerProfile.MultiplayerSigningState.Signed : IPlayerProfile.MultiplayerSigningState.FailSigned;
-        if (!isMultiplayerOnly) player._State = isSuccess ? SigninState.Signed : SigninState.FailSigned;
         if (isSuccess) LogDebug($"User connected : {player.Nickname} with Auth : {player.AuthLogin}");
         else Logger.LogWarning(GetType().Name, "Fail to log user");
         Client._State = player._State;

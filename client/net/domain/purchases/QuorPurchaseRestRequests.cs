@@ -11,7 +11,8 @@ namespace Network;
 public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRestRequest<IPlayerProfile>(
     QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.PurchaseEndPoint, action)
 {
-    private protected QuorPurchaseContext[] Contexts { get; private set; } = [];
+    private QuorPurchaseContext[] _purchaseContexts = [];
+    private QuorPurchasedContextProfile[] _temporaryPurchasedContexts = [];
 
     /// <summary>What the player has of each currency afterwards.</summary>
     public ConsumablesDictionary WalletConsumables { get; } = [];
@@ -21,31 +22,67 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
 
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
-        Settle();
+        // The services' word is here, or won't come.
+        RemoveTemporaryPurchasedContextsFromProfile();
         base._OnHttpComplete(httpResponse, httpSuccess);
         if (!httpResponse.IsSuccess()) TakeBack();
     }
 
-    /// <summary>The services' word is here, or won't come: what stood in for it goes.</summary>
-    private protected virtual void Settle()
-    {
-    }
+    protected override bool Read(HttpResponse response) => Parse(response) is { } data && _ReadData(response, data);
+
+    protected virtual bool _ReadData(HttpResponse response, JSONNode data) => true;
 
     /// <summary>All as before the request.</summary>
-    private protected virtual void TakeBack()
+    protected virtual void TakeBack()
     {
     }
 
-    private protected bool Send(QuorPurchaseContext[] contexts, Func<QuorPurchaseContext, JSONClass> describe, QuorHttpRestRequestPool? requestPool, float? speedUpRatio = null)
+    protected bool Send(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool, float? speedUpRatio = null)
     {
-        Contexts = contexts;
-        var parameters = new Hashtable { [Keys.Items.Value] = new JSONArray(contexts.Select(describe)) };
+        _purchaseContexts = contexts;
+        var parameters = new Hashtable { [Keys.Items.Value] = ContextsToJson(contexts) };
         if (speedUpRatio is { } ratio) parameters[Keys.SpeedUpRatio.Value] = ratio;
         SetParameters(parameters);
         return Perform(requestPool);
     }
 
-    private protected bool ReadWallets(JSONNode json)
+    protected virtual bool ReadRewardsFromJson(JSONNode? json)
+    {
+        if (json is not JSONArray told) return true;
+        if (Rewards.Count > 0)
+        {
+            Logger.LogError(GetType().Name, "Rewards are already parsed. It means the request has been processed twice, which can cause futur desynchronization in wallets and purchase.");
+            Rewards.Clear();
+        }
+        bool areRead = true;
+        foreach (JSONNode? entry in told)
+        {
+            if (entry is not null && RewardListFactory.InstantiateFromJson(entry) is { } list && list.SetFromJSON(entry)) Rewards.Add(list);
+            else areRead = false;
+        }
+        return areRead;
+    }
+
+    /// <summary>What comes with a purchase is the player's at once, or waits for him. A list for something else is nobody's.</summary>
+    protected virtual void ApplyInstantRewards()
+    {
+        foreach (RewardListPurchase list in Rewards.OfType<RewardListPurchase>().ToArray())
+        {
+            if (GetContextFromItem(list.ItemId) is not { } bought) Rewards.Remove(list);
+            else if (bought.Purchasable!.IsInstantRewards())
+            {
+                list.ApplyRewardsToProfile(PlayerProfile!, silent: false);
+                list.AlreadyConsumed = true;
+                Rewards.Remove(list);
+            }
+            else PlayerProfile!.AddReward(list);
+        }
+    }
+
+    protected virtual QuorPurchaseContext? GetContextFromItem(string itemId) =>
+        Array.Find(_purchaseContexts, context => context.Purchasable?.GetItemId() == itemId);
+
+    protected virtual bool ReadWalletsFromJson(JSONNode json)
     {
         if (json[Keys.Currencies.Value] is not JSONArray told) return false;
         WalletConsumables.Clear();
@@ -60,74 +97,48 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         return areRead;
     }
 
-    private protected bool ReadRewards(JSONNode? json)
+    /// <summary>The game counts the things as bought while the services are asked.</summary>
+    protected virtual void AddTemporaryPurchasedContextsToProfile(QuorPurchaseContext[] contexts, bool terminatePurchase)
     {
-        if (Rewards.Count > 0)
-        {
-            Logger.LogError(GetType().Name, "Rewards are already parsed. It means the request has been processed twice, which can cause futur desynchronization in wallets and purchase.");
-            Rewards.Clear();
-        }
-        bool areRead = true;
-        foreach (JSONNode? entry in json.AsArray)
-        {
-            if (entry is not null && RewardListFactory.InstantiateFromJson(entry) is { } list && list.SetFromJSON(entry)) Rewards.Add(list);
-            else areRead = false;
-        }
-        return areRead;
+        _temporaryPurchasedContexts = CreatedContextProfiles(contexts, terminatePurchase);
+        foreach (QuorPurchasedContextProfile bought in _temporaryPurchasedContexts) PlayerProfile!.AddPurchasedContext(bought);
     }
 
-    /// <summary>What comes with a purchase is the player's at once, or waits for him. A list for something else is nobody's.</summary>
-    private protected void ApplyInstantRewards()
+    protected virtual void RemoveTemporaryPurchasedContextsFromProfile()
     {
-        foreach (RewardListPurchase list in Rewards.OfType<RewardListPurchase>().ToArray())
-        {
-            if (Array.Find(Contexts, context => context.Purchasable?.GetItemId() == list.ItemId) is not { } bought) Rewards.Remove(list);
-            else if (bought.Purchasable!.IsInstantRewards())
-            {
-                list.ApplyRewardsToProfile(PlayerProfile!, silent: false);
-                list.AlreadyConsumed = true;
-                Rewards.Remove(list);
-            }
-            else PlayerProfile!.AddReward(list);
-        }
+        PlayerProfile!.PurchasedContexts.RemoveAll(held => Array.Exists(_temporaryPurchasedContexts, bought => ReferenceEquals(bought, held)));
+        _temporaryPurchasedContexts = [];
     }
+
+    /// <param name="terminatePurchase">Nothing has to be waited for any more.</param>
+    protected virtual QuorPurchasedContextProfile[] CreatedContextProfiles(QuorPurchaseContext[] contexts, bool terminatePurchase) =>
+        Array.ConvertAll(contexts, context => Describe(context, context.InstantPurchase || terminatePurchase));
+
+    /// <summary>The services' own records take the place of similar ones.</summary>
+    protected virtual bool ReadContextReturnsFromJson(JSONNode json) => PlayerProfile!.SetPurchasedContextsFromJSON(json, clear: false);
+
+    protected virtual JSONArray ContextsToJson(QuorPurchaseContext[] contexts) => new(contexts.Select(ContextToJson));
+
+    /// <summary>What the services have to know of one of the things.</summary>
+    protected virtual JSONNode ContextToJson(QuorPurchaseContext context) => context.ToJSONString();
 
     /// <summary>Only what can be bought again and again has to tell what is left in the wallet.</summary>
-    private protected bool CheckAllItemsNonConsumables() => !Array.Exists(Contexts, static context => context.Purchasable?.GetConsumableState() == ConsumableState.Consumable);
-}
+    protected virtual bool CheckAllItemsNonConsumables() =>
+        !Array.Exists(_purchaseContexts, static context => context.Purchasable?.GetConsumableState() == ConsumableState.Consumable);
 
-public sealed class QuorPurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.PurchaseAction)
-{
-    private QuorPurchasedContextProfile[] _temporary = [];
-
-    /// <summary>The game counts the things as bought meanwhile.</summary>
-    public bool Perform(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool)
+    /// <summary>What has come with the answer counts when all of it makes sense.</summary>
+    protected bool ReadRewardsAndContexts(JSONNode data, bool areWalletsRead)
     {
-        _temporary = Array.ConvertAll(contexts, Describe);
-        foreach (QuorPurchasedContextProfile bought in _temporary) PlayerProfile!.AddPurchasedContext(bought);
-        return Send(contexts, static context => context.ToJSONString(), requestPool);
-    }
-
-    private protected override void Settle()
-    {
-        PlayerProfile!.PurchasedContexts.RemoveAll(_temporary.Contains);
-        _temporary = [];
-    }
-
-    protected override bool Read(HttpResponse response)
-    {
-        if (Parse(response) is not { } data) return false;
-        if (data[Keys.Wallets.Value] is not { } wallets) return CheckAllItemsNonConsumables();
-        bool areRead = ReadWallets(wallets) & ReadRewards(data[Keys.Rewards.Value]);
+        bool areRead = areWalletsRead & ReadRewardsFromJson(data[Keys.Rewards.Value]);
         if (areRead) ApplyInstantRewards();
-        return (!data.HasKey(Keys.Contexts.Value) || PlayerProfile!.SetPurchasedContextsFromJSON(data, clear: false)) && areRead;
+        return (!data.HasKey(Keys.Contexts.Value) || ReadContextReturnsFromJson(data)) && areRead;
     }
 
-    private static QuorPurchasedContextProfile Describe(QuorPurchaseContext context)
+    private static QuorPurchasedContextProfile Describe(QuorPurchaseContext context, bool isDone)
     {
         var bought = new QuorPurchasedContextProfile
         {
-            Item = context.Purchasable?.GetItemId() ?? "", Context = context.GenerateContext(), Done = context.InstantPurchase, Count = context.Count,
+            Item = context.Purchasable?.GetItemId() ?? "", Context = context.GenerateContext(), Done = isDone, Count = context.Count,
             PurchaseType = context.Purchasable?.GetPurchasableType() ?? default, Bundle = context.Purchasable?.GetPurchasableType() == PurchaseType.Bundle,
         };
         foreach ((ModifierInputType type, float value) in context.GetModifierInputs() ?? new Dictionary<ModifierInputType, float>()) bought.Inputs[type] = value;
@@ -135,6 +146,18 @@ public sealed class QuorPurchaseRestRequest() : QuorBasePurchaseRestRequest(Quor
         foreach ((Consumable currency, float price) in context.GetPrices(disregardPurchaseHistory: false)) bought.Prices[currency] = price;
         return bought;
     }
+}
+
+public sealed class QuorPurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.PurchaseAction)
+{
+    public bool Perform(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool)
+    {
+        AddTemporaryPurchasedContextsToProfile(contexts, terminatePurchase: false);
+        return Send(contexts, requestPool);
+    }
+
+    protected override bool _ReadData(HttpResponse response, JSONNode data) => data[Keys.Wallets.Value] is { } wallets
+        ? ReadRewardsAndContexts(data, ReadWalletsFromJson(wallets)) : CheckAllItemsNonConsumables();
 }
 
 public sealed class QuorCancelPurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.CancelPurchaseAction)
@@ -146,17 +169,19 @@ public sealed class QuorCancelPurchaseRestRequest() : QuorBasePurchaseRestReques
         List<QuorPurchasedContextProfile> before = [.. PlayerProfile!.PurchasedContexts];
         PlayerProfile.RemovePurchasedContexts(contexts.Select(static context => context.GenerateContext()), mostRecentOnly: true);
         _removed = [.. before.Except(PlayerProfile.PurchasedContexts, ReferenceEqualityComparer.Instance).Cast<QuorPurchasedContextProfile>()];
-        return Send(contexts, static context => context.ToCancelJSONString(), requestPool);
+        return Send(contexts, requestPool);
     }
 
-    private protected override void TakeBack()
+    protected override JSONNode ContextToJson(QuorPurchaseContext context) => context.ToCancelJSONString();
+
+    protected override void TakeBack()
     {
         foreach (QuorPurchasedContextProfile cancelled in _removed) PlayerProfile!.AddPurchasedContext(cancelled);
         PlayerProfile!.SortPurchaseContextsByDate();
     }
 
-    protected override bool Read(HttpResponse response) =>
-        Parse(response) is { } data && (data[Keys.Wallets.Value] is { } wallets ? ReadWallets(wallets) : CheckAllItemsNonConsumables());
+    protected override bool _ReadData(HttpResponse response, JSONNode data) =>
+        data[Keys.Wallets.Value] is { } wallets ? ReadWalletsFromJson(wallets) : CheckAllItemsNonConsumables();
 }
 
 /// <summary>What takes its time is done, perhaps sooner than planned.</summary>
@@ -179,18 +204,15 @@ public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestReq
         }
         _ended = [.. ended];
         Mark(isDone: true);
-        return Send(contexts, static context => context.ToTerminateJSONString(), requestPool, speedUpRatio);
+        return Send(contexts, requestPool, speedUpRatio);
     }
 
-    private protected override void TakeBack() => Mark(isDone: false);
+    protected override JSONNode ContextToJson(QuorPurchaseContext context) => context.ToTerminateJSONString();
 
-    protected override bool Read(HttpResponse response)
-    {
-        if (Parse(response) is not { } data) return false;
-        bool areRead = (data[Keys.Wallets.Value] is not { } wallets || ReadWallets(wallets)) & ReadRewards(data[Keys.Rewards.Value]);
-        if (areRead) ApplyInstantRewards();
-        return (!data.HasKey(Keys.Contexts.Value) || PlayerProfile!.SetPurchasedContextsFromJSON(data, clear: false)) && areRead;
-    }
+    protected override void TakeBack() => Mark(isDone: false);
+
+    protected override bool _ReadData(HttpResponse response, JSONNode data) =>
+        ReadRewardsAndContexts(data, data[Keys.Wallets.Value] is not { } wallets || ReadWalletsFromJson(wallets));
 
     private void Mark(bool isDone)
     {
@@ -201,7 +223,10 @@ public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestReq
 /// <summary>Rewards whoever has brought the player here.</summary>
 public sealed class QuorGodFathersPurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.PurchaseGodFathersAction)
 {
-    public bool Perform(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool) => Send(contexts, static context => context.ToJSONString(), requestPool);
+    public bool Perform(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool) => Send(contexts, requestPool);
+
+    /// <summary>Nothing is told.</summary>
+    protected override bool Read(HttpResponse response) => true;
 }
 
 /// <summary>Would give the player money. Services that count it themselves don't take it.</summary>

@@ -1,0 +1,189 @@
+using Vehicle;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+using Zorvik.UI.Animation;
+
+namespace Zorvik.Assets.WorldMap;
+
+// A competition in the calendar, and the page that a press on it opens.
+internal sealed partial class LeaguePage
+{
+    private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 150f, RewardRowHeight = 64f, BoardWidth = 720f;
+
+    /// <param name="isLarge">What is written on it goes along with the days.</param>
+    private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
+    {
+        Image face = TileFace(view);
+        var tile = face.SceneObject.AddComponent<LeagueCompetitionTile>();
+        (tile._timedStateTexts, tile._showDeltaRank) = ([], true);
+        tile._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
+        tile._eventColorDatabase = content.Data<EventColorDatabase>(nameof(EventColorDatabase), FillColors);
+        tile._imageDiapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
+        tile._imageDiapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -10f, 12f, isLarge ? 312f : 150f, isLarge ? 136f : 66f);
+        tile._inactiveCompetitionForeground = UiKit.Shape(face, null, UiStyle.Ink.WithAlpha(0.72f), "Shade").Fill(4f, 4f, 4f, 4f).SceneObject;
+        tile._tileLiningImage = UiKit.Shape(face, null, Color.Clear, "Lining");
+        tile._tileLiningImage.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 6f), new Vector2(-8f, 6f));
+        tile._objectsToHideWhenInactive = [tile._tileLiningImage.SceneObject];
+
+        UiRect infos = isLarge ? AddMovingInfos(tile, face) : UiKit.Box(face, "Infos").Fill();
+        float left = isLarge ? CrestRoom : 18f, rewards = isLarge ? -70f : -52f;
+        if (isLarge) tile._imageDiapoBlazon = UiKit.Shape(infos, null, Color.White, "Crest").At(UiAnchor.TopLeft, 18f, -16f, 88f, 97f);
+        tile._competitionNameText = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Heading : UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -10f, InfoRoom - 18f, isLarge ? 60f : 42f).Shadowed();
+        Image icon = UiKit.Shape(infos, null, Color.White, "Cup").At(UiAnchor.TopLeft, left - 2f, rewards, 40f, 40f);
+        tile._competitionIcons = [icon, icon, icon];
+        AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, RewardWidth, 40f));
+        tile._activePlayerInfos = MakeInfos(infos, isLarge);
+        tile._finishedPlayerInfos = MakeInfos(infos, isLarge);
+        UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
+        return tile;
+    }
+
+    private static UiRect AddMovingInfos(LeagueCompetitionTile tile, Image face)
+    {
+        HorizontalLayout row = UiKit.Row(face, 0f).Fill();
+        row.ExpandsHeight = true;
+        UiRect room = UiKit.Box(row, "Days before").Sized(0f), infos = UiKit.Box(row, "Infos").Sized(CrestRoom + InfoRoom);
+        var follower = tile._currentTimeFollower = face.SceneObject.AddComponent<LayoutGroupTransformFollower>();
+        (follower._layoutGroup, follower._firstLayoutElement) = (row, room.GetComponent<LayoutElement>());
+        var limits = tile._constrainedInfosUI = infos.SceneObject.AddComponent<RectConstrainedUI>();
+        (limits._constrainers, limits._isVertical, tile._moveInfosWithCurrentTime) = ([face.UiRect], false, true);
+        return infos;
+    }
+
+    /// <summary>What the winner gets, one after the other.</summary>
+    private static void AddRewards(LeagueCompetitionTile tile, UiRect window)
+    {
+        var view = window.SceneObject.AddComponent<ScrollView>();
+        window.SceneObject.AddComponent<RectMask>();
+        UiRect row = UiKit.Box(window, "Row");
+        row.Pivot = new Vector2(0f, 0.5f);
+        row.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
+        (view.Viewport, view.Content, view.Vertical) = (window, row, false);
+        tile._rewardContentScroller = window.SceneObject.AddComponent<ContentScroller>();
+        tile._rewardContentScroller._scrollRect = view;
+        tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).Shadowed().AsTemplate();
+    }
+
+    private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
+    {
+        UiRect place = UiKit.Box(parent, "Place").At(UiAnchor.BottomLeft, 18f, 14f, 220f, 48f), points = UiKit.Box(parent, "Points").At(UiAnchor.BottomLeft, 18f, isLarge ? 66f : 56f, 200f, 38f);
+        return new LeagueCompetitionTile.PlayerInfos
+        {
+            _playerRankGroup = place.SceneObject, _leaguePointsGroup = points.SceneObject,
+            _playerRankText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 48f).Shadowed(),
+            _rankDeltaSwitcher = AddChange(UiKit.Box(place, "Change").At(UiAnchor.MiddleLeft, 116f, 0f, 90f, 48f)),
+            _leaguePointsText = UiKit.Text(points, UiStyle.Number, "").Fill().Shadowed(),
+            _leaguePointsColors = [UiStyle.Good, UiStyle.AccentBright, UiStyle.Text],
+        };
+    }
+
+    /// <summary>By the classes of the cars that may enter.</summary>
+    private static void FillColors(EventColorDatabase colors)
+    {
+        Color[] steps = [UiStyle.Accent, UiStyle.Gold, UiStyle.Good, UiStyle.Sky, Color.FromHex(0x7A5CE0)];
+        colors._eventClassColors = colors._raceClassColors = [.. Enum.GetValues<Class>().Select((_, i) => steps[i % steps.Length])];
+        colors._eventSubClassColors = colors._raceSubClassColors = [.. Enum.GetValues<SubClass>().Select((_, i) => steps[i % steps.Length])];
+    }
+
+    private static EventRaceUITile MakeRace(UiRect view, ContentOutput content)
+    {
+        Image face = TileFace(view);
+        var tile = face.SceneObject.AddComponent<EventRaceUITile>();
+        (tile._timedStateTexts, tile._raceIcons, tile._roadTypeSprites) = ([], [], []);
+        tile._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
+        tile._diapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
+        tile._diapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -16f, 12f, 234f, 102f);
+        tile._raceNameText = UiKit.Fit(UiKit.Text(face, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 28f, -20f, 640f, 72f).Shadowed();
+        UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
+        return tile;
+    }
+
+    private static Image TileFace(UiRect view)
+    {
+        Image face = UiKit.Panel(view, UiStyle.Raised, name: "Tile");
+        face.UiRect.Pivot = new Vector2(0f, 0.5f);
+        face.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
+        face.SceneObject.SetActive(false);
+        return face;
+    }
+
+    private static EventLeaguePanel MakeEvent(UiRect box, ContentOutput content)
+    {
+        var panel = box.SceneObject.AddComponent<EventLeaguePanel>();
+        Image card = UiKit.Panel(box, UiStyle.Panel, name: "About").At(UiAnchor.TopLeft, 0f, 0f, Side, 640f);
+        EventUIInfo info = panel._eventInfo = card.SceneObject.AddComponent<EventUIInfo>();
+        info._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
+        info._diapoBackground = UiKit.Shape(card, null, Color.White, "Land").At(UiAnchor.TopLeft, 0f, 0f, Side, ChampionshipSlides.Height);
+        info._diapoBlazon = UiKit.Shape(card, null, Color.White, "Crest").At(UiAnchor.TopLeft, Edge, -28f, 150f, 165f);
+        info._diapoCars = UiKit.Shape(card, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
+        info._eventNameText = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -252f, Inner, 72f);
+        info._topRewardsText = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Gold).At(UiAnchor.TopLeft, Edge, -340f, Inner, 80f).Says("LEAGUE_WINNER").Localized();
+        UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, Edge, -420f, Inner, 100f).Says("LEAGUE_DRIVE");
+
+        UiRect races = UiKit.Box(box, "Races").At(UiAnchor.TopLeft, RightSide, 0f, InfoWidth, CalendarHeight), running = UiKit.Box(races, "Running").Fill(), over = UiKit.Box(races, "Over").Fill();
+        EventUICalendar calendar = panel._eventCalendar = races.SceneObject.AddComponent<EventUICalendar>();
+        (calendar._activeGroup, calendar._finishedGroup) = (running.SceneObject, over.SceneObject);
+        calendar._finishedText = UiKit.Text(over, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill().Says("LEAGUE_EVENTFINISHED").Localized();
+        AddDays(calendar, running, view => MakeRace(view, content), 390f);
+        panel._calendarNavigationGroup = running.SceneObject.AddComponent<UINavigationGroup>();
+        panel._eventLeaderboard = AddPlayers(UiKit.Box(box, "Standing").Fill(RightSide, 0f, 0f, CalendarHeight + UiStyle.SmallGap));
+        panel._leaderboardNavigationGroup = panel._eventLeaderboard.SceneObject.AddComponent<UINavigationGroup>();
+        AddRewardTable(panel, UiKit.Box(box, "Rewards").Fill(RightSide + BoardWidth + UiStyle.Gap, 0f, 0f, CalendarHeight + UiStyle.SmallGap));
+        UiKit.Button(card, "").At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).Calls(panel.ShowRewardsPanel).Says("LEAGUE_REWARDS");
+        return panel;
+    }
+
+    /// <summary>Lies beside the board while it is open. What it tells is made then.</summary>
+    private static void AddRewardTable(EventLeaguePanel panel, UiRect place)
+    {
+        UiRect table = UiKit.Box(place, "Table").Fill();
+        table.SceneObject.SetActive(false);
+        panel._rewardListPanel = AddPlaces(table);
+        UiKit.CloseCross(table, panel.HideRewardsPanel).At(UiAnchor.TopRight, -8f, -4f, 40f, 40f);
+        var door = place.SceneObject.AddComponent<SceneObjectSwitcher>();
+        door._onObjects = [table.SceneObject];
+        panel._onShowRewardPanel.Bind(door.Switch, true);
+        panel._onShowRewardPanel.Bind(panel._rewardListPanel.LoadItems);
+        panel._onHideRewardPanel.Bind(door.Switch, false);
+    }
+
+    private static UIEventLeaderboard AddPlayers(UiRect place)
+    {
+        UiRect own = UiKit.Box(place, "Takes part").Fill(), other = UiKit.Box(place, "Doesn't").Fill();
+        own.Set(Vector2.Zero, new Vector2(0f, 1f), new Vector2(BoardWidth * 0.5f, 0f), new Vector2(BoardWidth, 0f));
+        var board = AddList<UIEventLeaderboard>(own, "LEAGUE_NOBODY");
+        (board._activeGroup, board._inactiveGroup, board._showDeltaRanks, board._centerPlayerAtInit) = (own.SceneObject, other.SceneObject, true, true);
+        UiKit.Paragraph(other, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(0f, 0f, InfoWidth - BoardWidth).Says("LEAGUE_NOTREGISTERED");
+        var row = MakeRow<UILeagueEventLeaderboardItem>(board._scrollRect, RowHeight, out Image ground);
+        board._leaderboardItemTemplate = row;
+        row._potentialLeaguePointsText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -28f, 0f, 150f, RowHeight);
+        return board;
+    }
+
+    /// <summary>What each place brings.</summary>
+    private static UIEventRewardListPanel AddPlaces(UiRect place)
+    {
+        UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, 12f, 0f, 400f, 48f).Says("LEAGUE_REWARDS");
+        var panel = place.SceneObject.AddComponent<UIEventRewardListPanel>();
+        VerticalLayout rows = UiKit.Column(place, RowGap).Fill(top: 52f);
+        (rows.ExpandsWidth, panel._itemsParent, panel._setItemSizeToTier) = (true, rows.UiRect, false);
+        panel._itemTemplate = MakePlace(rows).AsTemplate();
+        panel._catchAllItem = MakePlace(rows).AsTemplate();
+        return panel;
+    }
+
+    private static UIEventRewardListItem MakePlace(VerticalLayout rows)
+    {
+        Image ground = UiKit.Panel(rows, UiStyle.Panel, UiStyle.Slant, name: "Place").Sized(height: RewardRowHeight);
+        var item = ground.SceneObject.AddComponent<UIEventRewardListItem>();
+        item._layoutElement = ground.GetComponent<LayoutElement>();
+        var own = ground.SceneObject.AddComponent<ImageColorSwitcher>();
+        (own._image, own._onColor, own._offColor) = (ground, UiStyle.Accent, UiStyle.Panel);
+        item._currentPlayerSwitchers = [own];
+        item._rangeText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 16f, 0f, 120f, RewardRowHeight);
+        item._finalRewardsTexts = [Reward(-130f, 140f), Reward(-24f, 96f)];
+        return item;
+
+        TextCounter Reward(float x, float width) => ground.Counter(Consumable.ResourcePoint).At(UiAnchor.MiddleRight, x, 0f, width, RewardRowHeight);
+    }
+}

@@ -1,0 +1,156 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>One kind of things that a league brings, as thumbnails. Those that don't fit beside each other come page by page.</summary>
+public sealed class LeagueInfosPanelGeneric : Component
+{
+    private const float FadeSeconds = 0.5f;
+
+    /// <summary>Each with the text of the same place.</summary>
+    [Authored(Optional = true)] internal LocalizedRichText?[] _displayLabels = [];
+    [Authored(Optional = true)] internal Label?[] _plainTexts = [];
+    [Authored] internal UiRect _parentContainer = null!;
+
+    /// <summary>Seen while there is nothing to show.</summary>
+    [Authored(Optional = true)] internal UiRect? _emptyDisplayer;
+
+    /// <summary>Thumbnails of a page; below 1 all lie on one.</summary>
+    [Authored] internal int _maxSlots = -1;
+
+    /// <summary>Pictures slide past in their thumbnails.</summary>
+    [Authored] internal bool _defilingDisplay;
+
+    private readonly List<LeagueInfosThumbnail> _instantiated = [];
+    private int _firstDisplayIndex;
+    private bool _needDefile;
+    private float _width;
+    private ClipPlayer? _animation;
+    private Listeners<Action<int>> _thumbChangedTrigger;
+
+    /// <summary>Told which picture or page is seen now.</summary>
+    public event Action<int> ThumbChangedTrigger { add => _thumbChangedTrigger.Add(value); remove => _thumbChangedTrigger.Remove(value); }
+
+    /// <summary>As it stands.</summary>
+    public void SetText(int index, string fillText)
+    {
+        if (FindText(index) is not { } text) return;
+        if (FindLabel(index) is { } label) label.Enabled = false;
+        text.Text = fillText;
+    }
+
+    /// <param name="reservedStrings">A placeholder, which the text takes the place of.</param>
+    public void SetText(int index, string fillText, string reservedStrings)
+    {
+        if (FindLabel(index) is not { } label) return;
+        label.AddReplacementString(reservedStrings, fillText);
+        if (FindText(index) is { } text) text.Enabled = true;
+    }
+
+    // A thumbnail below 0 is the last one.
+
+    public void SetSlotText(int indexThumb, string fillText, int indexSubText) => FindThumbnail(indexThumb)?.SetSubText(fillText, indexSubText);
+    public void SetImage(int index, Sprite? sprite) => FindThumbnail(index)?.SetImage(sprite);
+    public void AddImage(int index, Sprite? sprite) => FindThumbnail(index)?.AddImage(sprite);
+    public void AddRawImage(int index, Texture? texture) => FindThumbnail(index)?.AddImage(texture);
+    public bool CanAddImage(int index) => FindThumbnail(index)?.CanAddImage() == true;
+
+    public void AddSlot(LeagueInfosThumbnail content)
+    {
+        int index = _instantiated.Count;
+        LeagueInfosThumbnail added = Clone(content, _parentContainer);
+        added.SceneObject.SetActive(true);
+        _instantiated.Add(added);
+        if (_defilingDisplay) _needDefile = index >= _maxSlots;
+        else if (_maxSlots <= 0) _needDefile = false;
+        else if (index >= _maxSlots)
+        {
+            // The first one that doesn't fit sets the pages in motion.
+            if (index == _maxSlots) ShowPage(0, fadesIn: false);
+            _needDefile = true;
+            added.SceneObject.SetActive(false);
+        }
+        _width = _parentContainer.Size.X;
+        if (_needDefile) added.ThumbChangedTrigger += OnThumbChanged;
+    }
+
+    public void ShowState(AnimationClip clip)
+    {
+        if (_animation == null) _animation = GetComponent<ClipPlayer>();
+        if (_animation == null) return;
+        _animation!.Stop();
+        if (_animation[clip.Name] is null) _animation.AddClip(clip, clip.Name);
+        _animation.Play(clip.Name);
+    }
+
+    public void DisplayEmptySlot(bool empty)
+    {
+        if (_emptyDisplayer != null) _emptyDisplayer!.SceneObject.SetActive(empty);
+        _parentContainer.SceneObject.SetActive(!empty);
+        foreach (LocalizedRichText? label in _displayLabels)
+            if (label != null) label!.Enabled = !empty;
+    }
+
+    public void ClearPanel()
+    {
+        foreach (LeagueInfosThumbnail thumbnail in _instantiated)
+        {
+            if (thumbnail == null) continue;
+            thumbnail.ThumbChangedTrigger -= OnThumbChanged;
+            Destroy(thumbnail.SceneObject);
+        }
+        _instantiated.Clear();
+        (_firstDisplayIndex, _needDefile) = (0, false);
+    }
+
+    /// <summary>One frame further.</summary>
+    public void Defile(float a_deltaTime)
+    {
+        // A page that turns changes none of them.
+        for (int i = 0; _needDefile && i < _instantiated.Count; i++) _instantiated[i].Defile(a_deltaTime, _width);
+    }
+
+    public void ResetDefile()
+    {
+        foreach (LeagueInfosThumbnail thumbnail in _instantiated) thumbnail.ResetDefile();
+    }
+
+    /// <summary>The next page; behind the last comes the first.</summary>
+    public void SwitchDisplay()
+    {
+        if (_maxSlots <= 0 || _instantiated.Count == 0) return;
+        _instantiated[_firstDisplayIndex].OnFadeOut -= SwitchDisplay;
+        int end = Math.Min(_instantiated.Count, _firstDisplayIndex + _maxSlots);
+        for (int i = _firstDisplayIndex; i < end; i++) _instantiated[i].SceneObject.SetActive(false);
+        ShowPage(end % _instantiated.Count, fadesIn: true);
+        OnThumbChanged(_firstDisplayIndex);
+    }
+
+    public void OnThumbChanged(int page) => _thumbChangedTrigger.Alive?.Invoke(page);
+
+    protected override void OnDestroy()
+    {
+        _instantiated.Clear();
+        (_animation, _thumbChangedTrigger) = (null, default);
+    }
+
+    /// <summary>It fades away after its time, and the next one follows.</summary>
+    private void ShowPage(int first, bool fadesIn)
+    {
+        _firstDisplayIndex = first;
+        for (int i = first; i < Math.Min(_instantiated.Count, first + _maxSlots); i++)
+        {
+            LeagueInfosThumbnail thumbnail = _instantiated[i];
+            thumbnail.SceneObject.SetActive(true);
+            if (fadesIn) thumbnail.FadeIn(FadeSeconds);
+            thumbnail.ResetDisplayTime();
+            thumbnail.SetFadeOutTime(FadeSeconds);
+        }
+        _instantiated[first].OnFadeOut += SwitchDisplay;
+    }
+
+    private int Count(int index) => index < 0 ? _instantiated.Count - 1 : index;
+    private LeagueInfosThumbnail? FindThumbnail(int index) => _instantiated.ElementAtOrDefault(Count(index));
+    private LocalizedRichText? FindLabel(int index) => _displayLabels.ElementAtOrDefault(Count(index)) is { } label && label != null ? label : null;
+    private Label? FindText(int index) => _plainTexts.ElementAtOrDefault(Count(index)) is { } text && text != null ? text : null;
+}

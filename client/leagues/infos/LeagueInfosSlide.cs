@@ -1,0 +1,112 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>What one league brings: parts, research, circuits, races and colours, each in a panel of its own. Only the chosen slide moves.</summary>
+public sealed partial class LeagueInfosSlide : Component
+{
+    private const string Amount = "%%AMOUNT%%";
+
+    /// <summary>Holds "%%leagueTier%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _title;
+    [Authored(Optional = true)] internal Label? _cupPointsThreshold, _leagueNumber;
+    [Authored(Optional = true)] internal UiRect? _leagueProgressionFiller;
+    [Authored(Optional = true)] internal SceneObject? _leagueProgressionContainer;
+    [Authored(Optional = true)] internal UiRect? _progressBarTip;
+    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _partsPanel, _rndPanel, _tracksPanel, _racesPanel, _custoPanel;
+    [Authored(Optional = true)] internal LeagueInfosThumbnail? _partTemplate, _rndTemplate, _trackTemplate, _raceTemplate, _custoTemplate;
+
+    /// <summary>Plays the clips of these names.</summary>
+    [Authored(Optional = true)] internal ClipPlayer? _statesManager;
+    [Authored] internal string _reachLeagueClipName = "", _lockedStateClipName = "", _unlockedStateClipName = "";
+
+    /// <summary>For the panels.</summary>
+    [Authored(Optional = true)] internal AnimationClip? _panelUnlockedClip, _panelLockedClip;
+
+    private static LeagueInfosSlide? _focus;
+
+    private int _tierIndex = -1;
+    private Listeners<Action<int>> _rewardButtonClicked;
+
+    static LeagueInfosSlide() => GameLoop.Ended += static () => _focus = null;
+
+    /// <summary>Told the league's number.</summary>
+    public event Action<int> RewardButtonClicked { add => _rewardButtonClicked.Add(value); remove => _rewardButtonClicked.Remove(value); }
+
+    public static LeagueInfosSlide? CurrentSelected { get => _focus; set => _focus = value; }
+
+    /// <summary>Where the way through the leagues has arrived on it.</summary>
+    public UiRect? BarFillPosition => _leagueNumber == null || _progressBarTip != null && _progressBarTip!.SceneObject.ActiveInHierarchy ? _progressBarTip : _leagueNumber!.UiRect;
+
+    public void SetTitle(string leagueTier)
+    {
+        if (_title != null) _title!.AddReplacementString("%%leagueTier%%", leagueTier);
+        if (_leagueNumber != null) _leagueNumber!.Text = leagueTier;
+    }
+
+    public void ShowTitle(bool display)
+    {
+        if (_title != null) _title!.SceneObject.SetActive(display);
+    }
+
+    public void SetThreshold(string cupPoints)
+    {
+        if (_cupPointsThreshold != null) _cupPointsThreshold!.Text = cupPoints;
+    }
+
+    /// <param name="percentage">From 0 to 1.</param>
+    public void SetProgression(float percentage)
+    {
+        if (_leagueProgressionFiller != null) _leagueProgressionFiller!.AnchorMax = new Vector2(percentage, 1f);
+    }
+
+    public void DisplayProgress(bool display)
+    {
+        if (_leagueProgressionContainer != null) _leagueProgressionContainer!.SetActive(display);
+    }
+
+    public void SetTierIndex(int tierIndex) => _tierIndex = tierIndex;
+
+    /// <summary>Bound to a button.</summary>
+    public void OnRewardButtonClicked() => _rewardButtonClicked.Alive?.Invoke(_tierIndex);
+
+    public void ShowSelected(bool isUnlocked)
+    {
+        PlayState(isUnlocked ? _unlockedStateClipName : _lockedStateClipName);
+        if ((isUnlocked ? _panelUnlockedClip : _panelLockedClip) is not { } clip) return;
+        foreach (LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)[_partsPanel, _tracksPanel, _rndPanel, _custoPanel])
+            if (panel != null) panel!.ShowState(clip);
+    }
+
+    public void AnimateLeagueReached() => PlayState(_reachLeagueClipName);
+
+    public void ResetDefile() => Move(null);
+
+    protected override void OnFrame() => Move(ReferenceEquals(_focus, this) ? Clock.FrameTime : null);
+
+    protected override void OnDestroy()
+    {
+        StopLoading();
+        // Whichever was chosen: slides come and go together.
+        _focus = null;
+        _rewardButtonClicked = default;
+    }
+
+    private void PlayState(string clipName)
+    {
+        if (_statesManager == null) return;
+        _statesManager!.Stop();
+        _statesManager.Play(clipName);
+    }
+
+    /// <param name="seconds">None leads all back to their first pictures.</param>
+    private void Move(float? seconds)
+    {
+        foreach (LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)[_racesPanel, _rndPanel, _tracksPanel, _partsPanel, _custoPanel])
+        {
+            if (panel == null) continue;
+            if (seconds is { } passed) panel!.Defile(passed);
+            else panel!.ResetDefile();
+        }
+    }
+}

@@ -1,0 +1,195 @@
+namespace Zorvik.Kivo.MainMenu.UI;
+
+/// <summary>
+/// A frame in which pictures slide past, one after the other. Once it has been told to fade it does nothing else, so that a panel can turn its
+/// pages.
+/// </summary>
+public sealed class LeagueInfosThumbnail : Component
+{
+    private static readonly Vector2 _topLeft = new(0f, 1f);
+
+    /// <summary>An image or a raw image. All others are copies of it.</summary>
+    [Authored] internal Graphic _picture = null!;
+    [Authored(Optional = true)] internal Label?[] _displayLabels = [];
+    [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
+
+    // Seconds for each picture, or for a page.
+    [Authored] internal float _displayTime = 1f, _maxDisplayTime = 1f;
+
+    /// <summary>In each frame, in the canvas's units.</summary>
+    [Authored] internal float _speedDefile = 5f;
+
+    /// <summary>How many it takes; any number below 1.</summary>
+    [Authored] internal int _maxPictureNb = -1;
+
+    private readonly List<Graphic> _pictureList = [];
+    private int _defilingPicture;
+    private bool _defiling, _fade, _fadeIn, _fadeOut;
+    private float _currentTime, _fadeInTime, _fadeOutTime, _cumulFadeInTime, _cumulFadeOutTime;
+    private Listeners<Action> _onFadeOut;
+    private Listeners<Action<int>> _thumbChangedTrigger;
+
+    public event Action OnFadeOut { add => _onFadeOut.Add(value); remove => _onFadeOut.Remove(value); }
+
+    /// <summary>Told which picture has slid in.</summary>
+    public event Action<int> ThumbChangedTrigger { add => _thumbChangedTrigger.Add(value); remove => _thumbChangedTrigger.Remove(value); }
+
+    public void SetImage(Sprite? sprite)
+    {
+        MakeList();
+        if (sprite is not null && _pictureList[^1] is Image image) image.Sprite = sprite;
+    }
+
+    public void SetImage(Texture? texture)
+    {
+        MakeList();
+        if (texture != null && _pictureList[^1] is RawImage image) image.Texture = texture;
+    }
+
+    public void AddImage(Sprite? sprite)
+    {
+        AddGraphic();
+        SetImage(sprite);
+    }
+
+    public void AddImage(Texture? texture)
+    {
+        AddGraphic();
+        SetImage(texture);
+    }
+
+    /// <summary>The first time there is one already.</summary>
+    public void AddGraphic()
+    {
+        if (MakeList()) return;
+        Graphic added = Clone(_picture, _picture.Transform.Parent!);
+        added.Transform.SiblingIndex = 0;
+        _pictureList[_defilingPicture].UiRect.Pivot = _topLeft;
+        Park(added);
+        _pictureList.Add(added);
+    }
+
+    public bool CanAddImage() => _pictureList.Count == 0 || _maxPictureNb <= 0 || _pictureList.Count < _maxPictureNb;
+
+    public void SetSubText(string text, int index)
+    {
+        if (_displayLabels.ElementAtOrDefault(index) is { } label && label != null) label.Text = text;
+    }
+
+    public void SetDisplayTime(float time) => _displayTime = time;
+    public void ResetDisplayTime() => _displayTime = _maxDisplayTime;
+
+    /// <summary>It fades away after its time.</summary>
+    public void SetFadeOutTime(float fadeOutTime)
+    {
+        _fadeOutTime = _cumulFadeOutTime = fadeOutTime;
+        _fadeOut = _fade = true;
+    }
+
+    public void FadeIn(float time)
+    {
+        (_fadeIn, _fadeInTime, _cumulFadeInTime) = (true, time, 0f);
+        SetAlpha(0f);
+    }
+
+    /// <summary>One frame further.</summary>
+    /// <param name="width">Of the panel, for pictures that have none yet.</param>
+    public void Defile(float deltaTime, float width)
+    {
+        if (_fade)
+        {
+            Fade(deltaTime);
+            return;
+        }
+        _defiling = true;
+        _currentTime -= deltaTime;
+        if (_pictureList.Count < 2) return;
+        if (_currentTime > 0f) Arrange();
+        else Slide(width);
+    }
+
+    /// <summary>To the first picture.</summary>
+    public void ResetDefile()
+    {
+        if (!_defiling) return;
+        if (_pictureList.Count > 1)
+        {
+            if (_defilingPicture != 0) _thumbChangedTrigger.Alive?.Invoke(0);
+            (_defilingPicture, _currentTime) = (0, _displayTime);
+            foreach (Graphic picture in _pictureList) picture.Transform.SiblingIndex = 0;
+            Arrange();
+        }
+        _defiling = false;
+    }
+
+    protected override void OnFirstFrame() => _currentTime = _displayTime;
+
+    protected override void OnDestroy()
+    {
+        _pictureList.Clear();
+        (_onFadeOut, _thumbChangedTrigger) = (default, default);
+    }
+
+    private static void Park(Graphic picture)
+    {
+        picture.UiRect.Pivot = _topLeft;
+        picture.UiRect.AnchoredPosition = new Vector2(picture.UiRect.Size.X, 0f);
+    }
+
+    private bool MakeList()
+    {
+        if (_pictureList.Count > 0) return false;
+        _pictureList.Add(_picture);
+        return true;
+    }
+
+    private void Arrange()
+    {
+        for (int i = 0; i < _pictureList.Count; i++)
+        {
+            Park(_pictureList[i]);
+            if (i == _defilingPicture) _pictureList[i].UiRect.AnchoredPosition = Vector2.Zero;
+        }
+    }
+
+    private void Slide(float width)
+    {
+        int next = (_defilingPicture + 1) % _pictureList.Count;
+        UiRect leaving = _pictureList[_defilingPicture].UiRect, coming = _pictureList[next].UiRect;
+        leaving.AnchoredPosition -= new Vector2(_speedDefile, 0f);
+        coming.AnchoredPosition -= new Vector2(_speedDefile, 0f);
+        if (-leaving.AnchoredPosition.X < (leaving.Size.X > 0f ? leaving.Size.X : width)) return;
+        leaving.SiblingIndex = 0;
+        Park(_pictureList[_defilingPicture]);
+        (_defilingPicture, _currentTime) = (next, _displayTime);
+        _thumbChangedTrigger.Alive?.Invoke(next);
+    }
+
+    private void Fade(float deltaTime)
+    {
+        if (_fadeIn)
+        {
+            _cumulFadeInTime += deltaTime;
+            SetAlpha(_fadeInTime > 0f ? Maths.Clamp01(_cumulFadeInTime / _fadeInTime) : 1f);
+            _fadeIn = _cumulFadeInTime < _fadeInTime;
+        }
+        else if (_fadeOut)
+        {
+            if (_displayTime > 0f)
+            {
+                _displayTime -= deltaTime;
+                return;
+            }
+            _cumulFadeOutTime -= deltaTime;
+            SetAlpha(_fadeOutTime > 0f ? Maths.Clamp01(_cumulFadeOutTime / _fadeOutTime) : 0f);
+            if (_cumulFadeOutTime > 0f) return;
+            _fadeOut = false;
+            _onFadeOut.Alive?.Invoke();
+        }
+    }
+
+    private void SetAlpha(float alpha)
+    {
+        if (_canvasGroup != null) _canvasGroup!.Alpha = alpha;
+    }
+}

@@ -1,0 +1,39 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>The player among his friends.</summary>
+public sealed class FriendsLeaguePanel : MainLeaguePanel
+{
+    [Authored(Optional = true)] internal UIFriendsLeagueLeaderboard? _uiLeaderboard;
+
+    /// <summary>Holds "%%socialNetwork%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _title;
+
+    /// <summary>With somebody to show.</summary>
+    [Authored] internal EngineEvent _onLeadeboardLoaded = new();
+
+    public override void Init(QuorLeagueProfile? profile)
+    {
+        base.Init(profile);
+        if (_uiLeaderboard != null) _uiLeaderboard!.InitializeLeaderboard();
+        if (_title != null) _title!.AddReplacementString("%%socialNetwork%%", StaticReservedStrings.GetOsDependentSocialNetworkIcon());
+    }
+
+    public override void ResetPanel()
+    {
+        base.ResetPanel();
+        if (_uiLeaderboard == null) return;
+        _uiLeaderboard!.LoadingFinished -= OnLeaderboardLoaded;
+        _uiLeaderboard.LoadingFinished += OnLeaderboardLoaded;
+        _uiLeaderboard.ResetLeaderboard();
+    }
+
+    public override SceneObject? GetFirstSelectable() => _uiLeaderboard != null && _uiLeaderboard!.ScrollRect.ContentList is [var first, ..] ? first.SceneObject : null;
+
+    private void OnLeaderboardLoaded(bool isSuccess)
+    {
+        _uiLeaderboard!.LoadingFinished -= OnLeaderboardLoaded;
+        if (isSuccess && SceneObject.ActiveInHierarchy) _onLeadeboardLoaded.Invoke();
+    }
+}

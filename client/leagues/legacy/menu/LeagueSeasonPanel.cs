@@ -1,0 +1,24 @@
+namespace Zorvik.UI;
+
+/// <summary>The whole season: how the player's goes, and every competition on its days.</summary>
+public sealed class LeagueSeasonPanel : MainLeaguePanel
+{
+    [Authored(Optional = true)] internal LeagueProgressionPanel? _progressionPanel;
+    [Authored(Optional = true)] internal LeagueSeasonCalendar? _seasonCalendar;
+
+    public LeagueProgressionPanel? ProgressionPanel => _progressionPanel;
+    public LeagueSeasonCalendar? SeasonCalendar => _seasonCalendar;
+
+    public override void Init(QuorLeagueProfile? profile)
+    {
+        base.Init(profile);
+        if (_progressionPanel != null) _progressionPanel!.Init(profile);
+        if (_seasonCalendar != null) _seasonCalendar!.Init(profile);
+    }
+
+    public override void ResetPanel()
+    {
+        base.ResetPanel();
+        if (_seasonCalendar != null) _seasonCalendar!.ResetCalendar();
+    }
+}

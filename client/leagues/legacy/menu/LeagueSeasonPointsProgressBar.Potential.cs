@@ -1,0 +1,81 @@
+using Network;
+using Zorvik.Common.Player;
+
+namespace Zorvik.UI;
+
+// What the competitions that run now would bring or cost the player if they ended at once.
+public sealed partial class LeagueSeasonPointsProgressBar
+{
+    /// <summary>Begins at the mark.</summary>
+    [Authored(Optional = true)] internal Image? _potentialPointsBar;
+    [Authored(Optional = true)] internal Label? _potentialPointsUpText, _potentialPointsDownText;
+
+    /// <summary>An empty entry stands for a board that can't be had.</summary>
+    private List<EventBoardLeague?> _eventBoardList = [];
+    private int _nbCurrentEvents;
+    private double _potentialPoints;
+
+    public void InitPotentialPoints()
+    {
+        // Answers to what was asked before go into the former list.
+        (_potentialPoints, _eventBoardList) = (0d, []);
+        if (_potentialPointsUpText != null) _potentialPointsUpText!.SceneObject.SetActive(false);
+        if (_potentialPointsDownText != null) _potentialPointsDownText!.SceneObject.SetActive(false);
+        if (_leagueProfile is not { } profile) return;
+        DateTime now = ZorvikTime.UtcNow;
+        List<QuorEventProfile> running = profile.Events.FindAll(each => each.IsRegistered && each.StartDate <= now && now <= each.EndDate);
+        _nbCurrentEvents = running.Count;
+        foreach (QuorEventProfile each in running)
+            LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(each.UniqueID, nameof(GameManager.DunvikGameModes.TimeAttack),
+                new IBoardAsyncCallback(OnEventBoardReceived, null, _eventBoardList), IBoard.BoardType.EventLeague);
+    }
+
+    public void DrawPotentialPoints()
+    {
+        float points = FormatHelper.FormatLeaguePoints(_potentialPoints);
+        if (points != 0f)
+        {
+            Write(_potentialPointsUpText, $"+{points}", points > 0f);
+            Write(_potentialPointsDownText, $"{points}", points < 0f);
+        }
+        if (_potentialPointsBar == null) return;
+        (float down, float up) = GetLimits();
+        _potentialPointsBar!.SceneObject.SetActive(points != 0f && up != down);
+        if (points == 0f || up == down) return;
+        float length = FindPotentialLength(points / (up - down), _progressBar != null ? _progressBar!.UiRect.Size.X : 0f);
+        // A loss leads back from the mark.
+        UiRect bar = _potentialPointsBar.UiRect;
+        bar.Pivot = bar.Pivot with { X = length < 0f ? 1f : 0f };
+        bar.SetSize(UiAxis.Horizontal, MathF.Abs(length));
+    }
+
+    private static void Write(Label? label, string text, bool isShown)
+    {
+        if (label == null) return;
+        if (isShown) label!.Text = text;
+        label!.SceneObject.SetActive(isShown);
+    }
+
+    /// <param name="change">As a part of the league's range.</param>
+    /// <param name="width">Of the league's range.</param>
+    private float FindPotentialLength(float change, float width)
+    {
+        float end = _pointRatio + change, own = Maths.Clamp01(_pointRatio);
+        if (end > 1f && !IsLastLeague) return width * (1f - own) + Math.Clamp(end - 1f, 0f, _deltaRatio) * ZoneWidth;
+        if (end < 0f && !IsFirstLeague) return Math.Clamp(end, -_deltaRatio, 0f) * ZoneWidth - width * own;
+        return width * (Maths.Clamp01(end) - _pointRatio);
+    }
+
+    private void OnEventBoardReceived(bool isSuccess, IBoard? eventBoard, IBoardAsyncCallback? callback, object? asked)
+    {
+        if (!ReferenceEquals(asked, _eventBoardList)) return;
+        var board = eventBoard as EventBoardLeague;
+        if (board is null || !_eventBoardList.Contains(board)) _eventBoardList.Add(board);
+        if (isSuccess)
+        {
+            if (QuorPlayerProgressionHelper.FindProfile() is null) Logger.LogError(nameof(LeagueSeasonPointsProgressBar), "Player profile cast failed");
+            else _potentialPoints += board?.GetEventRankFieldLeagueCompetition(LeaderBoard.GetPlayerLogin())?.DeltaPoints ?? 0d;
+        }
+        if (_eventBoardList.Count == _nbCurrentEvents) DrawPotentialPoints();
+    }
+}

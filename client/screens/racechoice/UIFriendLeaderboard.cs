@@ -1,0 +1,228 @@
+using Analytics;
+using Network;
+using Social;
+using SocialGameplay;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Network;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
+
+namespace Zorvik.UI;
+
+/// <summary>The player's time in one race of the map among those of his friends, or the way to them.</summary>
+public sealed class UIFriendLeaderboard : Component
+{
+    private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay];
+
+    [Authored] internal UiRect _connectedPanel = null!, _notConnectedPanel = null!;
+
+    /// <summary>Waits are shown over it.</summary>
+    [Authored] internal Image _background = null!;
+
+    /// <summary>Its cells have a <see cref="FriendLeaderboardCard"/>.</summary>
+    [Authored] internal GridLayoutGroupDynamic _grid = null!;
+
+    /// <summary>Holds "%%socialNetwork%%".</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _socialInviteText;
+    [Authored(Optional = true)] internal Button? _facebookConnectionButton, _gameCenterConnectionButton, _googlePlayConnectionButton;
+    [Authored(Optional = true)] internal Label? _facebookConnectionText, _gameCenterConnectionText, _googlePlayConnectionText;
+
+    /// <summary>Lies on the chosen card, and carries what is told of the player.</summary>
+    [Authored(Optional = true)] internal UIFollower? _selectedCell;
+    [Authored(Optional = true)] internal ToggleGroup? _toggleGroup;
+
+    private readonly List<FriendLeaderboardContainer> _currentFriends = [];
+    private LeaderBoardRace? _currentRaceLeaderboard;
+    private EventBoardFriends? _currentFriendsBoard;
+    private UiRect? _playerInfoPanelAnchor;
+    private SceneObject? _carPanel;
+    private bool _scrollInitialized, _mustRefreshContent, _mustSetSelectable, _ongoingConnection;
+    private AsyncOperationWaiting? _leaderboardWaiter, _autoConnectWaiter;
+
+    public UIFollower? SelectedCell { get => _selectedCell != null ? _selectedCell : null; set => _selectedCell = value; }
+    public Event? CurrentEvent { get; private set; }
+    public MapRace? CurrentRace { get; private set; }
+
+    /// <summary>Where there is no network, nobody speaks of friends.</summary>
+    public static bool CanShow => Networks is { } networks && Array.Exists(_networks, networks.IsSocialNetworkInUse);
+
+    private static SocialGameplayManager? Networks => SocialGameplayManager.TryGetInstance;
+    private static AsyncOperationWaitingManager? Waiting => AsyncOperationWaitingManager.TryGetInstance;
+    private static bool IsConnected => Networks is { } networks && Array.Exists(_networks, networks.IsConnected);
+
+    /// <summary>A line of the board.</summary>
+    /// <param name="friend">None for the player himself.</param>
+    /// <param name="isConnected">He plays this game.</param>
+    public sealed class FriendLeaderboardContainer(RankField rankField, Friend? friend, int rank = -1, bool isConnected = false)
+    {
+        public RankField RankField { get; } = rankField;
+        public Friend? Friend { get; } = friend;
+        public int Rank { get; } = rank;
+        public bool IsConnected { get; set; } = isConnected;
+    }
+
+    public void InitializeFriendLeaderboard(Event currentEvent, MapRace currentRace, UiRect? playerInfoPanelAnchor, SceneObject? carPanel)
+    {
+        (CurrentEvent, CurrentRace, _playerInfoPanelAnchor, _carPanel) = (currentEvent, currentRace, playerInfoPanelAnchor, carPanel);
+        _connectedPanel.SceneObject.SetActive(false);
+        _notConnectedPanel.SceneObject.SetActive(false);
+        RemoveWaiters();
+        if (Networks is not { } networks) return;
+        _autoConnectWaiter = Waiting?.CreateNewWaiter(_background.UiRect, buttonsToDisable: null);
+        networks.AddAutoConnectListener(SetupLeaderboard);
+    }
+
+    // Bound to the buttons.
+
+    public void OnFacebookConnectionButtonPressed() => Connect(SocialType.Facebook);
+    public void OnGameCenterConnectionButtonPressed() => Connect(SocialType.GameCenter);
+    public void OnGooglePlayConnectionButtonPressed() => Connect(SocialType.GooglePlay);
+
+    protected override void OnFirstFrame()
+    {
+        if (_socialInviteText != null) _socialInviteText!.AddReplacementString("%%socialNetwork%%", StaticReservedStrings.GetOsDependentSocialNetworkIcon());
+    }
+
+    protected override void OnFrame()
+    {
+        if (_mustRefreshContent)
+        {
+            _grid.Reinit(keepPosition: false);
+            (_mustRefreshContent, _mustSetSelectable) = (false, true);
+        }
+        if (!_mustSetSelectable || _grid.GetActiveChildById(0) is not { } first) return;
+        _mustSetSelectable = false;
+        // Whoever has his finger on something already keeps it there.
+        if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) GetComponentInParent<BaseUIHandler>()?.SetCurrentSelectable(first.SceneObject);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Networks is { } networks)
+        {
+            networks.SocialNetworkConnected -= OnSocialNetworkConnected;
+            networks.RemoveAutoConnectListener(SetupLeaderboard);
+        }
+        (_currentRaceLeaderboard, _currentFriendsBoard, _playerInfoPanelAnchor, _carPanel, CurrentEvent, CurrentRace) = (null, null, null, null, null, null);
+        RemoveWaiters();
+        if (_grid != null) _grid.InitCell -= OnCellInit;
+        _currentFriends.Clear();
+    }
+
+    /// <summary>The networks have connected by themselves by now, if they do.</summary>
+    private void SetupLeaderboard()
+    {
+        if (this == null || CurrentEvent is not { } shown || Networks is not { } networks) return;
+        RemoveWaiters();
+        bool isConnected = IsConnected;
+        _connectedPanel.SceneObject.SetActive(isConnected);
+        _notConnectedPanel.SceneObject.SetActive(!isConnected);
+        if (isConnected)
+        {
+            _leaderboardWaiter = Waiting?.CreateNewWaiter(_background.UiRect, buttonsToDisable: null);
+            CareerConnection.Use(_ => RequestBoard(shown));
+            return;
+        }
+        networks.SocialNetworkConnected -= OnSocialNetworkConnected;
+        networks.SocialNetworkConnected += OnSocialNetworkConnected;
+        OfferConnection(_facebookConnectionButton, _facebookConnectionText, SocialType.Facebook);
+        OfferConnection(_gameCenterConnectionButton, _gameCenterConnectionText, SocialType.GameCenter);
+        OfferConnection(_googlePlayConnectionButton, _googlePlayConnectionText, SocialType.GooglePlay);
+    }
+
+    private static void OfferConnection(Button? button, Label? text, SocialType network)
+    {
+        if (button != null) button!.SceneObject.SetActive(Networks?.IsSocialNetworkInUse(network) == true);
+        if (text != null) text!.Text = SocialRewardsManager.TryGetInstance?.GetSocialButtonString(network, SocialActionType.Connection) ?? "";
+    }
+
+    private void RequestBoard(Event shown)
+    {
+        if (this == null || !ReferenceEquals(shown, CurrentEvent)) return;
+        if (LeaderBoardManager.TryGetInstance is { } boards)
+            boards.GetEventBoardAsync(shown.UniqueID, nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(OnFriendsBoardReceived, null, shown),
+                IBoard.BoardType.EventFriends, [.. SocialManager.FriendsManager.Friends]);
+        else RemoveWaiters();
+    }
+
+    private void OnFriendsBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? asked)
+    {
+        if (!ReferenceEquals(asked, CurrentEvent)) return;
+        RemoveWaiters();
+        if (!isSuccess) return;
+        _currentFriendsBoard = board as EventBoardFriends;
+        _currentFriends.Clear();
+        _currentRaceLeaderboard = _currentFriendsBoard?.GetRaceLeaderBoard(CurrentRace!.UniqueID);
+        if (_currentRaceLeaderboard is not { RankFields: { } rows })
+        {
+            Logger.LogWarning(nameof(UIFriendLeaderboard), $"[UIFriendLeaderboard] Couldn't find a race leaderboard for Race #{CurrentRace!.UniqueID}");
+            return;
+        }
+        for (int i = 0; i < rows.Count; i++) _currentFriends.Add(new FriendLeaderboardContainer(rows[i], FindFriend(rows[i]), i + 1));
+        DisplayLeaderboard();
+        if (CareerConnection.Signed is { } career && CareerConnection.Find<QuorPlayerProfileService>() is { } service)
+            service.PerformGetConnectedFriends(career, [.. SocialManager.FriendsManager.Friends], OnConnectedFriendsReceived);
+        else Logger.LogError(nameof(UIFriendLeaderboard), "Player profile cast failed");
+    }
+
+    /// <summary>The services tell by which name the player knows him.</summary>
+    private static Friend? FindFriend(RankField row) => row.SocialID.Length > 0
+        ? SocialManager.FriendsManager.GetFriendByTypeAndID(row.SocialType, row.SocialID) : SocialManager.FriendsManager.GetFriendByUserID(row.Login);
+
+    private void DisplayLeaderboard()
+    {
+        _grid.NbVirtualChildren = _currentFriends.Count;
+        if (!_scrollInitialized) _grid.InitCell += OnCellInit;
+        (_scrollInitialized, _mustRefreshContent) = (true, true);
+    }
+
+    private void OnCellInit(UiRect cell, int position) => cell.GetComponent<FriendLeaderboardCard>()?.Init(_currentFriends.ElementAtOrDefault(position), _toggleGroup, this);
+
+    /// <summary>Cards that are seen already show it, too.</summary>
+    private void OnConnectedFriendsReceived(bool isSuccess, Friend[]? connected, Friend[]? others)
+    {
+        if (!isSuccess || this == null) return;
+        HashSet<(SocialType, string)> playing = [.. (connected ?? []).Select(static friend => friend.Key)];
+        foreach (FriendLeaderboardContainer line in _currentFriends)
+            if (line.Friend is { } friend && playing.Contains(friend.Key)) line.IsConnected = true;
+        foreach (FriendLeaderboardCard card in _grid.GetComponentsInChildren<FriendLeaderboardCard>())
+            if (card.Container is { Friend: not null } line) card.SetConnectionIcon(line.IsConnected);
+    }
+
+    private void Connect(SocialType network)
+    {
+        if (_ongoingConnection || Networks is not { } networks) return;
+        _ongoingConnection = true;
+        networks.Connect(network, OnConnected);
+    }
+
+    private void OnConnected(SocialType network, Result result)
+    {
+        _ongoingConnection = false;
+        if (result == Result.Failed) GSSocialTools.TellConnectionError(network);
+        else if (result == Result.Success)
+        {
+            Networks?.SendConnectionAnalytics(network, SocialConnectionContext.FriendLeaderboard);
+            // The friends are what he has connected for.
+            Networks?.FetchFriends(network, (_, _) => Restart());
+        }
+    }
+
+    private void OnSocialNetworkConnected(SocialType network, Result result)
+    {
+        if (network == SocialType.Facebook && result == Result.Success && !_ongoingConnection) Restart();
+    }
+
+    private void Restart()
+    {
+        if (this != null && CurrentEvent is { } shown && CurrentRace is { } race) InitializeFriendLeaderboard(shown, race, _playerInfoPanelAnchor, _carPanel);
+    }
+
+    private void RemoveWaiters()
+    {
+        Waiting?.RemoveWaiter(_leaderboardWaiter);
+        Waiting?.RemoveWaiter(_autoConnectWaiter);
+        (_leaderboardWaiter, _autoConnectWaiter) = (null, null);
+    }
+}

@@ -1,0 +1,88 @@
+using Database;
+using SeasonalContent;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Leagues;
+
+/// <summary>Pages of events on the world map, without the map.</summary>
+public sealed class EventScreenTests : GameTest
+{
+    [Fact]
+    public void BackClosesTheRewardsFirst()
+    {
+        var panel = new SceneObject("Competition", typeof(UiRect)).AddComponent<EventLeaguePanel>();
+        string seen = "";
+        panel._onShowRewardPanel.AddListener(() => seen += "shown ");
+        panel._onHideRewardPanel.AddListener(() => seen += "hidden ");
+        panel.ShowRewardsPanel();
+        Assert.Equal((true, true, false, "shown hidden "), (panel.IsRewardsPanelShown(), panel.OnBack(), panel.OnBack(), seen));
+        // Nobody stands on the board, and no race runs.
+        panel.SwitchToLeaderboardNavigation();
+        Assert.True(panel.IsCalendarNavigation);
+        Assert.Null(panel.GetFirstSelectable());
+        Assert.True(panel.IsCalendarNavigation);
+    }
+
+    [Theory]
+    [InlineData(true, 1, 4, 0)]
+    [InlineData(false, 1, 0, 0)]
+    [InlineData(true, 9, 1, 3)]
+    public void ThePlayersTierStandsOut(bool isInverse, int rank, int index, int tier)
+    {
+        var map = DataAsset.Create<MapElementCatalog>();
+        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(map);
+        map.AddEvent(new EventPvP { _uniqueID = 4, _finalRewards = new RewardPool { RewardRules = [.. new[] { 1, 2, 3, 10, 20 }.Select(static last => new RewardRule(last, [new(Consumable.KivoTicket, 1)]))] } });
+        var menu = new SceneObject("End", typeof(UiRect)).AddComponent<ESportsEventEndMenu>();
+        menu._inverseTiersOrder = isInverse;
+        menu._itemsScrollRect = Zorvik.Assets.Ui.UiKit.ItemList(menu, isVertical: false, streams: false);
+        menu._tierItemTemplate = new SceneObject("Tier", typeof(UiRect)).AddComponent<ESportsEventRewardTierItem>();
+        string seen = "";
+        menu._onShowEventSummary.AddListener(() => seen += "summary ");
+        menu._onShowRewards.AddListener(() => seen += "rewards ");
+        menu._onShowContactForm.AddListener(() => seen += "form ");
+        menu.Init(new ESportsEventAgentResults(), [new RewardListEvent { Event = 4, Rank = rank }]);
+        Assert.Equal((index, tier), (menu.CurrentItemIndex, ((ESportsEventRewardTierItem)menu._itemsScrollRect.ContentList[index].GetComponent<ESportsEventRewardTierItem>()!).Tier));
+        for (int i = 0; i < 2; i++) menu.Continue();
+        // Only the best are written to.
+        Assert.Equal(tier <= 1 ? "summary rewards form " : "summary rewards ", seen);
+    }
+
+    [Fact]
+    public void ATierGlowsWhenItIsAsked()
+    {
+        var item = new SceneObject("Tier").AddComponent<ESportsEventRewardTierItem>();
+        string seen = "";
+        item._onFocus.AddListener(() => seen += "focus ");
+        item._onGlow.AddListener(() => seen += "glow ");
+        item.Focus(showGlow: false);
+        item.Focus(showGlow: true);
+        Assert.Equal("focus focus glow ", seen);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void RewardsAndDescriptionTakeThePlaceOfTheEvent(bool isLoadedAtOnce)
+    {
+        var menu = new SceneObject("Event", typeof(UiRect)).AddComponent<ESportsEventMenu>();
+        (menu._mainPanel, menu._loadRewardListPanelAtInit) = (new SceneObject("Main"), isLoadedAtOnce);
+        menu._descriptionPanel = new SceneObject("Description").AddComponent<ESportsEventDescriptionPanel>();
+        menu._rewardListPanel = new SceneObject("Rewards", typeof(UiRect)).AddComponent<UIESportsEventRewardListPanel>();
+        menu._rewardListPanel._itemTemplate = new SceneObject("Row", typeof(UiRect)).AddComponent<UIESportsEventRewardListItem>();
+        menu._rewardListPanel.Init(new EventPvP { _finalRewards = new RewardPool { RewardRules = [new RewardRule(1, [new(Consumable.KivoTicket, 1)])] } }, 0, loadPlayerRank: false, isLoadedAtOnce);
+        int opened = 0;
+        menu.RewardListPanelOpened += () => opened++;
+        menu.ShowDescriptionPanel();
+        Assert.Equal((false, true, isLoadedAtOnce), (menu._mainPanel.ActiveSelf, menu.IsDescriptionPanelActive(), menu._rewardListPanel.ItemsLoaded));
+        menu.HideDescriptionPanel();
+        menu.ShowRewardListPanel();
+        Assert.Equal((false, false, true, true, 1),
+            (menu._mainPanel.ActiveSelf, menu.IsDescriptionPanelActive(), menu.IsRewardListPanelActive(), menu._rewardListPanel.ItemsLoaded, opened));
+        menu.HideRewardListPanel();
+        Assert.Equal((true, isLoadedAtOnce), (menu._mainPanel.ActiveSelf, menu._rewardListPanel.ItemsLoaded));
+        // There is no career here.
+        ExpectError("Player profile cast failed");
+        Forgive();
+    }
+}
