@@ -5,6 +5,7 @@ using Microsoft.Data.Sqlite;
 using Purchase;
 using Store;
 using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Missions.UI;
@@ -276,6 +277,10 @@ public sealed class ShopPageTests : ShippedGameTest
     {
         OpenShop(tickets: 40, points: 0, day: new(2026, 12, 16));
         int parts = CountParts();
+        // Last year the last team was the first.
+        KivoDataCatalog series = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!;
+        KivoSeasonData season = series.GetCurrentSeasonData()!;
+        series.AddSeason(new KivoSeasonData(1) { _year = season.Year - 1, _teams = season._teams, _pilots = season._pilots, _helmets = season._helmets, _teamsOrder = [.. season.TeamsOrder.AsEnumerable().Reverse()] });
         Find<NewSeasonOfferTile>().OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         EndReveal();
@@ -283,7 +288,7 @@ public sealed class ShopPageTests : ShippedGameTest
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.NewSeasonOffer)!;
         Await(() => teams.IsListInitialized && teams.SceneObject.ActiveInHierarchy, "the helmets");
         ShopHelmetPack helmet = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[0]._helmet2Pack;
-        Assert.Equal((true, false), (helmet._newSeasonOfferChooseButton.ActiveSelf, helmet._buyButton.ActiveSelf));
+        Assert.Equal((true, false, season.TeamsOrder[^1]), (helmet._newSeasonOfferChooseButton.ActiveSelf, helmet._buyButton.ActiveSelf, helmet.Team!.UniqueID));
         helmet.NewSeasonOfferChooseButtonClicked();
         Await(() => !teams.SceneObject.ActiveInHierarchy, "the end of the choice");
         Assert.True(InventoryHelper.IsAlreadyPossessed($"{helmet.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet));
