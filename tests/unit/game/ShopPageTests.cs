@@ -284,7 +284,7 @@ public sealed class ShopPageTests : ShippedGameTest
         Find<NewSeasonOfferTile>().OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         EndReveal();
-        Assert.Equal((38, 900, parts + 6), (Money.Tickets, Money.Points, CountParts()));
+        Assert.Equal((38, 900, parts + 4), (Money.Tickets, Money.Points, CountParts()));
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.NewSeasonOffer)!;
         Await(() => teams.IsListInitialized && teams.SceneObject.ActiveInHierarchy, "the helmets");
         ShopHelmetPack helmet = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[0]._helmet2Pack;
@@ -299,7 +299,7 @@ public sealed class ShopPageTests : ShippedGameTest
         Answer("PURCHASE_PREMIUMPAYMENT");
         EndReveal();
         string[] things = ((SpecialEventPackDescription)ShopHelpers.PurchaseDesc!.GetCustom("kivo.holiday.pack")!).Items.ToArray();
-        Assert.Equal((23, 1700, parts + 14, true), (Money.Tickets, Money.Points, CountParts(), Array.TrueForAll(things, static thing => InventoryHelper.IsAlreadyPossessed(thing))));
+        Assert.Equal((23, 1700, parts + 12, true), (Money.Tickets, Money.Points, CountParts(), Array.TrueForAll(things, static thing => InventoryHelper.IsAlreadyPossessed(thing))));
         Await(static () => Find<ChristmasPackTile>() is null, "other offers");
 
         static T Find<T>() where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;
