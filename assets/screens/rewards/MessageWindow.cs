@@ -40,6 +40,20 @@ internal sealed class MessageWindow : IScreenTexts
         UiRect place = UiKit.Box(popups, "Messages").Fill();
         var manager = place.SceneObject.AddComponent<RewardMessageManager>();
         manager._commonRewardUITemplate = Make(place).AsTemplate();
+        manager._collectibleRewardUITemplate = MakeCollecting(place).AsTemplate();
+    }
+
+    /// <summary>The amounts themselves are all that is seen.</summary>
+    private static CollectibleRewardAnimationUI MakeCollecting(UiRect place)
+    {
+        var collecting = UiKit.Box(place, "Collected").SceneObject.AddComponent<CollectibleRewardAnimationUI>();
+        Label amount = UiKit.Text(collecting, UiStyle.Heading, "", Color.Clear, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 300f, 60f);
+        var counter = amount.SceneObject.AddComponent<TextCounter>();
+        counter._textLabel = amount;
+        collecting._rewardCounterAnimationTemplate = amount.SceneObject.AddComponent<TextCounterTransfertAnimation>().AsTemplate();
+        collecting._rewardCounterAnimationTemplate._startCounter = counter;
+        collecting._animationsParentCanvas = place.GetComponentInParent<Canvas>(includeInactive: true)!;
+        return collecting;
     }
 
     private static RewardMessageUI Make(Component parent)
@@ -142,7 +156,7 @@ internal sealed class MessageWindow : IScreenTexts
         return new IChampionshipRewardContent.Line { _transform = place, _counter = counter, _animation = Flight(counter) };
     })];
 
-    private static TextCounter Amount(Component parent, TypeStyle style)
+    internal static TextCounter Amount(Component parent, TypeStyle style)
     {
         Label label = UiKit.Text(parent, style, "", alignment: UiAnchor.MiddleCenter);
         var counter = label.SceneObject.AddComponent<TextCounter>();
@@ -150,7 +164,7 @@ internal sealed class MessageWindow : IScreenTexts
         return counter;
     }
 
-    private static TextCounterTransfertAnimation Flight(TextCounter from)
+    internal static TextCounterTransfertAnimation Flight(TextCounter from)
     {
         var flight = UiKit.Box(from, "Flight").Apart().SceneObject.AddComponent<TextCounterTransfertAnimation>();
         (flight._startCounter, flight._mode) = (from, TextCounterTransfertAnimation.Mode.FixedTime);

@@ -33,15 +33,15 @@ internal sealed class HeldObjects
         _during = Profiler.SnapShot;
     }
 
-    /// <summary>Answers how many objects are left of the race.</summary>
+    /// <summary>Answers how many objects are left of the race, and of whatever else is gone.</summary>
     public int Tell()
     {
         if (_before is null || _during is null) return 0;
-        Profiler.TakeSnapShot(_during);
-        SnapShot after = Profiler.SnapShot!;
-        after.FindLeaks();
-        var former = new HashSet<object?>(_before.Items.Select(static item => item.WeakInstance!.Target), ReferenceEqualityComparer.Instance);
-        HashSet<Item> held = [.. after.Items.Where(item => item.IsValid && IsOfClosed(item) && !former.Contains(item.WeakInstance!.Target))];
+        _during.FindLeaks();
+        var left = new HashSet<object?>(_during.Items.Where(IsOfClosed).Select(static item => item.WeakInstance!.Target), ReferenceEqualityComparer.Instance);
+        left.ExceptWith(_before.Items.Select(static item => item.WeakInstance!.Target));
+        Profiler.TakeSnapShot(null);
+        HashSet<Item> held = [.. Profiler.SnapShot!.Items.Where(item => item.WeakInstance!.Target is { } instance && (left.Contains(instance) || IsDestroyed(instance)))];
         int count = held.Count;
         for (int i = 0; i < MostHolders && held.Count > 0; i++)
         {
@@ -52,6 +52,9 @@ internal sealed class HeldObjects
         }
         return count;
     }
+
+    /// <summary>Nobody needs such an object, whatever scene it came from.</summary>
+    private static bool IsDestroyed(object instance) => instance is Engine.EngineObject engineObject && !engineObject;
 
     private static bool IsOfClosed(Item item) => item.Contexts.Count > 0 && item.Contexts.TrueForAll(static context => context.Closed);
 

@@ -51,6 +51,14 @@ public sealed class MemoryProfilerTests : GameTest
         Assert.Equal("", File.ReadAllText(Path.Combine(Folder, "MemoryDumper_ParseExceptions.txt")));
     }
 
+    [Theory]
+    [InlineData("resources", true, true)]
+    [InlineData("editor", false, true)]
+    [InlineData("editor", true, false)]
+    [InlineData("vehicles", false, false)]
+    public void WhatTheEngineBringsIsKnownByItsPlace(string path, bool excludeEditor, bool isBuiltin) =>
+        Assert.Equal(isBuiltin, MemoryProfiler.Tools.IsBuiltin(path, excludeEditor));
+
     [Fact]
     public void LookingStartsNothing()
     {
@@ -182,6 +190,23 @@ public sealed class MemoryProfilerTests : GameTest
         var all = new XmlDocument();
         all.Load(Path.Combine(DataFolder, "HeapDumper_Holder.xml"));
         Assert.Equal(["new", "newer", "old"], all.DocumentElement!.ChildNodes.Cast<XmlElement>().Select(static each => each.GetAttribute("name")));
+    }
+
+    [Fact]
+    public void OnTheDeskOneFindsWhoHoldsAnObject()
+    {
+        _held = new Holder { Name = "outer", Other = new Holder { Name = "inner" } };
+        var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
+        desk.ShowPage("Memory");
+        string[] way = ["Snapshot", "StaticFields", "Zorvik.Tests", typeof(Holder).ToString(), "inner -> (StaticFields)", "outer : Other -> (StaticFields)", "Both as files", "What it holds"];
+        foreach (string button in way)
+        {
+            StepFrames(2);
+            desk.GetComponentsInChildren<Label>().First(label => label.Text == button).GetComponentInParent<Button>()!.Clicked.Invoke();
+        }
+        StepFrames(2);
+        Assert.Contains(desk.GetComponentsInChildren<Label>(), static label => label.Text == "inner : Other -> (StaticFields)");
+        Assert.True(File.Exists(Path.Combine(Folder, "Item.xml")));
     }
 
     private static SnapShot Take()

@@ -362,6 +362,49 @@ public sealed class CareerServiceTests : SignedInTest
             Hear<bool>(heard => service.PerformUpdateChallenge(player, player.Challenges[0], state, (success, _) => heard(success)));
     }
 
+    /// <summary>A competition tells it as soon as it is over, the season with the next week, and each of them once.</summary>
+    [Fact]
+    public void TheLeagueTellsHowItHasEnded()
+    {
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        QuorEventService events = Find<QuorEventService>();
+        Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
+        // It is Wednesday.
+        Event midweek = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
+        int race = midweek.RacesUIDs[0];
+        Upload(_career, Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds));
+        Assert.Empty(AskRewards());
+
+        Time.Now += TimeSpan.FromDays(2);
+        AskRewards();
+        var competition = Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
+        Assert.Equal((midweek.UniqueID, 1, 100.0, LeagueLevel.Starter), (competition.Event, competition.Rank, competition.DeltaLeaguePoints, competition.LeagueLevel));
+        Assert.Equal((3, Player.ServerUID, 3), (competition.Winners.Count, competition.Winners[0].Login, competition.Winners[0].VehicleProfile!.ModelDescUniqueID));
+        Assert.All(competition.Winners, static winner => Assert.True(winner.VehicleProfile is { ModelDescUniqueID: > 0 }));
+
+        Time.Now += TimeSpan.FromDays(4);
+        AskRewards();
+        var season = Assert.IsType<RewardListLeague>(AskRewards()[^1]);
+        Assert.Equal((LeagueLevel.Starter, LeagueLevel.Rookie, 100.0, 0.0), (season.PreviousLeagueLevel, season.LeagueLevel, season.Points, season.EarnedLegendPoints));
+        Assert.True(season.RankInLeague > 0 && season.HasSubstantialRewards());
+        int before = PointsOf(Player.ServerUID);
+        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(season, Player, (isDone, _) => heard(isDone))));
+        Assert.Equal(season.GetRewardsByType(Consumable.ResourcePoint)[0].Value, PointsOf(Player.ServerUID) - before);
+
+        // Who stays away loses nothing.
+        Time.Now += TimeSpan.FromDays(7);
+        Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
+        Assert.Equal(LeagueLevel.Rookie, _career.MapProfile.LeagueProfile.LeagueLevel);
+
+        List<RewardList> AskRewards()
+        {
+            Assert.True(Hear<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
+            return Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
+        }
+    }
+
     /// <summary>Whatever they ask, the game goes on.</summary>
     [Fact]
     public void DevelopersAskTheServicesByHand()
