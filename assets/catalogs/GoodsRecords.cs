@@ -58,7 +58,9 @@ internal static class GoodsRecords
             VIPDays = entry.UniqueID == PurchaseRecords.VIPWeek ? PurchaseRecords.VIPDays : 0,
             CarEvent = races,
             IsEventPass = entry.UniqueID == PurchaseRecords.EventPass,
-            Pass = Packs(catalog, entry).OfType<SeasonPassPackDescription>().FirstOrDefault()?.UniqueID ?? "",
+            Pass = entry.UniqueID == ShopHelpers.NewSeasonOffer ? ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
+                : Packs(catalog, entry).OfType<SeasonPassPackDescription>().FirstOrDefault() is { } pass ? $"{pass.SeasonYear}" : "",
+            PassKind = entry.UniqueID == ShopHelpers.NewSeasonOffer ? IPassData.CarOwners : "",
         };
     }
 
@@ -89,7 +91,9 @@ internal static class GoodsRecords
         yield return new RewardPack
         {
             KivoTickets = Sum(Consumable.KivoTicket), ResourcePoints = Sum(Consumable.ResourcePoint), Experience = Sum(Consumable.XP),
-            Items = entry is ItemDescription and not (BundleDescription or ConsumableDescription or CustomDescription) ? new() { [$"{entry.Type}"] = [id] } : [],
+            // Of all packs the game asks only for this one later.
+            Items = entry is ItemDescription and not (BundleDescription or ConsumableDescription or CustomDescription) || id == ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
+                ? new() { [$"{entry.Type}"] = [id] } : [],
         };
         if (entry is IShopPackDescription pack) yield return Open(pack);
         List<string> items = entry switch
@@ -109,9 +113,10 @@ internal static class GoodsRecords
     {
         int[] parts = pack is SpecializedPackDescription exact ? [exact.RegularPartsCount, exact.RarePartsCount, exact.EpicPartsCount, exact.LegendaryPartsCount] : Guaranteed(pack);
         int any = 0;
-        // Without chances the others are regular, and in a pack that isn't sold any that the league knows.
-        if (pack is SpecialEventPackDescription) any = Math.Max(0, pack.MaxPartCount - parts.Sum());
-        else if (Chances(pack) is null) parts[0] += pack.MaxPartCount - parts.Sum();
+        // Without chances the others are regular, and in a pack of an event any that the league knows.
+        int others = Chances(pack) is null ? Math.Max(0, pack.MaxPartCount - parts.Sum()) : 0;
+        if (pack is SpecialEventPackDescription) any = others;
+        else parts[0] += others;
         (int tickets, int points, int experience) = pack switch
         {
             LeaguePackDescription league => (league.KivoCredits, league.ResourcePoints, 0),

@@ -3,6 +3,7 @@ using SeasonalContent;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
@@ -105,6 +106,8 @@ internal static class GrandPrixRecords
             _poolMappingsData = plan.IsFree ? _freePools : _pools, _gpEventLeagueIdToLeaguePoolID = _leaguePools,
             _uiSpriteTitlePath = SeasonPictures.TitleOf(plan.Look), _uiSpriteBackgroundPath = SeasonPictures.BackgroundOf(plan.Look), _uiSpriteRewardsPath = SeasonPictures.Prizes,
         };
+        if (season.Restriction is { ApplyMinimumEsportMissionsCompleted: true })
+            (season._uiDisplayTeasingCondition, season._uiFindOutMorePopupID) = (true, (int)PopupType.Esport2020Explanation);
         SetDays(season._agentPreview, season._agentOngoing, season._agentResults, dates, dates.Begin);
         season._gpEventRewardsWithCondition.AddRange(GrandPrixPrizes.OfSeason);
         if (plan.IsFree) return season;

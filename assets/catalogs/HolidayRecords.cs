@@ -28,6 +28,11 @@ internal static class HolidayRecords
                     _utcStart = begin, _utcEnd = end, _category = CashShopCategory.Item,
                     _modificationRules = [new HolidaysCashShopPack.PackModificationRule { _packIdToAdd = Pass }],
                 },
+                new HolidaysCashShopPack
+                {
+                    _utcStart = begin, _utcEnd = end, _category = CashShopCategory.KivoTicket,
+                    _modificationRules = [new HolidaysCashShopPack.PackModificationRule { _packIdToRemove = "kivo.offer.tickets.small", _packIdToAdd = PurchaseRecords.HolidayTickets }],
+                },
                 new HolidaysCashShopTheme
                 {
                     _utcStart = begin, _utcEnd = end, _category = CashShopCategory.Item,

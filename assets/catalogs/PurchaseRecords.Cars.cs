@@ -22,19 +22,23 @@ internal static partial class PurchaseRecords
 
     public static string BundleOf(TeamPlan team) => $"kivo.car.{VehicleRecords.ModelOf(team)}";
 
+    /// <summary>Each comes with a good part, which fits any car.</summary>
     private static void AddCars(PurchaseDescription catalog)
     {
+        int[] parts = [.. ResearchRecords.Places.Where(static part => part.Rarity == (int)PartRarity.Epic).Select(static part => part.UID)];
         foreach (TeamPlan team in SeriesTeams.All)
         {
             ItemDescription car = AddItem(catalog, SeriesIds.SoldCars + team.Id, PurchaseType.Vehicle, team.Car, ServerTag.Team, ServerTag.Car);
-            BundleDescription bundle = AddBundle(catalog, BundleOf(team), team.Car, [car.UniqueID], ServerTag.Car, Season, ServerTag.InGame);
+            BundleDescription bundle = AddBundle(catalog, BundleOf(team), team.Car, [car.UniqueID, $"{parts[team.Id % parts.Length]}"], ServerTag.Car, Season, ServerTag.InGame);
             int points = WorthOf(team);
             // The best ones take tickets.
             if (team.Tier == 0) bundle.SetDefaultPrice(Consumable.KivoTicket, ToTickets(points));
             else bundle.SetDefaultPrice(Consumable.ResourcePoint, points);
-            AddDiscount(catalog, AddOffer(
+            StoreDescription offer = AddOffer(
                 catalog, $"kivo.offer.car.{VehicleRecords.ModelOf(team)}", team.Car, Consumable.KivoTicket, ToTickets(points), [bundle.UniqueID],
-                ServerTag.Car, ServerTag.InApp, Season));
+                ServerTag.Car, ServerTag.InApp, Season);
+            offer._imagesPath = [SeriesPictures.LogoOf(team), BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant()];
+            AddDiscount(catalog, offer);
         }
     }
 

@@ -2,15 +2,20 @@ using Purchase;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Shop;
 using Zorvik.Kivo.SeasonPass;
+using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Assets.Catalogs;
 
 // One currency for the other, passes, and what is used up at once.
 internal static partial class PurchaseRecords
 {
-    public const string EventPass = SeasonPassHelper.EventPassOffer, YearPass = "kivo.pass.2020", VIPWeek = "kivo.offer.vip.week";
+    public const string EventPass = SeasonPassHelper.EventPassOffer, YearPass = "kivo.pass.2020", YearPassOffer = "kivo.offer.pass.year", VIPWeek = "kivo.offer.vip.week",
+        HolidayTickets = "kivo.offer.tickets.holidays";
 
     public const int VIPDays = 7;
+
+    /// <summary>Less than the best car and a helmet, and more than most cars: it is for who wants a good one early.</summary>
+    private const int YearPassTickets = 120;
 
     /// <summary>So little that nobody gains who buys one currency in one promotion and changes it back in the next.</summary>
     public const int MoneyPromotionPercentage = 15;
@@ -48,6 +53,12 @@ internal static partial class PurchaseRecords
             (offer._consumableState, offer._imagesPath) = (ConsumableState.Consumable, money._imagesPath);
             AddDiscount(catalog, offer, MoneyPromotionPercentage);
         }
+        // Each player can have it once: nobody gets rich by changing it back.
+        (_, int usualPrice, int usualTickets) = _ticketPacks[0];
+        BundleDescription gift = AddBundle(catalog, "kivo.tickets.holidays", "TICKETSHOLIDAYS", []);
+        gift.AddReward(Consumable.KivoTicket, 2 * usualTickets);
+        StoreDescription holidays = AddOffer(catalog, HolidayTickets, gift.Name, Consumable.ResourcePoint, usualPrice, [gift.UniqueID], ServerTag.InApp);
+        (holidays._showInCashShop, holidays._imagesPath) = (false, [ShopPictures.TicketsOf(1)]);
         BundleDescription both = AddBundle(catalog, "kivo.money.both", "MONEYBOTH", []);
         (both._consumableState, both._placeInInventory, both._imagesPath) = (ConsumableState.Consumable, false, [ShopPictures.PathOf("Both")]);
         both.AddReward(Consumable.KivoTicket, 20);
@@ -62,10 +73,11 @@ internal static partial class PurchaseRecords
     {
         catalog.AddCustom(new SeasonPassPackDescription
         {
-            _uniqueID = YearPass, _name = "SEASONPASS2020", _seasonYear = 2020, _packValue = 30f, _showInCashShop = false,
+            _uniqueID = YearPass, _name = "SEASONPASS2020", _seasonYear = KivoConstants.SEASON_YEAR,
+            _packValue = (float)ToTickets(WorthOf(SeriesTeams.All[0]) + HelmetPoints) / YearPassTickets, _showInCashShop = false,
             _serverTags = [ServerTag.SeasonPass, Season],
         });
-        AddOffer(catalog, "kivo.offer.pass.year", "SEASONPASS2020", Consumable.KivoTicket, 24, [YearPass], ServerTag.SeasonPass, ServerTag.InApp, Season);
+        AddOffer(catalog, YearPassOffer, "SEASONPASS2020", Consumable.KivoTicket, YearPassTickets, [YearPass], ServerTag.SeasonPass, ServerTag.InApp, Season);
         // One for each season: who has had one can have the next.
         AddOffer(catalog, EventPass, "EVENTPASS", Consumable.KivoTicket, 12, [], ServerTag.SeasonPass, ServerTag.InApp)._consumableState = ConsumableState.Consumable;
         AddOffer(catalog, HolidayRecords.Pass, "HOLIDAYPASS", Consumable.KivoTicket, 15, [], ServerTag.SeasonPass, ServerTag.InApp);

@@ -1,6 +1,8 @@
 using Purchase;
+using Zorvik.Assets.Cars.Paint;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Shop;
+using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Assets.Catalogs;
 
@@ -10,7 +12,8 @@ internal static partial class PurchaseRecords
     /// <summary>The free one of each day.</summary>
     public const string FreePack = "kivo.pack.free";
 
-    public const string PointsHolidayPack = "kivo.holiday.points", PartsHolidayPack = "kivo.holiday.parts", LargeHolidayPack = "kivo.holiday.large";
+    public const string PointsHolidayPack = "kivo.holiday.points", PartsHolidayPack = "kivo.holiday.parts", LargeHolidayPack = "kivo.holiday.large",
+        HolidayOffer = "kivo.offer.holidays";
 
     /// <summary>The leagues that have packs. Who learns still takes those of the last.</summary>
     public const int LeaguesWithPacks = 9;
@@ -110,6 +113,26 @@ internal static partial class PurchaseRecords
                 ServerTag.InApp, LeagueTag(league));
         }
     }
+
+    /// <summary>Each once: a good start for newcomers, and something for the holidays.</summary>
+    private static void AddEventPacks(PurchaseDescription catalog)
+    {
+        Add(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID, "NEWSEASON", ShopHelpers.NewSeasonOffer, tickets: 5, packValue: 5f).SetPackContent([], 3, 900, 0, 6, 6, 0, 0, 0, 0);
+        SpecialEventPackDescription holidays = Add("kivo.holiday.pack", "HOLIDAYPACK", HolidayOffer, tickets: 25, packValue: 2f);
+        holidays.SetPackContent([$"{SnowfallLivery}", $"{SnowflakeSticker}"], 10, 800, 0, 8, 8, 0, 0, 0, 0);
+        (holidays._regularPartsDropRate, holidays._rarePartsDropRate, holidays._epicPartsDropRate) = (50f, 35f, 15f);
+
+        SpecialEventPackDescription Add(string id, string name, string offer, int tickets, float packValue)
+        {
+            var pack = new SpecialEventPackDescription { _uniqueID = id, _name = name, _packValue = packValue, _showInCashShop = false };
+            catalog.AddCustom(pack);
+            AddOffer(catalog, offer, name, Consumable.KivoTicket, tickets, [id], ServerTag.InApp);
+            return pack;
+        }
+    }
+
+    private static int SnowfallLivery => Array.Find(PaintedLivery.All, static livery => livery.Name == "Snowfall")!.UniqueID;
+    private static int SnowflakeSticker => Array.Find(CarSticker.All, static sticker => sticker.Name == "Snowflake")!.UniqueID;
 
     /// <summary>What the days of the holidays give.</summary>
     private static void AddHolidayPacks(PurchaseDescription catalog)

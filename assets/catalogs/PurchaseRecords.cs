@@ -26,6 +26,7 @@ internal static partial class PurchaseRecords
         AddPartPacks(catalog);
         AddLeaguePacks(catalog);
         AddHolidayPacks(catalog);
+        AddEventPacks(catalog);
         AddUnits(catalog);
         foreach (Type area in Areas) GathersAttribute.Call(area, nameof(IPurchaseEntries.AddTo), catalog);
         PurchaseChecks.Check(catalog);

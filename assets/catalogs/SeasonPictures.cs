@@ -10,6 +10,9 @@ internal enum SeasonLook
     Summer = 2,
     Autumn = 3,
     Haunted = 4,
+
+    /// <summary>An arena at night.</summary>
+    Masters = 5,
 }
 
 /// <summary>Draws what seasons of grands prix look like: a land to each time of the year, its mark, and what can be won.</summary>
@@ -35,6 +38,7 @@ internal sealed class SeasonPictures : ContentPiece
         new(new(0.05f, 0.42f, 0.76f), new(1f, 0.80f, 0.46f), new(1f, 0.93f, 0.56f), new(0.10f, 0.48f, 0.52f), new(0.98f, 0.70f, 0.14f)),
         new(new(0.26f, 0.22f, 0.42f), new(0.98f, 0.62f, 0.34f), new(1f, 0.84f, 0.56f), new(0.58f, 0.27f, 0.16f), new(0.88f, 0.38f, 0.14f)),
         new(new(0.07f, 0.04f, 0.15f), new(0.44f, 0.16f, 0.46f), new(0.98f, 0.90f, 0.62f), new(0.09f, 0.06f, 0.14f), new(0.98f, 0.52f, 0.08f)),
+        new(new(0.02f, 0.05f, 0.13f), new(0.10f, 0.28f, 0.52f), new(0.98f, 0.84f, 0.40f), new(0.05f, 0.10f, 0.20f), new(0.90f, 0.66f, 0.16f)),
     ];
 
     public static string TitleOf(SeasonLook look) => $"seasons/{NameOf(look)}-mark";
@@ -170,6 +174,10 @@ internal sealed class SeasonPictures : ContentPiece
             case SeasonLook.Autumn:
                 Fill(canvas, sign, new(0f, -96f), new(28f, -50f), new(76f, -56f), new(54f, -6f), new(78f, 30f), new(12f, 42f), new(0f, 92f), new(-12f, 42f),
                     new(-78f, 30f), new(-54f, -6f), new(-76f, -56f), new(-28f, -50f));
+                break;
+            case SeasonLook.Masters:
+                Fill(canvas, sign, new(-84f, 62f), new(-96f, -54f), new(-44f, -8f), new(0f, -88f), new(44f, -8f), new(96f, -54f), new(84f, 62f));
+                canvas.DrawRect(-84f, 74f, 168f, 18f, sign);
                 break;
             default:
                 canvas.DrawOval(0f, 8f, 92f, 72f, sign);

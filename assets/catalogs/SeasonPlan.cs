@@ -1,5 +1,7 @@
 using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs.ESport;
 using Zorvik.Kivo.Event;
+using Zorvik.Missions;
 
 namespace Zorvik.Assets.Catalogs;
 
@@ -22,6 +24,12 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
 
     private const int HauntedYear = 2027, HauntedEvents = 4;
 
+    /// <summary>Twice a year, from the third Monday of a month on.</summary>
+    private const int Masters = 4, MastersEvents = 4, MonthsBetweenMasters = 6, DaysToMasters = 14, DaysOfMasters = 14;
+
+    /// <summary>Time enough for the missions that lead there.</summary>
+    private const int DaysOfWarning = 45;
+
     /// <summary>In the order in which they open.</summary>
     public (int Id, CircuitPlan Circuit)[] Events { get; init; } = [];
     public SeasonPrize[] Prizes { get; init; } = [];
@@ -31,7 +39,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     public bool IsFree { get; init; }
     public SeasonLook Look { get; init; }
 
-    public static IEnumerable<SeasonPlan> All => Enumerable.Range(0, Count).Select(MakeMonth).Append(Haunted);
+    public static IEnumerable<SeasonPlan> All => Enumerable.Range(0, Count).Select(MakeMonth).Append(Haunted).Concat(Enumerable.Range(0, Masters).Select(MakeMasters));
 
     private static SeasonPlan Haunted
     {
@@ -49,6 +57,24 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
                 Look = SeasonLook.Haunted,
             };
         }
+    }
+
+    /// <summary>For the best: who has completed enough e-sport missions may enter, and pays nothing.</summary>
+    private static SeasonPlan MakeMasters(int number)
+    {
+        DateTime begin = GrandPrixSeasonDates.Of(1 + MonthsBetweenMasters * number).Begin.AddDays(DaysToMasters), end = begin.AddDays(DaysOfMasters);
+        int id = SeriesIds.MastersSeasons + number * SeriesIds.IdsPerSeason, count = SeriesCircuits.All.Length;
+        return new SeasonPlan(id, $"Masters {begin:yyyy-MM}", "GP_SEASON_MASTERS", new GrandPrixSeasonDates(number, begin.AddDays(-DaysOfWarning), begin, end, end.AddDays(7)))
+        {
+            Events = [.. Enumerable.Range(MastersEvents * number, MastersEvents).Select(place => SeriesCircuits.All[place % count]).Select(circuit => (id + 1 + circuit.Id, circuit))],
+            Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, MastersEvents, end)],
+            EntryRules = new GPEventSeasonRestriction
+            {
+                _applyMinimumEsportMissionsCompleted = true, _missionsCompletedCount = new KivoESportDescription().QualificationRequiredMissionsCount, _missionsType = (int)MissionType.ESport,
+            },
+            IsFree = true,
+            Look = SeasonLook.Masters,
+        };
     }
 
     /// <summary>Each begins on another circuit.</summary>

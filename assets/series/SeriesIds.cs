@@ -83,6 +83,9 @@ internal static class SeriesIds
     /// <summary>Each season has a range of its own: itself, one grand prix for each circuit, and its prizes on the way at the end of the range.</summary>
     public const int Seasons = 80000, IdsPerSeason = 40, SeasonPrizes = 38, HauntedSeason = HalloweenGyroButton.HALLOWEEN_SEASON_UID;
 
+    /// <summary>Seasons for who has qualified by e-sport missions. Each has a range like the others.</summary>
+    public const int MastersSeasons = 81000;
+
     /// <summary>In December, by year.</summary>
     public const int Holidays = 79000;
 

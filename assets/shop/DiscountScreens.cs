@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Shop;
 /// <summary>What costs less for a while: over the whole screen, in the cash shop, and below the header of the world map.</summary>
 internal sealed class DiscountScreens : ContentPiece
 {
-    public const string SinglePack = "GUI/Prefabs/Common/FullscreenMessages/SinglePack";
+    public const string SinglePack = "GUI/Prefabs/Common/FullscreenMessages/SinglePack", MultiplePacks = "GUI/Prefabs/Common/FullscreenMessages/MultiplePacks";
     public const float Width = 1180f, Height = 440f;
 
     private const float PictureWidth = 470f, Left = PictureWidth + 50f, Right = Width - Left - 50f, BannerWidth = 330f, BannerHeight = 96f;
@@ -16,6 +16,7 @@ internal sealed class DiscountScreens : ContentPiece
     public override void Build(ContentOutput content)
     {
         content.Bundle(SinglePack, MakeMessage().SceneObject);
+        content.Bundle(MultiplePacks, MakeMessageOfSeveral().SceneObject);
         content.Bundle(UIDiscountBanner.Path, MakeBanner().SceneObject);
     }
 
@@ -62,6 +63,20 @@ internal sealed class DiscountScreens : ContentPiece
         UiKit.Shape(message, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().CatchesPointers = true;
         // A menu shows all that lies directly in it.
         message._discountPanelTemplate = AddPanel(UiKit.Box(message, "Template").Fill());
+        return message;
+    }
+
+    private static PromotionalMultiplePacksContent MakeMessageOfSeveral()
+    {
+        var message = UiKit.Root<PromotionalMultiplePacksContent>("Discounts");
+        (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
+        var dialog = new DialogFrame(message, width: 1000f);
+        dialog.Title.Says("DISCOUNT_SEVERAL");
+        HorizontalLayout pictures = UiKit.Row(dialog.Content, 20f, UiAnchor.MiddleCenter).Sized(height: 180f);
+        foreach (string picture in (ReadOnlySpan<string>)[ShopPictures.PathOf("PARTCRATE"), ShopPictures.TicketsOf(3), ShopPictures.PointsOf(3)]) ShopTiles.Still(pictures, picture).Sized(240f, 165f);
+        dialog.Body.Says("DISCOUNT_SEVERAL_TEXT");
+        dialog.Answer(message.OnCloseButtonPressed).Says("MESSAGE_CLOSE");
+        dialog.Answer(message.OnLookButtonPressed, isMain: true).Says("SHOP_LOOK");
         return message;
     }
 

@@ -24,6 +24,7 @@ internal sealed class PromotionCard : IMenuArea
         Add(ShopContentType.CreditPack, "CASHSHOP_CONTENT_KIVOCREDITS", "Tickets2");
         Add(ShopContentType.LeaguePack, "CASHSHOP_LEAGUEPACK", "PARTCRATE");
         Add(ShopContentType.CarPack, "PROMO_CARS", "PARTTRUCK");
+        Add(ShopContentType.NewSeasonOffer, "SHOP_NEW_SEASON", "PARTCRATE");
         UiRect teams = UiKit.Box(face, "Team").Fill();
         card._carPromoImage = UiKit.Shape(teams, null, Color.White, "Car").At(UiAnchor.MiddleRight, -20f, 0f, 190f, 110f);
         card._carPromoImage.KeepsShape = true;

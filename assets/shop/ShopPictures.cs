@@ -15,7 +15,7 @@ internal sealed class ShopPictures : ContentPiece
     private static readonly (string Name, Action<SKCanvas> Draw)[] _boxes =
     [
         ("PARTBOX", static canvas => DrawBox(canvas, 160f, 186f, 74f, 62f, Color.FromHex(0xC79A5E))),
-        ("PARTCRATE", DrawCrates), ("PARTTRUCK", DrawTruck), ("Present", DrawPresent), ("VIP", DrawMedal),
+        ("PARTCRATE", DrawCrates), ("PARTTRUCK", DrawTruck), ("Present", DrawPresent), ("VIP", DrawMedal), ("YearPass", DrawKey),
     ];
 
     public static string PathOf(string name) => $"Sprites/UI/CashShop/{name}";
@@ -150,6 +150,27 @@ internal sealed class ShopPictures : ContentPiece
         canvas.DrawPath(left, bow);
         canvas.DrawPath(right, bow);
         canvas.DrawCircle(160f, 60f, 15f, knot);
+    }
+
+    /// <summary>Of a car, on a ring with a tag.</summary>
+    private static void DrawKey(SKCanvas canvas)
+    {
+        using SKPaint ring = Picture.Stroke(UiStyle.Quiet, 7f), blade = Picture.Fill(UiStyle.Text), head = Picture.Fill(Color.FromHex(0x243055)), tag = Picture.Fill(UiStyle.Accent);
+        canvas.DrawCircle(126f, 66f, 34f, ring);
+        using var restore = new SKAutoCanvasRestore(canvas);
+        using (new SKAutoCanvasRestore(canvas))
+        {
+            canvas.Translate(112f, 92f);
+            canvas.RotateDegrees(24f);
+            canvas.DrawRoundRect(-34f, 0f, 68f, 96f, 12f, 12f, tag);
+            TextPictures.DrawAt(canvas, 26, 0f, 48f, 52f);
+        }
+        canvas.Translate(148f, 84f);
+        canvas.RotateDegrees(-42f);
+        using SKPath teeth = SKPath.ParseSvgPathData("M-9 52 H9 V142 L0 152 L-9 142 V132 L-18 126 L-9 118 V108 L-16 102 L-9 94 Z");
+        canvas.DrawPath(teeth, blade);
+        canvas.DrawRoundRect(-27f, -6f, 54f, 66f, 16f, 16f, head);
+        TextPictures.DrawAt(canvas, 4, 0f, 26f, 34f);
     }
 
     /// <summary>On its ribbons.</summary>

@@ -1,5 +1,6 @@
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Research;
+using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Missions.UI;
 using Zorvik.Kivo.Shop;
@@ -24,7 +25,8 @@ internal static class ShopPopups
         popup._contents[(int)ShopContentType.HelmetPack] = AddHelmet(window, popup._buyButtonObject);
         popup._contents[(int)ShopContentType.LeaguePack] = AddLeague(window);
         popup._contents[(int)ShopContentType.ChristmasPass] = AddHolidays(window);
-        popup._contents[(int)ShopContentType.CarPack] = AddCar(window);
+        popup._contents[(int)ShopContentType.ChristmasPack] = AddHolidayPack(window);
+        popup._contents[(int)ShopContentType.CarPack] = AddCar(window, popup._buyButtonObject);
         popup._contents[(int)ShopContentType.TeamPack] = popup._contents[(int)ShopContentType.NewSeasonOffer] = TeamWindow.Add(popup, stage);
         popup._contents[(int)ShopContentType.SeasonPass] = AddPass(window);
         popup._contents[(int)ShopContentType.PerformancePartsPack] = AddParts(window);
@@ -118,25 +120,58 @@ internal static class ShopPopups
         HorizontalLayout parts = UiKit.Row(pass, 16f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 780f, 130f);
         Image[] cards = [.. Enumerable.Range(0, 4).Select(rarity => UiKit.Panel(parts, ResearchLook.Palette.GetRarityColor((PartRarity)rarity), name: "Parts").Sized(100f, 130f))];
         pass._partsContainers = [.. cards.Select(static card => card.SceneObject)];
+        pass._partsTextSizeLinker = parts.OneSize();
         pass._partsCountTexts = [.. cards.Select(static card => UiKit.Text(card, new TypeStyle(UiStyle.Digits, 42f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill())];
+        pass._partsTextSizeLinker._linkedTexts.AddRange(pass._partsCountTexts);
         UiRect time = UiKit.Box(pass, "Time").At(UiAnchor.BottomLeft, 0f, 8f, 780f, 44f);
         pass._remainingTimeContainer = time.SceneObject;
         pass._remainingTimeLocalizedText = UiKit.Text(time, UiStyle.Plain, "", UiStyle.Quiet).Fill().Says("SHOP_TIME_LEFT").Localized();
         return pass;
     }
 
-    private static ShopPopupCarPackContent AddCar(Component window)
+    private static ShopPopupChristmasPackContent AddHolidayPack(Component window)
+    {
+        const float chanceWidth = 150f;
+        var pack = Start<ShopPopupChristmasPackContent>(window, "Holiday pack", 470f);
+        pack._overrideTitle = UiKit.Fit(UiKit.Text(pack, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, 560f, 54f);
+        pack._packRealValue = UiKit.Text(pack, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 54f);
+        pack._description = UiKit.Fit(UiKit.Text(pack, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 0f, -54f, 780f, 40f).Says("SHOP_HOLIDAY_PACK_CONTENT").Localized();
+        HorizontalLayout amounts = UiKit.Row(pack, 16f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -108f, 780f, 110f);
+        (pack._performancePartsQuantity, pack._resourcePointsQuantity, pack._kivoCreditsQuantity) =
+            (Amount(TextIcon.SETTINGS), Amount(FormatHelper.GetConsumableIcon(Consumable.ResourcePoint)), Amount(FormatHelper.GetConsumableIcon(Consumable.KivoTicket)));
+        UiKit.Text(pack, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -234f, 780f, 30f).Says("SHOP_CHANCES");
+        HorizontalLayout chances = UiKit.Row(pack, 16f).At(UiAnchor.TopLeft, 0f, -268f, 780f, 70f);
+        (pack._regularPartsDropRate, pack._rarePartsDropRate, pack._epicPartsDropRate, pack._legendaryPartsDropRate) = (Chance(), Chance(), Chance(), Chance());
+        pack._liveryEarnedDescription = UiKit.Fit(UiKit.Text(pack, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 0f, 56f, 780f, 46f);
+        pack._stickerEarnedDescription = UiKit.Fit(UiKit.Text(pack, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 0f, 8f, 780f, 46f);
+        return pack;
+
+        Label Amount(string icon)
+        {
+            Image ground = UiKit.Panel(amounts, UiStyle.Ink.WithAlpha(0.5f), UiStyle.Slant, name: "Amount").Sized(240f, 100f);
+            UiKit.Text(ground, UiStyle.Heading, icon, UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 22f, 0f, 60f, 70f);
+            return UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleRight).Fill(86f, 0f, 26f);
+        }
+
+        LocalizedRichText Chance() =>
+            UiKit.Text(chances, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleCenter).Sized(chanceWidth, 60f).Says("SHOP_CHANCE").Localized();
+    }
+
+    private static ShopPopupCarPackContent AddCar(Component window, SceneObject buy)
     {
         var car = Start<ShopPopupCarPackContent>(window, "Car", 470f);
         car._car = ShopTiles.Picture(car, 700f, 350f).At(UiAnchor.TopCenter, 0f, 0f, 700f, 350f);
-        car._teamName = UiKit.Paragraph(car, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 740f, 110f);
+        car._carModel = UiKit.Text(car, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 50f, 740f, 56f);
+        (car._buyButton, car._ownedText) = (buy, UiKit.Text(car, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 4f, 700f, 40f).Says("OFFER_OWNED").SceneObject);
+        car._ownedText.SetActive(false);
         return car;
     }
 
     private static ShopPopupSeasonPassContent AddPass(Component window)
     {
-        UiRect place = UiKit.Box(window, "Season pass").Sized(height: PassHeight);
-        var pass = place.SceneObject.AddComponent<ShopPopupSeasonPassContent>();
+        UiRect root = UiKit.Box(window, "Season pass").Sized(height: PassHeight), place = UiKit.Box(root, "Event").Fill();
+        var pass = root.SceneObject.AddComponent<ShopPopupSeasonPassContent>();
+        (pass._eventLayer, pass._yearLayer) = (place.SceneObject, AddYear(root));
         pass._backGround = UiKit.Shape(place, null, Color.White.WithAlpha(0f), "Season").Fill(-20f, -14f, -20f, -14f);
         pass._backGround.Covers = true;
         UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.66f), "Shade").Fill(-20f, -14f, -20f, -14f);
@@ -155,7 +190,7 @@ internal static class ShopPopups
         GridLayout flags = UiKit.Box(place, "Flags").At(UiAnchor.BottomRight, 0f, 0f, SideWidth, 72f).SceneObject.AddComponent<GridLayout>();
         (flags.CellSize, flags.Spacing, flags.Limit, flags.LimitCount) = (new Vector2(36f, 24f), new Vector2(7f, 10f), GridLimit.Columns, 5);
         (pass._flagContainer, pass._flagModel) = (flags.SceneObject, UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate());
-        place.SceneObject.SetActive(false);
+        root.SceneObject.SetActive(false);
         return pass;
 
         (LocalizedRichText Text, LocalizedRichText More) Line(int row, string text)
@@ -167,6 +202,25 @@ internal static class ShopPopups
                 UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, 30f, 10f, LineWidth - end, 32f).Says(text + "_MORE").Localized());
             features.Add(new SeasonPassPopupFeature { _featureLabel = line.Text.GetComponent<Label>()!, _featurePanel = light });
             return line;
+        }
+    }
+
+    /// <summary>The pass of a whole year: a car and a helmet.</summary>
+    private static SceneObject AddYear(UiRect root)
+    {
+        UiRect place = UiKit.Box(root, "Year").Fill();
+        TeamPlan champion = SeriesTeams.All[0];
+        Add(0f, 390f, 195f, BundlePaths.CarSideFrontViews + champion.ShortName.ToLowerInvariant(), "SHOP_YEAR_CAR");
+        Add(-224f, 190f, 190f, SeriesPictures.HelmetOf(champion.First.ShortName), "SHOP_YEAR_HELMET");
+        place.SceneObject.SetActive(false);
+        return place.SceneObject;
+
+        void Add(float y, float width, float height, string picture, string text)
+        {
+            Image ground = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.5f), UiStyle.Slant, name: text).At(UiAnchor.TopCenter, 0f, y, 780f, 210f);
+            ShopTiles.Picture(ground, width, height).At(UiAnchor.MiddleLeft, 200f - width * 0.5f, 0f, width, height)._assetBundlePath = picture;
+            UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 410f, 34f, 340f, 56f).Says(text);
+            UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.MiddleLeft, 410f, -36f, 330f, 90f).Says(text + "_MORE");
         }
     }
 

@@ -17,7 +17,8 @@ internal sealed class ShopTiles : ContentPiece
 {
     public const string Money = "GUI/Shop/Money", SmallPack = "GUI/Shop/SmallPack", LargePack = "GUI/Shop/LargePack", DailyPart = "GUI/Shop/DailyPart",
         Teams = "GUI/Shop/Teams", Team = "GUI/Shop/Team", WideTeam = "GUI/Shop/WideTeam", Offers = "GUI/Shop/Offers", League = "GUI/Shop/League", Pass = "GUI/Shop/Pass", Both = "GUI/Shop/Both", VIPBox = "GUI/Shop/VIPBox",
-        FreeBox = "GUI/Shop/FreeBox", CheaperTickets = "GUI/Shop/CheaperTickets", CheaperPoints = "GUI/Shop/CheaperPoints", VIPWeek = "GUI/Shop/VIPWeek", Holidays = "GUI/Shop/Holidays";
+        FreeBox = "GUI/Shop/FreeBox", CheaperTickets = "GUI/Shop/CheaperTickets", CheaperPoints = "GUI/Shop/CheaperPoints", VIPWeek = "GUI/Shop/VIPWeek", Holidays = "GUI/Shop/Holidays",
+        HolidayPack = "GUI/Shop/HolidayPack", YearPass = "GUI/Shop/YearPass", NewSeason = "GUI/Shop/NewSeason";
 
     private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f;
 
@@ -43,6 +44,9 @@ internal sealed class ShopTiles : ContentPiece
         content.Bundle(CheaperPoints, MakeNavigation(ShopContentType.ResourcePack, "SHOP_POINTS_CHEAPER", ShopPictures.PointsOf(3)).SceneObject);
         content.Bundle(VIPWeek, MakeSpecial<VIPOfferTile>(PurchaseRecords.VIPWeek, "SHOP_VIP_WEEK", "SHOP_VIP_ABOUT", ShopPictures.PathOf("VIP")).SceneObject);
         content.Bundle(Holidays, MakeSpecial<ChristmasOfferTile>(HolidayRecords.Pass, "SHOP_HOLIDAYS", "SHOP_HOLIDAYS_ABOUT", ShopPictures.PathOf("Present")).SceneObject);
+        content.Bundle(HolidayPack, MakeSpecial<ChristmasPackTile>(PurchaseRecords.HolidayOffer, "CASHSHOP_HOLIDAYPACK", "SHOP_HOLIDAY_PACK_ABOUT", ShopPictures.PathOf("Present"), tellsMore: true).SceneObject);
+        content.Bundle(YearPass, MakeGift<YearPassTile>(PurchaseRecords.YearPassOffer, "SHOP_YEAR_PASS", ShopPictures.PathOf("YearPass")).SceneObject);
+        content.Bundle(NewSeason, MakeGift<NewSeasonOfferTile>(ShopHelpers.NewSeasonOffer, "SHOP_NEW_SEASON", ShopPictures.PathOf("PARTCRATE")).SceneObject);
     }
 
     private static ConsumablePackTile MakeMoney(bool isLarge = false)
@@ -169,7 +173,7 @@ internal sealed class ShopTiles : ContentPiece
     {
         TopOffersTile tile = MakeSlider<TopOffersTile>("Offers");
         (tile._sliderContentTemplatePaths, tile._mixedCurrencyPackTileTemplatePath) = ([League, "", Pass], Both);
-        tile._specialOfferTileTemplatePaths = [Holidays, VIPWeek];
+        tile._specialOfferTileTemplatePaths = [NewSeason, Holidays, HolidayPack, YearPass, VIPWeek];
         (tile._creditPromoPackTileTemplatePath, tile._resourcePromoPackTileTemplatePath) = (CheaperTickets, CheaperPoints);
         return tile;
     }
@@ -202,8 +206,9 @@ internal sealed class ShopTiles : ContentPiece
         tile._backGround = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Season").Fill(4f, 4f, 4f, 4f);
         tile._backGround.Covers = true;
         UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill(4f, 4f, 4f, 4f);
-        tile._logoEvent = Picture(ground, 370f, 150f).At(UiAnchor.TopCenter, 0f, -62f, 370f, 150f);
-        tile._rewards = Picture(ground, 320f, 210f).At(UiAnchor.MiddleCenter, 0f, 52f, 320f, 210f);
+        tile._logoEvent = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Title").At(UiAnchor.TopCenter, 0f, -62f, 370f, 150f);
+        tile._rewards = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Prizes").At(UiAnchor.MiddleCenter, 0f, 52f, 320f, 210f);
+        tile._logoEvent.KeepsShape = tile._rewards.KeepsShape = true;
         GridLayout flags = UiKit.Box(ground, "Flags").At(UiAnchor.BottomCenter, 0f, FooterHeight + 164f, 252f, 64f).SceneObject.AddComponent<GridLayout>();
         (flags.CellSize, flags.Spacing, flags.Limit, flags.LimitCount) = (new Vector2(42f, 28f), new Vector2(10f, 8f), GridLimit.Columns, 5);
         flags.ChildAlignment = UiAnchor.MiddleCenter;
@@ -256,7 +261,15 @@ internal sealed class ShopTiles : ContentPiece
         return tile;
     }
 
-    private static T MakeSpecial<T>(string item, string title, string about, string picture) where T : SpecialOfferTile, new()
+    private static T MakeGift<T>(string item, string text, string picture) where T : IGiftOfferTile, new()
+    {
+        T tile = MakeSpecial<T>(item, text, text + "_ABOUT", picture);
+        tile._chooseText = new LocalizedString("SHOP_CHOOSE");
+        UiKit.SaidTexts.Add("SHOP_CHOOSE");
+        return tile;
+    }
+
+    private static T MakeSpecial<T>(string item, string title, string about, string picture, bool tellsMore = false) where T : SpecialOfferTile, new()
     {
         var tile = Start<T>("Special offer");
         tile.storeItemUniqueId = item;
@@ -264,7 +277,8 @@ internal sealed class ShopTiles : ContentPiece
         UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 380f, 100f).Says(title);
         Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 340f, 234f);
         UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 46f, 370f, 150f).Says(about);
-        return Finish(tile);
+        Finish(tile);
+        return tellsMore ? TellsMore(tile) : tile;
     }
 
     /// <summary>A picture that stays the same.</summary>

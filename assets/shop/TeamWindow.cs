@@ -10,7 +10,8 @@ namespace Zorvik.Assets.Shop;
 /// <summary>The cars and helmets of all teams, a team at a time.</summary>
 internal static class TeamWindow
 {
-    private const float Width = 1640f, Height = 880f, SlideWidth = 1500f, SlideHeight = 640f, CarWidth = 900f, HelmetHeight = 310f, ButtonHeight = 70f;
+    private const float Width = 1640f, Height = 880f, SlideWidth = 1500f, SlideHeight = 640f, CarWidth = 900f, HelmetHeight = 310f, ButtonHeight = 70f,
+        PartWidth = 180f, PartHeight = 205f, LargePart = 2.4f;
 
     public static ShopPopupTeamSection Add(ShopPopup popup, Component stage)
     {
@@ -34,12 +35,26 @@ internal static class TeamWindow
         section._scrollRectStepped = view.SceneObject.AddComponent<UIScrollRectStepped>();
         section._parentTransform = slides.Transform;
         section._slideTemplate = AddSlide(place);
+        section._teamSeparatorTemplate = UiKit.Shape(place, null, UiStyle.Line, "Edge").At(UiAnchor.MiddleRight, 1f, 0f, 3f, SlideHeight - 120f).AsTemplate();
         UiKit.Arrow(UiKit.Box(place, "Back").At(UiAnchor.MiddleLeft, -44f, 0f, 60f, 60f), isForward: false, section.OnPreviousPressed).Navigation = ShopTiles.Free;
         UiKit.Arrow(UiKit.Box(place, "On").At(UiAnchor.MiddleRight, 44f, 0f, 60f, 60f), isForward: true, section.OnNextPressed).Navigation = ShopTiles.Free;
         Image loading = UiKit.Panel(place, UiStyle.Panel.WithAlpha(1f), name: "Loading").Fill();
         UiKit.Spinner(loading, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 80f, 80f);
         section._loadingLayer = loading.SceneObject;
+        AddLargePart(place, section);
         return section;
+    }
+
+    /// <summary>Over everything, until it is pressed.</summary>
+    private static void AddLargePart(Component place, ShopPopupTeamSection section)
+    {
+        Image shade = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.8f), "Part").Fill(-40f, -20f, -40f, -20f);
+        shade.CatchesPointers = true;
+        UiKit.Control<ButtonClassic>(shade).Calls(section.OnBigCardPressed).Navigation = new Navigation { Mode = NavigationMode.None };
+        UiRect middle = UiKit.Box(shade, "Middle").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f);
+        section._performancePartBigCard = PartCards.Small(middle).At(UiAnchor.MiddleCenter, 0f, 0f, PartWidth, PartHeight);
+        middle.LocalScale = new Vector3(LargePart, LargePart, 1f);
+        (section._performancePartBigCardGo = shade.SceneObject).SetActive(false);
     }
 
     private static TeamShopSlide AddSlide(Component parent)
@@ -48,14 +63,14 @@ internal static class TeamWindow
         place.SizeDelta = new Vector2(SlideWidth, SlideHeight);
         place.SceneObject.AddComponent<CanvasGroup>();
         var slide = place.SceneObject.AddComponent<TeamShopSlide>();
-        slide._carPack = AddCar(place);
+        slide._carPack = AddCar(place, slide);
         slide._helmet1Pack = AddHelmet(place, 0f);
         slide._helmet2Pack = AddHelmet(place, -HelmetHeight - 20f);
         place.SceneObject.SetActive(false);
         return slide;
     }
 
-    private static ShopCarPack AddCar(Component parent)
+    private static ShopCarPack AddCar(Component parent, TeamShopSlide slide)
     {
         Image ground = Ground(parent, out Image colour).At(UiAnchor.TopLeft, 0f, 0f, CarWidth, SlideHeight);
         var car = ground.SceneObject.AddComponent<ShopCarPack>();
@@ -64,7 +79,13 @@ internal static class TeamWindow
         car._title = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 160f, -22f, 460f, 70f);
         car._model = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 162f, -90f, 460f, 36f);
         car._promoPanel = ShopPopups.Promo(ground).At(UiAnchor.TopRight, -24f, -24f, 340f, 46f);
-        car._carPreview = ShopTiles.Picture(ground, 760f, 380f).At(UiAnchor.MiddleCenter, 0f, 0f, 760f, 380f);
+        car._carPreview = ShopTiles.Picture(ground, 680f, 340f).At(UiAnchor.MiddleLeft, 4f, -6f, 680f, 340f);
+        UiRect area = UiKit.Box(ground, "Part").At(UiAnchor.MiddleRight, -24f, 4f, PartWidth, PartHeight + 40f);
+        car._cardArea = area.SceneObject;
+        car._partCard = PartCards.Small(area).At(UiAnchor.BottomCenter, 0f, 0f, PartWidth, PartHeight);
+        UiKit.Control<ButtonClassic>(car._partCard.GetComponent<Image>()!).Calls(slide.ShowInitializeBigPart).Navigation = ShopTiles.Free;
+        car._epicPartText = UiKit.Fit(UiKit.Text(area, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 4f, PartWidth + 30f, 30f).Says("SHOP_WITH_PART").Localized();
+        car._realValue = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
         car._oldPrice = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
         car._price = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 48f), "", UiStyle.Gold).At(UiAnchor.BottomLeft, 200f, 30f, 220f, 64f);
         car._infoButton = Small(ground, "i", car.OnInfoButtonClicked).At(UiAnchor.BottomRight, -360f, 34f, 56f, 56f).SceneObject;
@@ -78,11 +99,14 @@ internal static class TeamWindow
         var helmet = ground.SceneObject.AddComponent<ShopHelmetPack>();
         (helmet._palette, helmet._background) = (ResearchLook.Palette, colour);
         helmet._helmet = ShopTiles.Picture(ground, 200f, 200f).At(UiAnchor.MiddleLeft, 24f, 24f, 200f, 200f);
-        helmet._title = UiKit.Paragraph(ground, UiStyle.Heading).At(UiAnchor.TopLeft, 244f, -26f, 310f, 90f);
+        helmet._title = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 244f, -28f, 250f, 56f);
         helmet._flagImage = ShopTiles.Picture(ground, 54f, 36f).At(UiAnchor.TopLeft, 244f, -126f, 54f, 36f);
+        helmet._teamLabel = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 244f, -86f, 310f, 32f);
         helmet._countryLabel = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 310f, -126f, 240f, 36f);
         helmet._price = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 40f), "", UiStyle.Gold).At(UiAnchor.BottomLeft, 60f, 22f, 170f, 56f);
+        helmet._infoButton = Small(ground, "i", helmet.OnInfoButtonClicked).At(UiAnchor.TopRight, -20f, -22f, 44f, 44f).SceneObject;
         (helmet._buyButton, helmet._freeButton, helmet._ownedText) = Buttons(ground, helmet, 290f);
+        helmet._newSeasonOfferChooseButton = Answer(ground, helmet.NewSeasonOfferChooseButtonClicked, "SHOP_CHOOSE", 290f).SceneObject;
         return helmet;
     }
 
@@ -107,15 +131,15 @@ internal static class TeamWindow
     /// <summary>All in the same place.</summary>
     private static (SceneObject Buy, SceneObject Free, SceneObject Owned) Buttons(Component ground, IShopPack pack, float width)
     {
-        ButtonClassic buy = Button(pack.OnBuyButtonClicked, "OFFER_BUY"), free = Button(pack.OnFreeButtonClicked, "OFFER_FREE");
+        ButtonClassic buy = Answer(ground, pack.OnBuyButtonClicked, "OFFER_BUY", width), free = Answer(ground, pack.OnFreeButtonClicked, "OFFER_FREE", width);
         Label owned = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Says("CASHSHOP_CAR_OWNED");
         return (buy.SceneObject, free.SceneObject, owned.SceneObject);
+    }
 
-        ButtonClassic Button(Action pressed, string text)
-        {
-            ButtonClassic button = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Calls(pressed).Says(text);
-            button.Navigation = ShopTiles.Free;
-            return button;
-        }
+    private static ButtonClassic Answer(Component ground, Action pressed, string text, float width)
+    {
+        ButtonClassic button = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Calls(pressed).Says(text);
+        button.Navigation = ShopTiles.Free;
+        return button;
     }
 }

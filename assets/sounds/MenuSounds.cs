@@ -19,6 +19,10 @@ internal sealed class MenuSounds : SharedAssets
     /// <summary>One tick of a wheel that runs on, for lists that are flung.</summary>
     public static readonly SoundClip Rattle = Wave.Make(0.07f, 1300f).Struck(0.006f).Normalize(0.03f * Loudness).ToClip("Rattle");
 
+    /// <summary>Something heavy lands, and what has fallen stays there.</summary>
+    public static readonly SoundClip Stamp = Wave.Make(0.3f, 82f).Mix(Wave.Make(0.3f, 164f), 0.5f).Mix(Knock(330f), 0.5f).Struck(0.07f).Normalize(0.24f * Loudness).ToClip("Stamp");
+    public static readonly SoundClip Fall = Air("Fall", 0.4f, 2200f, 240f);
+
     /// <summary>Steps lead up where something opens or goes well, and down where it closes or fails.</summary>
     public static readonly (UISoundAction Action, SoundClip Clip)[] All =
     [
@@ -35,7 +39,7 @@ internal sealed class MenuSounds : SharedAssets
     ];
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
-        All.Select(static sound => sound.Clip).Append(Throttle).Append(Rattle).Select(static clip => ($"Sounds/{clip.Name}", (EngineObject)clip));
+        All.Select(static sound => sound.Clip).Concat([Throttle, Rattle, Stamp, Fall]).Select(static clip => ($"Sounds/{clip.Name}", (EngineObject)clip));
 
     /// <summary>Plays on the object itself, whenever it is asked to.</summary>
     public static SoundSource AddSource(Component holder, SoundGroup group, SoundClip? clip = null)

@@ -110,7 +110,7 @@ internal sealed partial class LeaguePage
         return fill;
     }
 
-    private static LeagueImage AddEmblem(Component parent)
+    internal static LeagueImage AddEmblem(Component parent)
     {
         Image picture = UiKit.Shape(parent, null, Color.White, "Emblem");
         var emblem = picture.SceneObject.AddComponent<LeagueImage>();
@@ -118,7 +118,7 @@ internal sealed partial class LeaguePage
         return emblem;
     }
 
-    private static LeagueBackgroundImage AddGround(Component card)
+    internal static LeagueBackgroundImage AddGround(Component card)
     {
         Image picture = UiKit.Shape(card, null, Color.White, "Ground").Fill();
         var ground = picture.SceneObject.AddComponent<LeagueBackgroundImage>();

@@ -140,7 +140,10 @@ internal sealed class MapScene : ContentPiece
         map._challengesMenu = ChallengeList.Add(screen, level, content);
         AddCursor(screen, map);
         // Its menu comes beside it, over all others.
-        UiKit.Box(UiKit.Box(screen, "League").Fill(), "Manager").SceneObject.AddComponent<LeagueManager>();
+        SceneObject league = UiKit.Box(UiKit.Box(screen, "League").Fill(), "Manager").SceneObject;
+        var manager = league.AddComponent<LeagueManager>();
+        (manager._showRewardsAtMenuOpening, manager._rewardMenuOrder) = (true, [LeagueRewardType.Daily, LeagueRewardType.CompetitionEnd, LeagueRewardType.SeasonEnd]);
+        league.AddComponent<LeaguePushHandler>();
         var flow = screen.SceneObject.AddComponent<MapUIFlowManager>();
         (flow._headerHandler, flow._mapMenuHandler) = (map._headerMenu, menu);
     }

@@ -21,7 +21,7 @@ internal static class ShopAnalytics
     }
 
     public static void ShowSeasonPass() => Shop?.DisplaySeasonPass(Player);
-    public static void ChooseSeasonPass(IQuorStoreItem item, int season) => Shop?.SeasonPassItemSelection(Player, new SeasonPassData(item.Name, item.Id, $"{season}"));
+    public static void ChooseSeasonPass(IQuorStoreItem item, string seasonPassUID) => Shop?.SeasonPassItemSelection(Player, new SeasonPassData(item.Name, item.Id, seasonPassUID));
     public static void ShowVIP() => Shop?.DisplayVIP(Player);
     public static void CollectVIPBox() => Shop?.CollectVIPDailyPack(Player);
     public static void ChooseCard() => KivoMainMenuService.Get()?.ChooseCard(Player);

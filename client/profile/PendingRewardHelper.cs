@@ -50,9 +50,7 @@ public static class PendingRewardHelper
         if (pendingRewardUID == NoPass) return false;
         if (!int.TryParse(pendingRewardUID, CultureInfo.InvariantCulture, out int year))
             return Refuse($"pendingRewardUID ({pendingRewardUID}) parsing to integer failed");
-        return DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.StoreDescriptions
-            .Any(offer => offer.HasTag(ServerTag.SeasonPass) && Enum.TryParse($"Year{year}", out ServerTag tag) && offer.HasTag(tag)) == true
-            || Refuse($"no offer with tags SeasonPass and {pendingRewardUID}");
+        return FindOffer(pendingRewardUID) is not null || Refuse($"no offer with tags SeasonPass and {year}");
 
         static bool Refuse(string reason)
         {
@@ -60,6 +58,10 @@ public static class PendingRewardHelper
             return false;
         }
     }
+
+    /// <summary>Sells the pass of a year. None once its time is over.</summary>
+    public static StoreDescription? FindOffer(string pendingRewardUID) => !int.TryParse(pendingRewardUID, CultureInfo.InvariantCulture, out int year) ? null
+        : ShopHelpers.GetItemsByTags([ServerTag.SeasonPass, TaggedPurchasable.GetYearTag(year)]).OfType<StoreDescription>().FirstOrDefault(static offer => !offer.HasExpired());
 
     public static void SetPendingRewardBought(string pendingRewardUID) => PrepareStepAfterPassBought(pendingRewardUID);
 

@@ -29,7 +29,7 @@ public sealed class PlayerProfilePacker : DataAsset
 
     private static QuorPlayerProfile? FindPlayer()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player) return player;
+        if ((GameManager.TryGetInstance?.PlayerProfile as QuorPlayerProfile ?? QuorPlayerProgressionHelper.FindProfile()) is { } player) return player;
         Logger.LogError(nameof(PlayerProfilePacker), "Player profile cast failed");
         return null;
     }

@@ -4,7 +4,7 @@ public delegate void DebugComboBoxDelegate(DebugComboBox box);
 /// <param name="buttonContent">Seen until something is chosen.</param>
 public sealed class DebugComboBox(string buttonContent, IReadOnlyList<string> listContent)
 {
-    private const float ListWidth = 1.5f, FontSize = 16f;
+    private const float ListWidth = 1.5f;
 
     private static readonly Vector2 _topLeft = new(0f, 1f);
     private static readonly Color _ground = new(0.05f, 0.06f, 0.08f, 0.98f), _lit = new(0.7f, 0.1f, 0.12f, 1f);
@@ -102,7 +102,7 @@ public sealed class DebugComboBox(string buttonContent, IReadOnlyList<string> li
         UiRect inner = DeveloperOverlay.Add(line, "Text");
         inner.Stretch(8f);
         var label = inner.SceneObject.AddComponent<Label>();
-        (label.Text, label.FontSize, label.Alignment) = (listContent[index], FontSize, UiAnchor.MiddleLeft);
+        (label.Text, label.FontSize, label.Alignment) = (listContent[index], _button!.FontSize, UiAnchor.MiddleLeft);
         line.SceneObject.AddComponent<Button>().Clicked.AddListener(() => Choose(index));
     }
 

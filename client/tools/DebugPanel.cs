@@ -3,7 +3,10 @@ public abstract class DebugPanel : Component
 {
     private const float RefreshSeconds = 0.25f;
 
-    private static readonly Vector2 _place = new(620f, -20f), _size = new(660f, 640f);
+    /// <summary>Beside the desk.</summary>
+    internal static readonly Vector2 Place = new(620f, -20f);
+
+    private static readonly Vector2 _size = new(640f, 620f);
 
     private SceneObject? _screen;
     private DeveloperWindow _window = null!;
@@ -16,7 +19,7 @@ public abstract class DebugPanel : Component
         _screen = DeveloperOverlay.Open(GetType().Name);
         _screen.Transform.SetParent(Transform, keepWorldPlace: false);
         _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 2;
-        _window = new DeveloperWindow(_screen, GetType().Name, _place, _size);
+        _window = new DeveloperWindow(_screen, GetType().Name, Place, _size);
         Fill(_window);
     }
 

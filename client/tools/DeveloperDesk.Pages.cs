@@ -37,6 +37,7 @@ public sealed partial class DeveloperDesk
     ];
 
     private GPEventDebugPanel? _events;
+    private PlayerProfilePacker? _packer;
     private bool _isHalloween;
 
     private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
@@ -70,6 +71,15 @@ public sealed partial class DeveloperDesk
             ("Adverts again", () => Ask(static player => new GSResetAdsProfileRequest_dgb(player, null))));
         page.Buttons(("Everything", () => Ask(static player => new GSUnlockEverythingRequest_dbg(player, null))),
             ("A newcomer again", () => Ask(static _ => new GSResetKivoPlayerRequest_dbg(null))));
+        page.Text("The career on the world map:");
+        PlayerProfilePacker packer = _packer ??= DataAsset.Create<PlayerProfilePacker>();
+        page.Buttons(("Remember its cars", packer.PackCurrentProfile), ("Give them back", packer.UploadPackedProfile));
+#if DEBUG
+        var identity = page.Content.SceneObject.AddComponent<Zorvik.UI.UISaveControllerStealIdentityPanel>();
+        identity._authLoginField = page.Fields(("Login of somebody else", ""))[0];
+        identity._authLoginField.Kind = TextFieldKind.Password;
+        page.Buttons(("Go on as that player", identity.OnStealButtonPressed));
+#endif
 
         void Credit(Consumable currency) => Ask(player => new GSCreditCurrencyRequest_dbg(player, currency, DeveloperWindow.ReadNumber(amount), null));
     }
@@ -129,7 +139,7 @@ public sealed partial class DeveloperDesk
         page.Toggles(Switch<DebugSocial>("Social network"), Switch<DebugGetSocial>("Invitations and chats"));
         page.Toggles(Switch<DebugGooglePlay>("One platform's games"), Switch<DebugGameCenter>("The other's"));
         page.Toggles(Switch<DebugPlayerImage>("Players' pictures", static tool => tool._image = Screen.Capture()), Switch<DebugNotification>("Notifications"));
-        page.Text(static () => string.Join('\n', NotificationManager.GetScheduledLocalNotifications().Select(static each => $"{each.UTCFireDate:g} {each.AlertBody}").Prepend("Reminders:")), lines: 8);
+        page.Toggles(Switch<NotificationDebugger>("Reminders", MakeReminders), Switch<NotificationTester>("Try a reminder", MakeReminder));
         page.Buttons(("No reminders", NotificationManager.CancelAllScheduledLocalNotification));
         page.Text("Short messages:");
         var messages = page.Content.SceneObject.AddComponent<DebugTwitter>();

@@ -1,6 +1,7 @@
 using Zorvik.Common.Tools;
 using Zorvik.Inputs;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Notifications;
 using Zorvik.Race;
 using Zorvik.UI;
 
@@ -10,6 +11,9 @@ public sealed partial class DeveloperDesk
     private const float SmallText = 13f;
 
     private static readonly Vector2 _middle = new(0.5f, 0.5f), _topLeft = new(0f, 1f);
+
+    /// <summary>Under what lies beside the desk.</summary>
+    private static readonly Vector2 _below = DebugPanel.Place - new Vector2(0f, 630f);
     private static readonly Color _ground = Color.Black.WithAlpha(0.75f);
 
     private static void MakeMark(TouchDebugger tool)
@@ -26,17 +30,17 @@ public sealed partial class DeveloperDesk
 
     private static void MakeBindings(InputBindingsTest tool)
     {
-        UiRect face = AddFace(OpenFor(tool), new Vector2(1180f, 640f));
+        UiRect face = AddFace(OpenFor(tool), new Vector2(640f, 620f));
         (tool._leftStickHorizontal, tool._leftStickVertical, tool._rightStickHorizontal, tool._rightStickVertical) =
             (Write(face, 0f, 0.25f, 6f, 24f), Write(face, 0.25f, 0.5f, 6f, 24f), Write(face, 0.5f, 0.75f, 6f, 24f), Write(face, 0.75f, 1f, 6f, 24f));
         UiRect room = DeveloperOverlay.Add(face, "Controls");
         room.Stretch(8f, 8f, 8f, 36f);
         var grid = room.SceneObject.AddComponent<GridLayout>();
-        (grid.CellSize, grid.Spacing) = (new Vector2(112f, 70f), new Vector2(4f, 4f));
+        (grid.CellSize, grid.Spacing) = (new Vector2(74f, 52f), new Vector2(4f, 4f));
         UiRect control = DeveloperOverlay.Add(room, "Control");
         UiRect picture = DeveloperOverlay.Add(control, "Picture");
-        picture.Set(_middle, _middle, new Vector2(0f, 10f), new Vector2(44f, 44f));
-        Write(control, 0f, 1f, 50f, 20f);
+        picture.Set(_middle, _middle, new Vector2(0f, 8f), new Vector2(34f, 34f));
+        Write(control, 0f, 1f, 38f, 14f).FontSize = 8f;
         tool._originalButton = control.SceneObject.AddComponent<MultiplatformButton>();
         (tool._originalButton._buttonImage, tool._originalButton._mode, tool._originalButton._highlightWhenPressed) =
             (picture.SceneObject.AddComponent<Image>(), IMultiplatformButton.Mode.ControlType, true);
@@ -76,12 +80,13 @@ public sealed partial class DeveloperDesk
 
     private static void MakeRivals(OpponentVisualizer tool)
     {
-        UiRect face = AddFace(OpenFor(tool), new Vector2(760f, 230f));
+        UiRect face = AddFace(OpenFor(tool), new Vector2(640f, 230f));
         string[] titles = ["Name", "Ratio", "State", "Base", "Behaviour", "Assistances", "Auto level", "Exhaustion"];
         UiRect[] columns = [.. titles.Select((title, i) =>
         {
             UiRect column = DeveloperOverlay.Add(face, title);
-            column.Set(new Vector2(i / (float)titles.Length, 0f), new Vector2((i + 1f) / titles.Length, 1f), Vector2.Zero, Vector2.Zero);
+            // The names are long.
+            column.Set(new Vector2(i == 0 ? 0f : (i + 1f) / (titles.Length + 1), 0f), new Vector2((i + 2f) / (titles.Length + 1), 1f), Vector2.Zero, Vector2.Zero);
             (column.SceneObject.AddComponent<VerticalLayout>().ExpandsWidth, column.Pivot) = (true, _topLeft);
             Write(column, 0f, 1f, 0f, 20f).Text = title;
             return column;
@@ -92,14 +97,52 @@ public sealed partial class DeveloperDesk
 
     private static void MakeClock(MultiplayerSynchronizationDebugger tool)
     {
-        UiRect face = AddFace(OpenFor(tool), new Vector2(420f, 60f));
+        UiRect face = AddFace(OpenFor(tool), new Vector2(320f, 60f), _below + new Vector2(320f, 0f));
         (tool._root, tool._text) = (face.SceneObject, Write(face, 0f, 1f, 4f, 52f));
+    }
+
+    /// <summary>The list is as long as it gets, and scrolls.</summary>
+    private static void MakeReminders(NotificationDebugger tool)
+    {
+        UiRect view = DeveloperOverlay.Add(AddFace(OpenFor(tool), new Vector2(640f, 520f)), "View"), list = DeveloperOverlay.Add(view, "List");
+        view.Stretch(8f, 8f, 8f, 8f);
+        view.SceneObject.AddComponent<RectMask>();
+        list.Set(_topLeft, _topLeft, Vector2.Zero, Vector2.Zero);
+        tool._notificationsList = list.SceneObject.AddComponent<Label>();
+        (tool._notificationsList.FontSize, tool._notificationsList.Alignment) = (SmallText, UiAnchor.TopLeft);
+        var scroll = view.SceneObject.AddComponent<ScrollView>();
+        (scroll.Horizontal, scroll.Movement, scroll.Content) = (false, ScrollMovement.Clamped, list);
+    }
+
+    private static void MakeReminder(NotificationTester tool)
+    {
+        UiRect face = AddFace(OpenFor(tool), new Vector2(620f, 420f));
+        tool._delayValue = Write(face, 0f, 1f, 6f, 22f);
+        (string, Action)[] delays = [("- 30 s", tool.SubDelay30s), ("- 10 s", tool.SubDelay10s), ("+ 10 s", tool.AddDelay10s), ("+ 30 s", tool.AddDelay30s)];
+        for (int i = 0; i < delays.Length; i++) AddButton<Button>(face, i * 0.25f, (i + 1) * 0.25f, 34f, delays[i].Item1).Clicked.AddListener(delays[i].Item2);
+        UiRect room = DeveloperOverlay.Add(face, "Notifications");
+        room.Stretch(8f, 8f, 8f, 70f);
+        var grid = room.SceneObject.AddComponent<GridLayout>();
+        (grid.CellSize, grid.Spacing) = (new Vector2(196f, 28f), new Vector2(4f, 4f));
+        tool._firstButton = AddButton<ButtonClassic>(room, 0f, 1f, 0f, "");
+    }
+
+    private static T AddButton<T>(UiRect parent, float left, float right, float top, string text) where T : Button, new()
+    {
+        const float height = 28f;
+        UiRect face = DeveloperOverlay.Add(parent, text);
+        face.Pivot = _topLeft;
+        face.Set(new Vector2(left, 1f), new Vector2(right, 1f), new Vector2(2f, -top), new Vector2(-4f, height));
+        var image = face.SceneObject.AddComponent<Image>();
+        (image.Color, image.CatchesPointers) = (Color.Grey.WithAlpha(0.5f), true);
+        Write(face, 0f, 1f, 0f, height).Text = text;
+        return face.SceneObject.AddComponent<T>();
     }
 
     /// <summary>The sphere is never switched on: nothing may run into it.</summary>
     private static void MakeSight(FrustumFunctionsDebugger tool)
     {
-        (tool.TestCamera, tool.DebugText) = (Camera.Main, Write(AddFace(OpenFor(tool), new Vector2(300f, 34f)), 0f, 1f, 6f, 22f));
+        (tool.TestCamera, tool.DebugText) = (CameraManager.MainFrameCurrentCamera, Write(AddFace(OpenFor(tool), new Vector2(300f, 34f), _below), 0f, 1f, 6f, 22f));
         var sphere = new SceneObject("Around the car");
         sphere.Transform.SetParent(tool.Transform, keepWorldPlace: false);
         tool.CulledSphere = sphere.AddComponent<SphereCollider>();
@@ -111,27 +154,27 @@ public sealed partial class DeveloperDesk
     /// <summary>From where the picture is taken now.</summary>
     private static void MakeCamera(FixedOffsetCam tool)
     {
-        if (Camera.Main is not { } shown || Race?.MainRacer?.Actor is not { } car) return;
+        if (CameraManager.MainFrameCurrentCamera is not { } shown || Race?.MainRacer?.Actor is not { } car) return;
         (tool._target, tool.updateOffset) = (car.Transform, true);
         (tool.Transform.Position, tool.Transform.Rotation) = (shown.Transform.Position, shown.Transform.Rotation);
-        var camera = tool.SceneObject.AddComponent<Camera>();
-        (camera.FieldOfView, camera.FarPlane, camera.CullingMask, camera.Clear, camera.BackgroundColor, camera.Depth) =
-            (shown.FieldOfView, shown.FarPlane, shown.CullingMask, shown.Clear, shown.BackgroundColor, shown.Depth + 0.5f);
+        ShootTools.AddCamera(tool.SceneObject);
     }
 
     private static SceneObject OpenFor(Component tool)
     {
         SceneObject screen = DeveloperOverlay.Open(tool.GetType().Name);
-        screen.GetComponent<Canvas>()!.SortingOrder = SortingOrder - 3;
+        screen.GetComponent<Canvas>()!.SortingOrder = SortingOrder - 2;
         screen.Transform.SetParent(tool.Transform, keepWorldPlace: false);
         return screen;
     }
 
     /// <summary>It can be dragged aside.</summary>
-    private static UiRect AddFace(SceneObject screen, Vector2 size)
+    /// <param name="place">Beside the desk, if there is none.</param>
+    private static UiRect AddFace(SceneObject screen, Vector2 size, Vector2? place = null)
     {
         UiRect face = DeveloperOverlay.Add(screen.Transform, "Face");
-        face.Set(_middle, _middle, Vector2.Zero, size);
+        face.Pivot = _topLeft;
+        face.Set(_topLeft, _topLeft, place ?? DebugPanel.Place, size);
         var image = face.SceneObject.AddComponent<Image>();
         (image.Color, image.CatchesPointers) = (_ground, true);
         face.SceneObject.AddComponent<DraggableUI>();

@@ -19,7 +19,7 @@ public sealed partial class DeveloperDesk : Component
     private bool _isStale;
 
     public DeveloperDesk() =>
-        _pages = [("Game", FillGame), ("Player", FillPlayer), ("Grands prix", FillEvents), ("Race", FillRace), ("Devices", FillDevices), ("Network", FillNetwork)];
+        _pages = [("Game", FillGame), ("Player", FillPlayer), ("Grands prix", FillEvents), ("Race", FillRace), ("Devices", FillDevices), ("Network", FillNetwork), ("Memory", FillMemory)];
 
     public bool IsOpen
     {
@@ -64,6 +64,8 @@ public sealed partial class DeveloperDesk : Component
     private void Close()
     {
         LeaveEvents();
+        _memory?.HideTree();
+        _memory = null;
         Destroy(_screen);
         _screen = null;
     }
@@ -72,6 +74,7 @@ public sealed partial class DeveloperDesk : Component
     {
         _isStale = false;
         LeaveEvents();
+        _memory?.HideTree();
         _window.Clear();
         _window.Buttons(PagesInRow, [.. _pages.Select(page => (page == _pages[_page] ? $"[{page.Name}]" : page.Name, (Action)(() => ShowPage(page.Name))))]);
         _pages[_page].Fill(_window);

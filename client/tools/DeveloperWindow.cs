@@ -104,8 +104,10 @@ internal sealed class DeveloperWindow
             UiRect cell = Cell(i, toggles.Length, RowHeight);
             Paint(cell, _raised);
             Write(cell, text, UiAnchor.MiddleLeft, MarkSize * 2f);
-            UiRect mark = DeveloperOverlay.Add(cell, "Mark");
-            mark.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), new Vector2(MarkSize, 0f), new Vector2(MarkSize, MarkSize));
+            UiRect frame = DeveloperOverlay.Add(cell, "Frame"), mark = DeveloperOverlay.Add(frame, "Mark");
+            frame.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), new Vector2(MarkSize, 0f), new Vector2(MarkSize, MarkSize));
+            Paint(frame, Color.Black, catches: false);
+            mark.Stretch(2f, 2f, 2f, 2f);
             var toggle = cell.SceneObject.AddComponent<Toggle>();
             toggle.SetWithoutTelling(isOn);
             toggle.Mark = Paint(mark, _lit, catches: false);

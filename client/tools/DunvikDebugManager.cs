@@ -18,9 +18,8 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
 
     public DunvikDebugSettings Reload()
     {
-        if (_debugSettings == null) _debugSettings = Resources.Load<DunvikDebugSettings>(DunvikDebugSettingsFilename);
-        if (_debugSettings == null) _debugSettings = DataAsset.Create<DunvikDebugSettings>();
-        return _debugSettings;
+        TryRetrieveDebugSettingsOnDisk();
+        return _debugSettings!;
     }
 
     /// <summary>A car for races that were started without one.</summary>
@@ -46,6 +45,12 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
             if (seasonalContenDescription.GetAgent(forced.SeasonalContentPhase) is { Count: > 0 } agents) (found ??= []).AddRange(agents);
         }
         return found;
+    }
+
+    private void TryRetrieveDebugSettingsOnDisk()
+    {
+        if (_debugSettings == null) _debugSettings = Resources.Load<DunvikDebugSettings>(DunvikDebugSettingsFilename);
+        if (_debugSettings == null) _debugSettings = DataAsset.Create<DunvikDebugSettings>();
     }
 
     protected override void OnNullify()

@@ -18,7 +18,7 @@ public static class HighResScreenshotTool
             if (string.IsNullOrEmpty(fileName)) fileName = MakeFileName(DateTime.Now, width, height, camera.Name);
             if (string.IsNullOrEmpty(folderPath)) folderPath = FindFolder();
             string path = Path.Combine(folderPath, fileName);
-            File.WriteAllBytes(path, picture.EncodePng());
+            File.WriteAllBytes(path, picture.EncodePng(isOpaque: !transparent));
             Logger.Log(nameof(HighResScreenshotTool), $"Screenshot taken: {path}");
         }
         finally
@@ -39,12 +39,7 @@ public static class HighResScreenshotTool
         {
             camera.TargetTexture = target;
             camera.Render();
-            Texture picture = target.ReadBack();
-            if (transparent) return picture;
-            Color32[] pixels = picture.GetPixels32();
-            foreach (ref Color32 pixel in pixels.AsSpan()) pixel.A = 255;
-            picture.SetPixels(pixels);
-            return picture;
+            return target.ReadBack();
         }
         finally
         {

@@ -14,6 +14,8 @@ public sealed class PlatformDependantEnabler : Component
 
     protected override void OnDestroy()
     {
+        if (_androidObjects is not null) Array.Clear(_androidObjects);
+        if (_iosObjects is not null) Array.Clear(_iosObjects);
         (_androidObjects, _iosObjects) = (null, null);
         base.OnDestroy();
     }

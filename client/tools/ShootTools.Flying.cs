@@ -73,17 +73,22 @@ public sealed partial class ShootTools
     }
 
     /// <summary>It draws over the picture of the race, with the same looks.</summary>
-    private FreeFlyCamera MakeFreeFlyCamera()
+    internal static void AddCamera(SceneObject holder)
     {
-        var holder = new SceneObject("Free camera");
-        holder.SetActive(false);
-        holder.Transform.SetParent(Transform, keepWorldPlace: false);
         var camera = holder.AddComponent<Engine.Camera>();
         if (CameraManager.MainFrameCurrentCamera is { } shown)
             (camera.FarPlane, camera.CullingMask, camera.Clear, camera.BackgroundColor, camera.Depth) =
                 (shown.FarPlane, shown.CullingMask, shown.Clear, shown.BackgroundColor, shown.Depth + 0.5f);
         holder.AddComponent<SunShadows>().Distance = ShadowDistance;
         holder.AddComponent<ZorvikCamera>();
+    }
+
+    private FreeFlyCamera MakeFreeFlyCamera()
+    {
+        var holder = new SceneObject("Free camera");
+        holder.SetActive(false);
+        holder.Transform.SetParent(Transform, keepWorldPlace: false);
+        AddCamera(holder);
         return holder.AddComponent<FreeFlyCamera>();
     }
 

@@ -73,6 +73,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     {
         foreach (Filling filling in _fillings)
             if (filling.Type.HearsAfterLoad) Guard.Run(filling.Target, static target => ((IAfterLoad)target).AfterLoad());
+        if (Entry.ScenePath is null && _objects is [SceneObject template, ..]) LoadedAssets.Add(template);
         if (_objects is not [not null and not SceneObject and var asset]) return;
         if (asset is DataAsset data) Guard.Run(data, static it => it.EnableOnce());
         else LoadedAssets.Add(asset);

@@ -67,10 +67,11 @@ public static partial class Physics
                 _scene.Tree.Find(low, high, ref finder);
                 first = finder.First;
 
-                _near.Clear();
                 var sink = new ShapeSink();
                 World.DynamicTree.Query(ref sink, new JBoundingBox(low.ToJitter(), high.ToJitter()));
                 foreach (ColliderShape other in _near) Sweep(shape, velocity, other, ref first);
+                // Nobody is kept beyond the race.
+                _near.Clear();
             }
             if (first.Own is null) return;
 

@@ -3,11 +3,11 @@ namespace Engine;
 /// <summary>
 /// Puts a canvas among the things that cameras draw. It stands on a hidden object, so that copies of the canvas don't copy it.
 /// </summary>
-internal sealed class CanvasRenderer : Renderer
+public sealed class CanvasRenderer : Renderer
 {
     private Canvas _canvas = null!;
 
-    public static CanvasRenderer For(Canvas canvas)
+    internal static CanvasRenderer For(Canvas canvas)
     {
         var holder = new SceneObject("Canvas picture") { HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
         KeepAcrossScenes(holder);
@@ -21,7 +21,7 @@ internal sealed class CanvasRenderer : Renderer
     internal override Bounds LocalBounds => _canvas.Picture.Mesh.Bounds;
     internal override long ShapeVersion => (long)_canvas.Transform.Version << 32 | (uint)_canvas.Picture.Mesh.BoundsVersion;
 
-    public void Follow(bool isNew)
+    internal void Follow(bool isNew)
     {
         SceneObject.Layer = _canvas.SceneObject.Layer;
         SortingOrder = _canvas.SortingOrder;

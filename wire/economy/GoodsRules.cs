@@ -47,6 +47,9 @@ public sealed record GoodsRules
     /// <summary>The pass that comes with it, whose gifts the player chooses.</summary>
     public string Pass { get; init; } = "";
 
+    /// <summary>As the game tells passes apart; empty for that of a season.</summary>
+    public string PassKind { get; init; } = "";
+
     /// <summary>The pass of a season of grands prix, which the purchase names.</summary>
     public bool IsEventPass { get; init; }
 

@@ -27,6 +27,7 @@ internal sealed class CarPaintRecords : IAreaRules, IScreenTexts, IPurchaseEntri
         new("LIVERY_HONEYCOMB", "Honeycomb", "Nid d'abeilles", "Bienenwabe", "Panal", "Favo"),
         new("LIVERY_SPLASH", "Splash", "Éclaboussure", "Farbklecks", "Salpicadura", "Schizzo"),
         new("LIVERY_CHAMPION", "Champion", "Champion", "Meister", "Campeón", "Campione"),
+        new("LIVERY_SNOWFALL", "Snowfall", "Neige", "Schneefall", "Nevada", "Nevicata"),
         new("LIVERY_FACETS", "Facets", "Facettes", "Facetten", "Facetas", "Sfaccettature"),
         new("STICKER_NUMBER", "Number", "Numéro", "Nummer", "Número", "Numero"),
         new("STICKER_NUMBER_ROUND", "Round number", "Numéro rond", "Runde Nummer", "Número redondo", "Numero tondo"),
@@ -51,6 +52,7 @@ internal sealed class CarPaintRecords : IAreaRules, IScreenTexts, IPurchaseEntri
         new("STICKER_SPLAT", "Splat", "Tache", "Klecks", "Mancha", "Macchia"),
         new("STICKER_TROPHY", "Trophy", "Trophée", "Pokal", "Trofeo", "Trofeo"),
         new("STICKER_LAUREL", "Laurel", "Laurier", "Lorbeer", "Laurel", "Alloro"),
+        new("STICKER_SNOWFLAKE", "Snowflake", "Flocon", "Schneeflocke", "Copo de nieve", "Fiocco di neve"),
     ];
 
     public static void Fill(KivoCustomizationCatalogData records)

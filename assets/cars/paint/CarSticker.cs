@@ -42,6 +42,7 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
         new(20, "Splat", Unlock.ForPoints(300, 7), [Mint], [(0, "M48 14 C58 2 66 14 62 26 C78 12 92 22 80 36 C98 36 98 54 80 54 C94 66 84 82 68 72 C70 92 54 98 48 78 C38 94 20 88 30 70 C12 76 2 60 20 52 C4 42 14 26 30 34 C24 16 40 8 48 14 Z")]),
         new(21, "Trophy", Unlock.Reward, [Gold, Paper], [(0, "M26 8 L74 8 L74 18 L92 18 C92 44 82 52 70 54 C66 62 60 66 56 68 L56 80 L70 84 L70 94 L30 94 L30 84 L44 80 L44 68 C40 66 34 62 30 54 C18 52 8 44 8 18 L26 18 Z"), (1, "M50 20 L54 30 L65 31 L57 38 L59 49 L50 43 L41 49 L43 38 L35 31 L46 30 Z")]),
         new(22, "Laurel", Unlock.Reward, [Gold], [(0, Laurel())]),
+        new(23, "Snowflake", Unlock.Reward, [Paper], [(0, Snowflake())]),
     ];
 
     public int UniqueID => SeriesIds.CarStickers + Id;
@@ -68,6 +69,20 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
                                                        from row in Enumerable.Range(0, 4)
                                                        where (column + row) % 2 == 0
                                                        select $"M{10 + column * 20} {10 + row * 20} h20 v20 h-20 Z");
+
+    /// <summary>Six arms, each with two pairs of twigs.</summary>
+    private static string Snowflake() => string.Join(' ', from arm in Enumerable.Range(0, 6)
+                                                          from bar in ((float From, float Along, float Turn)[])[(0f, 46f, 0f), (18f, 16f, 1f), (18f, 16f, -1f), (31f, 12f, 1f), (31f, 12f, -1f)]
+                                                          select Bar(arm * MathF.PI / 3f, bar.From, bar.Along, bar.Turn));
+
+    private static string Bar(float arm, float from, float length, float turn)
+    {
+        const float half = 3f;
+        (float x, float y) = (50f + from * MathF.Sin(arm), 50f - from * MathF.Cos(arm));
+        (float alongX, float alongY) = (MathF.Sin(arm + turn), -MathF.Cos(arm + turn));
+        (float overX, float overY) = (-alongY * half, alongX * half);
+        return FormattableString.Invariant($"M{x + overX} {y + overY} L{x + overX + alongX * length} {y + overY + alongY * length} L{x - overX + alongX * length} {y - overY + alongY * length} L{x - overX} {y - overY} Z");
+    }
 
     /// <summary>Leaves around a circle that is open at the top.</summary>
     private static string Laurel() => string.Join(' ', from side in (int[])[-1, 1]

@@ -212,6 +212,22 @@ internal static class LiveryDesigns
         }
     }
 
+    /// <summary>Small flakes above, and what has fallen below.</summary>
+    public static void Snowfall(LiveryBrush brush)
+    {
+        brush.Cover(0);
+        var chance = new Random(12);
+        float bottom = brush.IsNose ? -0.3f : 0f, top = brush.IsNose ? 0.3f : Height;
+        for (int i = 0; i < 190; i++)
+        {
+            float x = Tail + chance.NextSingle() * (3.2f - Tail), y = bottom + chance.NextSingle() * (top - bottom);
+            brush.Disc(i % 4 == 0 ? 2 : 1, x, y, 0.012f + 0.024f * chance.NextSingle());
+        }
+        if (brush.IsNose) return;
+        for (float x = Tail; x < Nose; x += 0.22f) brush.Disc(1, x, 0.04f, 0.15f + 0.07f * chance.NextSingle());
+        brush.Area(1, (Tail, 0f), (Nose, 0f), (Nose, 0.1f), (Tail, 0.1f));
+    }
+
     public static void Splash(LiveryBrush brush)
     {
         brush.Cover(0);

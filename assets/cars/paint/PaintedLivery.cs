@@ -32,6 +32,7 @@ internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] C
         new(14, "Splash", Unlock.Reward, [Paper, Rose, Sea], LiveryDesigns.Splash),
         new(15, "Champion", Unlock.Reward, [Night, Gold, Gold], LiveryDesigns.Champion),
         new(16, "Facets", Unlock.For(18, 5), [Silver, Violet], LiveryDesigns.Facets, TakesStickers: false, IsVip: true),
+        new(17, "Snowfall", Unlock.Reward, [Sea, Paper, Sky], LiveryDesigns.Snowfall),
     ];
 
     public int UniqueID => SeriesIds.PaintedLiveries + Id;

@@ -35,6 +35,7 @@ internal sealed class Messages : ContentPiece
         frame._contentPaths = new string[(int)FullscreenMessageManager.MessageType.Count];
         Array.Fill(frame._contentPaths, "");
         frame._contentPaths[(int)FullscreenMessageManager.MessageType.PromotionalSinglePack] = Shop.DiscountScreens.SinglePack;
+        frame._contentPaths[(int)FullscreenMessageManager.MessageType.PromotionalMultiplePacks] = Shop.DiscountScreens.MultiplePacks;
         frame._contentPaths[(int)FullscreenMessageManager.MessageType.UserMessage] = UserMessage;
         frame._contentPaths[(int)FullscreenMessageManager.MessageType.WhatsNew] = News;
         return root.SceneObject;

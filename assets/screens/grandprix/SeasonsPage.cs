@@ -26,6 +26,10 @@ internal sealed class SeasonsPage : IScreenTexts
             "Para jugadores a partir de la liga %%leagueTier%%", "Per chi è almeno in lega %%leagueTier%%"),
         new("GP_SEASON_ELITE", "For players who were in elite tier %%leagueTier%%", "Pour les joueurs ayant atteint l'élite %%leagueTier%%", "Für Spieler, die in Elite %%leagueTier%% waren",
             "Para jugadores que llegaron a la élite %%leagueTier%%", "Per chi è stato in élite %%leagueTier%%"),
+        new("GP_SEASON_MISSIONS", "Missing e-sport missions: %%count%%", "Missions e-sport manquantes : %%count%%", "Fehlende E-Sport-Missionen: %%count%%",
+            "Misiones de e-sport pendientes: %%count%%", "Missioni e-sport mancanti: %%count%%"),
+        new("GP_SEASON_QUALIFIED", "You have qualified!", "Vous êtes qualifié !", "Du bist qualifiziert!", "¡Te has clasificado!", "Ti sei qualificato!"),
+        new("GP_SEASON_HOW", "How?", "Comment ?", "Wie?", "¿Cómo?", "Come?"),
     ];
 
     public static GPEventUISeasonOverviewSubPanel Add(UiRect box, ContentOutput content)
@@ -55,6 +59,25 @@ internal sealed class SeasonsPage : IScreenTexts
         return panel;
     }
 
+    /// <summary>What has to be done before the season begins.</summary>
+    private static void AddMissions(GPEventUISeasonOverviewItem card, Image ground)
+    {
+        const float size = 60f;
+        card._missionConditionHeader = UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, Edge, -PictureHeight - 90f, CardWidth - 2f * Edge, 84f)
+            .Says("GP_SEASON_MISSIONS").Localized();
+        (card._conditionHeaderInProgressText, card._conditionHeaderCompletedText) = (new("GP_SEASON_MISSIONS"), new("GP_SEASON_QUALIFIED"));
+        UiKit.SaidTexts.Add("GP_SEASON_QUALIFIED");
+        HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, Edge, -PictureHeight - 190f, CardWidth - 2f * Edge, size);
+        card._missionConditionRoot = row.Transform;
+        UiRect place = UiKit.Box(row, "Mission").Sized(size, size);
+        var mission = place.SceneObject.AddComponent<KivoUIMissionConditionItem>();
+        mission._trophySprite = UiKit.Shape(place, UiShapes.Ring, UiStyle.Gold, "Done").At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
+        (mission._rectTransform, mission._missionConditionLocked, mission._missionConditionUnlocked) = (mission._trophySprite.UiRect, UiShapes.Ring, UiShapes.Disc);
+        (mission._sizeWhenLocked, mission._sizeWhenUnlocked) = (0.7f * size, 0.9f * size);
+        card._missionConditionTemplate = place.AsTemplate().SceneObject;
+        card._findOutMoreButton = UiKit.Button(ground, "").At(UiAnchor.TopCenter, 0f, -PictureHeight - 276f, 220f, 56f).Calls(card.OnFindOutMoreButtonClicked).Says("GP_SEASON_HOW");
+    }
+
     private static GPEventUISeasonOverviewItem MakeCard(HorizontalLayout row, ContentOutput content)
     {
         Image ground = UiKit.Panel(row, UiStyle.Panel, throwsShadow: true, name: "Season").Sized(CardWidth, CardHeight);
@@ -81,11 +104,15 @@ internal sealed class SeasonsPage : IScreenTexts
         (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));
         UiKit.SaidTexts.Add("GP_STARTS");
 
-        Image shade = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.82f), "Locked").At(UiAnchor.TopLeft, 0f, -PictureHeight, CardWidth, CardHeight - PictureHeight - UiStyle.ButtonHeight - 2f * Edge);
+        // Name and dates can still be read.
+        const float head = PictureHeight + 96f;
+        Image shade = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.9f), "Locked").At(UiAnchor.TopLeft, 0f, -head, CardWidth, CardHeight - head - UiStyle.ButtonHeight - 2f * Edge);
         UiKit.Shape(shade, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.TopCenter, 0f, -40f, 56f, 56f);
         card._leagueLockText = UiKit.Paragraph(shade, UiStyle.Plain, UiStyle.Text, UiAnchor.TopCenter).Fill(Edge, 0f, Edge, 116f).Says("GP_SEASON_LOCKED").Localized();
         (card._leagueLockScreen = shade.SceneObject).SetActive(false);
-        (card._leagueLockedText, card._eliteLockText) = (new("GP_SEASON_LOCKED"), new("GP_SEASON_ELITE"));
+        (card._leagueLockedText, card._eliteLockText, card._missionLockText) = (new("GP_SEASON_LOCKED"), new("GP_SEASON_ELITE"), new("GP_SEASON_MISSIONS"));
+
+        AddMissions(card, ground);
 
         UiRect looks = UiKit.Box(ground, "Looks").At(UiAnchor.BottomCenter, 0f, UiStyle.ButtonHeight + Edge + 12f, CardWidth - 2f * Edge, 56f);
         card._standingsButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, 0.5f * CardWidth - Edge - 6f, 56f).Calls(card.OnStandingsClick).Says("GP_TOP_RANKS");

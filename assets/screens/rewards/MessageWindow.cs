@@ -142,7 +142,7 @@ internal sealed class MessageWindow : IScreenTexts
         return new IChampionshipRewardContent.Line { _transform = place, _counter = counter, _animation = Flight(counter) };
     })];
 
-    private static TextCounter Amount(Component parent, TypeStyle style)
+    internal static TextCounter Amount(Component parent, TypeStyle style)
     {
         Label label = UiKit.Text(parent, style, "", alignment: UiAnchor.MiddleCenter);
         var counter = label.SceneObject.AddComponent<TextCounter>();
@@ -150,7 +150,7 @@ internal sealed class MessageWindow : IScreenTexts
         return counter;
     }
 
-    private static TextCounterTransfertAnimation Flight(TextCounter from)
+    internal static TextCounterTransfertAnimation Flight(TextCounter from)
     {
         var flight = UiKit.Box(from, "Flight").Apart().SceneObject.AddComponent<TextCounterTransfertAnimation>();
         (flight._startCounter, flight._mode) = (from, TextCounterTransfertAnimation.Mode.FixedTime);

@@ -40,7 +40,8 @@ public sealed class GSPurchaseVirtualGoodRequest(
     {
         _rewards = ReadRewards(data, out _);
         _walletConsumables = ReadWallet(data[Keys.JsonKey.Value]?[Keys.Player.Wallet.Value]);
-        if (data.HasKey(Keys.Player.SeasonPassesData.Value) && !player._SetSeasonPassesFromJSON(data))
+        // A pass lets the player choose at once.
+        if (data[Keys.JsonKey.Value] is { } told && told.HasKey(Keys.Player.SeasonPassesData.Value) && !player._SetSeasonPassesFromJSON(told))
         {
             Logger.LogError(GetType().Name, "Failed to parse received season passes data from JSON");
             return false;

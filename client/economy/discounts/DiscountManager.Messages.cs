@@ -2,14 +2,14 @@ using Analytics;
 using Purchase;
 using Zorvik.GameManagement;
 
-// A new discount is told over the whole screen, when its turn among the messages has come.
+// New discounts are told over the whole screen, when their turn among the messages has come: several at once.
 public sealed partial class DiscountManager
 {
     /// <summary>In which nothing is advertised.</summary>
     [Authored] internal GameManager.DunvikGameModes[] _blacklistedGameModes = [];
 
     /// <summary>The last one is told first.</summary>
-    private readonly Stack<DiscountContainer> _pendingDiscounts = [];
+    private readonly List<DiscountContainer> _pendingDiscounts = [];
 
     private PromotionalPackMessage? _message;
     private bool _isMessageDue, _isPurchaseOngoing;
@@ -33,19 +33,19 @@ public sealed partial class DiscountManager
     {
         _isMessageDue = false;
         if (!WillDisplayDiscount || OngoingFullscreenMessage) return;
-        while (_pendingDiscounts.TryPop(out DiscountContainer? discount))
-        {
-            if (!_activeDiscounts.Contains(discount)) continue;
-            DisplayFullscreenDiscountMessage([discount]);
-            SendDiscountDisplayedAnalytics(discount);
-            return;
-        }
+        _pendingDiscounts.RemoveAll(discount => !_activeDiscounts.Contains(discount));
+        if (_pendingDiscounts is not [.., var latest]) return;
+        // What the cash shop doesn't have is sold in the message, so it needs one of its own.
+        List<DiscountContainer> discounts = IsInCashShop(latest) ? _pendingDiscounts.FindAll(IsInCashShop) : [latest];
+        _pendingDiscounts.RemoveAll(discounts.Contains);
+        DisplayFullscreenDiscountMessage(discounts);
+        discounts.ForEach(SendDiscountDisplayedAnalytics);
     }
 
     /// <summary>Told over the whole screen in its turn.</summary>
     public void Announce(DiscountContainer discount)
     {
-        _pendingDiscounts.Push(discount);
+        _pendingDiscounts.Add(discount);
         _isMessageDue = true;
         _onNewDiscountAppeared.Alive?.Invoke(discount);
     }
@@ -53,9 +53,12 @@ public sealed partial class DiscountManager
     public void DisplayFullscreenDiscountMessage(List<DiscountContainer> discounts)
     {
         if (FullscreenMessageManager.TryGetInstance is not { } messages) return;
-        _message = new PromotionalPackMessage(FullscreenMessageManager.MessageType.PromotionalSinglePack, discounts);
+        _message = new PromotionalPackMessage(
+            discounts.Count > 1 ? FullscreenMessageManager.MessageType.PromotionalMultiplePacks : FullscreenMessageManager.MessageType.PromotionalSinglePack, discounts);
         messages.DisplayMessage(_message, OnMessageClosed);
     }
+
+    private static bool IsInCashShop(DiscountContainer discount) => CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null;
 
     /// <summary>Until the answer, the end of a discount takes nothing from the screen.</summary>
     public Action<PurchaseResult> FollowPurchase(Action<PurchaseResult> callback)

@@ -49,7 +49,7 @@ public sealed partial class DiscountManager
         if (known is not null) return;
         SetActiveDiscountsToStoredPrefs();
         StoredPrefsHelper.SetString(discount.DiscountContainerID, $"{discount}");
-        _pendingDiscounts.Push(discount);
+        _pendingDiscounts.Add(discount);
         _onNewDiscountAppeared.Alive?.Invoke(discount);
     }
 

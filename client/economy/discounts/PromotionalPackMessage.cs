@@ -8,11 +8,25 @@ public sealed class PromotionalPackMessage(MessageType messageType, List<Discoun
     public List<DiscountContainer> Packs => packs;
 }
 
-/// <summary>For several packs. It says what its layout holds.</summary>
+/// <summary>For several packs. It says what its layout holds, and leads to them.</summary>
 public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 {
     public override void InitializeContent(IFullscreenMessage message)
     {
+    }
+
+    // Bound to the buttons.
+
+    public void OnCloseButtonPressed()
+    {
+        CloseContent();
+        FullscreenMessageManager.Instance.CloseMessage();
+    }
+
+    public void OnLookButtonPressed()
+    {
+        OnCloseButtonPressed();
+        CashShopManager.TryGetInstance?.DisplayCashShop(CashShopCategory.SpecialOffer);
     }
 }
 

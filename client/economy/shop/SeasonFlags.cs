@@ -7,10 +7,12 @@ namespace Zorvik.Kivo.Shop.UI;
 internal static class SeasonFlags
 {
     /// <param name="flags">Those that are shown. The former ones go.</param>
-    public static void Fill(List<Image> flags, GPEventSeasonDescription season, Image? model, SceneObject? container, PriorityLoad priority)
+    /// <param name="loaded">Told for each flag.</param>
+    /// <returns>How many there are.</returns>
+    public static int Fill(List<Image> flags, GPEventSeasonDescription season, Image? model, SceneObject? container, PriorityLoad priority, Action<Sprite>? loaded = null)
     {
         Clear(flags);
-        if (model == null || container == null) return;
+        if (model == null || container == null) return 0;
         foreach (int uid in season.GPEventDescriptionUIDs)
         {
             if (GPEventHelper.GetEventDescription<GPEventDescription>(uid)?.GetFirstTrack(out _) is not { } track)
@@ -21,8 +23,9 @@ internal static class SeasonFlags
             Image flag = EngineObject.Clone(model!, container!.Transform);
             flag.SceneObject.SetActive(true);
             flags.Add(flag);
-            UIHelpers.LoadImage(track.FlagSpritePath, flag, null, typeof(SeasonFlags), priority);
+            UIHelpers.LoadImage(track.FlagSpritePath, flag, loaded, typeof(SeasonFlags), priority);
         }
+        return flags.Count;
     }
 
     public static void Clear(List<Image> flags)

@@ -4,9 +4,12 @@ using Store;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.PendingReward;
 using Zorvik.Kivo.Rewards;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.Shop.UI.old;
 
 namespace Zorvik.Kivo.SeasonPass;
 
@@ -32,6 +35,20 @@ public static class SeasonPassHelper
             ShopPopup.TryGetInstance?.Show(ShopContentType.SeasonPass, pass, () => Buy(pass, season), eventUId: eventUID);
     }
 
+    /// <summary>The pass of a whole year is had once.</summary>
+    public static bool IsYearPassForSale(string pass) => !PendingRewardHelper.DoPlayerHavePendingReward(pass) && PendingRewardHelper.IsPendingRewardAvailable(pass);
+
+    public static void OpenShopPopUpForYearPass(string pass)
+    {
+        if (PendingRewardHelper.FindOffer(pass) is not { } offer || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.UniqueID) is not { } item
+            || ShopPopup.TryGetInstance is not { } popup) return;
+        if (MainMenuNavigator.TryGetInstance is { } pages && pages.FocusedButton?.Page != MainMenuPage.Shop) pages.SwapNavigatorFocus(MainMenuPage.Shop);
+        // It outlives the popup, which closes before the player has paid.
+        ShopSeasonPassPack pack = popup.GetComponent<ShopSeasonPassPack>() ?? popup.SceneObject.AddComponent<ShopSeasonPassPack>();
+        pack.Init(item);
+        pack.OnInfoButtonClicked();
+    }
+
     /// <summary>The offers change, and an open season shows what the pass has opened.</summary>
     public static void OnSeasonPassPurchaseFinished(PurchaseResult result)
     {
@@ -49,7 +66,7 @@ public static class SeasonPassHelper
 
     private static void Buy(IQuorStoreItem pass, GPEventSeasonDescription season)
     {
-        ShopAnalytics.ChooseSeasonPass(pass, season.UniqueID);
+        ShopAnalytics.ChooseSeasonPass(pass, $"{season.UniqueID}");
         CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(pass), OnSeasonPassPurchaseFinished, OnRewardsReceived, season);
     }
 }

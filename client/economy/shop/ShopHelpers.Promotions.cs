@@ -1,7 +1,9 @@
+using System.Globalization;
 using Purchase;
 using SeasonalContent;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.Shop;
@@ -12,7 +14,10 @@ public static partial class ShopHelpers
     /// <summary>Of the offer with which a season begins, and of the pass that comes with it.</summary>
     public const string NEW_SEASON_OFFER_BUNDLE_ID = "70470";
 
-    private const string NoPack = "-1";
+    /// <summary>Sells it.</summary>
+    public const string NewSeasonOffer = "kivo.offer.season";
+
+    private const string NoPack = "-1", DATE_FORMAT = "MM/dd/yyyy HH:mm:ss";
 
     public static DateTime UtcNow => SeasonalManager.GetSeasonalUTCNow();
 
@@ -73,6 +78,18 @@ public static partial class ShopHelpers
 
     public static bool IsNewSeasonNonCarOwnerPackWaitingForHelmet() =>
         OwnsNewSeasonOffer && HasNewSeasonPass(out IPassData? pass) && pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: -1 };
+
+    /// <summary>The offer runs for a day from when the player first hears of it. None before that, and where the game has no such offer.</summary>
+    public static DateTime? FindEndOfNewSeasonOffer() => PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) == true
+        && StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out string? stored)
+        && DateTime.TryParseExact(stored, DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out DateTime end) ? end : null;
+
+    /// <summary>It is stored as the device's clock has it.</summary>
+    public static void TellOfNewSeasonOffer()
+    {
+        if (PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) != true || StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out _)) return;
+        StoredPrefsHelper.SetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, UtcNow.AddDays(1).ToLocalTime().ToString(DATE_FORMAT, CultureInfo.InvariantCulture));
+    }
 
     /// <summary>That of the player's league.</summary>
     public static KivoLeagueBasedPromoDescription? GetCurrentLeaguePromoDescription() => Promotions?.GetLeaguePack(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1);

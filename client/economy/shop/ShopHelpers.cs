@@ -4,6 +4,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.UI;
+using Zorvik.Localization;
 using Zorvik.Network;
 
 namespace Zorvik.Kivo.Shop;
@@ -23,6 +24,15 @@ public static partial class ShopHelpers
     public static void ClaimDailyPart(KivoPlayerProfile profile, int slotIndex, Action<bool, RnDProfile?, KivoShopProfile?, ShopDailySlot?>? callback) =>
         GSManager.Instance.AddRequest(new GSClaimDailyPartRequest(profile, slotIndex, callback));
 
+    /// <summary>"Free" for what costs nothing.</summary>
+    public static string FormatPrice(IQuorStoreItem item) => item.StoreType == QuorStoreType.InGame
+        ? FormatHelper.FormatPrice(item, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true)
+        : FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
+
+    /// <summary>What the game calls it. Names of the same thing in other leagues differ behind the underscore.</summary>
+    public static string FindTitle(IQuorStoreItem item) =>
+        item.StoreType == QuorStoreType.InGame && LocalizationTools.GetText($"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}") is { Length: > 0 } known ? known : item.LocalizedTitle;
+
     /// <summary>What is had once can't be bought again. Anything else should have been sold.</summary>
     internal static void TellOfDuplicate(IQuorStoreItem? item, PurchaseResult result)
     {
@@ -35,11 +45,23 @@ public static partial class ShopHelpers
     /// <summary>Turns over the cards of what was bought. The player has the parts already.</summary>
     public static void RevealParts(IEnumerable<RewardList> rewards)
     {
-        List<PerformancePartDescription> parts = [];
+        List<int> parts = [];
         foreach (string id in rewards.SelectMany(static list => list.Items))
         {
-            if (int.TryParse(id, out int uid) && RnDHelpers.FindPartDesc(uid) is { } part) parts.Add(part);
+            if (int.TryParse(id, out int uid)) parts.Add(uid);
             else Logger.LogError(nameof(ShopHelpers), "One of the received reward UIDs was not an integer and could not be given to the player");
+        }
+        RevealParts(parts);
+    }
+
+    /// <inheritdoc cref="RevealParts(IEnumerable{RewardList})"/>
+    public static void RevealParts(IReadOnlyCollection<int> partUIDs)
+    {
+        List<PerformancePartDescription> parts = [];
+        foreach (int uid in partUIDs)
+        {
+            if (RnDHelpers.FindPartDesc(uid) is { } part) parts.Add(part);
+            else Logger.LogError(nameof(ShopHelpers), $"You are trying to display a non-existing part with UID {uid}");
         }
         if (parts.Count > 0) KivoRewardFeedbackManager.TryGetInstance?.DisplayPartsFeedback(parts, null, haveNext: false);
         RnDHelpers.RefreshMainMenuPartNotifications();

@@ -54,7 +54,12 @@ public abstract partial class KivoEventManager<T>
         void OnRaceLeft(bool isRacing)
         {
             // What the race brings is shown after it.
-            if (isRacing) HoldBalances(true);
+            if (isRacing)
+            {
+                HoldBalances(true);
+                // The page that waited is gone.
+                _sessionNotStarted = null;
+            }
             else
             {
                 IKivoRaceMode.ReturnLentCar();

@@ -89,6 +89,8 @@ public abstract partial class IRaceMode
         PlayOwnMusic();
         if (RaceModeUI is { } display) Destroy(display.SceneObject);
         RaceModeUI = null;
+        if (DunvikDebugManager.Instance.DebugSettings.ForceRaceReplay)
+            foreach (Racer racer in RetrieveRacers(Vehicle.ActorType.RacePlayer)) racer.Actor!.IsAutomatic = false;
         if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewindStarted;
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         NextRace?.Delete();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 
@@ -6,8 +7,8 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>What is drawn of a track, piece by piece: the trunks of a circuit's scene, or the blocks of a track that was built from them.</summary>
 public class TrackGraphicsHelper : Engine.Component
 {
-    private static Track? _track;
-    private static KivoTrackTrunks? _trunks;
+    /// <summary>A track takes them along when it goes.</summary>
+    private static readonly ConditionalWeakTable<Track, KivoTrackTrunks> _trunks = [];
 
     public static bool HasInstance => Trunks is not null || CurrentTrack.HasInstance;
     public static bool IsStreaming => Trunks is null && CurrentTrack.IsStreaming;
@@ -19,8 +20,8 @@ public class TrackGraphicsHelper : Engine.Component
         get
         {
             if (Track.Current is not { } track) return null;
-            if (!ReferenceEquals(track, _track)) (_track, _trunks) = (track, new KivoTrackTrunks(track));
-            return _trunks is { Root: not null } trunks && trunks.Root != null ? trunks : null;
+            KivoTrackTrunks trunks = _trunks.GetValue(track, static track => new KivoTrackTrunks(track));
+            return trunks.Root != null ? trunks : null;
         }
     }
 

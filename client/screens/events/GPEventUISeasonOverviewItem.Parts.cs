@@ -29,7 +29,7 @@ public sealed partial class GPEventUISeasonOverviewItem
     [Authored(Optional = true)] internal LocalizedRichText? _recommendedPIText, _recommendedPIExplanationText;
     [Authored] internal SceneObject _leagueLockScreen = null!;
     [Authored] internal LocalizedRichText _leagueLockText = null!;
-    [Authored] internal LocalizedString _leagueLockedText = new(), _eliteLockText = new();
+    [Authored] internal LocalizedString _leagueLockedText = new(), _eliteLockText = new(), _missionLockText = new();
     [Authored(Optional = true)] internal SceneObject? _descriptionContainer;
     [Authored(Optional = true)] internal Label? _descriptionTitleText, _descriptionExplanationText;
 
@@ -85,10 +85,14 @@ public sealed partial class GPEventUISeasonOverviewItem
         int elite = player.Ranking.HighestEliteLeagueReached;
         bool isLeagueLocked = rules.ApplyMinimumLeagueId && player.Ranking.LeagueTier > rules.MinimumLeagueId;
         bool isEliteLocked = rules.ApplyMinimumHighestEliteLeagueId && (elite == 0 || elite > rules.MinimumHighestEliteLeagueId);
-        if (!(isLeagueLocked || isEliteLocked) || _gpEventSeasonOverviewProfile is { IsRegistered: true }) return;
+        int missing = rules.ApplyMinimumEsportMissionsCompleted ? rules.MissionsCompletedCount - player.ESportProfile.GetCompletedMissionsCount() : 0;
+        if (!(isLeagueLocked || isEliteLocked || missing > 0) || _gpEventSeasonOverviewProfile is { IsRegistered: true }) return;
         _actionButton.Interactable = false;
         Paint(_eventColorPalette.ComingSoonEventColor);
-        _leagueLockText.SetUniqueId((isLeagueLocked ? _leagueLockedText : _eliteLockText).Identifier);
+        // While it is only announced, the missions stand on the card themselves.
+        if (!(isLeagueLocked || isEliteLocked) && _missionConditionRoot != null && _missionConditionRoot!.SceneObject.ActiveSelf) return;
+        _leagueLockText.SetUniqueId((isLeagueLocked ? _leagueLockedText : isEliteLocked ? _eliteLockText : _missionLockText).Identifier);
+        _leagueLockText.AddReplacementString("%%count%%", $"{missing}");
         _leagueLockText.AddReplacementString("%%leagueTier%%", $"{(isLeagueLocked ? rules.MinimumLeagueId : rules.MinimumHighestEliteLeagueId)}");
         _leagueLockScreen.SetActive(true);
     }

@@ -166,7 +166,8 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
     private IEnumerator CountDown(DateTime date)
     {
         TimeSpan remaining = date - SeasonalManager.GetSeasonalUTCNow();
-        while (remaining > TimeSpan.Zero)
+        // An answer of the services may come when the page is gone, and begin to count anew.
+        while (remaining > TimeSpan.Zero && this != null)
         {
             remaining = date - SeasonalManager.GetSeasonalUTCNow();
             _remainingTime.AddReplacementString(TimePlaceholder, LocalizationTools.FormatDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace));

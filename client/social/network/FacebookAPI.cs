@@ -28,7 +28,8 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public string DefaultConnectionPermissionsString => string.Join(',', _defaultConnectionPermissions);
     public override string UserName => FacebookProfile.Name;
 
-    public override bool CanExecuteAPI() => Network.IsAvailable;
+    /// <summary>Developers may try it alone with their game.</summary>
+    public override bool CanExecuteAPI() => Network.IsAvailable || DunvikDebugManager.Instance.DebugSettings.EnableFacebookInEditor;
 
     public override bool IsConnected() => ConnectionState is State.Connected or State.Busy && Network.IsSignedIn;
 

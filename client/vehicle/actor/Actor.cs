@@ -134,7 +134,7 @@ public sealed partial class Actor : AsyncRefContainer
 
     protected override void OnFrame()
     {
-        if (_dynamics is null) return;
+        if (_dynamics is null || DunvikDebugManager.Instance.DebugSettings.LoadOfficialData) return;
         UpdateDrift();
         if (!IsCreationComplete) return;
         UpdateDopplerEffect();

@@ -16,8 +16,14 @@ public sealed class AnimatorController : EngineObject
 
     public IReadOnlyList<AnimatorParameter> Parameters => _parameters;
 
+    /// <summary>Those of all its states.</summary>
+    public IEnumerable<AnimationClip> Clips => _layers.SelectMany(static layer => ClipsOf(layer.Machine));
+
     /// <summary>Made when first played; what is built afterwards is not seen.</summary>
     internal AnimatorGraph Graph => _graph ??= new AnimatorGraph(this);
+
+    private static IEnumerable<AnimationClip> ClipsOf(AnimatorMachine machine) =>
+        machine.States.Select(static state => state.Clip).OfType<AnimationClip>().Concat(machine.Machines.SelectMany(ClipsOf));
 }
 
 public enum AnimatorParameterKind

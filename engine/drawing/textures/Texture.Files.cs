@@ -61,14 +61,15 @@ public partial class Texture
         Bytes = Upright(image);
     }
 
-    public byte[] EncodePng() => Encode(SKEncodedImageFormat.Png, 100);
-    public byte[] EncodeJpeg(int quality = 90) => Encode(SKEncodedImageFormat.Jpeg, quality);
+    /// <param name="isOpaque">Leaves out how transparent each pixel is.</param>
+    public byte[] EncodePng(bool isOpaque = false) => Encode(SKEncodedImageFormat.Png, 100, isOpaque);
+    public byte[] EncodeJpeg(int quality = 90) => Encode(SKEncodedImageFormat.Jpeg, quality, isOpaque: false);
 
-    private byte[] Encode(SKEncodedImageFormat format, int quality)
+    private byte[] Encode(SKEncodedImageFormat format, int quality, bool isOpaque)
     {
         Color32[] pixels = GetPixels32();
         if (pixels.Length == 0) return [];
-        using var image = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var image = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Unpremul));
         Span<byte> target = image.GetPixelSpan();
         ReadOnlySpan<byte> source = MemoryMarshal.AsBytes(pixels.AsSpan());
         int row = Width * 4;

@@ -86,9 +86,10 @@ public sealed class EventSystem : Component
     /// <summary>The frontmost thing at a screen point.</summary>
     public static PointerHit HitAt(Vector2 position)
     {
-        _hits.Clear();
         GraphicRaycaster.CastAll(position, _hits);
-        return _hits.Count > 0 ? _hits[0] : default;
+        PointerHit first = _hits.Count > 0 ? _hits[0] : default;
+        _hits.Clear();
+        return first;
     }
 
     protected override void OnEnable()

@@ -41,7 +41,7 @@ internal sealed partial class ShopEvents
         if (goods.Category.Length > 0) Rewards.AddItem(asked.Data, goods.Category, id);
         if (goods.Category == Rewards.Offers) Shop.Of(asked.Data)[Keys.Purchase.LatestIAPPurchaseDate.Value] = asked.Time.ToUnixTimeMilliseconds();
         if (goods.VIPDays > 0) ProlongVIP(asked, goods.VIPDays);
-        if (goods.Pass.Length > 0) Passes.Add(asked.Data, goods.Pass);
+        if (goods.Pass.Length > 0) Passes.Add(asked.Data, goods.Pass, goods.PassKind);
         return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, pass?.Reward ?? Fill(asked, goods, count), id)) };
     }
 
@@ -60,7 +60,8 @@ internal sealed partial class ShopEvents
     {
         if (goods.MostOwned == 0) return false;
         if (goods.Category.Length > 0 && goods.Twins.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MostOwned) return true;
-        return goods.Content.Items.Count > 0 && goods.Content.Items.All(category => category.Value.TrueForAll(item => Rewards.CountItems(player, category.Key, item) > 0));
+        KeyValuePair<string, List<string>>[] things = [.. goods.Content.Items.Where(static category => category.Key != Rewards.NamedParts)];
+        return things.Length > 0 && things.All(category => category.Value.TrueForAll(item => Rewards.CountItems(player, category.Key, item) > 0));
     }
 
     /// <summary>Of what the game tells only a running season is believed, and races that can have been driven.</summary>

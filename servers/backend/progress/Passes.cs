@@ -9,8 +9,12 @@ internal static class Passes
     /// <summary>Of a gift that isn't chosen yet.</summary>
     public const int Open = -1;
 
-    public static void Add(JsonObject player, string pass) => player[Keys.Player.SeasonPassesData.Value]!.AsArray().Add((JsonNode)new JsonObject
+    /// <param name="kind">Empty for the pass of a season, which brings a car as well.</param>
+    public static void Add(JsonObject player, string pass, string kind)
     {
-        [Keys.UID.Value] = pass, [Keys.SeasonPass.CarShortCode.Value] = Open, [Keys.SeasonPass.HelmetShortCode.Value] = Open,
-    });
+        var added = new JsonObject { [Keys.UID.Value] = pass, [Keys.SeasonPass.HelmetShortCode.Value] = Open };
+        if (kind.Length > 0) added[Keys.Type.Value] = kind;
+        else added[Keys.SeasonPass.CarShortCode.Value] = Open;
+        player[Keys.Player.SeasonPassesData.Value]!.AsArray().Add((JsonNode)added);
+    }
 }

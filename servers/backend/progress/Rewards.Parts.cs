@@ -44,6 +44,13 @@ internal sealed partial class Rewards
         return open.Count == 0 ? ResearchRules.FirstDeckSlots : open[Math.Clamp(best, 0, open.Count - 1)];
     }
 
+    private void AddParts(JsonObject player, List<string> named)
+    {
+        var parts = new PlayerParts(player);
+        foreach (string part in named) parts.Add(Told.Int(part));
+        Save(player, parts);
+    }
+
     private static IEnumerable<int?> ListRarities(RewardPack pack) => Enumerable.Repeat((int?)null, pack.Parts)
         .Concat(pack.PartsByRarity.SelectMany(static (count, rarity) => Enumerable.Repeat((int?)rarity, count)));
 

@@ -10,6 +10,9 @@ internal sealed partial class Rewards(GameRules rules)
     /// <summary>Categories of inventories.</summary>
     public const string Vehicles = "Vehicle", Helmets = "OfficialHelmet", Offers = "Store";
 
+    /// <summary>Things of research, which lie in no inventory: one can have many of each.</summary>
+    public const string NamedParts = "PerformancePart";
+
     /// <summary>Occasions, as the game knows them.</summary>
     public const string Purchase = "Purchase", LevelUp = "LevelUp", GrandPrix = "GPEvent";
 
@@ -24,7 +27,8 @@ internal sealed partial class Rewards(GameRules rules)
         Wallets.Add(player, Keys.Wallet.KivoTickets, pack.KivoTickets);
         Wallets.Add(player, Keys.Wallet.ResourcePoints, pack.ResourcePoints);
         foreach ((string category, List<string> items) in pack.Items)
-            foreach (string item in items) AddItem(player.Data, category, item);
+            if (category == NamedParts) AddParts(player.Data, items);
+            else foreach (string item in items) AddItem(player.Data, category, item);
         IEnumerable<string> given = pack.Items.Values.SelectMany(static items => items).Concat(GiveParts(player, ListRarities(pack)).Select(static part => $"{part}"));
         JsonObject list = Describe(pack, given, name, occasion);
         if (pack.Experience > 0)

@@ -36,6 +36,9 @@ internal sealed class FicklePlayer : IDisposable
         foreach (GPEventSessionDescription each in Races.GPEventSessions.Values) each._lapCount = 1;
     }
 
+    /// <summary>Each time a race is there.</summary>
+    public event Action? InRace;
+
     public int Begun { get; private set; }
     public int Finished { get; private set; }
     public int Faults { get; private set; }
@@ -58,8 +61,17 @@ internal sealed class FicklePlayer : IDisposable
             Begun++;
             var race = (IRaceMode)Game.CurrentGameMode!;
             Note($"{race.GetType().Name} {race.GetRace()?.TrackUID} {race.RaceModeData?.SegmentType}");
+            InRace?.Invoke();
             Race(race);
         }
+    }
+
+    /// <summary>Until he is back in the menu.</summary>
+    public void PlayOnce()
+    {
+        for (int begun = Begun; Begun == begun && _until > 0.0;) Play(_time + 0.01);
+        Await("the menu", static () => Mode is Common.MainMenu.MainMenu);
+        Run(2.0);
     }
 
     /// <summary>In kB for each race: the last third beside the one before it. The first one fills what is kept for good.</summary>

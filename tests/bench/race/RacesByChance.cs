@@ -4,7 +4,7 @@ namespace Zorvik.Benchmarks;
 
 /// <summary>
 /// Somebody who races, pauses, restarts and leaves as he likes, faster than real time. BY_CHANCE="MINUTES SEED" plays for longer, or
-/// something else; each fault is told with the moment at which it came.
+/// something else; each fault is told with the moment at which it came, and what is held of a closed race with its holder.
 /// </summary>
 public sealed class RacesByChance : IMeasurement
 {
@@ -18,5 +18,13 @@ public sealed class RacesByChance : IMeasurement
         yield return new Figure("Races by chance: driven to the end", player.Finished, "");
         yield return new Figure("Races by chance: faults", player.Faults, "");
         yield return new Figure("Races by chance: memory grows by", player.GetGrowth(), "kB a race");
+
+        // One more, to see what it leaves behind.
+        var held = new HeldObjects();
+        player.InRace += held.Look;
+        held.LookBefore();
+        player.PlayOnce();
+        yield return new Figure("Races by chance: a snapshot of one takes", held.Duration, "s");
+        yield return new Figure("Races by chance: objects that one leaves behind", held.Tell(), "");
     }
 }

@@ -9,7 +9,7 @@ public sealed class DeveloperDeskTests : GameTest
     public void EveryPageOpensWithoutAGame()
     {
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
-        foreach (string page in (string[])["Game", "Player", "Grands prix", "Race", "Devices", "Network"])
+        foreach (string page in (string[])["Game", "Player", "Grands prix", "Race", "Devices", "Network", "Memory"])
         {
             desk.ShowPage(page);
             StepFrames(20);

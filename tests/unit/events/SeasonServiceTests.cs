@@ -1,4 +1,6 @@
+using System.Text.Json.Nodes;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Network;
@@ -95,6 +97,23 @@ public sealed class SeasonServiceTests : SignedInTest
         }
 
         GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_season.UID, eventUID, null, serie);
+    }
+
+    /// <summary>The way there are e-sport missions, and it costs nothing.</summary>
+    [Fact]
+    public void TheMastersAreForWhoHasQualified()
+    {
+        GrandPrixSeason masters = _rules.Seasons.Find(static season => season.UID == SeriesIds.MastersSeasons)!;
+        Time.Now = masters.Begin.AddDays(1);
+        Change(static player => player["eSportProfile"]!["oneTimeMissions"] = new JsonArray("1", "2", "3", "4"));
+        var overview = new GPEventSeasonOverviewProfile();
+        Assert.False(Ask(new GSEnterSeasonRequest(masters.UID, -1, overview, null)));
+        Assert.False(Ask(new GSJoinEventRequest(masters.UID, masters.Events[0].UID, null)));
+        Change(static player => player["eSportProfile"]!["skippableMissions"] = new JsonArray("5"));
+        Assert.True(Ask(new GSEnterSeasonRequest(masters.UID, -1, overview, null)));
+        Assert.True(Ask(new GSJoinEventRequest(masters.UID, masters.Events[0].UID, null)) && overview.IsRegistered);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(5, Player.ESportProfile.GetCompletedMissionsCount());
     }
 
     /// <summary>A score whose answer was lost goes out again after the next sign-in, and brings its experience once.</summary>

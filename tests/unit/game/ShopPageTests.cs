@@ -142,7 +142,8 @@ public sealed class ShopPageTests : ShippedGameTest
         var card = Scenes.FindComponent<PromoTimerButton>()!;
         // The league's pack comes first.
         Assert.Equal("-30%", card._promoAmount.Text);
-        card.DisplayPromo(1);
+        // Then that for newcomers.
+        card.DisplayPromo(2);
         Assert.Equal("-15%", card._promoAmount.Text);
         card._promoButton.Clicked.Invoke();
         Assert.Same(Shop, Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
@@ -208,7 +209,7 @@ public sealed class ShopPageTests : ShippedGameTest
         MissionItemUI card = Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.First(item => item!.Mission == unwanted)!;
         card.SkipItemPack!.OnInfoButtonClicked();
         StepFrames(3);
-        Assert.Equal((true, card.SkipItemPack.Price!.Text, 20), (ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy, ShopPopup.Instance.Price!.Text, Money.Tickets));
+        Assert.Equal((true, card.SkipItemPack.Price!.Text, 20), (ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy, ShopPopup.Instance.Price!.Label!.Text, Money.Tickets));
         ShopPopup.Instance.OnButtonClicked();
         Await(() => card.Mission != unwanted, "another mission");
         Assert.Equal((18, false), (Money.Tickets, missions.DailyMissions.Contains(unwanted)));
@@ -235,13 +236,77 @@ public sealed class ShopPageTests : ShippedGameTest
         Assert.Equal(slide._helmet2Pack.PilotDesc!.HelmetUID, KivoPlayerProfile.Current!.Helmet);
     }
 
+    /// <summary>The choice begins as soon as he has it, and waits for him when he leaves it.</summary>
+    [Fact]
+    public void APassOfTheYearBringsACarAndAHelmet()
+    {
+        OpenShop(tickets: 130, points: 0);
+        YearPass().OnBuyButtonClicked();
+        Assert.True(ShopPopup.Instance.GetPopup(ShopContentType.SeasonPass)!.SceneObject.ActiveInHierarchy);
+        ShopPopup.Instance.OnButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
+        Await(() => teams.IsListInitialized && teams.SceneObject.ActiveInHierarchy, "the cars");
+        Assert.Equal(10, Money.Tickets);
+        ShopPopup.Instance.Hide();
+        Await(static () => YearPass()?.Footer!.FooterTextCentered.Label!.Text == "Choose", "the tile");
+        YearPass().OnBuyButtonClicked();
+
+        TeamShopSlide slide = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[4];
+        Assert.Equal((true, false, false), (slide._carPack._freeButton.ActiveSelf, slide._carPack._buyButton.ActiveSelf, slide._carPack._cardArea!.ActiveSelf));
+        string car = slide._carPack.Bundle!.Items[0];
+        slide._carPack.OnFreeButtonClicked();
+        Assert.False(teams.SceneObject.ActiveInHierarchy);
+        ShopPopup.Instance.OnFreeButtonClicked();
+        Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
+        Await(() => teams._overrideTitle!.Text == "Choose your helmet", "the helmets");
+        Assert.True(slide._carPack._ownedText.ActiveSelf);
+        slide._helmet1Pack.OnFreeButtonClicked();
+        Await(() => InventoryHelper.IsAlreadyPossessed($"{slide._helmet1Pack.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet), "the helmet");
+        Assert.Equal((10, MainMenuPage.Duel), (Money.Tickets, MainMenuNavigator.Instance.FocusedButton!.Page));
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+        Await(static () => YearPass() is null, "the end of the offer");
+
+        static YearPassTile YearPass() => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<YearPassTile>().FirstOrDefault()!;
+    }
+
+    /// <summary>For a day each player may have a pack to begin with, and in the holidays another one.</summary>
+    [Fact]
+    public void PacksOfTheMomentAreHadOnce()
+    {
+        OpenShop(tickets: 40, points: 0, day: new(2026, 12, 16));
+        int parts = CountParts();
+        Find<NewSeasonOfferTile>().OnBuyButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        EndReveal();
+        Assert.Equal((38, 900, parts + 6), (Money.Tickets, Money.Points, CountParts()));
+        var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.NewSeasonOffer)!;
+        Await(() => teams.IsListInitialized && teams.SceneObject.ActiveInHierarchy, "the helmets");
+        ShopHelmetPack helmet = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[0]._helmet2Pack;
+        Assert.Equal((true, false), (helmet._newSeasonOfferChooseButton.ActiveSelf, helmet._buyButton.ActiveSelf));
+        helmet.NewSeasonOfferChooseButtonClicked();
+        Await(() => !teams.SceneObject.ActiveInHierarchy, "the end of the choice");
+        Assert.True(InventoryHelper.IsAlreadyPossessed($"{helmet.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet));
+
+        Await(static () => Find<NewSeasonOfferTile>() is null, "other offers");
+        Find<ChristmasPackTile>().OnInfoButtonClicked();
+        ShopPopup.Instance.OnButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        EndReveal();
+        string[] things = ((SpecialEventPackDescription)ShopHelpers.PurchaseDesc!.GetCustom("kivo.holiday.pack")!).Items.ToArray();
+        Assert.Equal((23, 1700, parts + 14, true), (Money.Tickets, Money.Points, CountParts(), Array.TrueForAll(things, static thing => InventoryHelper.IsAlreadyPossessed(thing))));
+        Await(static () => Find<ChristmasPackTile>() is null, "other offers");
+
+        static T Find<T>() where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;
+    }
+
     /// <summary>Turns all cards, and goes on.</summary>
     private static void EndReveal()
     {
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "something to see");
         for (int i = 0; i < 100 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
         {
-            foreach (IRewardFeedback panel in (IRewardFeedback[])[KivoRewardFeedbackManager.Instance.PackRewardFeedback, KivoRewardFeedbackManager.Instance._specialRewardFeedback])
+            foreach (IRewardFeedback panel in (IRewardFeedback[])[KivoRewardFeedbackManager.Instance.PackRewardFeedback, KivoRewardFeedbackManager.Instance._specialRewardFeedback, KivoRewardFeedbackManager.Instance._itemRewardFeedback])
                 if (panel.IsActive) panel.OnBack();
             StepFrames(20);
         }

@@ -270,8 +270,16 @@ public sealed class CareerWayTests : ShippedGameTest
         TimedTile running = Assert.Single(own._seasonCalendar!.GetCurrentTiles());
         Click(running);
         Assert.True(League.EventPanelActive);
+        EventLeaguePanel competition = League.EventPanel!;
+        Await(() => competition.EventLeaderboard!.IsLeaderboardLoaded, "who leads");
+        competition.ShowRewardsPanel();
         StepFrames(5);
-        Click(League.EventPanel!._eventCalendar!.GetCurrentTiles()[0]);
+        // Keys are on the board now, and the first way back is out of the rewards.
+        Assert.Equal((true, false), (competition._rewardListPanel!.ItemsLoaded, competition.IsCalendarNavigation));
+        InputDriver.Tap(Key.Escape);
+        StepFrames(5);
+        Assert.Equal((true, false), (League.EventPanelActive, competition.RewardsPanelShown));
+        Click(competition._eventCalendar!.GetCurrentTiles()[0]);
         AwaitRaceMenu();
         InputDriver.Tap(Key.Escape);
         AwaitTop<MenuContextLeague>();
@@ -290,6 +298,61 @@ public sealed class CareerWayTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         AwaitTop<MapUIMenuContext>();
         Assert.Null(LeagueManager.Instance.LeagueMenu);
+    }
+
+    /// <summary>With keys alone: first the competition, then the season, which leads him up, and then the league itself.</summary>
+    [Fact]
+    public void TheLeagueFirstTellsWhatItHasBrought()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        QuorPlayerProfile career = QuorPlayerProgressionHelper.GetProfile()!;
+        career.Rewards.AddRange([LeagueResults.EndCompetition(), LeagueResults.EndSeason("Rookie", "Amateur", 143)]);
+        foreach (RewardList list in career.Rewards) list.IsLocal = true;
+        LeagueManager league = LeagueManager.Instance;
+        List<LeagueLevel> promotions = [];
+        league.PlayerPromotedEvent += promotions.Add;
+        league.PlayerDemotedEvent += static level => Assert.Fail($"{level}");
+        float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
+
+        league.DisplayLeagueMenu(UILeagueMenu.PanelType.TopPlayers);
+        Await(() => league.CompetitionEndMenu is { _podiumImage: { SceneObject.ActiveInHierarchy: true } }, "the winners");
+        StepFrames(10);
+        Assert.Equal("4th place", league.CompetitionEndMenu!._rank!.Text);
+        // The amounts fly, and a second press takes them there.
+        Press();
+        Press();
+        Await(() => league.SeasonEndMenu is not null, "the season");
+        LeagueSeasonEndMenu season = league.SeasonEndMenu!;
+        Assert.Equal(LeagueSeasonEndMenu.EndSeasonPanels.SeasonSummary, season.CurrentPanel);
+        Press();
+        Assert.Equal(LeagueSeasonEndMenu.EndSeasonPanels.Evolution, season.CurrentPanel);
+        Press();
+        Assert.Equal(LeagueSeasonEndMenu.EndSeasonPanels.Rewards, season.CurrentPanel);
+        Press();
+        Assert.Empty(promotions);
+        Press();
+        AwaitTop<MenuContextLeague>();
+        Assert.Equal([LeagueLevel.Amateur], promotions);
+        Assert.Equal(UILeagueMenu.PanelType.TopPlayers, League.CurrentPanel);
+        Assert.Equal(290f, Manager.PlayerProfile.WalletProfile.ResourcePoints - before);
+        Await(() => league.SeasonEndMenu is null && league.CompetitionEndMenu is null, "the end of both");
+
+        // A second wish closes the menu.
+        career.Rewards.Clear();
+        league.DisplayLeagueMenu();
+        AwaitTop<MapUIMenuContext>();
+        Assert.Null(league.LeagueMenu);
+
+        static void Press()
+        {
+            StepFrames(20);
+            InputDriver.Tap(Key.Return);
+            StepFrames(10);
+        }
     }
 
     private static UILeagueMenu League => LeagueManager.Instance.LeagueMenu!;

@@ -225,6 +225,57 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.Equal(content, ghosts![0].File!.BytesContent!);
     }
 
+    /// <summary>Whoever knows it can play as its owner.</summary>
+    [Fact]
+    public async Task ALoginTravelsInTheSignInAndNowhereElse()
+    {
+        const string login = "Apple1207Secret4711";
+        var told = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        Log.LineHandler listener = (message, stack, _) => told.Enqueue(message + stack);
+        Log.Written += listener;
+        await using OpenServer server = GoAbroad();
+        var wire = new Wire(WebTransfer.DefaultHandler);
+        WebTransfer.DefaultHandler = wire;
+        Client.NetworkDebugMode = true;
+        (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter(login);
+        career.LastSelectedVehicleId = 7;
+        Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
+        var service = Find<QuorPlayerProfileService>();
+        Assert.True(Hear<bool>(heard => service.PerformUploadPlayerProfile(career, ignoreDirty: true, heard)));
+        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformGetAvailableEvents(career, heard)));
+        Savegame.Savegame.SavePlayerProfile(career, createPlayerProfile: true, ignoreDirty: true, ignoreAccessLapse: true);
+        StepFrames(60);
+        Log.Written -= listener;
+
+        string signIn = $"{QuorServer.EndPoints.AuthLoginEndPoint}/{QuorServer.Actions.AuthLoginAction}";
+        (string Path, string Text)[] knowing = [.. wire.Sent.Where(static sent => sent.Text.Contains(login))];
+        Assert.Contains(knowing, sent => sent.Path == signIn);
+        Assert.All(knowing, sent => Assert.True(sent.Path == signIn || sent.Text.Contains(BackendProtocol.Authentication) || sent.Text.Contains(BackendProtocol.Registration), sent.Text));
+        Assert.True(wire.Sent.Count > 5 && told.Any(line => line.Contains(guest.ServerUID)));
+        Assert.DoesNotContain(told, line => line.Contains(login));
+        string[] files = Directory.GetFiles(DataFolder, "*", SearchOption.AllDirectories);
+        Assert.Contains(files, file => Read(file).Contains(guest.ServerUID));
+        Assert.DoesNotContain(files, file => Read(file).Contains(login));
+
+        static string Read(string file)
+        {
+            using var open = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), System.Text.Encoding.Latin1);
+            return open.ReadToEnd();
+        }
+    }
+
+    private sealed class Wire(HttpMessageHandler network) : DelegatingHandler(network)
+    {
+        public System.Collections.Concurrent.ConcurrentQueue<(string Path, string Text)> Sent { get; } = [];
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            string body = request.Content is { } content ? await content.ReadAsStringAsync(cancellationToken) : "";
+            Sent.Enqueue((request.RequestUri!.AbsolutePath, $"{request.RequestUri} {request.Headers} {Uri.UnescapeDataString(body)}"));
+            return await base.SendAsync(request, cancellationToken);
+        }
+    }
+
     [Fact]
     public void WhoMakesThingsUpIsRefusedAndTheNextQuestionWorks()
     {
@@ -309,6 +360,49 @@ public sealed class CareerServiceTests : SignedInTest
 
         bool Update(QuorPlayerProfile player, ChallengeState state) =>
             Hear<bool>(heard => service.PerformUpdateChallenge(player, player.Challenges[0], state, (success, _) => heard(success)));
+    }
+
+    /// <summary>A competition tells it as soon as it is over, the season with the next week, and each of them once.</summary>
+    [Fact]
+    public void TheLeagueTellsHowItHasEnded()
+    {
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        QuorEventService events = Find<QuorEventService>();
+        Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
+        // It is Wednesday.
+        Event midweek = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
+        int race = midweek.RacesUIDs[0];
+        Upload(_career, Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds));
+        Assert.Empty(AskRewards());
+
+        Time.Now += TimeSpan.FromDays(2);
+        AskRewards();
+        var competition = Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
+        Assert.Equal((midweek.UniqueID, 1, 100.0, LeagueLevel.Starter), (competition.Event, competition.Rank, competition.DeltaLeaguePoints, competition.LeagueLevel));
+        Assert.Equal((3, Player.ServerUID, 3), (competition.Winners.Count, competition.Winners[0].Login, competition.Winners[0].VehicleProfile!.ModelDescUniqueID));
+        Assert.All(competition.Winners, static winner => Assert.True(winner.VehicleProfile is { ModelDescUniqueID: > 0 }));
+
+        Time.Now += TimeSpan.FromDays(4);
+        AskRewards();
+        var season = Assert.IsType<RewardListLeague>(AskRewards()[^1]);
+        Assert.Equal((LeagueLevel.Starter, LeagueLevel.Rookie, 100.0, 0.0), (season.PreviousLeagueLevel, season.LeagueLevel, season.Points, season.EarnedLegendPoints));
+        Assert.True(season.RankInLeague > 0 && season.HasSubstantialRewards());
+        int before = PointsOf(Player.ServerUID);
+        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(season, Player, (isDone, _) => heard(isDone))));
+        Assert.Equal(season.GetRewardsByType(Consumable.ResourcePoint)[0].Value, PointsOf(Player.ServerUID) - before);
+
+        // Who stays away loses nothing.
+        Time.Now += TimeSpan.FromDays(7);
+        Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
+        Assert.Equal(LeagueLevel.Rookie, _career.MapProfile.LeagueProfile.LeagueLevel);
+
+        List<RewardList> AskRewards()
+        {
+            Assert.True(Hear<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
+            return Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
+        }
     }
 
     /// <summary>Whatever they ask, the game goes on.</summary>

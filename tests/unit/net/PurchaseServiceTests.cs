@@ -9,6 +9,7 @@ using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Tests.Analytics;
 using Zorvik.UI;
@@ -19,7 +20,7 @@ namespace Zorvik.Tests.Net;
 /// <summary>What ships is bought from the real services: both sides reckon alike, and nobody gets what isn't his.</summary>
 public sealed class PurchaseServiceTests : SignedInTest
 {
-    private const int LastLeague = 8, Points = 20000, Tickets = 400;
+    private const int LastLeague = 8, Points = 20000, Tickets = 500;
 
     private static readonly string _bestCar = PurchaseRecords.BundleOf(SeriesTeams.All[0]), _lastCar = PurchaseRecords.BundleOf(SeriesTeams.All[^1]);
 
@@ -151,7 +152,7 @@ public sealed class PurchaseServiceTests : SignedInTest
 
         Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
         Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
-        Assert.False(Refuses(Offer("kivo.offer.pass.year")));
+        Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
         foreach (bool hasIt in new[] { false, true }) Assert.Equal(hasIt, Refuses(Offer(PurchaseRecords.EventPass)));
         // A team brings its car, and whoever has the car needs no other offer for it.
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
@@ -159,7 +160,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(Time.Now.AddDays(14).UtcDateTime, Player.VipSubscriptionEndDateUTC);
         Assert.Equal(Time.Now.UtcDateTime, Player.ShopProfile.LatestIAPPurchaseDate);
-        Assert.Equal(PurchaseRecords.YearPass, Assert.Single(Player.SeasonPassesData).Value.PassUID);
+        Assert.Equal($"{KivoConstants.SEASON_YEAR}", Assert.Single(Player.SeasonPassesData).Value.PassUID);
         Assert.Equal(PurchaseRecords.FreePack, Player.ShopProfile.FreePackUID);
     }
 

@@ -64,6 +64,8 @@ public sealed class MenuPages : VisualScene
             if (Menu.ShopPanel!.Tabs[tab].GetShopTilesByType(type) is [var tile, ..]) tile.OnInfoButtonClicked();
         }
 
+        private static DiscountContainer Discount(string pack) => new(DiscountType.InAppPurchase, pack, "", "Tickets", DateTime.UtcNow.AddDays(1), 15, "");
+
         private static void ShowOffer(ShopContentType content, Store.IQuorStoreItem item) => ShopPopup.Instance.Show(content, item, callback: null);
 
         /// <summary>What opens each, and what closes it again.</summary>
@@ -141,6 +143,10 @@ public sealed class MenuPages : VisualScene
             ("shop-helmet", static () => ShowOffer(ShopContentType.HelmetPack, ShopHelpers.GetHelmetsStoreItem(false)[2]), static () => ShopPopup.Instance.Hide()),
             ("shop-part", static () => ShowOffer(0, TileType.DailyPart), static () => ShopPopup.Instance.Hide()),
             ("shop-league", static () => ShowOffer(ShopContentType.LeaguePack, Store.QuorStoreManager.Instance.GetStoreItem("kivo.offer.league.6")!), static () => ShopPopup.Instance.Hide()),
+            ("shop-year", static () => SeasonPassHelper.OpenShopPopUpForYearPass(PassGifts.Pass), static () => ShopPopup.Instance.Hide()),
+            ("shop-holiday-pack", static () => ShowOffer(ShopContentType.ChristmasPack, Store.QuorStoreManager.Instance.GetStoreItem("kivo.offer.holidays")!), static () => ShopPopup.Instance.Hide()),
+            ("shop-gift", static () => ShopPopup.Instance.ShowForSeasonPass(ShopContentType.CarPack, ShopHelpers.GetCarStoreItems()[3], null), static () => ShopPopup.Instance.Hide()),
+            ("shop-discounts", static () => DiscountManager.Instance.DisplayFullscreenDiscountMessage([Discount("kivo.offer.tickets.large"), Discount("kivo.offer.tickets.medium")]), static () => FullscreenMessageManager.Instance.CloseMessage()),
             ("shop-holidays", static () => ShowOffer(ShopContentType.ChristmasPass, Store.QuorStoreManager.Instance.GetStoreItem("HOLIDAYPASS")!), static () => ShopPopup.Instance.Hide()),
             ("shop-points", static () => ShowOffer(ShopContentType.ResourcePack, Store.QuorStoreManager.Instance.GetStoreItem("kivo.points.medium")!), static () => ShopPopup.Instance.Hide()),
             ("shop-money", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.CurrencyTab), null),

@@ -5,7 +5,11 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The whole game with the developers' desk over it. TOOL_DESK names the page that is open for the picture; "film" shows a race.</summary>
+/// <summary>
+/// The whole game with the developers' desk over it. For a picture, TOOL_DESK says what is pressed there, one after the other: "Network",
+/// "Memory>Snapshot", "Complete@2" for the second button of that name. With "race", "duel" or "film" first, it goes on there; "film"
+/// presses the keys of the film in a race.
+/// </summary>
 public sealed class ToolDesk : VisualScene
 {
     private static bool _isReady;
@@ -22,49 +26,68 @@ public sealed class ToolDesk : VisualScene
         desk.AddComponent<Guide>();
     }
 
-    /// <summary>Opens the desk in the main menu, or with "film" begins a race and films it.</summary>
     private sealed class Guide : Component
     {
-        private const string Film = "film";
+        private const string Film = "film", Race = "race", Duel = "duel";
+        private const float BetweenPresses = 1.5f;
 
-        /// <summary>What is pressed at which second of the race.</summary>
-        private static readonly (float Time, Key Key)[] _presses =
+        /// <summary>What is pressed at which second of the film.</summary>
+        private static readonly (float Time, Key Key)[] _filmKeys =
             [(1f, Key.U), (2f, Key.L), (3f, Key.P), (4f, Key.U), (5f, Key.U), (6f, Key.B)];
 
-        private readonly string _page = Environment.GetEnvironmentVariable("TOOL_DESK") ?? "Game";
+        private readonly Queue<string> _presses = new((Environment.GetEnvironmentVariable("TOOL_DESK") ?? "Game").Split('>'));
         private float _time;
-        private int _next;
-        private bool _isRacing;
+        private int _nextKey;
+        private bool _isFilming, _wantsRace;
 
         protected override void OnFrame()
         {
-            Camera.IsScreenCovered = SceneRunner.IsShooting && _time < 1.5f;
+            Camera.IsScreenCovered = SceneRunner.IsShooting && (_isFilming ? _nextKey < _filmKeys.Length : _presses.Count > 0);
             if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameManager.GameLoopState.Running) return;
-            if (GameManager.Instance.CurrentGameMode is IRaceMode race) Shoot(race);
-            else if (GameManager.Instance.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu && !_isRacing) ShowMenu();
+            IRaceMode? race = GameManager.Instance.CurrentGameMode as IRaceMode;
+            if (race is null ? GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || _wantsRace : !race.IsRaceStarted) return;
+            _time += Clock.UnscaledFrameTime;
+            if (race is not null && _isFilming) PressFilmKeys();
+            else if (_time > BetweenPresses) PressNext();
         }
 
-        private void ShowMenu()
+        private void PressNext()
         {
-            if (_time == 0f && _page != Film) GetComponent<DeveloperDesk>()!.ShowPage(_page);
-            if (_time == 0f && _page == Film) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
-            _time += Clock.UnscaledFrameTime;
-            if (_time < 2f) return;
-            if (_page != Film) (_isReady, Enabled) = (true, false);
-            else
+            _time = 0f;
+            if (!_presses.TryDequeue(out string? next)) (_isReady, Enabled) = (true, false);
+            else if (next is Film or Race or Duel) BeginRace(next);
+            else if (!GetComponent<DeveloperDesk>()!.IsOpen) GetComponent<DeveloperDesk>()!.ShowPage(next);
+            else Press(next.Split('@'));
+        }
+
+        private void BeginRace(string kind)
+        {
+            (_isFilming, _wantsRace) = (kind == Film, true);
+            UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
+            if (kind == Duel) menu.StartDuel();
+            else StartRoutine(Play());
+
+            System.Collections.IEnumerator Play()
             {
-                (_isRacing, _time) = (true, 0f);
+                menu.OpenPage(MainMenuPage.Single);
+                yield return new WaitSeconds(BetweenPresses);
                 Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
             }
         }
 
-        private void Shoot(IRaceMode race)
+        private void Press(string[] name)
         {
-            if (!race.IsRaceStarted) return;
-            _time += Clock.UnscaledFrameTime;
-            Camera.IsScreenCovered = SceneRunner.IsShooting && _time < 7f;
-            if (_next > 0) InputDriver.Release(_presses[_next - 1].Key);
-            if (_next < _presses.Length && _time > _presses[_next].Time) InputDriver.Press(_presses[_next++].Key);
+            Selectable? control = GetComponentsInChildren<Label>().Where(label => label.Text.Trim('[', ']') == name[0])
+                .Select(static label => label.GetComponentInParent<Selectable>()).ElementAtOrDefault(name.Length > 1 ? int.Parse(name[1]) - 1 : 0);
+            if (control is Toggle toggle) toggle.IsOn = !toggle.IsOn;
+            else if (control is Button { Interactable: true } button) button.Clicked.Invoke();
+            else Log.Error($"The desk has nothing to press that is called {name[0]}");
+        }
+
+        private void PressFilmKeys()
+        {
+            if (_nextKey > 0) InputDriver.Release(_filmKeys[_nextKey - 1].Key);
+            if (_nextKey < _filmKeys.Length && _time > _filmKeys[_nextKey].Time) InputDriver.Press(_filmKeys[_nextKey++].Key);
             _isReady = _time > 8f;
         }
     }

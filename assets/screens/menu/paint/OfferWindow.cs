@@ -53,8 +53,8 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         popup._contents[(int)ShopContentType.Livery] = AddContent<LiveryPackContent>(dialog, "Livery", buy);
         popup._contents[(int)ShopContentType.Sticker] = AddContent<StickerPackContent>(dialog, "Sticker", buy);
         ShopPopups.Add(popup, dialog.Content, stage);
-        popup._price = UiKit.Text(dialog.Content, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 56f);
-        ((ShopPopupLeaguePackContent)popup._contents[(int)ShopContentType.LeaguePack]!)._priceLabel = popup._price;
+        popup._price = UiKit.Text(dialog.Content, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 56f).Says("GPEVENTS_UNLOCK_FOR").Localized();
+        ((ShopPopupLeaguePackContent)popup._contents[(int)ShopContentType.LeaguePack]!)._priceLabel = popup._price.GetComponent<Label>();
     }
 
     private static T AddContent<T>(DialogFrame dialog, string name, Button buy) where T : ICustoPackContent, new()

@@ -3,6 +3,7 @@ using Purchase;
 using SeasonalContent;
 using Store;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Shop;
 using Zorvik.UI;
 
@@ -137,15 +138,17 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         _ => false,
     };
 
-    /// <summary>Holidays take packs away and bring others.</summary>
+    /// <summary>Holidays take packs away and bring others. Who has one of those, and can't have a second, sees the usual pack again.</summary>
     public static void ComputeSeasonalReplacements(CashShopCategory category, List<IQuorStoreItem> items)
     {
         List<HolidaysCashShopPack> agents = [];
         if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true) return;
         foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == category).SelectMany(static agent => agent.ModificationRules))
         {
-            if (rule.PackIdToRemove.Length > 0) items.RemoveAll(item => item.Id == rule.PackIdToRemove);
-            if (rule.PackIdToAdd.Length > 0 && QuorStoreManager.TryGetInstance?.GetStoreItem(rule.PackIdToAdd) is { } added) items.Add(added);
+            if (rule.PackIdToAdd.Length > 0 && InventoryHelper.IsAlreadyPossessed(rule.PackIdToAdd)) continue;
+            int place = rule.PackIdToRemove.Length > 0 ? items.FindIndex(item => item.Id == rule.PackIdToRemove) : -1;
+            if (place >= 0) items.RemoveAt(place);
+            if (rule.PackIdToAdd.Length > 0 && QuorStoreManager.TryGetInstance?.GetStoreItem(rule.PackIdToAdd) is { } added) items.Insert(place >= 0 ? place : items.Count, added);
         }
     }
 

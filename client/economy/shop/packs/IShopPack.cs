@@ -57,14 +57,25 @@ public abstract class IShopPack : RnDUIComponent
     protected virtual void InitTitle()
     {
         if (_title == null) Logger.LogError(GetType().Name, $"Missing reference : _title is null for store item ID {StoreItem?.Purchasable?.GetItemId()}");
-        else _title!.Text = LocalizationTools.GetText($"CASHSHOP_{StoreItem?.LocalizedTitle.Split('_')[0]}") is { Length: > 0 } known ? known : StoreItem?.LocalizedTitle ?? "";
+        else if (StoreItem is { } item)
+        {
+            string title = ShopHelpers.FindTitle(item);
+            // Stores put the game's name in brackets behind it.
+            _title!.Text = item.StoreType == QuorStoreType.InGame ? title : title.Split('(')[0];
+        }
     }
 
     protected virtual void InitPrice()
     {
         if (StoreItem is null) Logger.LogError(GetType().Name, "Required _storeItem object instance is null. Abort InitPrice().");
         else if (_price == null) Logger.LogError(GetType().Name, "Required _price object instance is null. Abort InitPrice().");
-        else _price!.Text = FormatHelper.FormatPrice(StoreItem, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        else _price!.Text = ShopHelpers.FormatPrice(StoreItem);
+    }
+
+    /// <summary>The player takes it with a pass that he has.</summary>
+    protected void SendSeasonPassItemSelection(string seasonPassUID)
+    {
+        if (StoreItem is { } item) ShopAnalytics.ChooseSeasonPass(item, seasonPassUID);
     }
 
     protected virtual void OnResult(PurchaseResult result)
@@ -80,15 +91,15 @@ public abstract class IShopPack : RnDUIComponent
     /// <summary>For packs that the cash shop sells.</summary>
     protected virtual void OnPurchaseFinished(PurchaseResult result) => ShopHelpers.TellOfDuplicate(StoreItem, result);
 
+    protected virtual void OnLanguageChanged(string languageCode)
+    {
+        if (HasTitle && StoreItem is not null) InitTitle();
+    }
+
     protected override void OnDestroy()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
         (StoreItem, Context) = (null, null);
         base.OnDestroy();
-    }
-
-    private void OnLanguageChanged(string languageCode)
-    {
-        if (HasTitle && StoreItem is not null) InitTitle();
     }
 }

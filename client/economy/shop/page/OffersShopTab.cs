@@ -4,9 +4,7 @@ using Store;
 using Zorvik.Kivo.Ads;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Player.Ads;
-using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Shop.UI.Tile;
-using Zorvik.Kivo.UI;
 using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.Shop.UI;
@@ -15,22 +13,22 @@ namespace Zorvik.Kivo.Shop.UI;
 public sealed class OffersShopTab : IShopTab
 {
     private const int SLIDER_SLOT_INDEX = 0, MULTI_TILE_SLIDE_INDEX = 1, SecondPart = 2, FirstPack = 3, Packs = 3;
-
-    [Authored] internal string _topOffersTileTemplatePath = "", _vipBoxTileTemplatePath = "", _freeBoxTileTemplatePath = "", _dailyPartTileTemplatePath = "", _smallSizePartPackTileTemplatePath = "", _fullSizePartPackTileTemplatePath = "";
-
     private const string NoPack = "-1";
 
     /// <summary>Seconds between two looks at the clock.</summary>
     private const float LookInterval = 2f;
 
+    [Authored] internal string _topOffersTileTemplatePath = "", _vipBoxTileTemplatePath = "", _freeBoxTileTemplatePath = "", _dailyPartTileTemplatePath = "", _smallSizePartPackTileTemplatePath = "", _fullSizePartPackTileTemplatePath = "";
+
     private ServerTag _shownLeague;
     private DateTime _shownDay;
     private KivoAdData? _dailyGift;
+    private VIPBoxTile? _vipBoxTile;
+    private FreeBoxTile? _freeBoxTile;
     private float _untilLook;
     private bool _isAsking, _wasVIP;
 
-    /// <summary>Who is still learning takes the packs of the league above.</summary>
-    private static ServerTag LeagueTag => ServerTag.League0 + (byte)Math.Min(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, ServerTag.League8 - ServerTag.League0);
+    private ShopMultiTileSlot? Gifts => ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) as ShopMultiTileSlot;
 
     public override void Initialize()
     {
@@ -43,22 +41,20 @@ public sealed class OffersShopTab : IShopTab
         base.ClearSection();
         DailyPartTile.RefreshPerformancePartsTabEvent -= OnRefreshNeeded;
         ListenTo(null);
+        ForgetFreeBox();
+        _vipBoxTile = null;
     }
 
     protected override void InitializePacks()
     {
         KivoShopProfile? shop = KivoPlayerProfile.Current?.ShopProfile;
-        (_shownLeague, _shownDay, _wasVIP) = (LeagueTag, shop?.NextUtcUpdate ?? default, VIPHelper.IsPlayerVIP());
-        InstantiateTile(_topOffersTileTemplatePath, SLIDER_SLOT_INDEX, tile =>
-        {
-            if (tile is TopOffersTile offers) offers.ScrollRectStepped = ScrollRectStepped;
-            return tile is TopOffersTile;
-        });
+        (_shownLeague, _shownDay, _wasVIP) = (GetPlayerLeagueTag(), shop?.NextUtcUpdate ?? default, VIPHelper.IsPlayerVIP());
+        InstantiateTile(_topOffersTileTemplatePath, SLIDER_SLOT_INDEX, InitializeTopOfferTile);
         if (shop is { IsDailyGiftVIPAvailable: true } && VIPHelper.IsPlayerVIP()) AddVIPBox();
         AddFreeBox(shop?.FreeShopDailySlot?.ItemId);
         AddDailyPart(shop?.FirstShopDailySlot, MULTI_TILE_SLIDE_INDEX, 0);
         AddDailyPart(shop?.SecondShopDailySlot, SecondPart, 1);
-        AddPacks();
+        InitializePerformancePackTiles();
     }
 
     /// <summary>Another day or another league brings other offers, and a VIP has a box.</summary>
@@ -67,18 +63,38 @@ public sealed class OffersShopTab : IShopTab
         _untilLook -= Clock.UnscaledFrameTime;
         if (_untilLook > 0f || KivoPlayerProfile.Current?.ShopProfile is not { } shop) return;
         _untilLook = LookInterval;
-        if (_shownLeague != LeagueTag || _shownDay != shop.NextUtcUpdate || _wasVIP != VIPHelper.IsPlayerVIP()) RefreshPacks();
+        if (_shownLeague != GetPlayerLeagueTag() || _shownDay != shop.NextUtcUpdate || _wasVIP != VIPHelper.IsPlayerVIP()) RefreshPacks();
     }
 
-    /// <summary>Lies over the first part of the day until it was taken.</summary>
+    /// <summary>Who is still learning takes the packs of the league above.</summary>
+    private static ServerTag GetPlayerLeagueTag() => ServerTag.League0 + (byte)Math.Min(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, ServerTag.League8 - ServerTag.League0);
+
+    private static ServerTag[] AddLeagueTags(params ReadOnlySpan<ServerTag> tags) => [.. tags, GetPlayerLeagueTag()];
+
+    private static bool IsUIDValid(string? uid) => !string.IsNullOrWhiteSpace(uid) && uid != NoPack;
+
+    private bool InitializeTopOfferTile(IShopTile tile)
+    {
+        if (tile is not TopOffersTile offers) return false;
+        offers.ScrollRectStepped = ScrollRectStepped;
+        return true;
+    }
+
+    // The boxes lie over the first part of the day until they were taken.
+
     private void AddVIPBox()
     {
-        if (ShopHelpers.GetItemsByTags([ServerTag.Vip, ServerTag.Daily, ServerTag.Free, LeagueTag]).OfType<CustomDescription>().FirstOrDefault() is not { } box) return;
-        InstantiateTile(_vipBoxTileTemplatePath, MULTI_TILE_SLIDE_INDEX, tile =>
-        {
-            tile.RefreshTileContentEvent += OnVIPTileRefreshed;
-            return FillWith(tile, new QuorInGameStoreItem(box, box));
-        });
+        ServerTag[] tags = AddLeagueTags(ServerTag.Vip, ServerTag.Daily, ServerTag.Free);
+        if (ShopHelpers.GetItemsByTags(tags).OfType<CustomDescription>().FirstOrDefault() is { } box) InstantiateTile(_vipBoxTileTemplatePath, MULTI_TILE_SLIDE_INDEX, tile => InitializeVipBoxTile(tile, box));
+        else Logger.LogError(GetType().Name, $"Unable to find purchasable matching VIP tags : {string.Join(' ', tags)}");
+    }
+
+    private bool InitializeVipBoxTile(IShopTile tile, CustomDescription box)
+    {
+        _vipBoxTile = tile as VIPBoxTile;
+        if (_vipBoxTile is null || !FillWith(tile, new QuorInGameStoreItem(box, box))) return false;
+        tile.RefreshTileContentEvent += OnVIPTileRefreshed;
+        return true;
     }
 
     /// <summary>Only while there is a film for it: nobody could open it otherwise.</summary>
@@ -88,12 +104,17 @@ public sealed class OffersShopTab : IShopTab
         ListenTo(gift);
         if (!IsUIDValid(id) || gift is null || KivoAdsGameplayManager.TryGetInstance?.GetButtonStateBasedOnAdType(KivoAdType.DailyGift, gift)
             is not (KivoAdsGameplayManager.State.Ready or KivoAdsGameplayManager.State.Loading)) return;
-        if (ShopHelpers.PurchaseDesc?.GetCustom(id!) is PerformancePartsPackDescription box)
-            InstantiateTile(_freeBoxTileTemplatePath, MULTI_TILE_SLIDE_INDEX, tile => FillWith(tile, new QuorInGameStoreItem(box, box)));
+        if (ShopHelpers.PurchaseDesc?.GetCustom(id!) is PerformancePartsPackDescription box) InstantiateTile(_freeBoxTileTemplatePath, MULTI_TILE_SLIDE_INDEX, tile => InitializeFreeBoxTile(tile, box));
         else Logger.LogError(GetType().Name, $"Failed to retrieve performance part from player profile #{id}");
     }
 
-    private static bool IsUIDValid(string? uid) => !string.IsNullOrWhiteSpace(uid) && uid != NoPack;
+    private bool InitializeFreeBoxTile(IShopTile tile, PerformancePartsPackDescription desc)
+    {
+        _freeBoxTile = tile as FreeBoxTile;
+        if (_freeBoxTile is null || !FillWith(tile, new QuorInGameStoreItem(desc, desc))) return false;
+        if (KivoAdsGameplayManager.TryGetInstance is { } films) films.OnAdStateUpdate += CheckIfShouldHideDailyBox;
+        return true;
+    }
 
     /// <summary>Each sign-in brings another one.</summary>
     private void ListenTo(KivoAdData? gift)
@@ -104,40 +125,62 @@ public sealed class OffersShopTab : IShopTab
         if (gift is not null) gift.AdCompleted += OnDailyAdWatched;
     }
 
+    /// <summary>The box is open: what was in it comes to light.</summary>
     private void OnDailyAdWatched()
     {
-        if (KivoAdsGameplayManager.TryGetInstance?.DroppedPartsDescriptionsUIDs is { Length: > 0 } parts)
-        {
-            KivoRewardFeedbackManager.TryGetInstance?.DisplayPartsFeedback([.. parts.Select(RnDHelpers.FindPartDesc).OfType<PerformancePartDescription>()], null, haveNext: false);
-            RnDHelpers.RefreshMainMenuPartNotifications();
-        }
+        if (KivoAdsGameplayManager.TryGetInstance?.DroppedPartsDescriptionsUIDs is { Length: > 0 } parts) ShopHelpers.RevealParts(parts);
         if (KivoPlayerProfile.Current?.ShopProfile is { } shop)
         {
             shop.FreePackUID = NoPack;
             shop.OnFreePackOpened();
         }
-        if (ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) is not ShopMultiTileSlot slot) return;
+        HideDailyBoxShopTile();
+    }
+
+    /// <summary>It was opened on another device, or its film is gone.</summary>
+    private void CheckIfShouldHideDailyBox(KivoAdType adType, KivoAdsGameplayManager.State state, KivoAdData data)
+    {
+        if (adType == KivoAdType.DailyGift && state == KivoAdsGameplayManager.State.Unavailable) HideDailyBoxShopTile();
+    }
+
+    /// <summary>What lies below it is in sight then. Nothing else has changed.</summary>
+    private void HideDailyBoxShopTile()
+    {
+        ForgetFreeBox();
+        if (Gifts is not { } slot) return;
         slot.HideFreeBoxTile();
         slot.DestroyTile(TileType.FreeBox);
     }
 
-    private void OnVIPTileRefreshed(IShopTile tile) => (ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) as ShopMultiTileSlot)?.ShowNextTile();
+    private void ForgetFreeBox()
+    {
+        if (_freeBoxTile is not null && KivoAdsGameplayManager.TryGetInstance is { } films) films.OnAdStateUpdate -= CheckIfShouldHideDailyBox;
+        _freeBoxTile = null;
+    }
+
+    /// <summary>The parts are his.</summary>
+    private void OnVIPTileRefreshed(IShopTile tile)
+    {
+        tile.RefreshTileContentEvent -= OnVIPTileRefreshed;
+        Gifts?.ShowNextTile();
+        // Without anything below it the slot keeps its last tile.
+        if (_vipBoxTile != null) _vipBoxTile!.SceneObject.SetActive(false);
+        _vipBoxTile = null;
+    }
 
     private void AddDailyPart(ShopDailySlot? slot, int place, int position)
     {
-        if (slot?.GetDailyPack() is not { } pack)
-        {
-            Logger.LogError(GetType().Name, $"Failed to retrieve performance part data from tags / item id is: {slot?.ItemId}");
-            return;
-        }
-        InstantiateTile(_dailyPartTileTemplatePath, place, tile => tile is DailyPartTile part && FillWith(tile, new QuorInGameStoreItem(pack, pack)) && part.InitialiseTile(slot, position));
+        if (slot is null) Logger.LogError(GetType().Name, $"{(position == 0 ? "First" : "Second")} daily part slot is null");
+        else if (!IsUIDValid(slot.ItemId)) Logger.LogError(GetType().Name, $"Invalid id for daily part #{position}: {slot.ItemId}");
+        else if (slot.GetDailyPack() is not { } pack) Logger.LogError(GetType().Name, $"Failed to retrieve performance part data from tags / item id is: {slot.ItemId}");
+        else InstantiateTile(_dailyPartTileTemplatePath, place, tile => tile is DailyPartTile part && FillWith(tile, new QuorInGameStoreItem(pack, pack)) && part.InitialiseTile(slot, position));
     }
 
     /// <summary>The last one has the large place.</summary>
-    private void AddPacks()
+    private void InitializePerformancePackTiles()
     {
-        PerformancePartsPackDescription[] packs = [.. ShopHelpers.GetItemsByTags([ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular, LeagueTag], matchExactly: true)
-            .OfType<PerformancePartsPackDescription>().Where(static pack => pack.ShowInCashShop).Take(Packs).OrderBy(static pack => pack.MinPartCount)];
+        PerformancePartsPackDescription[] packs = [.. ShopHelpers.GetItemsByTags(AddLeagueTags(ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular), matchExactly: true)
+            .OfType<PerformancePartsPackDescription>().Where(static pack => pack.ShowInCashShop).Take(Packs).Order()];
         for (int i = 0; i < packs.Length; i++)
         {
             PerformancePartsPackDescription pack = packs[i];

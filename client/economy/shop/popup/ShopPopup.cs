@@ -1,5 +1,6 @@
 using Purchase;
 using Store;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.PendingReward;
@@ -7,6 +8,7 @@ using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using Zorvik.Missions;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
@@ -16,7 +18,9 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     /// <summary>Holds all that is shown.</summary>
     [Authored] internal PopupWidget _window = null!;
     [Authored] internal Label _title = null!;
-    [Authored(Optional = true)] internal Label? _price;
+
+    /// <summary>Keeps what is written to it, until a view says more about the price.</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _price;
 
     /// <summary>By the kinds of offers; none for those that are never shown.</summary>
     [Authored(Optional = true)] internal IShopPopupContent?[] _contents = [];
@@ -33,7 +37,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     public event Action OnHideEvent { add => _onHideEvent.Add(value); remove => _onHideEvent.Remove(value); }
 
     public Label Title => _title;
-    public Label? Price => _price;
+    public LocalizedRichText? Price => _price;
     public LocalizedString MissionSkipPurchaseTitle => _missionSkipPurchaseTitle;
     public IQuorStoreItem? StoreItem { get; private set; }
 
@@ -45,15 +49,18 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         _buttonClickTrigger = callback;
         Init(item);
         if (item is null) return;
+        // A gift has none.
+        if (seasonPass) WritePrice("");
         bool isSection = content is ShopContentType.TeamPack or ShopContentType.NewSeasonOffer;
         SetActive(_sectionLayer, isSection);
         SetActive(_singlePackLayer, !isSection);
-        _buyButtonObject.SetActive(!seasonPass);
-        SetActive(_freeButtonObject, seasonPass);
-        SetActive(_noThanksButton, content == ShopContentType.SeasonPass);
         IShopPopupContent? shown = GetPopup(content);
         foreach (IShopPopupContent? view in _contents)
             if (view != null) view!.SceneObject.SetActive(ReferenceEquals(view, shown));
+        // The view before has put them back as it leaves.
+        _buyButtonObject.SetActive(!seasonPass);
+        SetActive(_freeButtonObject, seasonPass);
+        SetActive(_noThanksButton, content == ShopContentType.SeasonPass);
         if (shown == null) Logger.LogError(nameof(ShopPopup), $"There is no view for {content}");
         else if (seasonPass) shown!.InitForSeasonPass(item);
         else shown!.Init(item, eventUId);
@@ -65,6 +72,13 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     public void ShowForSeasonPass(ShopContentType content, IQuorStoreItem? item, Action? callback) => Show(content, item, callback, seasonPass: true);
 
     public void Hide() => _window.Hide();
+
+    public void WritePrice(string price)
+    {
+        if (_price == null) return;
+        _price!.Enabled = false;
+        _price.GetLabel()!.Text = price;
+    }
 
     /// <summary>None for offers that have no view.</summary>
     public IShopPopupContent? GetPopup(ShopContentType content) => _contents.ElementAtOrDefault((int)content);
@@ -133,7 +147,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
             return;
         }
         _title.Text = FindTitle(item);
-        if (_price != null) _price!.Text = FormatHelper.FormatPrice(item, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        WritePrice(ShopHelpers.FormatPrice(item));
     }
 
     private string FindTitle(IQuorStoreItem item)
@@ -141,6 +155,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         if (item.InGamePurchaseType == PurchaseType.Livery) return _liveryPurchaseTitle.Text;
         if (item.InGamePurchaseType == PurchaseType.KivoSticker) return _stickerPurchaseTitle.Text;
         if (item.InGamePurchaseType == PurchaseType.Consumable && item.Id == (IMissionsManager.TryGetInstance as KivoMissionsManager)?.DailyMissionSkipItemId) return _missionSkipPurchaseTitle.Text;
-        return LocalizationTools.GetText($"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}") is { Length: > 0 } known ? known : item.LocalizedTitle;
+        return item.StoreType != QuorStoreType.InGame && ShopHelpers.GetModelDescriptionFromStoreItem(item) is { } model
+            && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonTeamByModelDescUID(model.UniqueID) is { } team ? team.Name : ShopHelpers.FindTitle(item);
     }
 }

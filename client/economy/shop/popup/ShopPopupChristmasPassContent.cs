@@ -14,6 +14,7 @@ public sealed class ShopPopupChristmasPassContent : IShopPopupContent
     /// <summary>By rarity.</summary>
     [Authored] internal SceneObject[] _partsContainers = [];
     [Authored] internal Label[] _partsCountTexts = [];
+    [Authored(Optional = true)] internal TextSizeLinker? _partsTextSizeLinker;
     [Authored] internal SceneObject _remainingTimeContainer = null!;
     [Authored] internal LocalizedRichText _remainingTimeLocalizedText = null!, _detailsLocalizedText = null!;
 
@@ -36,6 +37,7 @@ public sealed class ShopPopupChristmasPassContent : IShopPopupContent
             _partsContainers[rarity].SetActive(parts[rarity] > 0);
             _partsCountTexts[rarity].Text = $"×{parts[rarity]}";
         }
+        if (_partsTextSizeLinker != null) _partsTextSizeLinker!.ForceRelink();
     }
 
     private void Count(ChristmasPassDay day, int index, int[] parts)

@@ -37,7 +37,7 @@ public sealed class ShopPopupHelmetPackContent : IShopPopupContent
 }
 
 /// <summary>The driver who wears a helmet. Of several seasons the last one counts.</summary>
-internal sealed record HelmetOwner(KivoPilot Driver, KivoTeam Team)
+internal sealed record HelmetOwner(KivoPilot Driver, KivoTeam Team, int TeamOrder)
 {
     public static HelmetOwner? Find(StoreDescription offer) =>
         ShopHelpers.RetrieveHelmetBundleFromStoreDesc(offer) is { Items: [var first, ..] } && int.TryParse(first, out int key) ? Find(key) : null;
@@ -54,7 +54,7 @@ internal sealed record HelmetOwner(KivoPilot Driver, KivoTeam Team)
         foreach (KivoSeasonData season in DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.Seasons.Values.ToArray() ?? [])
         {
             KivoPilot? driver = season.Pilots.GetValueOrDefault(key) ?? season.Pilots.Values.FirstOrDefault(pilot => pilot.HelmetUID == key);
-            if (driver is not null && season.Teams.TryGetValue(driver.TeamUID, out KivoTeam? team)) found = new HelmetOwner(driver, team);
+            if (driver is not null && season.Teams.TryGetValue(driver.TeamUID, out KivoTeam? team)) found = new HelmetOwner(driver, team, season.TeamsOrder.IndexOf(team.UniqueID));
         }
         return found;
     }

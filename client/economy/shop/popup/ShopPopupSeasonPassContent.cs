@@ -34,6 +34,9 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     [Authored(Optional = true)] internal Image? _backGround, _firstBulletImage, _flagModel;
     [Authored(Optional = true)] internal SceneObject? _flagContainer;
 
+    /// <summary>For the pass of a season of grands prix, and for that of a year.</summary>
+    [Authored(Optional = true)] internal SceneObject? _eventLayer, _yearLayer;
+
     [Authored] internal SeasonPassPopupFeature[] _seasonPassFeatures = [];
     [Authored] internal Color _highlightedFeatureTextColor = Color.White, _normalFeatureTextColor = Color.Black;
 
@@ -46,8 +49,12 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     private DateTime _endEventDate;
     private long _shownSeconds = -1;
 
+    /// <summary>Only the pass of a year belongs to no event.</summary>
     public override void Init(IQuorStoreItem item)
     {
+        bool isOfYear = _yearLayer != null && item.Purchasable is StoreDescription { Items: [var first, ..] } && ShopHelpers.PurchaseDesc?.GetCustom(first) is SeasonPassPackDescription;
+        ShowLayer(isOfYear);
+        if (isOfYear) return;
         Logger.LogError(GetType().Name, "Can not set season pass without season pass UID");
         ShopPopup.TryGetInstance?.Hide();
     }
@@ -65,6 +72,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
             ShopPopup.TryGetInstance?.Hide();
             return;
         }
+        ShowLayer(isOfYear: false);
         (_endEventDate, _shownSeconds) = (season.AgentsOngoing.UtcEnd, -1);
         _eventTitle.Text = season.LocalizedName;
         _endRewardFactorImageText.Text = Factor(season);
@@ -84,6 +92,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 
     protected override void OnFrame()
     {
+        if (_eventLayer != null && !_eventLayer!.ActiveSelf) return;
         if (_seasonPassFeatures.Length > 0) TurnFeatures();
         TimeSpan left = _endEventDate - SeasonalManager.GetSeasonalUTCNow();
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
@@ -96,6 +105,12 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     {
         SeasonFlags.Clear(_flagList);
         base.OnDestroy();
+    }
+
+    private void ShowLayer(bool isOfYear)
+    {
+        if (_eventLayer != null) _eventLayer!.SetActive(!isOfYear);
+        if (_yearLayer != null) _yearLayer!.SetActive(isOfYear);
     }
 
     private static void Load(Image? picture, string path)

@@ -25,8 +25,6 @@ public sealed class PromoTimerButton : Component
         public Sprite? Picture { get; set; }
     }
 
-    private const string DATE_FORMAT = "MM/dd/yyyy HH:mm:ss";
-
     /// <summary>Percent.</summary>
     private const int NewSeasonDiscount = 80;
 
@@ -106,7 +104,7 @@ public sealed class PromoTimerButton : Component
                 OpenTile(TileType.SeasonPass, promo.Type);
                 break;
             case ShopContentType.NewSeasonOffer:
-                ShopPopup.TryGetInstance?.Show(promo.Type, QuorStoreManager.TryGetInstance?.GetStoreItem(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID), callback: null);
+                ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
                 break;
             default:
                 Logger.LogWarning(nameof(PromoTimerButton), $"Promo type {promo.Type} is not handled");
@@ -171,17 +169,12 @@ public sealed class PromoTimerButton : Component
         List<PromoInfos> found = [];
         if (ShopHelpers.GetCurrentLeaguePromoDescription() is { } league && ShopHelpers.IsLeaguePackPromoDay(player.Ranking.LeagueTier, checkPackAvailable: true))
             found.Add(new PromoInfos(ShopContentType.LeaguePack, player.ShopProfile.LeaguePromoEndDate, league.Percentage));
-        if (FindEndOfNewSeasonOffer() is { } end && !ShopHelpers.HasNewSeasOnOfferBeenBought()) found.Add(new PromoInfos(ShopContentType.NewSeasonOffer, end, NewSeasonDiscount));
+        ShopHelpers.TellOfNewSeasonOffer();
+        if (ShopHelpers.FindEndOfNewSeasonOffer() is { } end && !ShopHelpers.HasNewSeasOnOfferBeenBought()) found.Add(new PromoInfos(ShopContentType.NewSeasonOffer, end, NewSeasonDiscount));
         foreach (KivoDateBasedPromoDescription promotion in ShopHelpers.GetContentInPromo())
             if (Describe(promotion) is { } promo) found.Add(promo);
         return found.Where(static promo => promo.EndPromo > PromoClock.Now);
     }
-
-    /// <summary>It is stored as the device's clock had it.</summary>
-    private static DateTime? FindEndOfNewSeasonOffer() =>
-        ShopHelpers.PurchaseDesc?.ContainsPurchasable(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID) == true
-        && StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out string? stored)
-        && DateTime.TryParseExact(stored, DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out DateTime end) ? end : null;
 
     /// <summary>Null for the team that the player has.</summary>
     private static PromoInfos? Describe(KivoDateBasedPromoDescription promotion)

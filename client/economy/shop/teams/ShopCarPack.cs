@@ -1,110 +1,186 @@
 using Purchase;
 using Store;
-using Vehicle;
 using Zorvik.GameManagement;
-using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.PendingReward;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The car of a team. Who has a season's pass takes one of them for nothing.</summary>
-public sealed class ShopCarPack : IPromotableShopPack
+/// <summary>Sells the car of a team, and the part that comes with it. Who has a season's pass takes one car for nothing, without its part.</summary>
+public sealed class ShopCarPack : IShopCarPack
 {
-    [Authored] internal Label _model = null!;
-    [Authored] internal AsyncSpriteLoader _logo = null!, _carPreview = null!;
-    [Authored] internal Image _background = null!;
+    private const string RarityPlace = "%%rarity%%";
+
+    [Authored] internal AsyncSpriteLoader _carPreview = null!;
     [Authored] internal SceneObject _buyButton = null!, _freeButton = null!, _ownedText = null!;
     [Authored(Optional = true)] internal SceneObject? _infoButton;
 
-    public StoreDescription? StoreDesc { get; private set; }
-    public BundleDescription? Bundle { get; private set; }
-    public ModelDescription? ModelDesc { get; private set; }
-    public KivoTeam? Team { get; private set; }
+    /// <summary>Around the part.</summary>
+    [Authored(Optional = true)] internal SceneObject? _cardArea;
+    [Authored(Optional = true)] internal PerformancePartUILite? _partCard;
+    [Authored(Optional = true)] internal LocalizedRichText? _epicPartText;
+
+    /// <summary>What it would cost but for the league's promotion.</summary>
+    [Authored(Optional = true)] internal Label? _realValue;
 
     /// <summary>It costs nothing: there is no price to lower.</summary>
-    private bool IsGift => PassGifts.IsCarWaiting;
+    private bool _doNotShowPromo;
+
+    private bool IsOwned => StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
+        || Bundle?.Items.Exists(static car => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle)) == true;
+
+    /// <summary>Shows the part that comes with an offer, or nothing.</summary>
+    public static void InitPerformancePart(IQuorStoreItem? storeItem, PerformancePartUILite? partCard)
+    {
+        if (partCard == null || storeItem?.Purchasable is not StoreDescription offer) return;
+        PerformancePartDescription? part = ShopHelpers.GetPerformancePartFromStoreDesc(offer) is { } item && int.TryParse(item.UniqueID, out int uid) ? RnDHelpers.FindPartDesc(uid) : null;
+        partCard!.SceneObject.SetActive(part is not null);
+        if (part is not null) partCard.Init(part);
+        else Logger.LogError(nameof(ShopCarPack), "No performance part was found in the given Store Description");
+    }
 
     public override void Init(IQuorStoreItem? storeItem)
     {
-        StoreDesc = storeItem?.Purchasable as StoreDescription;
-        if (StoreDesc is not { } offer) return;
-        (Bundle, ModelDesc) = (ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer), ShopHelpers.GetModelDescriptionFromStoreItem(storeItem!));
-        Team = ModelDesc is { } model ? DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetTeamByModelDescUID(model.UniqueID, PassGifts.ShownSeason) : null;
         base.Init(storeItem);
-        if (Team is not { } team) return;
-        (_model.Text, _background.Color) = (team.CarModel, team.MainColor);
-        if (team.LogoPath.Length > 0) _logo.LoadSprite(team.LogoPath, PriorityLoad.High, null, forceReleaseOnDestroy: false);
-        string picture = DatabaseManager.Instance.GetCatalog<Catalog>()?.FindDescriptionFromModelId(ModelDesc!.UniqueID)?.ThreeQuartersRightViewBundlePath ?? "";
-        if (picture.Length > 0) _carPreview.LoadSprite(picture, PriorityLoad.High, null, forceReleaseOnDestroy: false);
+        if (StoreDesc is null) return;
+        InitPerformancePart(storeItem, _partCard);
+        NameRarity();
         UpdateBoughtStatus();
     }
 
-    public void Refresh() => UpdateBoughtStatus();
+    public override void InitForSeasonPass(IQuorStoreItem? storeItem)
+    {
+        _doNotShowPromo = true;
+        base.Init(storeItem);
+        UpdateBoughtStatus();
+    }
+
+    public override void Refresh()
+    {
+        InitPerformancePart(StoreItem, _partCard);
+        UpdateBoughtStatus();
+    }
 
     public void UpdateBoughtStatus()
     {
-        bool isOwned = StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id) || Bundle?.Items.Exists(static car => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle)) == true;
-        _buyButton.SetActive(!isOwned && !IsGift);
-        _freeButton.SetActive(!isOwned && IsGift);
+        bool isOwned = IsOwned, isGift = PassGifts.IsCarWaiting;
+        _buyButton.SetActive(!isOwned && !isGift);
+        // Nobody gets a second one.
+        _freeButton.SetActive(!isOwned && isGift);
         _ownedText.SetActive(isOwned);
-        if (_infoButton != null) _infoButton!.SetActive(!IsGift);
-        if (isOwned || IsGift) HidePromo();
-        else SetupPromo();
+        if (_infoButton != null) _infoButton!.SetActive(!isGift);
+        if (_cardArea != null) _cardArea!.SetActive(!isGift);
+        _doNotShowPromo = isGift;
+        SetupPromo();
+    }
+
+    public void OnCarBought(IQuorStoreItem storeItem)
+    {
+        if (storeItem.Id == StoreItem?.Id) UpdateBoughtStatus();
     }
 
     // Bound to the buttons.
 
-    public override void OnBuyButtonClicked() =>
-        CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, Bundle), OnPurchaseFinished, OnRewardsReceived);
+    public override void OnBuyButtonClicked()
+    {
+        ShopAnalytics.Intend(StoreItem);
+        CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, Bundle), OnPurchaseFinished, null);
+    }
 
+    /// <summary>The player sees the car alone before he decides.</summary>
     public override void OnFreeButtonClicked()
     {
-        if (!IsGift || Bundle is null) return;
-        _freeButton.SetActive(false);
-        PendingRewardHelper.SetCarRewardReceived(PassGifts.Pass, Bundle.Items[0], GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section ? section.RefreshShopSlide : UpdateBoughtStatus);
+        if (StoreItem is { } item) PassGifts.AskForCar(item, ObtainForFree);
     }
 
     public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.CarPack, StoreItem, this);
 
-    protected override void InitTitle()
+    /// <summary>The buttons change with the answer.</summary>
+    public void ObtainForFree()
     {
-        if (_title != null) _title!.Text = Team?.Name ?? StoreItem?.Purchasable?.GetName() ?? "";
+        string pass = PassGifts.Pass;
+        if (!PendingRewardHelper.DoPlayerHavePendingReward(pass)) Logger.LogError(GetType().Name, $"Player doesn't own season pass {pass}");
+        else if (PendingRewardHelper.HasPlayerReceivedCar(pass)) Logger.LogError(GetType().Name, $"Player already claimed car for season pass {pass}");
+        else if (Bundle is { } bundle)
+        {
+            SendSeasonPassItemSelection(pass);
+            _freeButton.SetActive(false);
+            PendingRewardHelper.SetCarRewardReceived(pass, bundle.Items[0], GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section ? section.RefreshShopSlide : UpdateBoughtStatus);
+        }
     }
 
-    /// <summary>In the place of the usual offer its cheaper twin is sold.</summary>
+    protected override void InitPrice()
+    {
+        base.InitPrice();
+        if (_price != null) _price!.Color = Color.White;
+        bool isLower = Bundle is { IsPromo: true } && ShopHelpers.GetCurrentLeaguePromoDescription() is { Percentage: > 0 and < 100 };
+        if (_realValue != null) _realValue!.SceneObject.SetActive(isLower);
+        if (!isLower || StoreItem?.GetPrices() is not { Count: > 0 } prices) return;
+        (Consumable currency, float price) = prices.First();
+        float usual = MathF.Ceiling(price / (1f - ShopHelpers.GetCurrentLeaguePromoDescription()!.DiscountRatio));
+        if (_realValue != null) _realValue!.Text = $"<s>{FormatHelper.FormatPrice(currency, usual, setFreeTextifEmpty: true)}</s>";
+        if (_price != null) _price!.Color = Palette?.PromoColor ?? Color.White;
+    }
+
     protected override void SetupPromo()
     {
-        if (StoreDesc is not { PromotedIAP.Length: > 0 } offer || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.PromotedIAP) is not { } usual)
-        {
-            HidePromo();
-            return;
-        }
-        if (_promoPanel != null) _promoPanel!.Init(offer.UniqueID, ShopContentType.CarPack);
-        if (_oldPrice == null) return;
-        _oldPrice!.SceneObject.SetActive(true);
-        _oldPrice.Text = $"<s>{FormatHelper.FormatPrice(usual, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true)}</s>";
+        if (_doNotShowPromo || IsOwned) HidePromo();
+        else base.SetupPromo();
     }
 
-    private void HidePromo()
+    /// <summary>The offer's pictures are the team's mark and its car.</summary>
+    protected override void InitBackground()
     {
-        if (_promoPanel != null) _promoPanel!.Hide();
-        if (_oldPrice != null) _oldPrice!.SceneObject.SetActive(false);
+        if (_background != null && Team is { } team) _background!.Color = team.MainColor;
+        switch (StoreItem?.ImagePaths)
+        {
+            case [_, { Length: > 0 } car, ..]:
+                Load(car, keepsShape: false);
+                break;
+            case [{ Length: > 0 } only, ..]:
+                Logger.LogWarning(GetType().Name, "Backing up on image path at index 0");
+                Load(only, keepsShape: true);
+                break;
+            case [] or null:
+                Logger.LogError(GetType().Name, "No image paths defined for team");
+                break;
+            default:
+                Logger.LogError(GetType().Name, "No valid image path defined for team");
+                break;
+        }
     }
+
+    protected override void OnLanguageChanged(string languageCode) => NameRarity();
 
     protected override void OnPurchaseFinished(PurchaseResult result)
     {
-        base.OnPurchaseFinished(result);
-        if (this == null) return;
         if (result == PurchaseResult.Fail) GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
-        if (result != PurchaseResult.Success) return;
-        RnDHelpers.RefreshMainMenuPartNotifications();
-        KivoCustomizationHelpers.OnVehiclePurchased();
-        Support.SupportGameplayManager.TryGetInstance?.UpdateOwnedCarsProperties();
-        UpdateBoughtStatus();
+        if (result == PurchaseResult.Success)
+        {
+            ShopAnalytics.Confirm(StoreItem);
+            if (this != null) UpdateBoughtStatus();
+            RnDHelpers.RefreshMainMenuPartNotifications();
+            KivoCustomizationHelpers.OnVehiclePurchased();
+            Support.SupportGameplayManager.TryGetInstance?.UpdateOwnedCarsProperties();
+        }
+        base.OnPurchaseFinished(result);
+    }
+
+    private void NameRarity()
+    {
+        if (_epicPartText != null) _epicPartText!.AddReplacementString(RarityPlace, RnDHelpers.GetRarityLocalization(PartRarity.Epic));
+    }
+
+    private void Load(string picture, bool keepsShape)
+    {
+        if (_carPreview._image is { } image) image.KeepsShape = keepsShape;
+        _carPreview.LoadSprite(picture, PriorityLoad.High, null, forceReleaseOnDestroy: false);
     }
 }

@@ -1,6 +1,8 @@
 using Purchase;
 using Store;
+using Zorvik.Common;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.PendingReward;
 using Zorvik.Kivo.Player;
@@ -10,82 +12,146 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The helmet of a driver. One of them comes with a season's pass.</summary>
+/// <summary>The helmet of a driver. One of them comes with a season's pass, and one of the last season with the offer of a new one.</summary>
 public sealed class ShopHelmetPack : IShopPack
 {
-    private const string COUNTRY_NAME_PREFIX = "COMMON_COUNTRY_NAME_";
+    public const string COUNTRY_NAME_PREFIX = "COMMON_COUNTRY_NAME_";
 
-    [Authored(Optional = true)] internal Label? _countryLabel;
-    [Authored] internal Image _background = null!;
+    [Authored(Optional = true)] internal Label? _countryLabel, _teamLabel;
+    [Authored(Optional = true)] internal Image? _background;
     [Authored] internal AsyncSpriteLoader _helmet = null!, _flagImage = null!;
-    [Authored] internal SceneObject _buyButton = null!, _freeButton = null!, _ownedText = null!;
+    [Authored] internal SceneObject _buyButton = null!, _freeButton = null!, _newSeasonOfferChooseButton = null!, _ownedText = null!;
+    [Authored(Optional = true)] internal SceneObject? _infoButton;
 
     private HelmetOwner? _owner;
 
     public KivoPilot? PilotDesc => _owner?.Driver;
     public KivoTeam? Team => _owner?.Team;
-    public BundleDescription? Bundle { get; private set; }
 
-    private static bool IsGift => PassGifts.IsHelmetWaiting && !PassGifts.IsCarWaiting || ShopHelpers.IsNewSeasonNonCarOwnerPackWaitingForHelmet();
+    /// <summary>The place of his team in the season's order; -1 for none.</summary>
+    public int TeamOrder => _owner?.TeamOrder ?? -1;
+    public StoreDescription? StoreDesc { get; private set; }
+    public BundleDescription? Bundle { get; private set; }
+    public AsyncSpriteLoader Helmet => _helmet;
+
+    private bool IsOwned => StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
+        || _owner is { } owner && InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet);
+
+    /// <summary>It comes with the season's pass.</summary>
+    public static bool IsPendingReward() => PassGifts.IsHelmetWaiting;
+
+    /// <summary>It comes with the offer of a new season.</summary>
+    public static bool IsNewSeasonOfferGift() => PassGifts.IsOldHelmetNext;
 
     public override void Init(IQuorStoreItem? storeItem)
     {
-        if (storeItem?.Purchasable is not StoreDescription offer) return;
+        base.Init(storeItem);
+        StoreDesc = storeItem?.Purchasable as StoreDescription;
+        if (StoreDesc is not { } offer) return;
         (_owner, Bundle) = (HelmetOwner.Find(offer), ShopHelpers.RetrieveHelmetBundleFromStoreDesc(offer));
         if (_owner is not { } owner)
         {
             Logger.LogError(GetType().Name, $"No model desc found for helmet bundle : {offer.Name}");
             return;
         }
-        base.Init(storeItem);
-        _background.Color = owner.Team.MainColor;
-        if (_countryLabel != null) _countryLabel!.Text = LocalizationTools.GetText(COUNTRY_NAME_PREFIX + owner.Driver.CountryCode.ToUpperInvariant());
+        if (_title != null) _title!.Text = StringFormattingTools.FormatNameToInitials(owner.Driver.Name, a_firstNameToInitial: true, a_lastnameToInitial: false);
+        if (_teamLabel != null) _teamLabel!.Text = owner.Team.Name;
+        if (_background != null) _background!.Color = owner.Team.MainColor;
+        SetCountryLabel(owner.Driver.CountryCode);
+        UpdateBoughtStatus();
         owner.ShowFlag(_flagImage);
         owner.ShowHelmet(_helmet);
-        UpdateBoughtStatus();
     }
 
     public void Refresh() => UpdateBoughtStatus();
 
+    public void SetCountryLabel(string countryCode)
+    {
+        if (_countryLabel != null) _countryLabel!.Text = LocalizationTools.GetText(COUNTRY_NAME_PREFIX + countryCode.ToUpperInvariant());
+    }
+
     public void UpdateBoughtStatus()
     {
-        bool isOwned = StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id) || _owner is { } owner && InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet);
-        _buyButton.SetActive(!isOwned && !IsGift);
-        _freeButton.SetActive(!isOwned && IsGift);
+        bool isOwned = IsOwned, isPending = IsPendingReward(), isGift = IsNewSeasonOfferGift();
         _ownedText.SetActive(isOwned);
+        _buyButton.SetActive(!isOwned && !isPending && !isGift);
+        _freeButton.SetActive(!isOwned && isPending);
+        _newSeasonOfferChooseButton.SetActive(!isOwned && isGift);
+        if (_infoButton != null) _infoButton!.SetActive(!isPending && !isGift);
     }
 
     // Bound to the buttons.
 
-    public override void OnBuyButtonClicked() =>
-        CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, Bundle), OnPurchaseFinished, OnRewardsReceived);
-
-    public override void OnFreeButtonClicked()
+    public override void OnBuyButtonClicked()
     {
-        if (!IsGift || Bundle is null) return;
-        _freeButton.SetActive(false);
-        string pass = PassGifts.IsHelmetWaiting ? PassGifts.Pass : ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID;
-        PendingRewardHelper.SetHelmetRewardReceived(pass, Bundle.Items[0], GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section ? section.RefreshShopSlide : UpdateBoughtStatus);
+        ShopAnalytics.Intend(StoreItem);
+        CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, Bundle), OnPurchaseFinished, OnRewardsReceived);
+    }
+
+    public override void OnFreeButtonClicked() => PendingRewardObtainForFree();
+
+    /// <summary>Others learn of the gift only when the services have given it.</summary>
+    public void NewSeasonOfferChooseButtonClicked()
+    {
+        if (Bundle is not { } bundle) return;
+        _newSeasonOfferChooseButton.SetActive(false);
+        PendingRewardHelper.SetHelmetRewardReceived(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID, bundle.Items[0], NewSeasonFreeHelmetReceived);
     }
 
     public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.HelmetPack, StoreItem, this);
 
-    protected override void InitTitle()
+    public void PendingRewardObtainForFree()
     {
-        if (_title != null) _title!.Text = _owner?.Driver.Name ?? "";
+        string pass = PassGifts.Pass;
+        if (!PendingRewardHelper.DoPlayerHavePendingReward(pass)) Logger.LogError(GetType().Name, $"Player doesn't own season pass {pass}");
+        else if (PendingRewardHelper.HasPlayerReceivedHelmet(pass)) Logger.LogError(GetType().Name, $"Player already claimed helmet for season pass {pass}");
+        else if (Bundle is { } bundle)
+        {
+            SendSeasonPassItemSelection(pass);
+            _freeButton.SetActive(false);
+            PendingRewardHelper.SetHelmetRewardReceived(pass, bundle.Items[0], RefreshHelmetList);
+        }
+    }
+
+    public void RefreshHelmetList()
+    {
+        if (this == null) return;
+        if (GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section) section.RefreshShopSlide();
+        else UpdateBoughtStatus();
     }
 
     /// <summary>He puts it on at once, and others see him in it.</summary>
     protected override void OnPurchaseFinished(PurchaseResult result)
     {
-        base.OnPurchaseFinished(result);
         if (result == PurchaseResult.Fail) GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
-        if (result != PurchaseResult.Success) return;
-        if (_owner is { } owner && KivoPlayerProfile.Current is { } player)
+        if (result == PurchaseResult.Success)
         {
-            player.Helmet = owner.Driver.HelmetUID;
-            PurchaseHelper.UpdatePlayerDetails();
+            ShopAnalytics.Confirm(StoreItem);
+            if (_owner is { } owner && KivoPlayerProfile.Current is { } player)
+            {
+                player.Helmet = owner.Driver.HelmetUID;
+                PurchaseHelper.UpdatePlayerDetails();
+            }
+            if (this != null) UpdateBoughtStatus();
         }
-        if (this != null) UpdateBoughtStatus();
+        base.OnPurchaseFinished(result);
+    }
+
+    protected override void OnLanguageChanged(string languageCode)
+    {
+        base.OnLanguageChanged(languageCode);
+        if (_owner is { } owner) SetCountryLabel(owner.Driver.CountryCode);
+    }
+
+    protected override void OnDestroy()
+    {
+        (_owner, StoreDesc) = (null, null);
+        base.OnDestroy();
+    }
+
+    private static void NewSeasonFreeHelmetReceived()
+    {
+        ShopOffersManager.TryGetInstance?.InitOffers();
+        ShopPopup.TryGetInstance?.Hide();
     }
 }

@@ -2,30 +2,39 @@ using System.Collections;
 using Purchase;
 using Store;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>All teams, side by side: what each has to sell. One of them is in sight.</summary>
+/// <summary>All teams, side by side: what each has to sell, or to choose from. One of them is in sight.</summary>
 public sealed class ShopPopupTeamSection : IShopPopupContent
 {
     [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
     [Authored] internal TeamShopSlide _slideTemplate = null!;
+
+    /// <summary>Lies on a slide's edge, so that it is no step of its own.</summary>
+    [Authored(Optional = true)] internal Image? _teamSeparatorTemplate;
     [Authored] internal Transform _parentTransform = null!;
     [Authored] internal SceneObject _loadingLayer = null!;
+
+    // One for all slides.
+    [Authored(Optional = true)] internal PerformancePartUILite? _performancePartBigCard;
+    [Authored(Optional = true)] internal SceneObject? _performancePartBigCardGo;
 
     private readonly List<TeamShopSlide> _slides = [];
     private IQuorStoreItem? _itemToDisplay;
     private int _shown = -1;
-    private bool _isBuilding;
+    private bool _isBuilding, _showsLastSeason;
 
     public bool IsListInitialized { get; private set; }
 
-    public override void Init(IQuorStoreItem item)
+    public override void Init(IQuorStoreItem itemToDisplay)
     {
-        _itemToDisplay = item;
-        InitTitle(item);
-        if (IsListInitialized)
+        _itemToDisplay = itemToDisplay;
+        InitTitle(itemToDisplay);
+        if (_performancePartBigCardGo != null) _performancePartBigCardGo!.SetActive(false);
+        if (IsListInitialized && _showsLastSeason == ShouldSetupNewSeasonOfferMode())
         {
             RefreshShopSlide();
             ShowTeam();
@@ -37,14 +46,27 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
         RoutineManager.Start(InitAsync());
     }
 
+    public override void InitTitle(IQuorStoreItem item)
+    {
+        base.InitTitle(item);
+        if (_overrideTitle != null && PassGifts.Title is { Length: > 0 } chosen) _overrideTitle!.Text = chosen;
+    }
+
     public void RefreshShopSlide()
     {
         if (IsListInitialized) _slides.ForEach(static slide => slide.Refresh());
     }
 
-    // Bound to the arrows.
+    /// <summary>The car of the pass isn't chosen yet.</summary>
+    public static bool ShouldSetupSeasonPassMode() => PassGifts.IsCarWaiting;
+
+    /// <summary>Helmets of the last season are to be chosen from.</summary>
+    public static bool ShouldSetupNewSeasonOfferMode() => PassGifts.IsOldHelmetNext;
+
+    // Bound to the arrows, and to the large card.
     public void OnNextPressed() => _scrollRectStepped.GoToNext(raiseCallback: true);
     public void OnPreviousPressed() => _scrollRectStepped.GoToPrevious(raiseCallback: true);
+    public void OnBigCardPressed() => _performancePartBigCardGo!.SetActive(false);
 
     /// <summary>Keys stay on the team in sight.</summary>
     protected override void OnFrame()
@@ -71,32 +93,60 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     private IEnumerator InitAsync()
     {
         yield return null;
+        if (this == null) yield break;
+        ClearSlides();
+        bool isGift = ShouldSetupSeasonPassMode();
+        _showsLastSeason = ShouldSetupNewSeasonOfferMode();
         foreach (IQuorStoreItem item in FindOffers().ToArray())
         {
             if (this == null) yield break;
             TeamShopSlide slide = Clone(_slideTemplate, _parentTransform);
             slide.SceneObject.SetActive(true);
-            slide.Init(item);
+            (slide.PerformancePartBigCard, slide.PerformancePartBigCardGo) = (_performancePartBigCard, _performancePartBigCardGo);
+            if (isGift) slide.InitForSeasonPass(item);
+            else if (_showsLastSeason) slide.InitForNewSeasonOffer(item);
+            else slide.Init(item);
             _slides.Add(slide);
             yield return null;
         }
         if (this == null) yield break;
-        SortTeamSlides();
+        if (_slides.Count > 0) SortTeamSlides(_showsLastSeason);
         _scrollRectStepped.UpdateLayout();
         (_isBuilding, IsListInitialized) = (false, true);
         ShowTeam();
         _loadingLayer.SetActive(false);
     }
 
-    /// <summary>As the season has them.</summary>
-    private void SortTeamSlides()
+    private void ClearSlides()
     {
-        List<int> order = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoSeasonData(PassGifts.ShownSeason)?.TeamsOrder ?? [];
-        TeamShopSlide[] sorted = [.. _slides.OrderBy(slide => slide.Team is { } team && order.IndexOf(team.UniqueID) is >= 0 and var place ? place : int.MaxValue)];
+        IsListInitialized = false;
+        // Steps are counted by what lies there.
+        foreach (TeamShopSlide slide in _slides) DestroyNow(slide.SceneObject);
+        _slides.Clear();
+    }
+
+    /// <summary>As the season has them. Offers of teams that aren't in it come last.</summary>
+    private void SortTeamSlides(bool usePreviousYearOrder)
+    {
+        KivoDataCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
+        List<int> order = (usePreviousYearOrder ? catalog?.GetKivoSeasonData(PassGifts.ShownSeason) : catalog?.GetCurrentSeasonData())?.TeamsOrder ?? [];
+        List<TeamShopSlide> sorted = [];
+        foreach (int team in order)
+        {
+            if (GetPackFromTeam(team) is { } slide) sorted.Add(slide);
+            else Logger.LogError(GetType().Name, $"Pack not found for team : {team}");
+        }
+        sorted.AddRange(_slides.Except(sorted).ToArray());
         _slides.Clear();
         _slides.AddRange(sorted);
-        foreach (TeamShopSlide slide in sorted) slide.Transform.SetAsLastSibling();
+        for (int i = 0; i < sorted.Count; i++)
+        {
+            sorted[i].Transform.SetAsLastSibling();
+            if (i < sorted.Count - 1 && _teamSeparatorTemplate != null) Clone(_teamSeparatorTemplate!, sorted[i].Transform).SceneObject.SetActive(true);
+        }
     }
+
+    private TeamShopSlide? GetPackFromTeam(int teamId) => _slides.FindLast(slide => slide.Team?.UniqueID == teamId);
 
     /// <summary>That of the offer with which the window was opened.</summary>
     private void ShowTeam()

@@ -1,7 +1,7 @@
 using Purchase;
 using Store;
 using Zorvik.Kivo.Catalogs;
-using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
@@ -11,21 +11,39 @@ public sealed class TeamShopSlide : Component
     [Authored] internal ShopCarPack _carPack = null!;
     [Authored] internal ShopHelmetPack _helmet1Pack = null!, _helmet2Pack = null!;
 
+    private IQuorStoreItem? _storeItem;
+
     public KivoTeam? Team => _carPack.Team;
     public string ItemUID { get; private set; } = "";
 
+    // A large card, which all slides share.
+    public PerformancePartUILite? PerformancePartBigCard { get; set; }
+    public SceneObject? PerformancePartBigCardGo { get; set; }
+
+    /// <summary>Everything for its price. A car that no team drives has no helmets beside it.</summary>
     public void Init(IQuorStoreItem storeItem)
     {
-        ItemUID = storeItem.Id;
+        (_storeItem, ItemUID) = (storeItem, storeItem.Id);
         _carPack.Init(storeItem);
-        KivoSeasonData? season = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoSeasonData(PassGifts.ShownSeason);
-        ShopHelmetPack[] packs = [_helmet1Pack, _helmet2Pack];
-        for (int i = 0; i < packs.Length; i++)
-        {
-            IQuorStoreItem? helmet = GetHelmetFromTeam(i, season);
-            packs[i].SceneObject.SetActive(helmet is not null);
-            packs[i].Init(helmet);
-        }
+        bool isOfTeam = ShopHelpers.GetTaggedPurchasable(ItemUID)?.HasTag(ServerTag.Team) == true
+            || _carPack.Bundle?.Items.Exists(static id => ShopHelpers.GetTaggedPurchasable(id)?.HasTag(ServerTag.Team) == true) == true;
+        FillHelmets(isOfTeam);
+    }
+
+    /// <summary>The player chooses what comes with his pass.</summary>
+    public void InitForSeasonPass(IQuorStoreItem storeItem)
+    {
+        _storeItem = storeItem;
+        _carPack.InitForSeasonPass(storeItem);
+        FillHelmets(isOfTeam: true);
+    }
+
+    /// <summary>The player chooses a helmet of those who drove here last season.</summary>
+    public void InitForNewSeasonOffer(IQuorStoreItem storeItem)
+    {
+        (_storeItem, ItemUID) = (storeItem, storeItem.Id);
+        _carPack.Init(storeItem);
+        FillHelmets(isOfTeam: true);
     }
 
     public void Refresh()
@@ -33,6 +51,28 @@ public sealed class TeamShopSlide : Component
         _carPack.Refresh();
         _helmet1Pack.Refresh();
         _helmet2Pack.Refresh();
+    }
+
+    // Bound to the part's card.
+    public void ShowInitializeBigPart()
+    {
+        if (PerformancePartBigCardGo == null) return;
+        PerformancePartBigCardGo!.SetActive(true);
+        ShopCarPack.InitPerformancePart(_storeItem, PerformancePartBigCard);
+    }
+
+    protected override void OnDestroy() => (_storeItem, PerformancePartBigCard, PerformancePartBigCardGo) = (null, null, null);
+
+    private void FillHelmets(bool isOfTeam)
+    {
+        KivoSeasonData? season = isOfTeam ? DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoSeasonData(PassGifts.ShownSeason) : null;
+        ShopHelmetPack[] packs = [_helmet1Pack, _helmet2Pack];
+        for (int i = 0; i < packs.Length; i++)
+        {
+            IQuorStoreItem? helmet = GetHelmetFromTeam(i, season);
+            packs[i].SceneObject.SetActive(helmet is not null);
+            if (helmet is not null) packs[i].Init(helmet);
+        }
     }
 
     /// <summary>None for a driver whose helmet isn't sold.</summary>

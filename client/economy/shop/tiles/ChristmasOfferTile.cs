@@ -11,11 +11,13 @@ public sealed class ChristmasOfferTile : SpecialOfferTile
 
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
 
-    /// <summary>It tells how long the holidays last.</summary>
+    /// <summary>It tells how long it is cheaper, or else how long the holidays last.</summary>
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         if (!base.Initialise(desc, priorityLoad)) return false;
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoChristmasPassDescription is { } holidays)
+        if (StoreDescription is { } offer && ShopHelpers.GetPromoDescription(offer, anyTime: true, ShopContentType.Count) is { } promotion)
+            Banner?.ShowPromoCountdown(promotion.EndDate, "", null);
+        else if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoChristmasPassDescription is { } holidays)
             Banner?.ShowPromoCountdown(holidays.GetJanuaryEndDate(), "", null);
         return true;
     }

@@ -99,7 +99,7 @@ public sealed class DailyPartTile : IShopTile
             content.SetPartPreview(part.UniqueID);
             content.SetRemainingParts(Math.Max(0, Left), prices.Count);
         }
-        if (popup.Price is { } price) price.Text = FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true);
+        popup.WritePrice(FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true));
     }
 
     /// <summary>The services sell what is in the slot today. They are asked at once, and the answer brings the next price.</summary>

@@ -18,7 +18,7 @@ public abstract partial class IShopTile
     protected virtual void SetupPricing()
     {
         if (Footer is not { } footer) Logger.LogError(GetType().Name, "Footer is missing");
-        else if (StoreItem is { } item) footer.Initialize(Describe(item), "", forcePricePromoColor: false);
+        else if (StoreItem is { } item) footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: false);
         Discount?.SceneObject.SetActive(false);
     }
 
@@ -34,10 +34,6 @@ public abstract partial class IShopTile
         badge.Initialize(percentage);
     }
 
-    private static string Describe(IQuorStoreItem item) => item.StoreType == QuorStoreType.InGame
-        ? FormatPrice(item, ConsumablesSeparator.LargeSpace, ConsumablesFormatting.Default, setFreeTextifEmpty: true)
-        : FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
-
     private int SetupPromoFooter(KivoPromoDescription promoDesc, bool isFakePromo)
     {
         if (Footer is not { } footer || StoreItem is not { } item)
@@ -48,16 +44,16 @@ public abstract partial class IShopTile
         IQuorStoreItem? usual = StoreDescription is { PromotedIAP.Length: > 0 } offer ? QuorStoreManager.TryGetInstance?.GetStoreItem(offer.PromotedIAP) : null;
         if (usual is not null)
         {
-            footer.Initialize(Describe(item), Describe(usual), forcePricePromoColor: false);
+            footer.Initialize(ShopHelpers.FormatPrice(item), ShopHelpers.FormatPrice(usual), forcePricePromoColor: false);
             return KivoPromoDescription.ComputeDiscount(item.PriceInLocalCurrency, usual.PriceInLocalCurrency);
         }
         // What is given away has had no price that could be told.
-        if (isFakePromo || item.StoreType != QuorStoreType.InGame || promoDesc.DiscountRatio >= 1f) footer.Initialize(Describe(item), "", forcePricePromoColor: true);
+        if (isFakePromo || item.StoreType != QuorStoreType.InGame || promoDesc.DiscountRatio >= 1f) footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: true);
         else
         {
             Consumable currency = Enum.Parse<Consumable>(item.IsoCurrencySymbol);
             float before = MathF.Floor((float)item.PriceInLocalCurrency / (1f - promoDesc.DiscountRatio));
-            footer.Initialize(Describe(item), FormatPrice(currency, before, setFreeTextifEmpty: true), forcePricePromoColor: false);
+            footer.Initialize(ShopHelpers.FormatPrice(item), FormatPrice(currency, before, setFreeTextifEmpty: true), forcePricePromoColor: false);
         }
         return promoDesc.Percentage;
     }

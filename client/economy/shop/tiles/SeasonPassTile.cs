@@ -1,3 +1,6 @@
+using System.Globalization;
+using Purchase;
+using SeasonalContent;
 using Store;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.SeasonPass;
@@ -8,50 +11,80 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>The pass of a season of grands prix. A press tells more about it.</summary>
 public sealed class SeasonPassTile : IShopTile
 {
-    [Authored] internal AsyncSpriteLoader _logoEvent = null!, _rewards = null!;
     [Authored] internal LocalizedRichText _unlockAllGpText = null!;
-    [Authored(Optional = true)] internal Image? _backGround, _flagModel;
+    [Authored(Optional = true)] internal Image? _backGround, _logoEvent, _rewards, _flagModel;
     [Authored(Optional = true)] internal SceneObject? _flagContainer;
 
     private readonly List<Image> _flagList = [];
-    private int _season = -1;
+    private GPEventSeasonDescription? _gpEventSeasonDescription;
+
+    /// <summary>Pictures that are on their way.</summary>
+    private int _assetLoading;
 
     public override TileType TileType => TileType.SeasonPass;
     public override ShopContentType ShopPopupContent => ShopContentType.SeasonPass;
 
+    /// <summary>It loads until its pictures are there.</summary>
     public bool Initialise(IQuorStoreItem? desc, int eventUId)
     {
         StartLoading();
-        GPEventSeasonDescription? season = GPEventHelper.GetEventDescription<GPEventSeasonDescription>(eventUId);
-        bool isFilled = season is not null && Initialise(desc, PriorityLoad.Instant);
-        if (isFilled)
+        _gpEventSeasonDescription = GPEventHelper.GetEventDescription<GPEventSeasonDescription>(eventUId);
+        if (_gpEventSeasonDescription is not { } season)
         {
-            _season = eventUId;
-            Load(_logoEvent, season!.UiSpriteTitlePath);
-            Load(_rewards, season.UiOverrideShopTileSprite ? season.UiSpriteRewardsPath : "");
-            if (_backGround != null && season.UiSpriteBackgroundPath.Length > 0) UIHelpers.LoadImage(season.UiSpriteBackgroundPath, _backGround, null, GetType());
-            SeasonFlags.Fill(_flagList, season, _flagModel, _flagContainer, PriorityLoad.Instant);
-            _unlockAllGpText.AddReplacementString("%%eventName%%", season.LocalizedName);
-            _unlockAllGpText.AddReplacementString("%%count%%", $"{season.GPEventDescriptionUIDs.Count}");
-            SetupPricing();
-            Banner?.ShowPromoCountdown(season.AgentsOngoing.UtcEnd.AddDays(-season.NbDaysBeforeEventEndToStopSellingPass), "", null);
+            Logger.LogError(GetType().Name, $"Active agent uid : {eventUId} has no GPEventDescription");
+            StopLoading();
+            return false;
         }
-        StopLoading();
-        return isFilled;
+        if (!Initialise(desc, PriorityLoad.Instant))
+        {
+            StopLoading();
+            return false;
+        }
+        InitEventUI(season);
+        if (StoreDescription is { } offer && ShopHelpers.GetPromoDescription(offer, anyTime: true, ShopContentType.Count) is { } promotion) SetupPromoPricing(promotion, isFakePromo: false);
+        else SetupPricing();
+        Banner?.ShowPromoCountdown(season.AgentsOngoing.UtcEnd.AddDays(-season.NbDaysBeforeEventEndToStopSellingPass), "", null);
+        return true;
     }
 
-    public override void OnInfoButtonClicked() => SeasonPassHelper.OpenShopPopUpForSeasonPass(_season);
+    public override void OnInfoButtonClicked()
+    {
+        if (_gpEventSeasonDescription is { } season) SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UniqueID);
+    }
+
     public override void OnBuyButtonClicked() => OnInfoButtonClicked();
 
     protected override void OnDestroy()
     {
         SeasonFlags.Clear(_flagList);
+        _gpEventSeasonDescription = null;
         base.OnDestroy();
     }
 
-    private static void Load(AsyncSpriteLoader picture, string path)
+    private void InitEventUI(GPEventSeasonDescription eventDescription)
     {
-        if (path.Length > 0) picture.LoadSprite(path, PriorityLoad.Instant, null, forceReleaseOnDestroy: false);
-        else picture.Hide();
+        // One for the tile itself, so that it isn't ready between two pictures. Some come at once.
+        int events = eventDescription.GPEventDescriptionUIDs.Count;
+        _assetLoading = 1 + events;
+        _unlockAllGpText.AddReplacementString("%%eventName%%", eventDescription.LocalizedName);
+        _unlockAllGpText.AddReplacementString("%%count%%", events.ToString("0", CultureInfo.InvariantCulture));
+        Load(_backGround, eventDescription.UiSpriteBackgroundPath);
+        Load(_logoEvent, eventDescription.UiSpriteTitlePath);
+        if (eventDescription.UiOverrideShopTileSprite) Load(_rewards, eventDescription.UiSpriteRewardsPath);
+        _assetLoading -= events - SeasonFlags.Fill(_flagList, eventDescription, _flagModel, _flagContainer, PriorityLoad.Instant, OnAssetLoaded);
+        OnAssetLoaded(null);
+    }
+
+    private void Load(Image? picture, string path)
+    {
+        if (picture == null || path.Length == 0) return;
+        _assetLoading++;
+        UIHelpers.LoadImage(path, picture, OnAssetLoaded, GetType());
+    }
+
+    /// <summary>Or it can't be had.</summary>
+    private void OnAssetLoaded(Sprite? sprite)
+    {
+        if (--_assetLoading == 0 && this != null) StopLoading();
     }
 }

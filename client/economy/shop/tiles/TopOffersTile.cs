@@ -1,5 +1,6 @@
 using Purchase;
 using Store;
+using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
@@ -31,20 +32,16 @@ public sealed class TopOffersTile : ShopTileSliderTile
         {
             if (offer.StoreItem is not { } item) Logger.Log(GetType().Name, "A store item is required in promo description but null value was found");
             else if (_sliderContentTemplatePaths.ElementAtOrDefault((int)offer.OfferType) is not { Length: > 0 } path) Logger.LogWarning(GetType().Name, $"No template for {offer.OfferType}");
-            else if (offer is SeasonPassOffer pass) InstantiateSubTile(path, tile => tile is SeasonPassTile season && season.Initialise(item, pass.SeasonUId));
-            else InstantiateSubTile(path, item, PriorityLoad.Instant);
+            else if (offer is SeasonPassOffer pass) InstantiateSubTile(path, tile => InitializeSeasonPassTile(tile, item, pass.SeasonUId));
+            else if (item.Purchasable is not StoreDescription sold || sold.HasExpired()) Logger.Log(GetType().Name, $"Target store description is null => StoreItem is: {item.Id}");
+            else if (offer.OfferType != ShopOfferType.LeaguePack || IsLeaguePromoRunning()) InstantiateSubTile(path, item, PriorityLoad.Instant);
         }
-        if (_shownPromotions.Credits) InstantiateSubTile(_creditPromoPackTileTemplatePath, static tile => tile.Initialise(null, PriorityLoad.Instant));
-        if (_shownPromotions.Resources) InstantiateSubTile(_resourcePromoPackTileTemplatePath, static tile => tile.Initialise(null, PriorityLoad.Instant));
+        if (_shownPromotions.Credits) InstantiateSubTile(_creditPromoPackTileTemplatePath, InitializeNavigationTile);
+        if (_shownPromotions.Resources) InstantiateSubTile(_resourcePromoPackTileTemplatePath, InitializeNavigationTile);
         ServerTag[] tags = [ServerTag.KivoTickets, ServerTag.ResourcePoints, ServerTag.InApp];
         if (ShopHelpers.GetItemsByTags(tags, matchExactly: true).OfType<StoreDescription>().LastOrDefault(static pack => pack.ShowInCashShop) is { } mixed
             && QuorStoreManager.TryGetInstance?.GetStoreItem(mixed.UniqueID) is { } both)
-            InstantiateSubTile(_mixedCurrencyPackTileTemplatePath, tile =>
-            {
-                if (!tile.Initialise(both, PriorityLoad.Instant)) return false;
-                tile.Banner?.ShowHotDeal();
-                return true;
-            });
+            InstantiateSubTile(_mixedCurrencyPackTileTemplatePath, tile => InitializeConsumableTile(tile, both));
     }
 
     protected override void OnEnable()
@@ -66,7 +63,28 @@ public sealed class TopOffersTile : ShopTileSliderTile
         base.OnRefreshContent(tile);
     }
 
+    private static bool InitializeSeasonPassTile(IShopTile tile, IQuorStoreItem storeItem, int eventUId) => tile is SeasonPassTile season && season.Initialise(storeItem, eventUId);
+
+    private static bool InitializeConsumableTile(IShopTile tile, IQuorStoreItem storeItem)
+    {
+        if (!tile.Initialise(storeItem, PriorityLoad.Instant)) return false;
+        tile.Banner?.ShowHotDeal();
+        return true;
+    }
+
+    private static bool IsLeaguePromoRunning() => ShopHelpers.UtcNow <= KivoPlayerProfile.Current?.ShopProfile.LeaguePromoEndDate;
+
     private static bool IsCheaper(ShopContentType type) => ShopHelpers.GetGroupedDateBasedPromoByContentType(type) is not null;
+
+    private bool InitializeNavigationTile(IShopTile tile)
+    {
+        if (!tile.Initialise(null, PriorityLoad.Instant)) return false;
+        tile.Footer?.Button.Clicked.AddListener(ScrollChangeSelection);
+        return true;
+    }
+
+    /// <summary>Over to the currencies.</summary>
+    private void ScrollChangeSelection() => ScrollRectStepped?.SetSelection((int)ShopSectionCategory.CurrencyTab, animate: true);
 
     private void OnOffersChanged(List<IShopOffer> newOffers)
     {

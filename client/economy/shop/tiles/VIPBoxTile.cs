@@ -36,6 +36,13 @@ public sealed class VIPBoxTile : IShopTile
         return pack is not null;
     }
 
+    /// <summary>He may be a VIP no more when he comes back here.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        CheckAvailable();
+    }
+
     public void CheckAvailable() => _teasingLayer.SetActive(VIPHelper.IsVIPEnabled() && !VIPHelper.IsPlayerVIP());
 
     public override void OnBuyButtonClicked()
@@ -51,8 +58,7 @@ public sealed class VIPBoxTile : IShopTile
     {
         KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(false);
         if (!success || partUIDs is null) return;
-        KivoRewardFeedbackManager.TryGetInstance?.DisplayPartsFeedback([.. partUIDs.Select(RnDHelpers.FindPartDesc).OfType<PerformancePartDescription>()], null, haveNext: false);
-        RnDHelpers.RefreshMainMenuPartNotifications();
+        ShopHelpers.RevealParts(partUIDs);
         RaiseRefresh();
     }
 }

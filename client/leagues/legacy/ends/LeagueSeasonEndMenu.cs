@@ -152,8 +152,8 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         bool isUp = GetEvolution() == LeagueEvolution.Promotion;
         (isUp ? _onPromotion : _onDemotion).Invoke();
         if (_leaguesScrollRect != null) _leaguesScrollRect!.GoToItem((int)season.LeagueLevel, useTween: true);
-        _leagueItems.ElementAtOrDefault((int)season.PreviousLeagueLevel)?.Unfocus();
-        _leagueItems.ElementAtOrDefault((int)season.LeagueLevel)?.Focus(showGlow: isUp);
+        Find(season.PreviousLeagueLevel)?.Unfocus();
+        Find(season.LeagueLevel)?.Focus(showGlow: isUp);
         PlayStampSFX();
     }
 
@@ -170,18 +170,19 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         ladder.ResetContent();
         _leagueItems.Clear();
         bool isTopOnly = season.LeagueLevel == LeagueLevel.Legend && GetEvolution() == LeagueEvolution.NoChange;
-        for (LeagueLevel level = LeagueLevel.Starter; level < LeagueLevel.Count; level++)
+        for (LeagueLevel level = isTopOnly ? LeagueLevel.Legend : LeagueLevel.Starter; level < LeagueLevel.Count; level++)
         {
             LeagueRewardLevelItem step = Clone(_scrollItemTemplate!);
             step.SceneObject.SetActive(true);
             step.Init(level);
             ladder.AddContent((UiRect)step.Transform);
             _leagueItems.Add(step);
-            if (isTopOnly && level != LeagueLevel.Legend) step.SceneObject.SetActive(false);
         }
-        ladder.GoToItem((int)season.PreviousLeagueLevel);
-        _leagueItems[(int)season.PreviousLeagueLevel].Focus(showGlow: false);
+        ladder.GoToItem(isTopOnly ? 0 : (int)season.PreviousLeagueLevel);
+        Find(season.PreviousLeagueLevel)?.Focus(showGlow: false);
     }
+
+    private LeagueRewardLevelItem? Find(LeagueLevel level) => _leagueItems.Find(step => step.Level == level);
 
     private void ShowSummary(RewardListLeague season)
     {

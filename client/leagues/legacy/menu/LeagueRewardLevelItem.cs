@@ -8,8 +8,11 @@ public sealed class LeagueRewardLevelItem : ILeagueUIBehaviour
     [Authored(Optional = true)] internal LeagueImage? _leagueImage;
     [Authored] internal EngineEvent _focusEvent = new(), _unfocusEvent = new(), _glowEvent = new();
 
+    public LeagueLevel Level { get; private set; }
+
     public void Init(LeagueLevel level)
     {
+        Level = level;
         if (_leagueImage != null) _leagueImage!.SetupLeagueImage(isActive: true, level);
     }
 

@@ -11,7 +11,8 @@ public sealed partial class Climates
     /// <summary>In metres around the start.</summary>
     private const float ShadowTestRadius = 0.5f;
 
-    private static IAsyncOperation? _choice;
+    /// <summary>While it is at work others hold it. Afterwards it would hold the track.</summary>
+    private static readonly WeakReference<IAsyncOperation?> _choice = new(null);
 
     /// <summary>For tracks that have climates.</summary>
     public static IEnumerator CreateWhenBuilt(IDeformedTrack track, DeformContext context) =>
@@ -23,10 +24,11 @@ public sealed partial class Climates
     /// <summary>Ends a choice that is still loading, or there would be two suns.</summary>
     public static IAsyncOperation Start(IEnumerator choice)
     {
-        _choice?.Abort();
-        _choice = new IAsyncOperation(choice, "");
-        _choice.Execute();
-        return _choice;
+        if (_choice.TryGetTarget(out IAsyncOperation? former)) former.Abort();
+        var next = new IAsyncOperation(choice, "");
+        _choice.SetTarget(next);
+        next.Execute();
+        return next;
     }
 
     /// <summary>Gives the track a climate. Light that was authored for it stays, and only its sun moves to the nearest of the places.</summary>

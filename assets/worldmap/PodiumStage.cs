@@ -1,0 +1,92 @@
+using Vehicle;
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.Graphics;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.WorldMap;
+
+/// <summary>Three steps for the winners of an event with their cars, each under a card.</summary>
+internal sealed class PodiumStage : ContentPiece
+{
+    private const string Steps = "GUI/Templates/League/PodiumSet";
+    private const float Step = 0.45f, Between = 4.6f, Length = 6.4f;
+
+    /// <summary>From the left, as the camera sees them.</summary>
+    private static readonly int[] _ranks = [2, 1, 3];
+
+    public override void Build(ContentOutput content) => content.Bundle(Steps, MakeSteps());
+
+    /// <param name="stage">Empty, and filmed by nobody else.</param>
+    public static UIPodiumView Add(SceneObject stage, ContentOutput content)
+    {
+        SceneObject eye = Showroom.MakeEye(stage.Child("Camera", new Vector3(0f, 3.4f, 13f), new Vector3(6.6f, 180f, 0f)), nearPlane: 0.3f);
+        (eye.GetComponent<Camera>()!._background, eye.GetComponent<Camera>()!._fieldOfView) = (UiStyle.Panel.WithAlpha(1f), 34f);
+        var filmed = eye.GetComponent<ZorvikCamera>()!;
+        // Without effects there is no picture to show.
+        filmed._presence = PostEffectPresence.Required;
+        Showroom.AddRunway(stage.Child("Floor", turned: new Vector3(0f, 180f, 0f)), width: 60f);
+        UIPodiumView view = Add(stage, content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!);
+        // Letters are as sharp as it sees them.
+        foreach (Canvas card in stage.GetComponentsInChildren<Canvas>(includeInactive: true)) card.Camera = filmed.Camera;
+        view._viewCamera = filmed;
+        view._podiumDatabase = content.Data<UIPodiumDatabase>("Podiums", podiums =>
+        {
+            podiums._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
+            podiums._entries = [new UIPodiumDatabaseEntry { _setBundlePath = Steps }];
+        });
+        return view;
+    }
+
+    public static UIPodiumView Add(SceneObject stage, Actor car)
+    {
+        UIPodiumView view = stage.Has<UIPodiumView>();
+        view._podiumSetParent = stage.Transform;
+        // The winner's place comes first.
+        view._podiumRacers = [.. _ranks.Order().Select(rank => MakePlace(stage, rank, car))];
+        return view;
+    }
+
+    public static SceneObject MakeSteps()
+    {
+        var steps = new MeshBuilder();
+        foreach (int rank in _ranks)
+        {
+            steps.Color = rank == 1 ? UiStyle.Gold : UiStyle.Raised;
+            steps.Add(Shapes.Box(Between - 0.3f, HeightOf(rank), Length, 0.08f), Matrix4x4.Translate(new Vector3(SideOf(rank), HeightOf(rank) * 0.5f, 0f)));
+        }
+        var set = new SceneObject("Podium");
+        set.Shows(steps.Build("Podium"), MapLand.Matte("Podium", 0.2f));
+        return set;
+    }
+
+    private static float HeightOf(int rank) => (4 - rank) * Step;
+    private static float SideOf(int rank) => (1 - Array.IndexOf(_ranks, rank)) * Between;
+
+    private static PodiumRacer MakePlace(SceneObject stage, int rank, Actor car)
+    {
+        SceneObject at = stage.Child($"Place {rank}", new Vector3(SideOf(rank), HeightOf(rank), 0f));
+        PodiumRacer place = at.Has<PodiumRacer>();
+        (place._actorParent, place._actorTemplate, place._podiumRacerAR) = (at.Transform, car, MakeCard(at.Transform));
+        return place;
+    }
+
+    private static PodiumRacerAR MakeCard(Transform place)
+    {
+        var sign = new SceneObject("Card") { Layer = Layers.Ui }.AddComponent<Canvas>();
+        sign.Mode = CanvasMode.World;
+        sign.Transform.SetParent(place, keepWorldPlace: false);
+        (sign.Transform.LocalPosition, sign.Transform.LocalEulerAngles) = (new Vector3(0f, 2.2f, 0f), new Vector3(0f, 180f, 0f));
+        (sign.Transform.LocalScale, ((UiRect)sign.Transform).SizeDelta) = (Vector3.One * 0.008f, new Vector2(460f, 130f));
+        Image ground = UiKit.Panel(sign, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
+        sign.SceneObject.SetActive(false);
+        var card = sign.SceneObject.AddComponent<PodiumRacerAR>();
+        card._portrait = UiKit.Shape(ground, null, Color.White, "Flag").At(UiAnchor.TopLeft, 28f, -18f, 54f, 36f);
+        card._textRank = UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 100f, -10f, 120f, 52f);
+        card._textPoints = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -30f, -10f, 120f, 52f);
+        card._textNickname = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 24f, 12f, 410f, 50f);
+        sign.SceneObject.SetActive(true);
+        return card;
+    }
+}

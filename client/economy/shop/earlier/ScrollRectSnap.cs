@@ -1,0 +1,109 @@
+using System.Collections;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>Sections of the shop side by side, each as wide as the view. A press glides to one of them, and what is let go comes to rest on the nearest.</summary>
+public sealed class ScrollRectSnap : ScrollView
+{
+    /// <summary>As wide as a section.</summary>
+    [Authored] internal UiRect _rectTransform = null!;
+
+    /// <summary>In their order. Hidden ones keep their place in it.</summary>
+    [Authored] internal UiRect[] _contentTransforms = [];
+
+    /// <summary>Seconds.</summary>
+    [Authored] internal float _lerpTime = 0.1f, _delayBeforeAutoScroll = 0.2f, _lerpDeltaTime = 0.1f;
+
+    /// <summary>From the goal, at which a glide ends.</summary>
+    [Authored] internal float _snapDistance = 1f;
+
+    private Routine? _routineScrollToSection, _routineComputeNearestSection;
+    private float _defaultDecelerationRate;
+
+    /// <summary>Sections were shown or hidden.</summary>
+    public void SetContentSize()
+    {
+        int shown = _contentTransforms.Count(static section => section.SceneObject.ActiveSelf);
+        if (Content is { } content) content.SizeDelta = new Vector2(_rectTransform.Rect.Width * shown, content.SizeDelta.Y);
+    }
+
+    // Bound to the sections' buttons.
+    public void ScrollToSection(int sectionIndex)
+    {
+        StopComputing();
+        ScrollTo(-_contentTransforms[sectionIndex].AnchoredPosition.X);
+    }
+
+    public void ScrollToNearestSection()
+    {
+        StopComputing();
+        _routineComputeNearestSection = StartRoutine(ComputeNearestSection());
+    }
+
+    /// <summary>The player takes over.</summary>
+    public override void OnBeginDrag(PointerEventData data)
+    {
+        StopComputing();
+        StopScrolling();
+        base.OnBeginDrag(data);
+    }
+
+    public override void OnEndDrag(PointerEventData data)
+    {
+        base.OnEndDrag(data);
+        ScrollToNearestSection();
+    }
+
+    protected override void OnFirstFrame() => SetContentSize();
+
+    protected override void OnDestroy()
+    {
+        (_contentTransforms, _routineScrollToSection, _routineComputeNearestSection) = ([], null, null);
+        base.OnDestroy();
+    }
+
+    private IEnumerator ComputeNearestSection()
+    {
+        yield return new WaitSeconds(_delayBeforeAutoScroll);
+        _routineComputeNearestSection = null;
+        if (Content is { } content && _contentTransforms.Where(static section => section.SceneObject.ActiveSelf)
+            .MinBy(section => MathF.Abs(content.AnchoredPosition.X + section.AnchoredPosition.X)) is { } nearest) ScrollTo(-nearest.AnchoredPosition.X);
+    }
+
+    private void ScrollTo(float targetHorizontalPosition)
+    {
+        StopScrolling();
+        _routineScrollToSection = StartRoutine(ScrollToPosition(targetHorizontalPosition));
+    }
+
+    private IEnumerator ScrollToPosition(float targetHorizontalPosition)
+    {
+        // Nothing else moves the sections meanwhile.
+        (_defaultDecelerationRate, SpeedKept) = (SpeedKept, 0f);
+        StopMovement();
+        UiRect content = Content!;
+        do
+        {
+            float x = Maths.Lerp(content.AnchoredPosition.X, targetHorizontalPosition, Clock.FrameTime / _lerpTime);
+            content.AnchoredPosition = new Vector2(x, content.AnchoredPosition.Y);
+            yield return new WaitSeconds(_lerpDeltaTime);
+        }
+        while (MathF.Abs(content.AnchoredPosition.X - targetHorizontalPosition) > _snapDistance);
+        SpeedKept = _defaultDecelerationRate;
+        _routineScrollToSection = null;
+    }
+
+    private void StopScrolling()
+    {
+        if (_routineScrollToSection is null) return;
+        StopRoutine(_routineScrollToSection);
+        _routineScrollToSection = null;
+        SpeedKept = _defaultDecelerationRate;
+    }
+
+    private void StopComputing()
+    {
+        StopRoutine(_routineComputeNearestSection);
+        _routineComputeNearestSection = null;
+    }
+}

@@ -1,0 +1,79 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Tutorial;
+
+namespace Zorvik.Kivo.Shop.UI.old;
+
+/// <summary>Tells of an offer that the shop puts in front.</summary>
+[Storable]
+public sealed class SpecialOfferButton
+{
+    [Authored] internal SceneObject _template = null!;
+    [Authored] internal string _itemID = "";
+
+    /// <summary>Of the store.</summary>
+    public string ItemID => _itemID;
+
+    public SceneObject Instantiate(Action onButtonClick)
+    {
+        SceneObject copy = EngineObject.Clone(_template);
+        copy.SetActive(true);
+        copy.GetComponentsInChildren<Button>(includeInactive: true)[0].Clicked.AddListener(onButtonClick);
+        return copy;
+    }
+}
+
+/// <summary>A button for each offer of the moment, on the page of the duels. Beginners see none.</summary>
+public sealed class SpecialOfferAdvertiser : Component
+{
+    [Authored] internal SceneObject _root = null!;
+    [Authored] internal List<SpecialOfferButton> _buttonTemplates = [];
+    [Authored] internal Transform _anchor = null!;
+
+    private readonly List<SceneObject> _instantiated = [];
+
+    private static bool IsLearning => TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
+
+    public void Show(bool visible) => _root.SetActive(visible && !IsLearning);
+
+    /// <summary>Offers without a button of their own aren't told here.</summary>
+    public void UpdateOffers(List<IShopOffer>? newOffers)
+    {
+        foreach (SceneObject button in _instantiated)
+            if (button != null) Destroy(button);
+        _instantiated.Clear();
+        foreach (IShopOffer offer in newOffers ?? [])
+        {
+            if (offer.StoreItem is not { } item || _buttonTemplates.Find(button => button.ItemID == item.Id) is not { } found) continue;
+            SceneObject button = found.Instantiate(GoToOffersTab);
+            _instantiated.Add(button);
+            button.Transform.SetParent(_anchor, keepWorldPlace: false);
+        }
+    }
+
+    public void OnNavigatorChangedFocus(MainMenuNavigatorButton? button) => Show(button?.Page == MainMenuPage.Duel);
+
+    // Bound to each of the buttons.
+    public void GoToOffersTab()
+    {
+        if (!IsLearning) ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (ShopOffersManager.TryGetInstance is { } offers)
+        {
+            offers.OffersChangedEvent += UpdateOffers;
+            UpdateOffers(offers.CurrentOffers());
+        }
+        if (MainMenuNavigator.TryGetInstance is not { } pages) return;
+        pages.ChangeFocusEvent += OnNavigatorChangedFocus;
+        OnNavigatorChangedFocus(pages.FocusedButton);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= UpdateOffers;
+        if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent -= OnNavigatorChangedFocus;
+        _instantiated.Clear();
+    }
+}

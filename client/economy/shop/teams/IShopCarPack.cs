@@ -1,0 +1,86 @@
+using Purchase;
+using Store;
+using Vehicle;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Shop.UI;
+
+/// <summary>The car of a team, and whose it is.</summary>
+public abstract class IShopCarPack : IPromotableShopPack
+{
+    [Authored(Optional = true)] internal Label? _model;
+    [Authored(Optional = true)] internal AsyncSpriteLoader? _logo;
+    [Authored(Optional = true)] internal Image? _background;
+
+    public Image? Background => _background;
+    public StoreDescription? StoreDesc { get; private set; }
+
+    /// <summary>With the car in it.</summary>
+    public BundleDescription? Bundle { get; private set; }
+    public ModelDescription? ModelDesc { get; private set; }
+    public KivoTeam? Team { get; private set; }
+
+    public override void Init(IQuorStoreItem? storeItem)
+    {
+        StoreDesc = storeItem?.Purchasable as StoreDescription;
+        if (StoreDesc is { } offer)
+        {
+            (Bundle, ModelDesc) = (ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer), ShopHelpers.GetModelDescriptionFromStoreItem(storeItem!));
+            Team = ModelDesc is { } model ? DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetTeamByModelDescUID(model.UniqueID, PassGifts.ShownSeason) : null;
+        }
+        base.Init(storeItem);
+        if (Team is not { } team) return;
+        if (_model != null) _model!.Text = team.CarModel;
+        if (_logo != null && team.LogoPath.Length > 0) _logo!.LoadSprite(team.LogoPath, PriorityLoad.High, null, forceReleaseOnDestroy: false);
+        InitBackground();
+    }
+
+    /// <summary>The player chooses one of all cars for nothing.</summary>
+    public abstract void InitForSeasonPass(IQuorStoreItem? storeItem);
+
+    /// <summary>Something was bought or chosen elsewhere.</summary>
+    public virtual void Refresh()
+    {
+    }
+
+    protected abstract void InitBackground();
+
+    protected override void InitTitle()
+    {
+        if (_title != null && Team is { } team) _title!.Text = team.Name;
+        else base.InitTitle();
+    }
+
+    /// <summary>In the place of the usual offer its cheaper twin is sold.</summary>
+    protected override void SetupPromo()
+    {
+        HidePromo();
+        if (StoreDesc is not { } offer || ShopHelpers.GetPromoDescription(offer, anyTime: false, ShopContentType.CarPack) is not { } promotion) return;
+        if (_promoPanel != null) _promoPanel!.Init(promotion.KivoPromoItemDescription?.DescriptionUID ?? "", ShopContentType.CarPack);
+        if (offer.PromotedIAP.Length == 0 || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.PromotedIAP) is not { } usual) return;
+        if (_oldPrice != null)
+        {
+            _oldPrice!.SceneObject.SetActive(true);
+            _oldPrice.Text = $"<s>{ShopHelpers.FormatPrice(usual)}</s>";
+        }
+        if (_price != null && StoreItem is { } item) _price!.Text = $"<color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{ShopHelpers.FormatPrice(item)}</color>";
+    }
+
+    /// <summary>It costs what it always does.</summary>
+    protected void HidePromo()
+    {
+        if (StoreItem is not null) InitPrice();
+        if (_promoPanel != null) _promoPanel!.Hide();
+        if (_oldPrice == null) return;
+        _oldPrice!.Text = "";
+        _oldPrice.SceneObject.SetActive(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        (StoreDesc, Bundle, ModelDesc, Team) = (null, null, null, null);
+        base.OnDestroy();
+    }
+}

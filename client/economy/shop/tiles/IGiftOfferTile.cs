@@ -1,0 +1,77 @@
+using Store;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Rewards;
+using Zorvik.Kivo.SeasonPass;
+using Zorvik.Localization;
+
+namespace Zorvik.Kivo.Shop.UI.Tile;
+
+/// <summary>Sells something with gifts, and stays until the player has chosen them all.</summary>
+public abstract class IGiftOfferTile : SpecialOfferTile
+{
+    [Authored] internal LocalizedString _chooseText = new();
+
+    /// <summary>What the tile says: that one can buy it, or that one can choose.</summary>
+    private bool _saysChoose;
+
+    protected abstract bool IsChoosing { get; }
+    protected abstract bool IsForSale { get; }
+
+    public sealed override bool IsValid() => IsChoosing == _saysChoose && (IsChoosing || IsForSale);
+
+    public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
+    {
+        if (!base.Initialise(desc, priorityLoad)) return false;
+        _saysChoose = IsChoosing;
+        if (_saysChoose) Footer?.Initialize(_chooseText, null);
+        return true;
+    }
+
+    public override void OnInfoButtonClicked() => OnBuyButtonClicked();
+
+    public override void OnBuyButtonClicked()
+    {
+        if (IsChoosing) Choose();
+        else Sell();
+    }
+
+    protected virtual void Sell() => base.OnBuyButtonClicked();
+    protected abstract void Choose();
+}
+
+/// <summary>The pass of the year, with a car and a helmet.</summary>
+public sealed class YearPassTile : IGiftOfferTile
+{
+    public override ShopContentType ShopPopupContent => ShopContentType.SeasonPass;
+
+    protected override bool IsChoosing => PassGifts.IsCarWaiting || PassGifts.IsHelmetWaiting;
+    protected override bool IsForSale => SeasonPassHelper.IsYearPassForSale(PassGifts.Pass);
+
+    protected override void Sell() => SeasonPassHelper.OpenShopPopUpForYearPass(PassGifts.Pass);
+    protected override void Choose() => ShopMenuPanel.SetupPendingRewardIfNeeded();
+}
+
+/// <summary>The offer with which a season begins: for a day, and with a helmet that the player chooses.</summary>
+public sealed class NewSeasonOfferTile : IGiftOfferTile
+{
+    private DateTime? _end;
+
+    protected override bool IsChoosing => PassGifts.IsOldHelmetNext;
+    protected override bool IsForSale => ShopHelpers.UtcNow < _end && !InventoryHelper.IsAlreadyPossessed(ShopHelpers.NewSeasonOffer);
+
+    public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
+    {
+        if (!base.Initialise(desc, priorityLoad)) return false;
+        _end = ShopHelpers.FindEndOfNewSeasonOffer();
+        if (_end is { } end && !IsChoosing) Banner?.ShowPromoCountdown(end, "", null);
+        return true;
+    }
+
+    protected override void Choose() => PassGifts.ChooseOldHelmet();
+
+    /// <summary>First he sees what was in it.</summary>
+    protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
+    {
+        if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? [], PassGifts.ChooseOldHelmet);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Xml;
+
+namespace Zorvik.MemoryProfiler;
+
+/// <summary>Writes plain lists of the engine's objects, by kind.</summary>
+public sealed class EngineDumper : TrueSingleton<EngineDumper>
+{
+    private const string ResourcesFile = "Resources.xml", LoadedFile = "books.xml", Levels = "Levels", Components = "Components";
+
+    /// <summary>All that the engine knows of, also assets and hidden objects.</summary>
+    public void DumpResources()
+    {
+        using XmlWriter writer = Tools.CreateXmlWriter(ResourcesFile, Tools.DefaultFolder);
+        WriteGroups(writer, LiveObjects.FindAll());
+    }
+
+    /// <summary>What stands in scenes. The log names what doesn't hang below anything in one of them.</summary>
+    public void Dump()
+    {
+        using XmlWriter writer = Tools.CreateXmlWriter(LoadedFile, Tools.DefaultFolder);
+        var collected = new HashSet<object>(LiveObjects.FindBelowRoots(), ReferenceEqualityComparer.Instance);
+        List<EngineObject> loaded = LiveObjects.FindInScenes();
+        foreach (EngineObject each in loaded)
+            if (collected.Add(each)) Log.Info(each.ToString());
+        WriteGroups(writer, loaded);
+    }
+
+    /// <summary>As <see cref="Dump"/>, with the game's own components in a list of their own.</summary>
+    public void DumpAkaEngine()
+    {
+        using XmlWriter writer = Tools.CreateXmlWriter(LoadedFile, Tools.DefaultFolder);
+        WriteEmpty(writer, Levels);
+        List<EngineObject> all = LiveObjects.FindInScenes();
+        var known = new HashSet<object>(all, ReferenceEqualityComparer.Instance);
+        all.AddRange(LiveObjects.FindBelowRoots().Where(known.Add));
+        List<EngineObject> scripts = all.FindAll(static each => EngineObjectParser.IsScript(GetKind(each)));
+        WriteGroups(writer, all.Where(static each => !EngineObjectParser.IsScript(GetKind(each))));
+        WriteGroup(writer, Components, scripts);
+    }
+
+    /// <summary>Those that are destroyed but still known count as nothing in particular.</summary>
+    internal static Type GetKind(EngineObject each) => each ? each.GetType() : typeof(EngineObject);
+
+    private static void WriteGroups(XmlWriter writer, IEnumerable<EngineObject> objects)
+    {
+        foreach (IGrouping<Type, EngineObject> group in objects.GroupBy(GetKind).OrderBy(static group => group.Key.Name))
+            if (group.Key != typeof(EngineObject)) WriteGroup(writer, group.Key.FullName!, [.. group]);
+    }
+
+    private static void WriteGroup(XmlWriter writer, string name, List<EngineObject> group)
+    {
+        writer.WriteStartElement(XmlFormater.FormatXmlName(name), $"Count {group.Count}");
+        foreach (EngineObject each in group.OrderBy(static each => each.Name)) WriteEmpty(writer, each.ToString());
+        writer.WriteEndElement();
+    }
+
+    private static void WriteEmpty(XmlWriter writer, string name)
+    {
+        writer.WriteStartElement(XmlFormater.FormatXmlName(name));
+        writer.WriteEndElement();
+    }
+}

@@ -1,0 +1,26 @@
+using System.Runtime.CompilerServices;
+
+namespace Zorvik.MemoryProfiler;
+
+/// <summary>An object at the other end of a reference, and the field that holds it.</summary>
+public struct ItemRef(Item item, string field) : IEquatable<ItemRef>
+{
+    public Item Item = item;
+
+    /// <summary>Empty for what stands in a list.</summary>
+    public string Field = field;
+
+    public readonly bool Equals(ItemRef other) => ReferenceEquals(Item, other.Item) && Field == other.Field;
+    public override readonly bool Equals(object? obj) => obj is ItemRef other && Equals(other);
+    public override readonly int GetHashCode() => RuntimeHelpers.GetHashCode(Item) ^ Field.GetHashCode();
+    public override readonly string ToString() => Item.Describe(Field);
+}
+
+/// <summary>Two references are one when they lead through the same field to the same object.</summary>
+public sealed class ItemRefEqualityComparer : IEqualityComparer<ItemRef>
+{
+    public static readonly ItemRefEqualityComparer Instance = new();
+
+    public bool Equals(ItemRef x, ItemRef y) => x.Equals(y);
+    public int GetHashCode(ItemRef obj) => obj.GetHashCode();
+}

@@ -1,0 +1,54 @@
+namespace Zorvik.MemoryProfiler;
+
+/// <summary>A reference in a tree of them.</summary>
+public class ItemRefTreeNode : TreeNode
+{
+    public ItemRef ItemRef;
+
+    public ItemRefTreeNode()
+    {
+    }
+
+    public ItemRefTreeNode(ItemRef itemRef) => ItemRef = itemRef;
+
+    public override string ToString() => ItemRef.ToString();
+}
+
+/// <summary>Below it stands who holds its object.</summary>
+public sealed class InItemRefTreeNode(ItemRef itemRef, InItemRefTreeNode? parent = null) : ItemRefTreeNode(itemRef)
+{
+    public readonly InItemRefTreeNode? Parent = parent;
+
+    public override void UpdateChildren()
+    {
+        foreach (ItemRef holder in ItemRef.Item.InRefs)
+            if (holder.Item.IsValid && !FindInParents(holder)) Children.Add(new InItemRefTreeNode(holder, this));
+    }
+
+    /// <summary>Objects that hold each other would go on for ever.</summary>
+    public bool FindInParents(ItemRef itemRef)
+    {
+        for (InItemRefTreeNode? above = Parent; above is not null; above = above.Parent)
+            if (above.ItemRef.Equals(itemRef)) return true;
+        return false;
+    }
+}
+
+/// <summary>Below it stands what its object holds.</summary>
+public sealed class OutItemRefTreeNode(ItemRef itemRef, OutItemRefTreeNode? parent = null) : ItemRefTreeNode(itemRef)
+{
+    public readonly OutItemRefTreeNode? Parent = parent;
+
+    public override void UpdateChildren()
+    {
+        foreach (ItemRef held in ItemRef.Item.OutRefs)
+            if (held.Item.IsValid && !FindInParents(held)) Children.Add(new OutItemRefTreeNode(held, this));
+    }
+
+    public bool FindInParents(ItemRef itemRef)
+    {
+        for (OutItemRefTreeNode? above = Parent; above is not null; above = above.Parent)
+            if (above.ItemRef.Equals(itemRef)) return true;
+        return false;
+    }
+}

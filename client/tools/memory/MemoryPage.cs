@@ -1,0 +1,222 @@
+using System.Globalization;
+using Zorvik.Core;
+using Zorvik.UI;
+
+namespace Zorvik.MemoryProfiler;
+
+/// <summary>
+/// The desk's page for the memory: snapshots, who holds what in them, and files of it. A leak is found so: take a snapshot in a race, leave
+/// the race, and ask for leaks.
+/// </summary>
+internal sealed class MemoryPage(Action changed)
+{
+    private const int MostRows = 60, MostLevels = 6;
+    private const float Edge = 20f;
+    private const string SnapShotFile = "Latest.snapshot";
+
+    private static readonly Vector2 _place = new(620f, -Edge);
+
+    /// <summary>From the whole down to what is open now.</summary>
+    private readonly Stack<TreeNode> _way = new();
+    private readonly HashSet<TreeNode> _updated = [];
+    private List<HeapDumper.Snapshot>? _earlier;
+    private SceneObject? _screen;
+    private TextField _type = null!;
+    private string _typeName = "Texture";
+    private int _firstRow;
+
+    private static MemoryProfiler Profiler => MemoryProfiler.Instance;
+    private static Options Options => Profiler.Options;
+    private static string SnapShotPath => Path.Combine(Directory.CreateDirectory(Path.Combine(Device.PersistentFolder, Tools.DefaultFolder)).FullName, SnapShotFile);
+
+    /// <summary>What one can do.</summary>
+    public void Fill(DeveloperWindow page)
+    {
+        page.Text(static () => Describe());
+        page.Buttons(("Snapshot", () => Take(null)), ("What is left of it", () => Take(Need())), ("Collect garbage", GarbageUtility.Garbage));
+        page.Buttons(("Contexts", ShowContexts), ("Assemblies", ShowAssemblies), ("Leaks", () => Write("Leaks", static dumper => dumper.DumpLeaks())));
+        page.Buttons(("All in a file", () => Write("SnapShot", static dumper => dumper.Dump())), ("Only what is used", Prune));
+        page.Buttons(("Store", () => SnapShot.Save(Need(), SnapShotPath)), ("Load", Load));
+        _type = page.Fields(("Type", _typeName))[0];
+        page.Buttons(("Who holds this type", () => Write(FindType().Name, dumper => dumper.Dump(FindType()))), ("In all the heap", () => HeapDumper.DumpType(CreateHeap(), FindType())));
+        page.Buttons(("Remember the heap", () => _earlier = CreateHeap()), ("What is new since", DumpDiff));
+        page.Buttons(("All resources", EngineDumper.Instance.DumpResources), ("Loaded objects", EngineDumper.Instance.Dump), ("By level", EngineDumper.Instance.DumpAkaEngine));
+        page.Toggles(("Static fields", Options.ParseStaticFields, static isOn => Options.ParseStaticFields = isOn),
+            ("File of missing assets", Options.DumpMissingAssets, static isOn => Options.DumpMissingAssets = isOn));
+        page.Toggles(("Inside of everything", Options.ParseFieldsBaseTypes, static isOn => Options.ParseFieldsBaseTypes = isOn),
+            ("Log of all fields", Options.DumpParsedFields, static isOn => Options.DumpParsedFields = isOn));
+        page.Toggles(("Also what is gone", Options.ShowInvalid, isOn => Change(() => Options.ShowInvalid = isOn)),
+            ("Where it stands", Options.PingObjectOnSelection, isOn => Change(() => Options.PingObjectOnSelection = isOn)));
+        page.Toggles(("Contexts beside it", Options.ShowInOutContexts, isOn => Change(() => Options.ShowInOutContexts = isOn)),
+            ("All contexts behind it", Options.ShowIndirectContexts, isOn => Change(() => Options.ShowIndirectContexts = isOn)));
+    }
+
+    /// <summary>One level at a time, in a window beside the desk.</summary>
+    public void ShowTree(Transform desk)
+    {
+        if (!_way.TryPeek(out TreeNode? open)) return;
+        _screen = DeveloperOverlay.Open(nameof(MemoryPage));
+        _screen.Transform.SetParent(desk, keepWorldPlace: false);
+        _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 1;
+        var page = new DeveloperWindow(_screen, "Memory", _place, new Vector2(Screen.Width - _place.X - Edge, Screen.Height - 2f * Edge));
+        if (_updated.Add(open) && open.Children.Count == 0) open.UpdateChildren();
+        if (_way.Count > 1) page.Buttons(("Back", () => Change(() => _way.Pop())));
+        if (FindItem(open) is { } item) FillItem(page, item);
+        else page.Text(open.ToString() ?? "Snapshot");
+        List<TreeNode> shown = open.Children.FindAll(static node => Options.ShowInvalid || FindItem(node) is not { IsValid: false });
+        for (int i = _firstRow; i < Math.Min(shown.Count, _firstRow + MostRows); i++)
+        {
+            TreeNode node = shown[i];
+            Label text = page.Buttons((node.ToString() ?? "", () => Open(node)))[0].GetComponentInChildren<Label>()!;
+            (text.Alignment, text.Wraps) = (UiAnchor.MiddleLeft, false);
+        }
+        if (shown.Count > _firstRow + MostRows) page.Buttons(($"{shown.Count - _firstRow - MostRows} more", () => Change(() => _firstRow += MostRows, keepsRow: true)));
+    }
+
+    public void HideTree()
+    {
+        EngineObject.Destroy(_screen);
+        _screen = null;
+    }
+
+    private void FillItem(DeveloperWindow page, Item item)
+    {
+        page.Text(item.ToString(), lines: 2);
+        page.Text($"{item.Type}: {item.InRefs.Count} hold it, it holds {item.OutRefs.Count}", lines: 2);
+        if (Options.PingObjectOnSelection && FindPlace(item.WeakInstance?.Target) is { } place) page.Text(place, lines: 2);
+        page.Text(string.Join(", ", item.Contexts));
+        if (Options.ShowInOutContexts)
+            page.Text(string.Join(", ", item.InRefs.Concat(item.OutRefs).SelectMany(static each => each.Item.Contexts).Distinct()), lines: 2);
+        page.Buttons(("Who holds it", () => Open(new InItemRefTreeNode(new ItemRef(item, "")))), ("What it holds", () => Open(new OutItemRefTreeNode(new ItemRef(item, "")))));
+        page.Buttons(("Both as files", () => WriteItem(item)), ("All behind both", () => WriteAround(item)));
+        if (!Options.ShowIndirectContexts) return;
+        HashSet<Context?> contexts = [];
+        Need().FindIndirectContexts(item, contexts);
+        page.Text(string.Join(", ", contexts), lines: 2);
+    }
+
+    private static string Describe()
+    {
+        string memory = string.Create(CultureInfo.InvariantCulture, $"{GC.GetTotalMemory(forceFullCollection: false) / 1048576.0:0} MB");
+        return Profiler.SnapShot is { } taken ? $"{memory}, {taken.Items.Count} objects in {taken.Contexts.Count} contexts" : memory;
+    }
+
+    private static SnapShot Need() => Profiler.SnapShot ?? throw new InvalidOperationException("There is no snapshot yet.");
+
+    private void Take(SnapShot? previous)
+    {
+        _way.Clear();
+        _updated.Clear();
+        Profiler.TakeSnapShot(previous);
+        ShowContexts();
+    }
+
+    private void Load()
+    {
+        Profiler.Show(SnapShot.Load(SnapShotPath));
+        if (Profiler.SnapShot is not null) ShowContexts();
+    }
+
+    private void Prune()
+    {
+        Need().RemoveUnusedItems();
+        ShowContexts();
+    }
+
+    private void ShowContexts() => Show(Need().Contexts.Select(static context => new ContextNode(context)));
+
+    private void ShowAssemblies() => Show(Need().Items.Where(static item => item.IsValid).GroupBy(static item => item.Type)
+        .GroupBy(static type => type.Key.Assembly).Select(static assembly => new AssemblyNode(assembly.Key, assembly)));
+
+    private void Show(IEnumerable<TreeNode> children)
+    {
+        var root = new RootNode();
+        root.Children.AddRange(children);
+        Show(root);
+    }
+
+    private void Show(TreeNode root)
+    {
+        _way.Clear();
+        _updated.Clear();
+        Open(root);
+    }
+
+    private void Open(TreeNode node) => Change(() => _way.Push(node is ItemTreeNode { Children.Count: 0 } item ? new InItemRefTreeNode(new ItemRef(item.Item, "")) : node));
+
+    private void Change(Action change, bool keepsRow = false)
+    {
+        change();
+        if (!keepsRow) _firstRow = 0;
+        if (_type != null) _typeName = _type.Text;
+        changed();
+    }
+
+    /// <summary>As text, as XML, and on this page.</summary>
+    private void Write(string name, Action<Dumper> dump)
+    {
+        var tree = new NodeFormater();
+        var all = new MetaFormater { Formaters = { tree, new TextFormater($"{name}.txt"), new XmlFormater($"{name}.xml") } };
+        var dumper = new Dumper(Need(), all) { MostLevels = MostLevels };
+        try
+        {
+            dump(dumper);
+        }
+        finally
+        {
+            dumper.Close();
+        }
+        Logger.Log(nameof(MemoryProfiler), $"{name} is written to {Path.GetDirectoryName(SnapShotPath)}");
+        Show(tree.RootNode);
+    }
+
+    private void WriteItem(Item item) => Write("Item", dumper =>
+    {
+        Under("Who holds it", () => dumper.DumpContexts(item, inOrOut: true));
+        Under("What it holds", () => dumper.DumpContexts(item, inOrOut: false));
+        Under("Its contexts", () => dumper.DumpDirectContexts(item));
+        Under("Contexts of all behind it", () => dumper.DumpIndirectContexts(item));
+
+        void Under(string title, Action write)
+        {
+            dumper.PushItem(title);
+            write();
+            dumper.PopItem();
+        }
+    });
+
+    private void WriteAround(Item item) => Write("Around", dumper =>
+    {
+        dumper.DumpInRefsRec(item);
+        dumper.DumpOutRefsRec(item);
+    });
+
+    private static List<HeapDumper.Snapshot> CreateHeap()
+    {
+        GC.Collect();
+        HeapDumper.MostLevels = MostLevels;
+        return HeapDumper.CreateSnapShots();
+    }
+
+    private void DumpDiff() => HeapDumper.DumpDiff(_earlier ?? throw new InvalidOperationException("No heap was remembered yet."), CreateHeap());
+
+    private Type FindType()
+    {
+        string name = _type.Text.Trim();
+        return AppDomain.CurrentDomain.GetAssemblies().Where(Tools.IsOurs).SelectMany(static assembly => assembly.GetTypes())
+            .FirstOrDefault(type => name.Equals(type.Name, StringComparison.OrdinalIgnoreCase) || name == type.FullName)
+            ?? throw new InvalidOperationException($"There is no type \"{name}\".");
+    }
+
+    private static Item? FindItem(TreeNode node) => node switch { ItemTreeNode item => item.Item, ItemRefTreeNode reference => reference.ItemRef.Item, _ => null };
+
+    /// <summary>The way to an object through its scene.</summary>
+    private static string? FindPlace(object? instance)
+    {
+        SceneObject? at = instance as SceneObject ?? (instance as Component)?.SceneObject;
+        if (at == null) return null;
+        string place = at!.Name;
+        for (Transform? above = at.Transform.Parent; above is not null; above = above.Parent) place = $"{above.Name}/{place}";
+        return $"{at.Scene.Name}: {place}";
+    }
+}

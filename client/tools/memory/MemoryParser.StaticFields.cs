@@ -1,0 +1,98 @@
+using System.Reflection;
+using System.Xml;
+
+namespace Zorvik.MemoryProfiler;
+
+// What classes hold themselves, and what nobody seems to hold.
+public sealed partial class MemoryParser
+{
+    private const BindingFlags StaticFields = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+    private const string MissingAssetsFile = "MissingAssets.xml";
+
+    /// <summary>The company whose name stands on the language's library, in whatever files that comes.</summary>
+    private static readonly string? _platformsCompany = FindCompany(typeof(object).Assembly);
+
+    private void InitializeAssemblies()
+    {
+        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
+        {
+            string name = assembly.GetName().Name ?? "";
+            if (_options.ExcludeAssemblies.Contains(name)) continue;
+            if (_options.IncludeAssemblies.Count == 0 || _options.IncludeAssemblies.Exists(part => name.Contains(part, StringComparison.Ordinal))) _assemblies.Add(assembly);
+        }
+    }
+
+    private void ParseStaticFields()
+    {
+        foreach (Assembly assembly in _assemblies)
+        {
+            if (assembly.IsDynamic || FindCompany(assembly) == _platformsCompany) continue;
+            foreach (Type type in assembly.GetTypes()) ParseStaticFields(type);
+        }
+    }
+
+    private void ParseStaticFields(Type type)
+    {
+        if (type == typeof(object) || !AcceptType(type) || Tools.IsMadeByCompiler(type)) return;
+        FieldInfo[] all = type.GetFields(StaticFields);
+        FieldInfo[] fields = Array.FindAll(all, field => !field.IsLiteral && AcceptType(field.FieldType) && !Tools.HoldsNothing(field.FieldType));
+        if (fields.Length == 0) return;
+        if (type.ContainsGenericParameters)
+        {
+            if (Array.Exists(all, static field => field.FieldType.ContainsGenericParameters) && !ThreatGenericType(type))
+                WriteLineParseLog($"Ignore static fields on class with generic parameters:{type.FullName}");
+            return;
+        }
+        if (_instances.ContainsKey(type) || !ClassState.HasBegun(type)) return;
+
+        var holder = new Item { Instance = type, Type = new ItemType(type), Context = _staticFieldsContext, Contexts = { _staticFieldsContext! } };
+        bool isHolding = false;
+        _currentContext = _staticFieldsContext;
+        foreach (FieldInfo field in fields)
+        {
+            try
+            {
+                isHolding |= _ParseInstance(new ParseParent(holder, field.Name), field.GetValue(null)) is not null;
+            }
+            catch (Exception error)
+            {
+                WriteLineParseException($"{type.FullName} Field : {field.Name} Exception: {error}");
+            }
+        }
+        _currentContext = null;
+        if (isHolding) _instances.Add(type, holder);
+    }
+
+    /// <summary>Walks the forms of a generic class that the options name.</summary>
+    private bool ThreatGenericType(Type type)
+    {
+        if (_options.GenericTypes.Find(rule => type.Name.Contains(rule.TypeName, StringComparison.Ordinal)) is not { } found) return false;
+        foreach (string name in found.TypeNames)
+            if (Type.GetType(name) is { ContainsGenericParameters: false } form) ParseStaticFields(form);
+        return true;
+    }
+
+    private static string? FindCompany(Assembly assembly) => assembly.GetCustomAttribute<AssemblyCompanyAttribute>()?.Company;
+
+    /// <summary>The loaded objects that the walk didn't come by, by type.</summary>
+    private void DumpMissingAssets()
+    {
+        using XmlWriter writer = Tools.CreateXmlWriter(MissingAssetsFile, Tools.DefaultFolder);
+        foreach (IGrouping<Type, EngineObject> group in LiveObjects.FindAll().GroupBy(EngineDumper.GetKind).OrderBy(static group => group.Key.Name))
+        {
+            if (_options.IgnoreEditor && IsEditorType(group.Key)) continue;
+            bool isOpen = false;
+            foreach (EngineObject missing in group.OrderBy(static each => each ? each.Name : ""))
+            {
+                if (missing == null || (_options.IgnoreBuiltin && _builtinAssets.Contains(missing)) || _instances.ContainsKey(missing)) continue;
+                string text = Tools.GetText(missing);
+                if (text.Contains(nameof(MemoryProfiler), StringComparison.Ordinal)) continue;
+                if (!isOpen) writer.WriteStartElement(XmlFormater.FormatXmlName(group.Key.ToString()));
+                isOpen = true;
+                writer.WriteStartElement(XmlFormater.FormatXmlName(text));
+                writer.WriteEndElement();
+            }
+            if (isOpen) writer.WriteEndElement();
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using System.Diagnostics;
+using System.Globalization;
+using BinaryReader = Zorvik.Serialization.BinaryReader;
+using BinaryWriter = Zorvik.Serialization.BinaryWriter;
+
+namespace Zorvik.MemoryProfiler;
+
+/// <summary>What the game held at one moment.</summary>
+public sealed class SnapShot
+{
+    public List<Item> Items = [];
+    public List<Context> Contexts = [];
+
+    /// <summary>Long chains of objects need a serializer that doesn't follow them one inside the other.</summary>
+    private static DtdSerializer Serializer => new EngineDtdSerializer(buildMode: false, inGameEditor: false, version: 1);
+
+    public static bool IsNotValid(ItemRef itemRef) => !itemRef.Item.IsValid;
+
+    public static void Save(SnapShot snapShot, Stream stream)
+    {
+        foreach (Item item in snapShot.Items) item.NoteState();
+        foreach (Context context in snapShot.Contexts) context.FindOutWhetherClosed();
+        using var writer = new BinaryWriter(stream);
+        Serializer.Serialize(writer, snapShot);
+    }
+
+    /// <summary>The objects themselves are gone, but all that was known of them is there. None when the data holds something else.</summary>
+    public static SnapShot? Load(Stream stream)
+    {
+        using var reader = new BinaryReader(stream);
+        var loaded = Serializer.Deserialize<SnapShot>(reader);
+        loaded?.FillContexts();
+        return loaded;
+    }
+
+    public static void Save(SnapShot snapShot, string filePath)
+    {
+        try
+        {
+            using FileStream file = File.Create(filePath);
+            Save(snapShot, file);
+        }
+        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
+        {
+            Log.Error(error.Message);
+        }
+    }
+
+    public static SnapShot? Load(string filePath)
+    {
+        try
+        {
+            using FileStream file = File.OpenRead(filePath);
+            return Load(file);
+        }
+        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
+        {
+            Log.Error(error.Message);
+            return null;
+        }
+    }
+
+    public Context? FindContext(ContextType kind, string name) => Contexts.Find(context => context.Type == kind && context.Name == name);
+
+    /// <summary>Leaves out what is gone, and what nobody refers to.</summary>
+    public void RemoveUnusedItems()
+    {
+        long start = Stopwatch.GetTimestamp();
+        Items.RemoveAll(static item => !item.IsValid);
+        // From the last to the first, as each looks at what the others still are.
+        var kept = new List<Item>(Items.Count);
+        for (int i = Items.Count - 1; i >= 0; i--)
+            if (IsUsed(Items[i])) kept.Add(Items[i]);
+        kept.Reverse();
+        Items = kept;
+        FillContexts();
+        Log.Info(string.Create(CultureInfo.CurrentCulture, $"RemoveUnusedItems in {Stopwatch.GetElapsedTime(start).TotalSeconds} s"));
+    }
+
+    /// <summary>Adds the contexts of all that an item leads to.</summary>
+    public void FindIndirectContexts(Item item, HashSet<Context?> contexts)
+    {
+        contexts.Add(item.Context);
+        var visited = new HashSet<ItemRef>(ItemRefEqualityComparer.Instance);
+        var waiting = new Stack<Item>([item]);
+        while (waiting.TryPop(out Item? next))
+        {
+            foreach (ItemRef held in next.OutRefs)
+            {
+                if (!visited.Add(held)) continue;
+                contexts.Add(held.Item.Context);
+                waiting.Push(held.Item);
+            }
+        }
+    }
+
+    /// <summary>What lives on though its scene is closed, and who holds such things.</summary>
+    public List<Item> FindLeaks()
+    {
+        foreach (Context context in Contexts) context.FindOutWhetherClosed();
+        return Items.FindAll(static item => item.Context is not null && item.IsValid &&
+            (IsOfClosed(item) || item.OutRefs.Any(static held => held.Item.IsValid && IsOfClosed(held.Item))));
+
+        static bool IsOfClosed(Item item) => item.Contexts.Exists(static context => context.Closed);
+    }
+
+    internal void FillContexts()
+    {
+        foreach (Context context in Contexts) context.ClearItems();
+        foreach (Item item in Items)
+            foreach (Context context in item.Contexts) context.AddItem(item);
+    }
+
+    /// <summary>Somebody refers to it. Its contexts are then theirs.</summary>
+    private static bool IsUsed(Item item)
+    {
+        if (!item.IsValid) return false;
+        item.InRefs.RemoveWhere(IsNotValid);
+        item.OutRefs.RemoveWhere(IsNotValid);
+        item.Contexts.Clear();
+        foreach (ItemRef holder in item.InRefs)
+            if (holder.Item.Context is { } context && !item.Contexts.Contains(context)) item.Contexts.Add(context);
+        if (item.Contexts.Count == 0) return false;
+        if (item.Context is null || !item.Contexts.Contains(item.Context)) item.Context = item.Contexts[0];
+        return true;
+    }
+}

@@ -1,0 +1,91 @@
+using System.Security;
+using Zorvik.MemoryProfiler;
+
+// Who holds what, as text.
+public static partial class HeapDumper
+{
+    private const string FilePattern = "HeapDumper_{0}.xml", Root = "HeapDumper", EndMark = "</", Sounds = "NVorbis.";
+
+    /// <summary>How far holders of holders are followed. Behind one texture stands the whole game.</summary>
+    public static int MostLevels { get; set; } = int.MaxValue;
+
+    public static void DumpInstances(Type type)
+    {
+        List<(object Instance, string Text)> found = [];
+        foreach (object instance in _instances.Keys)
+            if (type.IsInstanceOfType(instance)) found.Add((instance, Tools.GetText(instance)));
+        DumpInstances([.. found.OrderBy(static each => each.Text).Select(static each => each.Instance)], type.Name);
+    }
+
+    public static void DumpInstances(List<object> instances, string fileName)
+    {
+        string path = FileManager.GetPersistentDataFilePath(null, Tools.FormatFileName(string.Format(null, FilePattern, fileName)));
+        Log.Info(path);
+        using var writer = new StreamWriter(path);
+        writer.WriteLine("""<?xml version="1.0" encoding="utf-8"?>""");
+        if (instances.Count == 0) return;
+        writer.WriteLine($"<{Root}>");
+        foreach (object instance in instances)
+        {
+            DumpParent(writer, instance, "", null, new HashSet<InstanceField>(new InstanceFieldEqualityComparer()), 0);
+            writer.WriteLine();
+            writer.WriteLine();
+        }
+        writer.WriteLine($"{EndMark}{Root}>");
+    }
+
+    /// <summary>Writes an object, and in it those that hold it.</summary>
+    public static void DumpParent(TextWriter writer, object instance, string fieldName, object? fieldValue, HashSet<InstanceField> visited, int depth)
+    {
+        var open = new Stack<(string Element, Parents Parents, int Next)>();
+        Begin(instance, fieldName, fieldValue);
+        while (open.TryPop(out (string Element, Parents Parents, int Next) top))
+        {
+            if (top.Next == top.Parents.Instances.Count)
+            {
+                Indent(open.Count);
+                writer.WriteLine($"{EndMark}{top.Element}>");
+                continue;
+            }
+            open.Push((top.Element, top.Parents, top.Next + 1));
+            Begin(top.Parents.Instances[top.Next], top.Parents.FieldNames[top.Next], top.Parents.FieldValues[top.Next]);
+        }
+
+        void Begin(object holder, string field, object? value)
+        {
+            if (!visited.Add(new InstanceField(holder, field))) return;
+            // It holds nothing there any more, or it is a class with its static fields, where the way ends.
+            if (field.Length > 0 && (value is null || (Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null))) return;
+            string element = XmlFormater.FormatXmlName(holder.GetType().ToString()), name = FormatName(Tools.GetText(holder));
+            if (element.StartsWith(Sounds, StringComparison.Ordinal)) return;
+            Indent(open.Count);
+            writer.Write($"<{element}");
+            if (name != element && IsValidName(name)) Tell("name", name);
+            if (field.Length > 0) Tell("field", field);
+            if (_instances.TryGetValue(holder, out Parents? parents) && FormatName(parents.Name) is var former && former != name && IsValidName(former))
+                Tell("previousName", former);
+            bool isFollowed = parents is { Instances.Count: > 0 } && open.Count < MostLevels;
+            writer.WriteLine(isFollowed ? ">" : "/>");
+            if (isFollowed) open.Push((element, parents!, 0));
+        }
+
+        void Tell(string name, string text) => writer.Write($" {name} = \"{SecurityElement.Escape(text)}\"");
+
+        void Indent(int level)
+        {
+            for (int i = depth + level; i > 0; i--) writer.Write('\t');
+        }
+    }
+
+    private static string FormatName(string text) => text.Replace('\n', ' ');
+    private static bool IsValidName(string text) => !text.Contains(EndMark, StringComparison.Ordinal);
+
+    /// <summary>A holder by way of one of its fields.</summary>
+    public readonly record struct InstanceField(object instance, string field);
+
+    public sealed class InstanceFieldEqualityComparer : IEqualityComparer<InstanceField>
+    {
+        public bool Equals(InstanceField x, InstanceField y) => ReferenceEquals(x.instance, y.instance) && x.field == y.field;
+        public int GetHashCode(InstanceField obj) => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(obj.instance) ^ obj.field.GetHashCode();
+    }
+}

@@ -1,0 +1,25 @@
+namespace Zorvik.UI;
+
+/// <summary>A part of the 3D world that belongs to a screen and is filmed for it. Canvases are as large as the window: it stands beside them, and goes with its screen.</summary>
+public sealed class MenuStage : Component
+{
+    /// <summary>Asleep until the screen is there.</summary>
+    [Authored] internal SceneObject _stage = null!;
+
+    protected override void OnWake() => _stage.Transform.SetParent(null, keepWorldPlace: false);
+
+    protected override void OnEnable()
+    {
+        if (_stage != null) _stage.SetActive(true);
+    }
+
+    protected override void OnDisable()
+    {
+        if (_stage != null) _stage.SetActive(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_stage != null) Destroy(_stage);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Diagnostics;
+using Zorvik.MemoryProfiler;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>Names what lives on of a closed race, and who holds it.</summary>
+internal sealed class HeldObjects
+{
+    private const int MostHolders = 20;
+
+    private SnapShot? _before, _during;
+
+    private static MemoryProfiler.MemoryProfiler Profiler => MemoryProfiler.MemoryProfiler.Instance;
+
+    /// <summary>In seconds.</summary>
+    public double Duration { get; private set; }
+
+    /// <summary>What is there before the race isn't its fault.</summary>
+    public void LookBefore()
+    {
+        Profiler.Options.ParseFieldsBaseTypes = true;
+        Profiler.TakeSnapShot(null);
+        _before = Profiler.SnapShot;
+    }
+
+    /// <summary>Takes note of all that a race has, once.</summary>
+    public void Look()
+    {
+        if (_during is not null) return;
+        long start = Stopwatch.GetTimestamp();
+        Profiler.TakeSnapShot(null);
+        Duration = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        _during = Profiler.SnapShot;
+    }
+
+    /// <summary>Answers how many objects are left of the race, and of whatever else is gone.</summary>
+    public int Tell()
+    {
+        if (_before is null || _during is null) return 0;
+        _during.FindLeaks();
+        var left = new HashSet<object?>(_during.Items.Where(IsOfClosed).Select(static item => item.WeakInstance!.Target), ReferenceEqualityComparer.Instance);
+        left.ExceptWith(_before.Items.Select(static item => item.WeakInstance!.Target));
+        Profiler.TakeSnapShot(null);
+        HashSet<Item> held = [.. Profiler.SnapShot!.Items.Where(item => item.WeakInstance!.Target is { } instance && (left.Contains(instance) || IsDestroyed(instance)))];
+        int count = held.Count;
+        for (int i = 0; i < MostHolders && held.Count > 0; i++)
+        {
+            Item[] way = FindHolders(held.First());
+            // The last of the race's own on the way is what somebody else has kept, with all behind it.
+            Item kept = way.Last(held.Contains);
+            Console.WriteLine($"  held: {TakeAllBehind(kept, held)} objects by way of {string.Join(" < ", way.SkipWhile(item => item != kept).Select(static (item, at) => item.Name))}");
+        }
+        return count;
+    }
+
+    /// <summary>Nobody needs such an object, whatever scene it came from.</summary>
+    private static bool IsDestroyed(object instance) => instance is Engine.EngineObject engineObject && !engineObject;
+
+    private static bool IsOfClosed(Item item) => item.Contexts.Count > 0 && item.Contexts.TrueForAll(static context => context.Closed);
+
+    private static int TakeAllBehind(Item kept, HashSet<Item> held)
+    {
+        int count = 0;
+        var waiting = new Stack<Item>([kept]);
+        held.Remove(kept);
+        for (; waiting.TryPop(out Item? next); count++)
+            foreach (ItemRef each in next.OutRefs)
+                if (held.Remove(each.Item)) waiting.Push(each.Item);
+        return count;
+    }
+
+    /// <summary>The shortest way to a class that holds it by a static field, or to something that stands by itself.</summary>
+    private static Item[] FindHolders(Item item)
+    {
+        var cameFrom = new Dictionary<Item, Item?> { [item] = null };
+        var waiting = new Queue<Item>([item]);
+        while (waiting.TryDequeue(out Item? next))
+        {
+            if (next != item && next.InRefs.Count == 0) return [.. Way(next).Reverse()];
+            foreach (ItemRef holder in next.InRefs)
+                if (cameFrom.TryAdd(holder.Item, next)) waiting.Enqueue(holder.Item);
+        }
+        return [item];
+
+        IEnumerable<Item> Way(Item? at)
+        {
+            for (; at is not null; at = cameFrom[at]) yield return at;
+        }
+    }
+}

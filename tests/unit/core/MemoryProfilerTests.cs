@@ -1,0 +1,303 @@
+using System.Runtime.CompilerServices;
+using System.Xml;
+using Zorvik.MemoryProfiler;
+
+namespace Zorvik.Tests.Core;
+
+public sealed class MemoryProfilerTests : GameTest
+{
+    /// <summary>All that the walk finds here hangs on this.</summary>
+    private static Holder? _held;
+
+    private static Link? _chain;
+
+    private static readonly Holder _untouched = new() { Name = "never changed" };
+
+    private static MemoryProfiler.MemoryProfiler Profiler => MemoryProfiler.MemoryProfiler.Instance;
+
+    private string Folder => Path.Combine(DataFolder, MemoryProfiler.Tools.DefaultFolder);
+
+    public MemoryProfilerTests() => Profiler.Options.IncludeAssemblies.Add("Zorvik.Tests");
+
+    public override void Dispose()
+    {
+        (_held, _chain) = (null, null);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void EachObjectKnowsWhoHoldsItAndUnderWhichName()
+    {
+        var held = new Holder { Name = "inner" };
+        _held = new Holder
+        {
+            Name = "outer", Other = held, Anything = new object[] { held }, Inside = new Pocket { Content = held }, ByNumber = { [7] = held },
+            Numbers = [1, 2], Endless = CountForEver(held), Heard = held.Hear,
+        };
+        _held.Heard += Ignore;
+        SnapShot snapShot = Take();
+        Item outer = Find(snapShot, "outer"), inner = Find(snapShot, "inner");
+        Assert.Equal(["Other", "Inside.Content"], outer.OutRefs.Where(each => each.Item == inner).Select(static each => each.Field).OrderDescending());
+        // A list, a dictionary and an event stand between the two as well.
+        Assert.Contains(inner.InRefs, static each => each.Field == ".value");
+        Assert.Contains(inner.InRefs, static each => each.Field == "(inner.Hear)");
+        Assert.Contains(snapShot.Items, static item => item.InRefs.Any(static each => each.Field.StartsWith("(Static:", StringComparison.Ordinal)));
+        Assert.DoesNotContain(snapShot.Items, static item => item.Type.Name is "System.String" or "System.Int32[]");
+        // Who could be asked for ever is read instead, and a class tells also what it never changes.
+        Assert.Contains(inner.InRefs, static each => each.Item.Type.Name.Contains(nameof(CountForEver), StringComparison.Ordinal));
+        Assert.Contains(Find(snapShot, "never changed").InRefs, static each => each.Field == nameof(_untouched));
+        Assert.Equal($"Type:{typeof(MemoryProfilerTests)}", outer.InRefs.Single().Item.Name);
+        Assert.Equal($"outer -> ({ContextType.StaticFields})", outer.ToString());
+        Assert.Equal("", File.ReadAllText(Path.Combine(Folder, "MemoryDumper_ParseExceptions.txt")));
+    }
+
+    [Fact]
+    public void LookingStartsNothing()
+    {
+        Take();
+        Assert.False(IsAwake.Value);
+    }
+
+    [Fact]
+    public void LongChainsAreWalkedWrittenAndStored()
+    {
+        _chain = new Link(0);
+        Link last = _chain;
+        for (int i = 1; i < 100_000; i++) last = last.Next = new Link(i);
+        last.Next = _chain;
+        SnapShot snapShot = Take();
+        HashSet<Context?> contexts = [];
+        snapShot.FindIndirectContexts(Find(snapShot, "0"), contexts);
+        Assert.Equal([ContextType.StaticFields], contexts.Select(static context => context!.Type));
+        var lines = new Counter();
+        var dumper = new Dumper(snapShot, lines);
+        dumper.DumpRefs(Find(snapShot, "0"), inOrOut: false);
+        dumper.DumpOutRefsRec(Find(snapShot, "0"));
+        dumper.Close();
+        // The first reference stands once more, below itself.
+        Assert.Equal((100_001 + 100_000, 0), (lines.Pushed, lines.Open));
+
+        string before = Write(snapShot, "Before"), path = Path.Combine(DataFolder, "stored");
+        SnapShot.Save(snapShot, path);
+        SnapShot loaded = SnapShot.Load(path)!;
+        Assert.Equal(before, Write(loaded, "After"));
+        Assert.Null(SnapShot.Load(Path.Combine(DataFolder, "none")));
+        ExpectError("none");
+    }
+
+    [Fact]
+    public void WhatLivesOnOfAClosedSceneIsFoundWhileANewOneOfItsNameIsOpen()
+    {
+        Scene race = BuildRace();
+        SnapShot during = Take();
+        Assert.Empty(during.FindLeaks());
+        Scenes.Unload(race);
+        StepFrames(1);
+        Scenes.Create("Race").Take(new SceneObject("Car", typeof(Wheel)));
+
+        Profiler.TakeSnapShot(during);
+        SnapShot after = Profiler.SnapShot!;
+        Item wheel = Assert.Single(after.FindContext(ContextType.Scene, "Race")!.Items, static item => item.Name == "Car (Wheel, destroyed)");
+        Assert.Equal(["keeper"], wheel.InRefs.Select(static each => each.Item.Name));
+        Assert.Contains(wheel, after.FindLeaks());
+        Assert.DoesNotContain(after.Items, static item => item.Name.StartsWith("Tree", StringComparison.Ordinal));
+        _held!.Anything = null;
+        GC.Collect();
+        Assert.DoesNotContain(wheel, after.FindLeaks());
+    }
+
+    [Fact]
+    public void WhatIsGoneOrUnusedIsLeftOut()
+    {
+        HoldTwo();
+        SnapShot snapShot = Take();
+        Item kept = Find(snapShot, "kept"), dropped = Find(snapShot, "dropped");
+        _held!.Other = null;
+        GC.Collect();
+        Assert.Equal($"dropped(null) -> ({ContextType.StaticFields})", dropped.ToString());
+        snapShot.RemoveUnusedItems();
+        Assert.Contains(kept, snapShot.Items);
+        Assert.DoesNotContain(dropped, snapShot.Items);
+        Assert.DoesNotContain(kept.OutRefs, each => each.Item == dropped);
+        // Nobody refers to the class itself.
+        Assert.DoesNotContain(snapShot.Items, static item => item.Name.StartsWith("Type:", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void TheEnginesObjectsTellWhatTheyHold()
+    {
+        var texture = new Texture(2, 2) { Name = "Bark" };
+        var material = new Material(BuiltInShaders.Surface) { Name = "Wood", MainTexture = texture };
+        var tree = new SceneObject("Tree", typeof(MeshFilter), typeof(MeshRenderer), typeof(MeshCollider));
+        tree.GetComponent<MeshRenderer>()!.SharedMaterial = material;
+        tree.GetComponent<MeshCollider>()!.SharedMaterial = DataAsset.Create<PhysicsMaterial>();
+        SnapShot snapShot = Take();
+        Assert.Equal(["Textures"], Find(snapShot, "Bark (Texture)").InRefs.Select(static each => each.Field));
+        Assert.Equal(["Materials <- Tree (MeshRenderer)"], Find(snapShot, "Wood (Material)").InRefs.Select(static each => $"{each.Field} <- {each.Item.Name}"));
+        Assert.Equal(["SharedMaterial", "sharedMaterial"], Find(snapShot, "Tree (MeshCollider)").OutRefs.Select(static each => each.Field).Order(StringComparer.Ordinal));
+
+        EngineDumper.Instance.DumpResources();
+        EngineDumper.Instance.Dump();
+        EngineDumper.Instance.DumpAkaEngine();
+        var inventory = new XmlDocument();
+        inventory.Load(Path.Combine(Folder, "books.xml"));
+        Assert.Equal(["Levels", "Engine.MeshCollider", "Engine.MeshFilter", "Engine.MeshRenderer"], inventory.DocumentElement!.ChildNodes.Cast<XmlNode>().Select(static node => node.Name)
+            .Where(static name => name == "Levels" || name.StartsWith("Engine.Mesh", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void FilesAreXmlWhateverTypesAreCalled()
+    {
+        _held = new Holder { Name = "a/b <c> 1", Anything = new Dictionary<string, List<Holder>> { ["x"] = [new Holder { Name = "7" }] } };
+        Profiler.Options.DumpMissingAssets = true;
+        SnapShot snapShot = Take();
+        var all = new MetaFormater { Formaters = { new XmlFormater("a/b<c>.xml"), new TextFormater("a/b.txt") } };
+        var dumper = new Dumper(snapShot, all);
+        dumper.Dump();
+        dumper.Dump(typeof(Holder));
+        dumper.DumpLeaks();
+        dumper.Close();
+        foreach (string file in Directory.GetFiles(Folder, "*.xml")) new XmlDocument().Load(file);
+        Assert.Contains("   Zorvik.Tests", File.ReadAllLines(Path.Combine(Folder, "a_b.txt")));
+    }
+
+    [Fact]
+    public void TheHeapTellsWhatIsNewAndWhoHoldsIt()
+    {
+        var keeper = new SceneObject("Keeper").AddComponent<Wheel>();
+        keeper.Content.Add(new Holder { Name = "old" });
+        List<HeapDumper.Snapshot> before = HeapDumper.CreateSnapShots();
+        keeper.Content.Add(new Holder { Name = "new", Inside = new Pocket { Content = new Holder { Name = "newer" } } });
+        List<HeapDumper.Snapshot> after = HeapDumper.CreateSnapShots();
+        HeapDumper.DumpDiff(before, before);
+        Assert.Single(File.ReadAllLines(Path.Combine(DataFolder, "HeapDumper_Diff.xml")));
+
+        HeapDumper.DumpDiff(before, after);
+        var diff = new XmlDocument();
+        diff.Load(Path.Combine(DataFolder, "HeapDumper_Diff.xml"));
+        XmlNode newer = diff.SelectSingleNode("/*/*[@name='newer']")!;
+        Assert.Equal(["Inside.Content", "Content"], newer.SelectNodes(".//*")!.Cast<XmlElement>().Select(static holder => holder.GetAttribute("field")));
+        Assert.Null(diff.SelectSingleNode("/*/*[@name='old']"));
+        HeapDumper.DumpType(after, typeof(Holder));
+        var all = new XmlDocument();
+        all.Load(Path.Combine(DataFolder, "HeapDumper_Holder.xml"));
+        Assert.Equal(["new", "newer", "old"], all.DocumentElement!.ChildNodes.Cast<XmlElement>().Select(static each => each.GetAttribute("name")));
+    }
+
+    [Fact]
+    public void OnTheDeskOneFindsWhoHoldsAnObject()
+    {
+        _held = new Holder { Name = "outer", Other = new Holder { Name = "inner" } };
+        var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
+        desk.ShowPage("Memory");
+        string[] way = ["Snapshot", "StaticFields", "Zorvik.Tests", typeof(Holder).ToString(), "inner -> (StaticFields)", "outer : Other -> (StaticFields)", "Both as files", "What it holds"];
+        foreach (string button in way)
+        {
+            StepFrames(2);
+            desk.GetComponentsInChildren<Label>().First(label => label.Text == button).GetComponentInParent<Button>()!.Clicked.Invoke();
+        }
+        StepFrames(2);
+        Assert.Contains(desk.GetComponentsInChildren<Label>(), static label => label.Text == "inner : Other -> (StaticFields)");
+        Assert.True(File.Exists(Path.Combine(Folder, "Item.xml")));
+    }
+
+    private static SnapShot Take()
+    {
+        Profiler.TakeSnapShot(null);
+        return Profiler.SnapShot!;
+    }
+
+    private static Item Find(SnapShot snapShot, string name) => snapShot.Items.Single(item => item.Name == name);
+
+    // What a method has just made may live until its end.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void HoldTwo() => _held = new Holder { Name = "kept", Other = new Holder { Name = "dropped" } };
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static Scene BuildRace()
+    {
+        Scene race = Scenes.Create("Race");
+        race.Take(new SceneObject("Car", typeof(Wheel)));
+        race.Take(new SceneObject("Tree"));
+        _held = new Holder { Name = "keeper", Anything = race.Roots[0].GetComponent<Wheel>() };
+        return race;
+    }
+
+    private string Write(SnapShot snapShot, string name)
+    {
+        var dumper = new Dumper(snapShot, new TextFormater(name));
+        dumper.Dump();
+        dumper.Close();
+        return File.ReadAllText(Path.Combine(Folder, name));
+    }
+
+    private static void Ignore()
+    {
+    }
+
+    private static IEnumerable<Holder> CountForEver(Holder what)
+    {
+        while (true) yield return what;
+    }
+
+    private struct Pocket
+    {
+        public Holder? Content;
+    }
+
+    private sealed class Link(int number)
+    {
+        public Link? Next;
+
+        public override string ToString() => $"{number}";
+    }
+
+    private sealed class Holder
+    {
+        public string Name = "";
+        public Holder? Other;
+        public object? Anything;
+        public Pocket Inside;
+        public Dictionary<int, Holder> ByNumber = [];
+        public int[] Numbers = [];
+        public IEnumerable<Holder>? Endless;
+        public Action? Heard;
+
+        public void Hear()
+        {
+        }
+
+        public override string ToString() => Name;
+    }
+
+    private sealed class Wheel : Component
+    {
+        public readonly List<Holder> Content = [];
+    }
+
+    /// <summary>Nobody has used it yet.</summary>
+    private static class Sleeper
+    {
+        public static readonly object Something = Wake();
+
+        private static object Wake() => IsAwake.Value = true;
+    }
+
+    private static class IsAwake
+    {
+        public static bool Value;
+    }
+
+    private sealed class Counter : IFormater
+    {
+        public int Pushed, Open;
+
+        public override void PushItem(Item item) => PushItem("");
+        public override void PushItem(ItemRef itemRef) => PushItem("");
+        public override void PushItem(string? text) => (Pushed, Open) = (Pushed + 1, Open + 1);
+        public override void PopItem() => Open--;
+        public override void Close()
+        {
+        }
+    }
+}

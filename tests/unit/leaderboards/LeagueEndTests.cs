@@ -1,0 +1,92 @@
+using Database;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.GameManagement;
+using Zorvik.Localization;
+using Zorvik.Tests.Localization;
+using Zorvik.Tests.Profile;
+using Zorvik.UI;
+using static Zorvik.UI.LeagueSeasonEndMenu;
+
+namespace Zorvik.Tests.Leaderboards;
+
+/// <summary>What a season of the map's league tells at its end, and of what it reminds the player before.</summary>
+public sealed class LeagueEndTests : ProfileTest
+{
+    /// <summary>Down below 20 points, surely with 16, and up from 90 on, surely with 108.</summary>
+    private static readonly League _league = new()
+    {
+        DayDuration = 7, UpPoints = 90f, UpPointsClose = 81f, UpPointsCertain = 108f, DownPoints = 20f, DownPointsClose = 24f, DownPointsCertain = 16f,
+    };
+
+    public LeagueEndTests()
+    {
+        var texts = DataAsset.Create<LocalizationCatalog>();
+        TestTexts.Add(texts, "eng", ("LEAGUE_SEASON", "season"));
+        texts.IsCatalogLoaded = true;
+        DatabaseManager.Instance.Catalogs.Add(texts);
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile();
+    }
+
+    [Theory]
+    [InlineData(LeagueLevel.Rookie, 108, "UpCertain")]
+    [InlineData(LeagueLevel.Rookie, 90, "Up")]
+    [InlineData(LeagueLevel.Rookie, 81, "UpClose")]
+    [InlineData(LeagueLevel.Rookie, 50, "Stay")]
+    [InlineData(LeagueLevel.Rookie, 24, "General")]
+    [InlineData(LeagueLevel.Rookie, 22, "DownClose")]
+    [InlineData(LeagueLevel.Rookie, 16, "Down")]
+    [InlineData(LeagueLevel.Rookie, 15, "DownCertain")]
+    [InlineData(LeagueLevel.Starter, 22, "General")]
+    [InlineData(LeagueLevel.Starter, 15, "General")]
+    [InlineData(LeagueLevel.Legend, 85, "Stay")]
+    [InlineData(LeagueLevel.Legend, 200, "General")]
+    public void AReminderSaysWhereTheSeasonLeads(LeagueLevel level, double points, string expected)
+    {
+        string outcome = LeaguePushHandler.ChooseOutcome(new QuorLeagueProfile { LeagueLevel = level, Points = points }, _league);
+        Assert.Equal($"LeagueEndSeason{expected}", outcome);
+        Assert.Contains(outcome, LeaguePushHandler.Keys);
+    }
+
+    /// <summary>Nothing is shown of a way that didn't lead anywhere.</summary>
+    [Theory]
+    [InlineData("Rookie", "Rookie", 200, "")]
+    [InlineData("Amateur", "Rookie", 200, "Evolution")]
+    [InlineData("Rookie", "Amateur", 0, "Evolution")]
+    [InlineData("Rookie", "Amateur", 200, "Evolution Rewards")]
+    public void ASeasonShowsWhatItHasChanged(string from, string to, int points, string expected)
+    {
+        RewardListLeague[] seasons = [LeagueResults.EndSeason(from, to, 60), LeagueResults.EndSeason("Pro", "Pro", 60)];
+        if (points == 0) seasons[0].Rewards = [new Reward(Consumable.ResourcePoint, 0)];
+        var menu = new SceneObject("Menu").AddComponent<LeagueSeasonEndMenu>();
+        List<string> panels = [], ends = [];
+        menu._onShowEvolution.AddListener(() => panels.Add($"{menu.CurrentPanel}"));
+        menu._onShowRewards.AddListener(() => panels.Add($"{menu.CurrentPanel}"));
+        menu.RewardsDisplayFinished += list => ends.Add($"{((RewardListLeague)list).LeagueLevel}");
+        menu.Init([.. seasons]);
+        for (int i = 0; i < 8 && ReferenceEquals(menu.RewardList, seasons[0]); i++)
+        {
+            menu.Continue();
+            StepFrames(3);
+        }
+        Assert.Equal(expected, string.Join(' ', panels));
+        // The next one waits for the player.
+        Assert.Equal((EndSeasonPanels.SeasonSummary, 0), (menu.CurrentPanel, ends.Count));
+        menu.Continue();
+        Assert.Equal(["Pro"], ends);
+    }
+
+    [Theory]
+    [InlineData(7, true, false, "March 2018 season #3")]
+    [InlineData(7, false, true, "March 2018 #3,")]
+    [InlineData(0, true, false, "March 2018 season")]
+    public void ASeasonHasAName(int days, bool hasWord, bool hasComma, string expected)
+    {
+        var title = new SceneObject("Title").AddComponent<LeagueSeasonTitle>();
+        title._titleText = title.SceneObject.AddComponent<Label>();
+        (title._seasonLocalizedString, title._addComma) = (hasWord ? new("LEAGUE_SEASON") : null, hasComma);
+        title.Init(new DateTime(2018, 3, 15), TimeSpan.FromDays(days));
+        Assert.Equal(expected, title._titleText.Text);
+    }
+}
