@@ -40,6 +40,20 @@ internal sealed class MessageWindow : IScreenTexts
         UiRect place = UiKit.Box(popups, "Messages").Fill();
         var manager = place.SceneObject.AddComponent<RewardMessageManager>();
         manager._commonRewardUITemplate = Make(place).AsTemplate();
+        manager._collectibleRewardUITemplate = MakeCollecting(place).AsTemplate();
+    }
+
+    /// <summary>The amounts themselves are all that is seen.</summary>
+    private static CollectibleRewardAnimationUI MakeCollecting(UiRect place)
+    {
+        var collecting = UiKit.Box(place, "Collected").SceneObject.AddComponent<CollectibleRewardAnimationUI>();
+        Label amount = UiKit.Text(collecting, UiStyle.Heading, "", Color.Clear, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 300f, 60f);
+        var counter = amount.SceneObject.AddComponent<TextCounter>();
+        counter._textLabel = amount;
+        collecting._rewardCounterAnimationTemplate = amount.SceneObject.AddComponent<TextCounterTransfertAnimation>().AsTemplate();
+        collecting._rewardCounterAnimationTemplate._startCounter = counter;
+        collecting._animationsParentCanvas = place.GetComponentInParent<Canvas>(includeInactive: true)!;
+        return collecting;
     }
 
     private static RewardMessageUI Make(Component parent)
