@@ -141,14 +141,18 @@ public sealed class WorldMap : VisualScene
             yield return new WaitSeconds(4f);
             UIMapLeaderboard board = map.ChooseRaceMenu!.PanelLeaderBoard;
             board.SceneObject.SetActive(true);
-            PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, "", Social.SocialType.Dunvik, board.SelectedCell!.Transform,
+            board.SelectedCell!.Target = (UiRect)board.Transform;
+            PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, QuorPlayerProgressionHelper.GetProfile()!.GetSocialUserId(Social.SocialType.Dunvik), Social.SocialType.Dunvik, board.SelectedCell!.Transform,
                 championship.UsedEvent, championship.Childrens[0].UsedRace, CanViewCar: true, HideOnOverflow: false));
-            yield return new WaitSeconds(1f);
+            while (PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is null) yield return null;
             UIMapPlayerInfoPanel panel = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
             panel.Initialize(new QuorPlayerProfile { AuthLogin = "4", Nickname = "Dan Oduya", FlagCountryCode = "GB" }, isFriend: false, championship.UsedEvent, championship.Childrens[0].UsedRace, canViewCar: true, hideOnOverflow: false);
             if (Environment.GetEnvironmentVariable("MAP_CARS") is null) yield break;
             panel.OnButtonViewCarClicked();
-            panel._carStats!.Init(map.ChooseRaceMenu.VehicleSelectorMenu!.SelectedProfile, RoadType.Circuit);
+            // Nobody knows him, so the answer is no car.
+            yield return new WaitSeconds(1f);
+            panel._carStats!.Init(map.ChooseRaceMenu.VehicleSelectorMenu!.SelectedProfile, panel.Player, RoadType.Circuit);
+            panel._carStats.ShowContent(true);
             yield return new WaitSeconds(1.5f);
         }
     }
