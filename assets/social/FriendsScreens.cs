@@ -105,8 +105,6 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         friends._inviteFriendsButton = UiKit.Button(buttons, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Calls(menu.InviteFriendsButtonPressed).Says("FRIENDS_INVITE");
         friends._facebookConnectionButton = UiKit.Button(buttons, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Calls(menu.ButtonFacebookConnectionPressed);
         menu._socialPanels = [friends];
-        // Looks friends up as long as the menu is there.
-        UiKit.Box(page, "Players").SceneObject.AddComponent<PlayerInfoManager>();
         return menu;
     }
 

@@ -4,7 +4,7 @@ using Zorvik.Assets.Startup;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>What the career needs on the map and in its races: boards, rivals that grow with the player, and an eye on what is new.</summary>
+/// <summary>What the career needs on the map and in its races: boards, rivals that grow with the player, an eye on what is new, and who other players are.</summary>
 internal sealed class CareerManagers : IStartManagers
 {
     public static int Order => -10;
@@ -15,5 +15,6 @@ internal sealed class CareerManagers : IStartManagers
         start.Managers.AddComponent<AIAutoLevelManager>();
         start.Managers.AddComponent<NewContentManager>();
         start.Managers.AddComponent<NewEventsManager>();
+        start.Managers.AddComponent<PlayerInfoManager>();
     }
 }

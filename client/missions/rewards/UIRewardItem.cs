@@ -12,7 +12,10 @@ public sealed class UIRewardItem : Component
     public sealed class RewardTextGroup
     {
         [Authored(Optional = true)] internal SceneObject? _groupObject;
-        [Authored] internal Label _text = null!;
+        [Authored(Optional = true)] internal Label? _text;
+
+        public SceneObject? GroupObject => _groupObject != null ? _groupObject : null;
+        public Label? Text => _text != null ? _text : null;
     }
 
     public List<RewardTextGroup> RewardGroups { get => _rewardGroups; set => _rewardGroups = value; }
@@ -30,7 +33,7 @@ public sealed class UIRewardItem : Component
 
     public void SetRewardText(int id, Reward reward)
     {
-        if (id < _rewardGroups.Count) _rewardGroups[id]._text.Text = reward.GetRewardStringWithIcon();
+        if (id < _rewardGroups.Count && _rewardGroups[id].Text is { } text) text.Text = reward.GetRewardStringWithIcon();
         else Logger.LogError(nameof(UIRewardItem), $"no text ui for id {id}");
     }
 
@@ -39,21 +42,24 @@ public sealed class UIRewardItem : Component
         _rewardCount = rewards.Count;
         if (rewards.Count > _rewardGroups.Count) Logger.LogError(nameof(UIRewardItem), "SetRewardList : not enough ui");
         for (int i = 0; i < _rewardGroups.Count; i++)
-            _rewardGroups[i]._text.Text = i < rewards.Count ? rewards[i].GetRewardStringWithIcon() : "";
+        {
+            if (i < rewards.Count) SetRewardText(i, rewards[i]);
+            else if (_rewardGroups[i].Text is { } text) text.Text = "";
+        }
         UpdateTextVisibility();
     }
 
     public void UpdateTextVisibility()
     {
-        for (int i = 0; i < _rewardGroups.Count; i++) _rewardGroups[i]._groupObject?.SetActive(i < _rewardCount);
+        for (int i = 0; i < _rewardGroups.Count; i++) _rewardGroups[i].GroupObject?.SetActive(i < _rewardCount);
     }
 
     public void Clear()
     {
         foreach (RewardTextGroup group in _rewardGroups)
         {
-            group._text.Text = "";
-            group._groupObject?.SetActive(false);
+            if (group.Text is { } text) text.Text = "";
+            group.GroupObject?.SetActive(false);
         }
     }
 }

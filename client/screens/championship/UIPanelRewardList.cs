@@ -74,7 +74,11 @@ public sealed class UIPanelRewardList : Component
     /// <summary>Where on the curve of the rewards the player stands.</summary>
     internal static float FindModifierInput(EventPvP shown)
     {
-        if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile is not { } map) return 0f;
+        if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile is not { } map)
+        {
+            Logger.LogError(nameof(UIPanelRewardList), "Player profile cast failed");
+            return 0f;
+        }
         return shown is EventRanked ? (float)map.LeagueProfile.LeagueLevel : map.GetParentStarFromEvent(shown.UniqueID);
     }
 

@@ -1,3 +1,5 @@
+using MessageBoard;
+using Transitions;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
@@ -12,9 +14,15 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     public const string MenuPath = "GUI/Prefabs/Common/LevelUp/LevelUpMenuBundle";
 
     [Authored] internal string _levelUpMessageUIBundlePath = MenuPath;
+    [Authored(Optional = true)] internal SoundGroup? _mixer;
+    [Authored(Optional = true)] internal SoundClip? _levelUpMusic;
 
+    private BundledMenuContainer<LevelUpMessage>? _levelUpMessageMenuContainer;
     private uint _levelReached;
     private bool _isWaiting, _isShown;
+
+    // A dialog was in the way: the map is the next good place.
+    private bool _missChanceToShowLevelUp;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
     public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
@@ -22,8 +30,8 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     public ModalWindowOrder Order => ModalWindowOrder.Level;
 
     /// <summary>Lessons wait while it is enabled.</summary>
-    public BundledMenuContainer<LevelUpMessage>? LevelUpMessageMenuContainer { get; private set; }
-    public LevelUpMessage? Menu => LevelUpMessageMenuContainer?.ContainedMenu;
+    public BundledMenuContainer<LevelUpMessage>? LevelUpMessageMenuContainer => _levelUpMessageMenuContainer;
+    public LevelUpMessage? Menu => _levelUpMessageMenuContainer?.ContainedMenu;
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
@@ -32,16 +40,18 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     public void Show()
     {
         (_isWaiting, _isShown) = (false, true);
-        if (LevelUpMessageMenuContainer is { ContainedMenuEnabled: false } container) container.LoadMenu();
-        else Hide();
+        OnPermissionGranted();
     }
 
     public void Hide()
     {
-        if (LevelUpMessageMenuContainer is { } container && container.NeedUnload()) container.UnloadMenu(fade: true);
-        if (!_isShown) return;
-        _isShown = false;
-        _windowClosedEvent.Alive?.Invoke(this);
+        UnloadMenu();
+        GiveBack();
+    }
+
+    public void UnloadMenu()
+    {
+        if (_levelUpMessageMenuContainer is { } container && container.NeedUnload()) container.UnloadMenu(fade: true);
     }
 
     protected override void OnWake()
@@ -54,28 +64,36 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     {
         base.OnEnable();
         QuorPlayerHelper.LevelUpEvent += OnLevelUp;
-        LevelUpMessageMenuContainer = new BundledMenuContainer<LevelUpMessage>(Transform.Parent, _levelUpMessageUIBundlePath, OnLevelUpMenuInstantiated);
+        _levelUpMessageMenuContainer = new BundledMenuContainer<LevelUpMessage>(Transform.Parent, _levelUpMessageUIBundlePath, OnLevelUpMenuInstantiated);
+        _levelUpMessageMenuContainer.InternalStateChanged += OnContainerChanged;
     }
 
     protected override void OnDisable()
     {
         QuorPlayerHelper.LevelUpEvent -= OnLevelUp;
         Hide();
-        LevelUpMessageMenuContainer?.Delete();
-        LevelUpMessageMenuContainer = null;
+        _levelUpMessageMenuContainer?.Delete();
+        _levelUpMessageMenuContainer = null;
         base.OnDisable();
     }
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
-        if (Initializer is { } connection) connection.DisconnectionHandler += Hide;
+        if (GameManager.TryGetInstance is not { } game) return;
+        if (Initializer is { } connection) connection.DisconnectionHandler += OnDisconnection;
+        game.GameModeStopped += OnGameModeStoped;
+        game.GameModeStarted += OnGameModeStart;
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
-        if (Initializer is { } connection) connection.DisconnectionHandler -= Hide;
+        if (GameManager.TryGetInstance is { } game)
+        {
+            if (Initializer is { } connection) connection.DisconnectionHandler -= OnDisconnection;
+            game.GameModeStopped -= OnGameModeStoped;
+            game.GameModeStarted -= OnGameModeStart;
+        }
+        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= OnTransitionFinished;
         base.OnDestroy();
     }
 
@@ -88,27 +106,64 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
         Enqueue();
     }
 
-    private void OnGameModeStopped(IGameMode gameMode) => Hide();
+    private void OnPermissionGranted()
+    {
+        _missChanceToShowLevelUp = ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
+        if (_missChanceToShowLevelUp || _levelUpMessageMenuContainer is not { } container) GiveBack();
+        else if (!container.ContainedMenuEnabled) container.LoadMenu();
+        else if (container.ContainedMenu is { MenuContext: null } message) PushContext(message);
+    }
 
     private void OnLevelUpMenuInstantiated(LevelUpMessage message)
     {
-        message.LevelUpAnimationFinishedEvent += Hide;
-        MenuContext.MenuContextManager.PushContext(new LevelUpUIMenuContext(message, MenuContext.MenuContextManager.GetLastContext()));
-        message.Initialize(_levelReached);
+        LevelUpMessage.LevelUpAnimationFinishedEvent += OnLevelUpAnimationFinished;
+        PushContext(message);
+        try
+        {
+            message.Initialize((int)_levelReached, _mixer, _levelUpMusic);
+        }
+        catch (PurchaseKivoReworkException)
+        {
+            message.LeaveOutGold();
+        }
     }
-}
 
-/// <summary>Cancel leads on, not back.</summary>
-public sealed class LevelUpUIMenuContext : MenuContext
-{
-    private readonly LevelUpMessage? _message;
-
-    public LevelUpUIMenuContext(LevelUpMessage? message, MenuContext? ownerContext) : base(message, ownerContext) =>
-        (_message, _IsModal, IsBackable) = (message, true, false);
-
-    public override void OnCancel(EventData? data)
+    private void OnLevelUpAnimationFinished()
     {
-        data?.Use();
-        _message?.Skip();
+        LevelUpMessage.LevelUpAnimationFinishedEvent -= OnLevelUpAnimationFinished;
+        Hide();
     }
+
+    private void OnDisconnection() => Hide();
+    private void OnGameModeStoped(IGameMode gameMode) => Hide();
+
+    private void OnGameModeStart(IGameMode gameMode)
+    {
+        if (_missChanceToShowLevelUp && gameMode is Map.Map && TransitionManager.TryGetInstance is { IsInTransition: true } transitions)
+            transitions.TransitionFinishedEvent += OnTransitionFinished;
+    }
+
+    private void OnTransitionFinished()
+    {
+        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= OnTransitionFinished;
+        _missChanceToShowLevelUp = false;
+        OnLevelUp(_levelReached);
+    }
+
+    /// <summary>A message that can't be loaded keeps the screen from nobody.</summary>
+    private void OnContainerChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
+    {
+        if (now == BundledMenuContainerInternalState.Unloading && Menu is null) GiveBack();
+    }
+
+    /// <summary>The next window has its turn.</summary>
+    private void GiveBack()
+    {
+        if (!_isShown) return;
+        _isShown = false;
+        _windowClosedEvent.Alive?.Invoke(this);
+    }
+
+    private static void PushContext(LevelUpMessage message) =>
+        MenuContext.MenuContextManager.PushContext(new LevelUpUIMenuContext(message, MenuContext.MenuContextManager.GetLastContext()));
 }

@@ -1,58 +1,196 @@
 using System.Globalization;
 using GameSettings;
 using SocialGameplay;
+using Transitions;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>Celebrates a new level over the whole screen, for a few seconds or until the player wants to go on.</summary>
-public sealed class LevelUpMessage : IMenu
+/// <summary>Celebrates a new level over the whole screen, step by step. Its animations say when a step is reached; the player may go on earlier.</summary>
+public sealed partial class LevelUpMessage : IMenu
 {
+    /// <summary>The steps, as animations name them.</summary>
+    public enum LevelUpUIState
+    {
+        LevelUp = 0,
+        NewStuff = 1,
+        Gold = 2,
+        Close = 3,
+    }
+
+    private const int StateCount = 4;
+    private const string SkipTrigger = "Skip", NextTrigger = "Next", ResetTrigger = "Reset", WithoutGold = "NoGold";
+
+    /// <summary>Seconds, in which the animations find back to their start.</summary>
+    private const float ResetSeconds = 0.1f;
+
+    private static Listeners<Action> _levelUpAnimationStartedEvent, _levelUpAnimationFinishedEvent, _levelUpLevelShowedEvent;
+    private static Listeners<Action<LevelUpUIState>> _levelUpAnimationChangedEvent, _levelUpUIButtonsShownEvent;
+
     [Authored] internal Label _level = null!;
     [Authored] internal SceneObject _skipButton = null!;
-    [Authored] internal ClipPlayer _levelAnimator = null!;
 
-    /// <summary>Stays away while there is nobody to tell.</summary>
+    /// <summary>Leads from step to step. The others belong to one step each, and to what lies behind all of them.</summary>
+    [Authored(Optional = true)] internal Animator? _globalAnimator;
+    [Authored(Optional = true)] internal Animator? _levelAnimator, _goldAnimator, _newStuffAnimator, _rootBkgAnimator;
+
+    /// <summary>Marks the states in which new things still come in.</summary>
+    [Authored] internal string _introAnimTag = "Intro";
+    [Authored(Optional = true)] internal TextCounter? _rewardButtonCounter;
+    [Authored(Optional = true)] internal TextCounterTransfertAnimation? _rewardTransfertAnim;
+    [Authored(Optional = true)] internal LevelUpNewStuffPanel? _newStuffPanel;
+    [Authored(Optional = true)] internal AnimationEventCatcher? _uiStateEventCatcher, _uiNewBuildingEventCatcher, _uiGoldEventCatcher;
+    [Authored(Optional = true)] internal UiRect? _sharePanel;
     [Authored(Optional = true)] internal Button? _shareButton;
 
-    /// <summary>Seconds.</summary>
-    [Authored] internal float _duration = 5f;
+    /// <summary>What the reward button still gives.</summary>
+    internal int _accumulatedReward;
 
-    private float _left = float.MaxValue;
-    private Listeners<Action> _levelUpAnimationFinishedEvent;
+    /// <summary>Whoever lets tweens rest for the message names them here; they go on after it.</summary>
+    internal List<Tween>? _playingTweens;
 
-    public event Action LevelUpAnimationFinishedEvent { add => _levelUpAnimationFinishedEvent.Add(value); remove => _levelUpAnimationFinishedEvent.Remove(value); }
+    private bool _rewardAnimationStarted, _isMusicPushed;
+    private int _newLevel;
+    private SoundGroup? _mixer;
+    private SoundClip? _music;
+    private LevelUpUIState _currentState;
 
-    public void Initialize(uint level)
+    static LevelUpMessage() => GameLoop.Ended += static () =>
     {
+        ClearEvents();
+        _levelUpLevelShowedEvent = default;
+    };
+
+    public static event Action LevelUpAnimationStartedEvent { add => _levelUpAnimationStartedEvent.Add(value); remove => _levelUpAnimationStartedEvent.Remove(value); }
+    public static event Action LevelUpAnimationFinishedEvent { add => _levelUpAnimationFinishedEvent.Add(value); remove => _levelUpAnimationFinishedEvent.Remove(value); }
+
+    /// <summary>Told each step that is reached.</summary>
+    public static event Action<LevelUpUIState> LevelUpAnimationChangedEvent { add => _levelUpAnimationChangedEvent.Add(value); remove => _levelUpAnimationChangedEvent.Remove(value); }
+
+    /// <summary>Told the step whose buttons can be pressed now.</summary>
+    public static event Action<LevelUpUIState> LevelUpUIButtonsShownEvent { add => _levelUpUIButtonsShownEvent.Add(value); remove => _levelUpUIButtonsShownEvent.Remove(value); }
+    public static event Action LevelUpLevelShowedEvent { add => _levelUpLevelShowedEvent.Add(value); remove => _levelUpLevelShowedEvent.Remove(value); }
+
+    public SceneObject SkipButton => _skipButton;
+    public Animator? GlobalAnimator => _globalAnimator;
+    public Animator? LevelAnimator => _levelAnimator;
+    public TextCounter? RewardButtonCounter => _rewardButtonCounter;
+    public LevelUpNewStuffPanel? NewStuffPanel => _newStuffPanel;
+
+    private bool IsIntroPlaying => _newStuffAnimator is { } animator && animator != null
+        && (animator.GetCurrentState(0).IsTag(_introAnimTag) || (animator.IsInTransition(0) && animator.GetNextState(0).IsTag(_introAnimTag)));
+
+    /// <summary>Waits for the end of a transition that runs.</summary>
+    /// <exception cref="PurchaseKivoReworkException">The message is shown, and there is no gold for a level.</exception>
+    public void Initialize(int level, SoundGroup? mixer, SoundClip? music)
+    {
+        (_mixer, _music, _newLevel) = (mixer, music, level);
+        _skipButton.SetActive(true);
+        if (_globalAnimator is { IsInitialized: true } animator) animator.SetBool(WithoutGold, false);
+        if (_uiStateEventCatcher != null) _uiStateEventCatcher!.AnimationEvent += OnAnimChangedState;
+        if (_sharePanel != null)
+            _sharePanel!.SceneObject.SetActive(IncentivizationManager.TryGetInstance is not { } incentives || incentives.SetupIncentiveButton(_shareButton, IncentiveContext.LevelUp, null, null));
+        if (TransitionManager.TryGetInstance is { IsInTransition: true } transitions)
+        {
+            SceneObject.EnableChildren(false);
+            transitions.TransitionFinishedEvent += OnTransitionFinished;
+        }
+        else LaunchLevelUpAnimation(level);
+    }
+
+    /// <exception cref="PurchaseKivoReworkException">The message is shown, and there is no gold for a level.</exception>
+    public void LaunchLevelUpAnimation(int level)
+    {
+        if (_rewardAnimationStarted)
+        {
+            Logger.LogWarning(nameof(LevelUpMessage), "OnLevelUp called during the animation. That should not happen, and is not handled.");
+            return;
+        }
         _level.Text = level.ToString(CultureInfo.InvariantCulture);
-        _left = _duration;
-        IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.LevelUp, null, null);
-        _levelAnimator.Play();
-        UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Congratulations);
-        RefreshSelection();
+        SceneObject.EnableChildren(true);
+        if (_music != null && MusicManager.TryGetInstance is { } music)
+        {
+            music.PushMusic(_music, shouldLoop: true, _mixer);
+            _isMusicPushed = true;
+        }
+        AccumulateRewards();
+        _levelUpAnimationStartedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Bound to the button.</summary>
-    public void Skip()
+    /// <summary>What levels bring is given by the services, and shown in a window of its own.</summary>
+    public void AccumulateRewards() => throw new PurchaseKivoReworkException();
+
+    /// <summary>The steps go on without the one that gives gold.</summary>
+    public void LeaveOutGold() => _globalAnimator?.SetBool(WithoutGold, true);
+
+    public override void FadeOut(bool destroyAfterFade)
     {
-        if (_left == float.MaxValue) return;
-        _left = float.MaxValue;
-        MenuContext?.Leave();
-        _levelUpAnimationFinishedEvent.Alive?.Invoke();
+        EndMusic();
+        base.FadeOut(destroyAfterFade);
     }
 
-    public override SceneObject? GetFirstSelectable() => _skipButton;
-
-    protected override void OnFrame()
+    public override void EnableUI(bool enable)
     {
-        base.OnFrame();
-        if (_left != float.MaxValue && (_left -= Clock.UnscaledFrameTime) <= 0f) Skip();
+        // What is seen is the animations' affair.
+        _enabled = enable;
+        if (enable) OnFocusEnter();
+        else OnFocusExit();
+        TriggerMenuShownEvent();
+    }
+
+    public override SceneObject? GetFirstSelectable()
+    {
+        Animator? step = _currentState switch { LevelUpUIState.Gold => _goldAnimator, LevelUpUIState.NewStuff => _newStuffAnimator, _ => null };
+        if (step != null && step!.SceneObject.ActiveInHierarchy && step.GetComponentInChildren<Selectable>(includeInactive: true) is { SceneObject: { ActiveSelf: true } first }) return first;
+        return _skipButton != null ? _skipButton : base.GetFirstSelectable();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (_uiStateEventCatcher != null) _uiStateEventCatcher!.AnimationEvent += OnAnimChangedState;
+        if (_uiNewBuildingEventCatcher != null) _uiNewBuildingEventCatcher!.AnimationEvent += OnButtonsShown;
+        if (_uiGoldEventCatcher != null) _uiGoldEventCatcher!.AnimationEvent += OnButtonsShown;
     }
 
     protected override void OnDestroy()
     {
-        IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);
-        _levelUpAnimationFinishedEvent = default;
+        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= OnTransitionFinished;
         base.OnDestroy();
+        if (_rewardTransfertAnim != null) _rewardTransfertAnim!.AnimationFinishedEvent -= OnTransfertFinished;
+        if (_uiStateEventCatcher != null) _uiStateEventCatcher!.AnimationEvent -= OnAnimChangedState;
+        if (_uiNewBuildingEventCatcher != null) _uiNewBuildingEventCatcher!.AnimationEvent -= OnButtonsShown;
+        if (_uiGoldEventCatcher != null) _uiGoldEventCatcher!.AnimationEvent -= OnButtonsShown;
+        (_mixer, _music, _playingTweens) = (null, null, null);
+        ClearEvents();
+        IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);
+    }
+
+    private static void ClearEvents()
+    {
+        _levelUpAnimationStartedEvent = _levelUpAnimationFinishedEvent = default;
+        _levelUpAnimationChangedEvent = _levelUpUIButtonsShownEvent = default;
+    }
+
+    private void EndMusic()
+    {
+        if (_isMusicPushed) MusicManager.TryGetInstance?.PopMusic();
+        _isMusicPushed = false;
+    }
+
+    private void OnTransitionFinished()
+    {
+        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= OnTransitionFinished;
+        int level = _newLevel;
+        _newLevel = 0;
+        try
+        {
+            LaunchLevelUpAnimation(level);
+        }
+        catch (PurchaseKivoReworkException)
+        {
+            // Others wait for the end of the transition, too.
+            LeaveOutGold();
+        }
     }
 }

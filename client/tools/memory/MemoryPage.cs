@@ -45,6 +45,7 @@ internal sealed class MemoryPage(Action changed)
             ("File of missing assets", Options.DumpMissingAssets, static isOn => Options.DumpMissingAssets = isOn));
         page.Toggles(("Inside of everything", Options.ParseFieldsBaseTypes, static isOn => Options.ParseFieldsBaseTypes = isOn),
             ("Log of all fields", Options.DumpParsedFields, static isOn => Options.DumpParsedFields = isOn));
+        page.Toggles(("Times in the log", MemoryParser.LogParseTime, static isOn => MemoryParser.LogParseTime = isOn));
         page.Toggles(("Also what is gone", Options.ShowInvalid, isOn => Change(() => Options.ShowInvalid = isOn)),
             ("Where it stands", Options.PingObjectOnSelection, isOn => Change(() => Options.PingObjectOnSelection = isOn)));
         page.Toggles(("Contexts beside it", Options.ShowInOutContexts, isOn => Change(() => Options.ShowInOutContexts = isOn)),
@@ -161,6 +162,7 @@ internal sealed class MemoryPage(Action changed)
         try
         {
             dump(dumper);
+            dumper.WriteLineDumpLog(name);
         }
         finally
         {

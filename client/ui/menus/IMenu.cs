@@ -16,7 +16,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
     [Authored] internal float _fadeDuration = 1f;
     [Authored(Optional = true)] internal Canvas? _canvas;
 
-    private bool _enabled, _paused, _destroyAfterFadeOut, _isCanvasLookedUp;
+    private protected bool _enabled;
+    private bool _paused, _destroyAfterFadeOut, _isCanvasLookedUp;
     private Button[]? _buttons;
     private UIFader? _fader;
     private Listeners<Action<bool>> _fadeFinishedEvent;

@@ -51,6 +51,14 @@ public sealed class MemoryProfilerTests : GameTest
         Assert.Equal("", File.ReadAllText(Path.Combine(Folder, "MemoryDumper_ParseExceptions.txt")));
     }
 
+    [Theory]
+    [InlineData("resources", true, true)]
+    [InlineData("editor", false, true)]
+    [InlineData("editor", true, false)]
+    [InlineData("vehicles", false, false)]
+    public void WhatTheEngineBringsIsKnownByItsPlace(string path, bool excludeEditor, bool isBuiltin) =>
+        Assert.Equal(isBuiltin, MemoryProfiler.Tools.IsBuiltin(path, excludeEditor));
+
     [Fact]
     public void LookingStartsNothing()
     {

@@ -19,9 +19,14 @@ public sealed class LevelMessageTests : ShippedGameTest
         StepFrames(3);
         Assert.Equal($"{level}", handler.Menu!._level.Text);
         Assert.IsType<LevelUpUIMenuContext>(handler.Menu.MenuContext);
-        InputDriver.Press(Key.Escape);
-        StepFrames(3);
-        InputDriver.Release(Key.Escape);
+        // Level, entrance of what is new, and the rest.
+        for (int step = 0; step < 3; step++)
+        {
+            InputDriver.Press(Key.Escape);
+            StepFrames(3);
+            InputDriver.Release(Key.Escape);
+            StepFrames(6);
+        }
         Await(() => handler.Menu is null && !ReferenceEquals(ModalWindowQueue.Instance.CurrentWindow, handler), "its end");
         StepFrames(60);
         Assert.False(handler.LevelUpMessageMenuContainer!.ContainedMenuEnabled);

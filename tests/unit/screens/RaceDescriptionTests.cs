@@ -102,7 +102,7 @@ public sealed class RaceDescriptionTests : GameTest
         Show(Daily, Gates);
         StepFrames(3);
         Assert.Equal(2, _panel._checkpointSubPanel._rewardsContent!.GetComponentsInChildren<UIRewardItem>(includeInactive: true)
-            .Count(static item => item.RewardGroups[0]._text.Text.Length > 0));
+            .Count(static item => item.RewardGroups[0]._text!.Text.Length > 0));
     }
 
     [Theory]

@@ -58,7 +58,7 @@ public sealed class RewardRowTests : GameTest
         list.InitRewards(rewards);
         list.ApplyRatioToConsumableType(1.5f, Consumable.XP);
         Assert.Equal((2, 5), (grid.NbVirtualChildren, rewards[0].Value));
-        Assert.StartsWith("7", Assert.IsType<UIRewardItem>(grid.GetActiveChildById(0)!.GetComponent<UIRewardItem>())._rewardGroups[0]._text.Text);
+        Assert.StartsWith("7", Assert.IsType<UIRewardItem>(grid.GetActiveChildById(0)!.GetComponent<UIRewardItem>())._rewardGroups[0]._text!.Text);
         list.ClearRewards();
         Assert.Equal(0, grid.NbVirtualChildren);
     }

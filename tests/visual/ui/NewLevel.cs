@@ -3,14 +3,44 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-internal sealed class NewLevel : GameScreen
+internal class NewLevel : GameScreen
 {
     public override string Shows => "a level that the player has reached";
+    protected virtual string Step => "Level";
 
     protected override void Show()
     {
-        LevelUpMessage message = LevelUpScreen.Make();
+        // It listens to its steps from waking on, when it has to be complete.
+        LevelUpMessage made = LevelUpScreen.Make(), message;
+        made.SceneObject.SetActive(false);
+        message = EngineObject.Clone(made);
         message.Transform.SetParent(Place.Transform, keepWorldPlace: false);
-        message.Initialize(12);
+        message.SceneObject.SetActive(true);
+        try
+        {
+            message.Initialize(12, null, null);
+        }
+        catch (PurchaseKivoReworkException)
+        {
+            message.GlobalAnimator!.Play(Step);
+        }
+    }
+}
+
+internal sealed class NewLevelThings : NewLevel
+{
+    public override string Shows => "what new levels bring";
+    protected override string Step => "New things";
+}
+
+internal sealed class NewLevelGold : NewLevel
+{
+    public override string Shows => "gold for a new level";
+    protected override string Step => "Gold";
+
+    protected override void Show()
+    {
+        base.Show();
+        Place.GetComponentInChildren<LevelUpMessage>()!.RewardButtonCounter!.Value = 25f;
     }
 }

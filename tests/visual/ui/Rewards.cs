@@ -1,6 +1,7 @@
 using Database;
 using Purchase;
 using Rewards;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Screens.Rewards;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
@@ -191,6 +192,21 @@ public abstract class RewardMessageScene : RewardScene
         list.DeliveryType = type;
         list.Rewards.AddRange(amounts.Select(static each => new Reward(each.Currency, each.Amount)));
         return list;
+    }
+}
+
+internal sealed class RewardCollected : RewardScene
+{
+    public override string Shows => "Rewards that fly from where the player has found them into the header";
+    public override float PictureTime => 0.9f;
+
+    protected override void Give()
+    {
+        SceneHeader.Add(Place);
+        Image found = UiKit.Shape(Place, UiShapes.Disc, UiStyle.Gold, "Found").At(UiAnchor.BottomLeft, 420f, 200f, 120f, 120f);
+        var list = new RewardListEvent { DeliveryType = RewardDeliveryType.Final };
+        list.Rewards.AddRange([new Reward(Consumable.ResourcePoint, 150), new Reward(Consumable.KivoTicket, 12)]);
+        RewardMessageManager.Instance.CollectAndAnimateRewards([list], found.Transform, null);
     }
 }
 

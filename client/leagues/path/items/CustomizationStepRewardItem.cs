@@ -14,6 +14,7 @@ public sealed class CustomizationStepRewardItem : Component
     public void SetCarImageTexture(Texture? texture, object? context)
     {
         if (texture == null || this == null) return;
+        Logger.Log(nameof(CustomizationStepRewardItem), $"loaded texture: {texture!.Name} {texture.Width}");
         SetCarSprite(UIHelpers.Texture2dToSprite(texture!));
     }
 

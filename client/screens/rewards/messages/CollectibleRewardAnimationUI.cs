@@ -14,6 +14,7 @@ public sealed class CollectibleRewardAnimationUI : Component
     [Authored] internal Canvas _animationsParentCanvas = null!;
 
     private Transform? _startTransform;
+    private bool _isFromWorld, _collecting;
     private Vector3 _lastGoodPosition;
     private UITarget? _internalStartUITarget;
     private IReadOnlyList<RewardList> _collectedRewardsList = [];
@@ -22,11 +23,15 @@ public sealed class CollectibleRewardAnimationUI : Component
 
     public event Action<IReadOnlyList<RewardList>> RewardCollectEnded { add => _rewardCollectEnded.Add(value); remove => _rewardCollectEnded.Remove(value); }
 
+    public TextCounterTransfertAnimation RewardCounterAnimationTemplate => _rewardCounterAnimationTemplate;
+    public Canvas AnimationsParentCanvas => _animationsParentCanvas;
+
     /// <param name="startTransform">On a screen or in the world. It may go while they fly.</param>
     /// <param name="consumedCallback">May add requests of its own to the pool.</param>
     public void CollectRewards(IReadOnlyList<RewardList> rewardLists, Transform? startTransform, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
     {
         (_collectedRewardsList, _startTransform, _consumedCallback) = (rewardLists, startTransform, consumedCallback);
+        _isFromWorld = startTransform is not UiRect;
         var start = new SceneObject("CollectStart", typeof(UiRect));
         start.Transform.SetParent(_animationsParentCanvas.Transform, keepWorldPlace: false);
         _internalStartUITarget = start.AddComponent<UITarget>();
@@ -50,7 +55,8 @@ public sealed class CollectibleRewardAnimationUI : Component
 
     protected override void OnDisable()
     {
-        if (_internalStartUITarget is not null) Destroy(SceneObject);
+        if (_collecting) Destroy(SceneObject);
+        _collecting = false;
     }
 
     protected override void OnDestroy()
@@ -65,6 +71,7 @@ public sealed class CollectibleRewardAnimationUI : Component
 
     private IEnumerator AnimateRewards()
     {
+        _collecting = true;
         UpdateStartPosition();
         ConsumablesDictionary totals = [];
         foreach (RewardList list in _collectedRewardsList.Where(static list => !list.AlreadyConsumed)) totals.BankConsumables(list.Rewards);
@@ -75,16 +82,13 @@ public sealed class CollectibleRewardAnimationUI : Component
             yield return null;
         }
         foreach (TextCounterTransfertAnimation flight in flights) Destroy(flight.SceneObject);
+        _collecting = false;
         Destroy(SceneObject);
     }
 
     private TextCounterTransfertAnimation? Launch(Consumable currency, float amount)
     {
-        if (UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency) is not TextCounter end)
-        {
-            Logger.LogError(nameof(CollectibleRewardAnimationUI), $"Trying to get a counter for {currency}. This isn't in the header menu.");
-            return null;
-        }
+        if (GetAdequateTextCounter(currency) is not { } end) return null;
         TextCounterTransfertAnimation flight = Clone(_rewardCounterAnimationTemplate, _animationsParentCanvas.Transform);
         flight.SceneObject.SetActive(true);
         (flight.StartCounter!.CounterUnit, flight.StartCounter.Value) = (currency, amount);
@@ -93,11 +97,21 @@ public sealed class CollectibleRewardAnimationUI : Component
         return flight;
     }
 
+    /// <summary>What the header shows of it; nothing for what flies nowhere.</summary>
+    private static TextCounter? GetAdequateTextCounter(Consumable currency)
+    {
+        UIHeaderMenu? header = UIHeaderFinder.TryGetInstance?.Header;
+        if (currency == Consumable.ResourcePoint) return header?.PlayerDollars;
+        if (currency == Consumable.KivoTicket) return header?.PlayerGold;
+        Log.Error($"[AchievementItem] Trying to get a counter for {currency}. This isn't in the header menu. This shouldn't happens.");
+        return null;
+    }
+
     private void UpdateStartPosition()
     {
         if (_startTransform != null) _lastGoodPosition = _startTransform!.Position;
         Transform start = _internalStartUITarget!.Transform;
-        if (_startTransform is UiRect) start.Position = _lastGoodPosition;
+        if (!_isFromWorld) start.Position = _lastGoodPosition;
         else start.LocalPosition = Camera.Main is { } eye ? new Screen3D2DUtils(_animationsParentCanvas, eye).GetUIPosition(_lastGoodPosition) : Vector3.Zero;
     }
 }

@@ -65,7 +65,6 @@ public sealed partial class PackRewardFeedback
         SetCurrentSelectable(_clickZone.SceneObject);
         if (success)
         {
-            ShopAnalytics.ChooseCard();
             _partsEarned[index] = chosen;
             Reveal(index, card);
             return;

@@ -135,5 +135,7 @@ public sealed partial class PackRewardFeedback
         }
         _total.SceneObject.SetActive(true);
         OnRevealedItem();
+        // Its cards are no longer what they were.
+        (Common.MainMenu.MainMenu.Current?.UIMainMenu?.CurrentPanel as RnDMenu)?.CloseInventory();
     }
 }

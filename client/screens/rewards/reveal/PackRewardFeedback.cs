@@ -65,6 +65,10 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     /// <summary>Of those in the pack.</summary>
     private int _currentCard;
     private bool _opensInventory;
+    private Listeners<Action> _clickAllowedTrigger;
+
+    /// <summary>All cards are in the pack, or the player didn't want to wait for them.</summary>
+    public event Action ClickAllowedTrigger { add => _clickAllowedTrigger.Add(value); remove => _clickAllowedTrigger.Remove(value); }
 
     public override bool HasReward => _partsEarned.Count > 0;
 
@@ -150,6 +154,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     {
         _partsEarned.Clear();
         _laterParts.Clear();
+        _clickAllowedTrigger = default;
         base.OnDestroy();
     }
 
@@ -197,12 +202,14 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
             card.Fly(_pack.Transform, DrawOffset(), _toPack, null);
             yield return new WaitSeconds(_fillTime / count);
         }
+        _clickAllowedTrigger.Alive?.Invoke();
     }
 
     private void OpenPack()
     {
         _step = Step.Opening;
         Stop(_animatePackFillRoutine);
+        _clickAllowedTrigger.Alive?.Invoke();
         _openHint?.SetActive(false);
         foreach (RewardCard card in _packCards) card._flight.EndAnim(allowTriggerEnd: false);
         while (_packCards.Count < Math.Min(_currentCard, _maxCardsToDisplay)) PutBelow();

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.UI;
@@ -48,5 +49,6 @@ public sealed class PartChoiceUI : Component
         if (part is null || _cardChoiceCallback is not { } callback) return;
         Close();
         callback(part);
+        ShopAnalytics.ChooseCard();
     }
 }

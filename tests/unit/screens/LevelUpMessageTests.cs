@@ -1,0 +1,101 @@
+using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Ui;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Player;
+using Zorvik.Tests.Profile;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Screens;
+
+/// <summary>The steps of the message that celebrates a level.</summary>
+public sealed class LevelUpMessageTests : ProfileTest
+{
+    private readonly List<string> _told = [];
+    private readonly KivoPlayerProfile _player;
+    private readonly LevelUpMessage _message;
+
+    public LevelUpMessageTests()
+    {
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player = Read(Describe());
+        LevelUpMessage.LevelUpAnimationStartedEvent += () => _told.Add("started");
+        LevelUpMessage.LevelUpAnimationChangedEvent += step => _told.Add($"{step}");
+        LevelUpMessage.LevelUpUIButtonsShownEvent += step => _told.Add($"{step} ready");
+        LevelUpMessage.LevelUpLevelShowedEvent += () => _told.Add("seen");
+        LevelUpMessage.LevelUpAnimationFinishedEvent += () => _told.Add("finished");
+        // As it comes from its bundle: complete when it wakes.
+        LevelUpMessage made = LevelUpScreen.Make();
+        made.SceneObject.SetActive(false);
+        _message = EngineObject.Clone(made);
+        _message.Transform.SetParent(UiKit.Screen().Transform, keepWorldPlace: false);
+        _message.SceneObject.SetActive(true);
+        MenuContext.MenuContextManager.PushContext(new LevelUpUIMenuContext(_message, null));
+        // Levels bring no gold of their own.
+        Assert.Throws<PurchaseKivoReworkException>(() => _message.Initialize(7, null, null));
+        StepFrames(2);
+    }
+
+    private string Told
+    {
+        get
+        {
+            string told = string.Join(", ", _told);
+            _told.Clear();
+            return told;
+        }
+    }
+
+    [Fact]
+    public void WhoSkipsStillSeesWhatIsNew()
+    {
+        _message.LeaveOutGold();
+        StepFrames(40);
+        Assert.Equal(("LevelUp, seen", "7"), (Told, _message._level.Text));
+        Assert.Same(_message.SkipButton, _message.GetFirstSelectable());
+        _message.Skip();
+        StepFrames(3);
+        Assert.Equal("NewStuff", Told);
+        // Only the entrance ends, and the step's own button leads on.
+        _message.Skip();
+        Assert.False(_message.SkipButton.ActiveSelf);
+        StepFrames(4);
+        Assert.Equal("NewStuff ready", Told);
+        Assert.NotSame(_message.SkipButton, _message.GetFirstSelectable());
+        _message.MenuContext!.OnCancel(null);
+        StepFrames(40);
+        Assert.Equal("Close, finished", Told);
+        Assert.False(_message.IsEnabled());
+        Assert.False(_message.Transform.GetChild(0).SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void GoldIsGivenOnce()
+    {
+        _message._accumulatedReward = 25;
+        _message.GlobalAnimator!.Play("Gold");
+        StepFrames(130);
+        Assert.Equal("LevelUp, Gold, Gold ready", Told);
+        _message.RewardButtonCounter!.Value = 25f;
+        float before = _player.WalletProfile.KivoTickets;
+        _message.OnRewardButtonPushed();
+        StepFrames(2);
+        _message.OnRewardButtonPushed();
+        Assert.Equal(25f, _player.WalletProfile.KivoTickets - before);
+        StepFrames(40);
+        Assert.Equal("Close, finished", Told);
+    }
+
+    [Fact]
+    public void OnlyKnownStepsAreTold()
+    {
+        StepFrames(2);
+        _told.Clear();
+        _message.OnButtonsShown((int)LevelUpMessage.LevelUpUIState.Close);
+        _message.OnStringAnimationEvent("levelshowed");
+        Assert.Empty(_told);
+        _message.OnAnimChangedState(4);
+        Assert.Empty(_told);
+        ExpectError("check your anim events");
+    }
+}
