@@ -1,12 +1,10 @@
 using AutoLevel;
 using NewContent;
-using Zorvik.Assets.Screens;
 using Zorvik.Assets.Startup;
-using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>What the career needs on the map and in its races: boards, rivals that grow with the player, and an eye on what is new.</summary>
+/// <summary>What the career needs on the map and in its races: boards, rivals that grow with the player, an eye on what is new, and who other players are.</summary>
 internal sealed class CareerManagers : IStartManagers
 {
     public static int Order => -10;
@@ -17,7 +15,6 @@ internal sealed class CareerManagers : IStartManagers
         start.Managers.AddComponent<AIAutoLevelManager>();
         start.Managers.AddComponent<NewContentManager>();
         start.Managers.AddComponent<NewEventsManager>();
-        // What it shows of a player lies on his row, on any screen.
-        UiKit.Box(start.Screen("Player card", ScreenOrders.BehindMenus), "Manager").SceneObject.AddComponent<PlayerInfoManager>();
+        start.Managers.AddComponent<PlayerInfoManager>();
     }
 }

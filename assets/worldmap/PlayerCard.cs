@@ -1,5 +1,8 @@
+using Vehicle;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
 
@@ -11,7 +14,9 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     /// <summary>Those of a friend's row.</summary>
     private const float Width = 1080f, Height = 76f;
 
-    private const float DetailsWidth = 520f;
+    private const float DetailsWidth = 520f, ViewHeight = 210f;
+
+    private static readonly Sprite[] _roads = MakeRoads();
 
     public static GameText[] Texts =>
     [
@@ -25,11 +30,20 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         new("PLAYERCARD_SEND", "Send the challenge", "Envoyer le défi", "Herausforderung senden", "Enviar el desafío", "Invia la sfida"),
         new("PLAYERCARD_NOCAR", "Nothing is known of this car.", "On ne sait rien de cette voiture.", "Über dieses Auto ist nichts bekannt.", "No se sabe nada de este coche.",
             "Di quest'auto non si sa nulla."),
+        new("CARPART_ENGINE", "Engine", "Moteur", "Motor", "Motor", "Motore"),
+        new("CARPART_GEARBOX", "Gearbox", "Boîte de vitesses", "Getriebe", "Caja de cambios", "Cambio"),
+        new("CARPART_BRAKES", "Brakes", "Freins", "Bremsen", "Frenos", "Freni"),
+        new("CARPART_TIRES", "Tyres", "Pneus", "Reifen", "Neumáticos", "Gomme"),
+        new("CARPART_RALLYTIRES", "Rally tyres", "Pneus de rallye", "Rallyereifen", "Neumáticos de rally", "Gomme da rally"),
+        new("CARPART_AERO", "Aerodynamics", "Aérodynamique", "Aerodynamik", "Aerodinámica", "Aerodinamica"),
+        new("CARPART_WEIGHT", "Weight", "Poids", "Gewicht", "Peso", "Peso"),
+        new("CARPART_TRANSMISSION", "Transmission", "Transmission", "Antrieb", "Transmisión", "Trasmissione"),
+        new("CARPART_SUSPENSION", "Suspension", "Suspension", "Federung", "Suspensión", "Sospensioni"),
     ];
 
-    public override void Build(ContentOutput content) => content.Bundle(PlayerInfoManager.PanelPath, Make().SceneObject);
+    public override void Build(ContentOutput content) => content.Bundle(PlayerInfoManager.PanelPath, Make(content).SceneObject);
 
-    public static UIMapPlayerInfoPanel Make()
+    public static UIMapPlayerInfoPanel Make(ContentOutput? content = null)
     {
         var panel = UiKit.Root<UIMapPlayerInfoPanel>("Player");
         (panel._defaultBehaviourOnEnable, panel._contextLess) = (MenuEnableBehaviour.Hide, true);
@@ -54,7 +68,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         panel._playerStats._previousSeasonText = Points(stats, "PLAYERCARD_PREVIOUS");
         panel._viewCarButton = UiKit.Button(player, "", isMain: true).Sized(height: UiStyle.ButtonHeight).Calls(panel.OnButtonViewCarClicked).Says("PLAYERCARD_CAR").SceneObject;
         panel._challengeButton = UiKit.Button(player, "").Sized(height: UiStyle.ButtonHeight).Calls(panel.OnButtonChallengeClicked).Says("PLAYERCARD_CHALLENGE").SceneObject;
-        panel._carStats = AddCar(panel, details);
+        panel._carStats = AddCar(panel, details, content);
         panel._challengeSetup = AddChallenge(panel, details);
         return panel;
     }
@@ -84,22 +98,81 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         }
     }
 
-    private static CarStatsMenu AddCar(UIMapPlayerInfoPanel panel, VerticalLayout details)
+    /// <param name="content">Has the cars. Cards without it tell of players alone.</param>
+    private static CarStatsMenu AddCar(UIMapPlayerInfoPanel panel, VerticalLayout details, ContentOutput? content)
     {
-        VerticalLayout column = UiKit.Column(details), figures = UiKit.Column(column);
+        VerticalLayout column = UiKit.Column(details);
+        column.SceneObject.SetActive(false);
         var car = column.SceneObject.AddComponent<CarStatsMenu>();
+        car._playerInfo = panel._playerInfo;
+        UiRect header = UiKit.Box(column, "Header").Sized(height: 72f);
+        car._headerContent = header.SceneObject;
+        car._classBlazon = UiKit.Shape(header, null, Color.White, "Class").At(UiAnchor.MiddleLeft, 0f, 0f, 62f, 68f);
+        Label name = UiKit.Fit(UiKit.Text(header, UiStyle.Heading, "")).Fill(left: 76f, right: 110f);
+        car._IPText = UiKit.Text(header, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 110f, 68f);
+
+        VerticalLayout figures = UiKit.Column(column, 0f);
         car._mainPanel = figures.SceneObject;
-        UIVehicleSelector shown = car._vehicleSelector = figures.SceneObject.AddComponent<UIVehicleSelector>();
-        shown._textCarName = UiKit.Fit(UiKit.Text(figures, UiStyle.Heading, "")).Sized(height: 56f);
-        shown._textAnimatorIP = figures.RunningNumber("CHOOSERACE_INDEX");
+        car._background = UiKit.Shape(figures, null, Color.White, "Road").Sized(height: ViewHeight);
+        car._leagueBackground = UiKit.Shape(car._background, null, Color.White.WithAlpha(0.55f), "League").Fill();
+        UiRect view = UiKit.Box(car._background, "View").Fill(4f, 4f, 4f, 4f);
+        view.SceneObject.AddComponent<RawImage>();
+        car._carTexture = view.SceneObject.AddComponent<PostEffectImage>();
+        car._carTexture._superSamplingRatio = 2f;
+        car._offroadLogo = UiKit.Shape(car._background, MapPictures.Secret, Color.White, "Off the road").At(UiAnchor.TopRight, -10f, -10f, 48f, 48f).SceneObject;
+        Image turns = UiKit.Shape(car._background, null, Color.Clear, "Turns").Fill();
+        turns.CatchesPointers = true;
+        car._rotator = turns.SceneObject.AddComponent<UIObjectRotator>();
+
+        UIVehicleSelector3D shown = car._vehicleSelector = figures.SceneObject.AddComponent<UIVehicleSelector3D>();
+        if (content is not null) shown._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
+        (shown._postEffectImage, shown._textCarName) = (car._carTexture, name);
         shown._textAnimatorSpeed = figures.RunningNumber("GARAGE_SPEED");
         shown._textAnimatorAcc = figures.RunningNumber("CHOOSERACE_ACCELERATION");
         shown._textAnimatorBrake = figures.RunningNumber("CHOOSERACE_BRAKES");
         shown._textAnimatorAgility = figures.RunningNumber("CHOOSERACE_AGILITY");
-        car._noDataText = column.Empty("PLAYERCARD_NOCAR");
+        AddParts(car, figures);
+        (car._leagueSprites, car._roadTypeBackgrounds) = ([.. Enum.GetValues<LeagueLevel>().Select(GroundOf)], [.. _roads]);
+        car._noDataText = column.Note("PLAYERCARD_NOCAR");
         UiKit.Button(column, "").Sized(height: UiStyle.ButtonHeight).Calls(panel.SwitchToPlayerInfo).Says("COMMON_BACK");
-        column.SceneObject.SetActive(false);
         return car;
+
+        // Whoever plays in no league has the ground of none.
+        static Sprite? GroundOf(LeagueLevel level) => LeagueEmblems.Database.GetLeagueData(level != LeagueLevel.Count, level)?.LeagueBackgroundImage;
+    }
+
+    private static void AddParts(CarStatsMenu car, VerticalLayout figures)
+    {
+        (MechanicalGauges gauges, MechanicalStatsSceneObjects rows) = (car._gauges, car._mechStatsObjects);
+        (gauges._engine, rows._engine) = Part("CARPART_ENGINE");
+        (gauges._gearbox, rows._gearbox) = Part("CARPART_GEARBOX");
+        (gauges._brakes, rows._brakes) = Part("CARPART_BRAKES");
+        (gauges._tires, rows._tires) = Part("CARPART_TIRES");
+        (gauges._rallyTires, rows._rallyTires) = Part("CARPART_RALLYTIRES");
+        (gauges._aero, rows._aero) = Part("CARPART_AERO");
+        (gauges._weight, rows._weight) = Part("CARPART_WEIGHT");
+        (gauges._transmission, rows._transmission) = Part("CARPART_TRANSMISSION");
+        (gauges._suspension, rows._suspension) = Part("CARPART_SUSPENSION");
+
+        (DynamicPointProgressBar Gauge, SceneObject Row) Part(string name)
+        {
+            UiRect row = UiKit.Box(figures, name).Sized(height: 36f);
+            UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, 0f, 0f, 190f, 36f).Says(name);
+            HorizontalLayout points = UiKit.Row(row, 5f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 240f, 36f);
+            var gauge = points.SceneObject.AddComponent<DynamicPointProgressBar>();
+            (gauge._pointsParent, gauge._pointImageTemplate) = (points.UiRect, UiKit.Shape(points, null, Color.White, "Point").Sized(24f, 14f).AsTemplate());
+            (gauge._currentColor, gauge._emptyColor, gauge._addedPointsColor, gauge._removedPointsColor) = (UiStyle.Good, UiStyle.Line, UiStyle.Gold, UiStyle.Accent);
+            return (gauge, row.SceneObject);
+        }
+    }
+
+    /// <summary>Behind the car: grass, gravel, and the sky over a circuit.</summary>
+    private static Sprite[] MakeRoads()
+    {
+        var sheet = new SpriteAtlas("Roads behind cars", 128);
+        foreach ((string name, uint color) in ((string, uint)[])[("Normal", 0x2D8C6A), ("OffRoad", 0x8A5A2B), ("Circuit", 0x2A3350)])
+            sheet.Add(name, 32, 32, canvas => canvas.DrawRect(0f, 0f, 32f, 32f, Picture.Fill(Color.FromHex(color))));
+        return sheet.Build();
     }
 
     private static TextCounter Points(Component column, string name)

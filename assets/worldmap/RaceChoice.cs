@@ -11,10 +11,10 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>One race of the map: on the left what it is, on the right the cars for it, below them the way in.</summary>
 internal sealed class RaceChoice : IScreenTexts
 {
-    private const int CarLayer = SceneLayers.FirstSplit;
+    private const int CarLayer = SceneLayers.FirstSplit, OtherCarLayer = SceneLayers.FirstSplit + 2;
 
     /// <summary>The map's own cameras don't see what the menu films.</summary>
-    public const int MapMask = ~(1 << CarLayer | 1 << ChallengeList.CarLayer | 1 << SceneLayers.Track);
+    public const int MapMask = ~(1 << CarLayer | 1 << OtherCarLayer | 1 << ChallengeList.CarLayer | 1 << SceneLayers.Track);
 
     private const float Top = SceneHeader.Height + 24f, Strip = 56f, Width = 924f, CarHeight = RaceDescription.Height - Strip - UiStyle.ButtonHeight - 32f;
     private const float StarSize = 52f, FiguresHeight = 84f;
@@ -73,6 +73,9 @@ internal sealed class RaceChoice : IScreenTexts
         AddCourse(menu, stage);
         menu._carCamera = CarRow.AddCamera(stage, "Cars", CarLayer, angle: 46f).GetComponent<Camera>();
         menu._carLayer = CarLayer;
+        SceneObject other = CarRow.AddCamera(level.Child("Other player"), "Car", OtherCarLayer, angle: 40f);
+        (menu._carCamera2, menu._carLayer2) = (other.GetComponent<Camera>(), OtherCarLayer);
+        other.SetActive(false);
         root.SceneObject.SetActive(true);
         return menu;
     }
@@ -145,19 +148,23 @@ internal sealed class RaceChoice : IScreenTexts
         UIVehicleSelector3D cars = CarRow.Add(template, content, takesKeys: true);
         menu._vehicleSelectorTemplate = cars;
         ((UiRect)cars._postEffectImage!.Transform).Fill(4f, FiguresHeight + 8f, 4f, 4f);
-        cars._textCarName = UiKit.Fit(UiKit.Text(template, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 32f, -16f, 600f, 56f);
+        cars._imageClassBlazon = UiKit.Shape(template, null, Color.White, "Class").At(UiAnchor.TopLeft, 28f, -14f, 56f, 61f);
+        cars._textCarName = UiKit.Fit(UiKit.Text(template, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 100f, -16f, 500f, 56f);
+        cars._imageManufacturer = UiKit.Shape(template, null, UiStyle.Quiet, "Maker").At(UiAnchor.TopLeft, 100f, -70f, 186f, 32f);
+        cars._imageManufacturer.KeepsShape = true;
         UiRect index = UiKit.Box(template, "Index").At(UiAnchor.TopRight, -32f, -16f, 240f, 56f);
         cars._panelIP = index.SceneObject;
         UiKit.Text(index, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 56f).Says("CHOOSERACE_INDEX");
         cars._textAnimatorIP = UiKit.Text(index, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 140f, 56f).Runs();
 
+        cars._wearBar = template.Wear<WearBarLight>(8f).At(UiAnchor.TopRight, -32f, -80f, 240f, 8f);
         HorizontalLayout figures = UiKit.Row(template, 0f).At(UiAnchor.BottomCenter, 0f, 0f, Width - 64f, FiguresHeight);
         figures.ExpandsWidth = true;
         cars._panelGauge = figures.UiRect;
-        cars._textAnimatorSpeed = Figure("GARAGE_SPEED");
-        cars._textAnimatorAcc = Figure("CHOOSERACE_ACCELERATION");
-        cars._textAnimatorBrake = Figure("CHOOSERACE_BRAKES");
-        cars._textAnimatorAgility = Figure("CHOOSERACE_AGILITY");
+        (cars._textAnimatorSpeed, cars._gaugeSpeed) = Figure("GARAGE_SPEED");
+        (cars._textAnimatorAcc, cars._gaugeAcc) = Figure("CHOOSERACE_ACCELERATION");
+        (cars._textAnimatorBrake, cars._gaugeBrake) = Figure("CHOOSERACE_BRAKES");
+        (cars._textAnimatorAgility, cars._gaugeAgility) = Figure("CHOOSERACE_AGILITY");
 
         UiRect arrows = UiKit.Box(template, "Arrows").Fill(bottom: FiguresHeight);
         cars._panelToActiveWhenMoreThanOneItem = arrows;
@@ -177,11 +184,15 @@ internal sealed class RaceChoice : IScreenTexts
         menu._panelLockPvpCompleted = Lock("CHOOSERACE_OVER").Panel;
         menu._panelLockPvpNotStarted = Lock("CHOOSERACE_NOTYET").Panel;
 
-        TextAnimator Figure(string name)
+        (TextAnimator Number, Gauge Bar) Figure(string name)
         {
             UiRect figure = UiKit.Box(figures, name).Sized(200f, FiguresHeight, flexible: 1f);
             UiKit.Text(figure, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -4f, 200f, 30f).Says(name);
-            return UiKit.Fit(UiKit.Text(figure, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 8f, 200f, 42f).Runs();
+            Image track = UiKit.Shape(figure, null, UiStyle.Line, "Scale").At(UiAnchor.BottomCenter, 0f, 10f, 150f, 5f), fill = UiKit.Shape(track, null, UiStyle.Accent, "Value").Fill();
+            fill.Kind = ImageKind.Filled;
+            var gauge = track.SceneObject.AddComponent<Gauge>();
+            gauge._frontImage = fill;
+            return (UiKit.Fit(UiKit.Text(figure, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 14f, 200f, 40f).Runs(), gauge);
         }
 
         LocalizedRichText Missing(string text)

@@ -98,8 +98,9 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     {
         if (Player is not { } shown || _currentEvent is not { } contest || _currentRace is not { } race || _carStats is not { } car) return;
         Show(_playerPanel, false);
-        car.SceneObject.SetActive(true);
         car.ShowContent(false);
+        car.ShowHeader(false);
+        car.SceneObject.SetActive(true);
         EndWaiting();
         _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter((UiRect)car.Transform, buttonsToDisable: null);
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service)
@@ -146,7 +147,8 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     {
         if (this == null || Player?.AuthLogin != targetLogin || _carStats == null || !_carStats!.SceneObject.ActiveSelf) return;
         EndWaiting();
-        _carStats.Init(success ? profile : null, _currentRace?.GetRoadType() ?? RoadType.Normal);
+        _carStats.Init(success ? profile : null, Player, _currentRace?.GetRoadType() ?? RoadType.Normal);
+        if (success && profile is not null) _carStats.ShowContent(true);
     }
 
     /// <summary>Who lies beside no row belongs to what holds him.</summary>

@@ -140,7 +140,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
                 if (model.AvailableInLocalMulti && IsClassAvailable(model.GameplayDescription.Class))
                     _defaultVehicles.Add(Array.Find(before, car => car.ModelDescUniqueID == model.UniqueID) ?? model.CreateDefaultProfile(randomPaint: true));
         }
-        _defaultVehicles.Sort(UIVehicleSelector.VehiclesComparer);
+        UIVehicleSelector.Sort(_defaultVehicles);
         if (Data is { } data) data.AvailableVehicles = [.. _defaultVehicles];
     }
 

@@ -108,7 +108,7 @@ public sealed partial class CarEventUI : ICarEventMenu
 
     internal void _Show()
     {
-        EnableMenu();
+        _menuRoot.SetActive(true);
         Refresh();
         Move(SlideIn());
     }
@@ -193,19 +193,6 @@ public sealed partial class CarEventUI : ICarEventMenu
         _tiers.ForEach(static tier => tier.UnloadImage());
         _carPanel.UnloadImage();
         _logo.UnloadDiapoSprite();
-        DisableMenu();
-    }
-
-    /// <summary>Nobody needs the way to where he is.</summary>
-    private void EnableMenu()
-    {
-        _menuRoot.SetActive(true);
-        EnableMenuButton(false);
-    }
-
-    private void DisableMenu()
-    {
         _menuRoot.SetActive(false);
-        EnableMenuButton(true);
     }
 }

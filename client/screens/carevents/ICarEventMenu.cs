@@ -93,6 +93,8 @@ public abstract class ICarEventMenu : BaseUIHandler
     {
         if (ReferenceEquals(context, _currentContext)) return;
         _currentContext = context;
+        // A race's menu and the event's own screen need the place.
+        EnableMenuButton(_contextMgr?.GetLastNonModalContext() is MapUIMenuContext or Map.MenuContextChampionship);
         CheckVisibility();
     }
 

@@ -12,7 +12,7 @@ public partial class UIVehicleSelector
     [Authored(Optional = true)] internal TextAnimator? _textAnimatorSpeed, _textAnimatorAcc, _textAnimatorBrake, _textAnimatorAgility, _textAnimatorIP;
     [Authored(Optional = true)] internal Label? _textCarName;
     [Authored(Optional = true)] internal Image? _imageManufacturer, _imageClassBlazon;
-    [Authored(Optional = true)] internal UiRect? _panelGauge;
+    [Authored(Optional = true)] internal UiRect? _panelCarName, _panelGauge;
     [Authored(Optional = true)] internal SceneObject? _panelIP;
     [Authored(Optional = true)] internal WearBar? _wearBar;
 
@@ -26,7 +26,6 @@ public partial class UIVehicleSelector
     /// <summary>Of all cars that were looked at. They are kept for as long as the kind of road stays the same.</summary>
     public IReadOnlyList<VehicleStatistics> VehicleStatistics => _vehicleStatistics;
     public VehicleStatistics? SelectedVehicleStatistics => FindStatistics(_selectedProfile);
-    public WearBar? WearBar => _wearBar != null ? _wearBar : null;
 
     private static VehicleStatisticsSettings? Settings => GameManager.TryGetInstance?.VehicleStatisticsSettings;
 
@@ -62,6 +61,7 @@ public partial class UIVehicleSelector
         while (statistics.IsComputing) yield return null;
         if (this == null || !ReferenceEquals(shown, _selectedProfile) || statistics.Profile is null) yield break;
         ShowFigures(statistics);
+        ShowAvailability(shown);
         ShowWearBar(true);
         _carUpdatedEvent.Alive?.Invoke(statistics);
     }
@@ -162,7 +162,8 @@ public partial class UIVehicleSelector
         Show(_panelGauge, !empty);
         Show(_panelIP, !empty);
         if (!empty) return;
-        ReleaseSprites();
+        EndWaiting();
+        UnloadAllSprites();
         Show(_imageManufacturer, false);
         Show(_imageClassBlazon, false);
         ShowWearBar(false);
@@ -172,6 +173,7 @@ public partial class UIVehicleSelector
     private void ShowWearBar(bool enable)
     {
         if (WearBar is not { } bar) return;
+        if (enable && _selectedProfile is { } worn) bar.Initialize(worn);
         bar.SceneObject.SetActive(enable && _showWearBar && _selectedProfile is { } car
             && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.ShowVehicleWearBar) == true
             && QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Contains(car));
@@ -179,7 +181,7 @@ public partial class UIVehicleSelector
 
     private void LoadSprites(ModelDescription model)
     {
-        ReleaseSprites();
+        UnloadAllSprites();
         if (_imageManufacturer != null)
             Load(_imageManufacturer!, _logoPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular));
         if (_imageClassBlazon != null) Load(_imageClassBlazon!, _blazonPath = ActorHelper.RetrieveBlazonSprite(model));
@@ -191,7 +193,7 @@ public partial class UIVehicleSelector
         }
     }
 
-    private void ReleaseSprites()
+    private void UnloadAllSprites()
     {
         Release(_imageManufacturer, ref _logoPath);
         Release(_imageClassBlazon, ref _blazonPath);

@@ -22,6 +22,9 @@ public partial class UIVehicleSelector : Component
     [Authored(Optional = true)] internal ScrollRectSnap? _scrollRectCar;
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _content;
     [Authored(Optional = true)] internal DragIntention? _dragIntention;
+
+    /// <summary>Heard whenever another car comes into the middle.</summary>
+    [Authored(Optional = true)] internal UISoundPlayer? _soundPlayer;
     [Authored(Optional = true)] internal SoundClip? _soundScroll;
 
     /// <summary>Leads to the other cars.</summary>
@@ -29,37 +32,40 @@ public partial class UIVehicleSelector : Component
     [Authored(Optional = true)] internal UIVehicleSelectorCarDealersHub? _carDealersHub;
 
     /// <summary>How cars stand in a row.</summary>
-    internal static readonly IComparer<QuorVehicleProfile> VehiclesComparer = new SelectorVehiclesComparer();
+    private static readonly SelectorVehiclesComparer _vehiclesComparer = new();
 
-    private List<QuorVehicleProfile> _displayedVehicles = [];
+    private List<QuorVehicleProfile> _diplayedVehicles = [];
     private QuorVehicleProfile? _selectedProfile, _defaultSelectedProfile;
+    private int _selectedElement;
     private bool _useDefaultSelectedModelInstead;
     private RoadType _targetedRoadType;
-    private Listeners<Action<VehicleStatistics>> _carUpdatedEvent;
-    private Listeners<Action<QuorVehicleProfile?, CarDragControlStyle>> _carDraggedOutEvent;
+    private Listeners<CarUpdatedEvent> _carUpdatedEvent;
+    private Listeners<CarDraggedOutEvent> _carDraggedOutEvent;
+
+    public delegate void CarUpdatedEvent(VehicleStatistics vehicleStatistics);
+    public delegate void CarDraggedOutEvent(QuorVehicleProfile? vehicleProfile, CarDragControlStyle controlStyle);
 
     /// <summary>Another car is chosen, and its figures are known.</summary>
-    public event Action<VehicleStatistics> CarUpdated { add => _carUpdatedEvent.Add(value); remove => _carUpdatedEvent.Remove(value); }
+    public event CarUpdatedEvent CarUpdated { add => _carUpdatedEvent.Add(value); remove => _carUpdatedEvent.Remove(value); }
 
-    public event Action<QuorVehicleProfile?, CarDragControlStyle> CarDraggedOut
+    public event CarDraggedOutEvent CarDraggedOut
     {
         add => _carDraggedOutEvent.Add(value);
         remove => _carDraggedOutEvent.Remove(value);
     }
 
-    public VehicleSelectorParameters VehicleSelectorParameters =>
-        _vehicleSelectorParameters != null ? _vehicleSelectorParameters : _vehicleSelectorParameters = DataAsset.Create<VehicleSelectorParameters>();
-
-    public ScrollRectSnap? ScrollRectCar => _scrollRectCar != null ? _scrollRectCar : null;
-    public GridLayoutGroupDynamic? Content => _content != null ? _content : null;
-    public UIVehicleSelectorCarDealersHub? CarDealersHub { get => _carDealersHub != null ? _carDealersHub : null; set => _carDealersHub = value; }
-
     /// <summary>Whose cars they are; nobody's while players only look for one to race in.</summary>
     public IJobsOwnerProfile? OwnerProfile { get; private set; }
-    public IReadOnlyList<QuorVehicleProfile> DisplayedVehicles => _displayedVehicles;
+    public IReadOnlyList<QuorVehicleProfile> DisplayedVehicles => _diplayedVehicles;
     public QuorVehicleProfile? SelectedProfile => _selectedProfile;
-    public int SelectorCurrentElementId { get; private set; }
+    public int SelectorCurrentElementId => _selectedElement;
     public UIVehicleSelectorFilter? Filter { get; private set; }
+
+    public List<QuorVehicleProfile> GetVehicleProfileList() => _diplayedVehicles;
+    public int GetVehicleProfileNumber() => _diplayedVehicles.Count;
+
+    /// <summary>A row that isn't on a screen.</summary>
+    internal static void Sort(List<QuorVehicleProfile> cars) => cars.Sort(_vehiclesComparer);
 
     /// <param name="displayedVehicles">Is put in order, unless there is a filter.</param>
     /// <param name="targetedRoadType">What the cars' figures are for.</param>
@@ -73,7 +79,7 @@ public partial class UIVehicleSelector : Component
         (OwnerProfile, _targetedRoadType, Filter, _showWearBar) = (ownerProfile, targetedRoadType, filter, showWearBar);
         (_defaultSelectedProfile, _useDefaultSelectedModelInstead) = (defaultSelectedProfile, useDefaultSelectedModelInstead);
         if (filter is not null) displayedVehicles = FilterDisplayedVehicles(displayedVehicles, filter);
-        displayedVehicles.Sort(VehiclesComparer);
+        displayedVehicles.Sort(_vehiclesComparer);
         InitVehicles(displayedVehicles);
         if (IsActiveAndEnabled) RefreshContents();
     }
@@ -84,20 +90,20 @@ public partial class UIVehicleSelector : Component
 
     /// <summary>Cars that the catalog doesn't know can't be shown.</summary>
     public virtual void InitVehicles(List<QuorVehicleProfile> displayedVehicles) =>
-        _displayedVehicles = [.. displayedVehicles.Where(static car => car.FindModelDescription() is not null)];
+        _diplayedVehicles = [.. displayedVehicles.Where(static car => car.FindModelDescription() is not null)];
 
     public virtual void Select(int selectedProfileIndex)
     {
-        if (selectedProfileIndex < 0 || selectedProfileIndex >= _displayedVehicles.Count) return;
-        SelectorCurrentElementId = selectedProfileIndex;
-        _selectedProfile = _displayedVehicles[selectedProfileIndex];
+        if (selectedProfileIndex < 0 || selectedProfileIndex >= _diplayedVehicles.Count) return;
+        _selectedElement = selectedProfileIndex;
+        _selectedProfile = _diplayedVehicles[selectedProfileIndex];
         UpdateDynamicCarInfo();
     }
 
     public void ForceSelection(QuorVehicleProfile? profile)
     {
         if (profile is null) return;
-        int index = _displayedVehicles.FindIndex(profile.Equals);
+        int index = _diplayedVehicles.FindIndex(profile.Equals);
         if (index < 0)
         {
             Logger.LogError("ForceSelection", string.Create(CultureInfo.InvariantCulture, $"Profile {profile.UniqueID} doest no exist"));
@@ -124,9 +130,9 @@ public partial class UIVehicleSelector : Component
 
     public void OnVehicleScrollSnap(int element)
     {
-        if (element == SelectorCurrentElementId && _selectedProfile is not null) return;
+        if (element == _selectedElement && _selectedProfile is not null) return;
         Select(element);
-        if (_soundScroll != null) UISoundManager.TryGetInstance?.PlayUISound(_soundScroll!);
+        if (_soundPlayer != null) _soundPlayer!.PlayCustomSound(_soundScroll);
     }
 
     protected virtual void DisplayItem(UIVehicleSelectorItem item, int itemIndex)
@@ -142,6 +148,7 @@ public partial class UIVehicleSelector : Component
             cells.DeInitCell += EmptyCell;
         }
         if (ScrollRectCar is { } row) row.SnapNear += OnVehicleScrollSnap;
+        if (WearBar is { } bar) bar.QuickRepairButtonPressedEvent += OnQuickRepairButtonPressed;
         PrepareFigures();
     }
 
@@ -151,10 +158,12 @@ public partial class UIVehicleSelector : Component
         RefreshContents();
     }
 
+    protected override void OnFrame() => UpdateAvailability();
+
     /// <summary>Nobody holds pictures or cars for a row that isn't seen.</summary>
     protected override void OnDisable()
     {
-        ReleaseSprites();
+        UnloadAllSprites();
         if (Content is { } cells)
         {
             cells.NbVirtualChildren = 0;
@@ -174,16 +183,17 @@ public partial class UIVehicleSelector : Component
             cells.DeInitCell -= EmptyCell;
         }
         if (ScrollRectCar is { } row) row.SnapNear -= OnVehicleScrollSnap;
+        if (WearBar is { } bar) bar.QuickRepairButtonPressedEvent -= OnQuickRepairButtonPressed;
         ForgetStatistics();
-        ReleaseSprites();
-        _displayedVehicles.Clear();
-        (_selectedProfile, _defaultSelectedProfile, Filter, OwnerProfile) = (null, null, null, null);
-        (_carUpdatedEvent, _carDraggedOutEvent) = (default, default);
+        UnloadAllSprites();
+        _diplayedVehicles.Clear();
+        (_selectedProfile, _defaultSelectedProfile, Filter, OwnerProfile, _ongoingJob) = (null, null, null, null, null);
+        (_carUpdatedEvent, _carDraggedOutEvent, _carAvailableEvent, _carRepairEvent) = (default, default, default, default);
     }
 
     private void RefreshContents()
     {
-        int count = _displayedVehicles.Count;
+        int count = _diplayedVehicles.Count;
         if (count == 0) _selectedProfile = null;
         RefreshEmptiness(count == 0);
         if (Content is not { } cells || ScrollRectCar is not { } row)
@@ -208,16 +218,16 @@ public partial class UIVehicleSelector : Component
     private int FindCentre()
     {
         int centre = _defaultSelectedProfile is { } wish
-            ? _displayedVehicles.FindIndex(car => _useDefaultSelectedModelInstead ? car.ModelDescUniqueID == wish.ModelDescUniqueID : car.Equals(wish))
-            : _displayedVehicles.FindIndex(car => ReferenceEquals(car, _selectedProfile));
-        if (_displayedVehicles.Count > 0) _defaultSelectedProfile = null;
+            ? _diplayedVehicles.FindIndex(car => _useDefaultSelectedModelInstead ? car.ModelDescUniqueID == wish.ModelDescUniqueID : car.Equals(wish))
+            : _diplayedVehicles.FindIndex(car => ReferenceEquals(car, _selectedProfile));
+        if (_diplayedVehicles.Count > 0) _defaultSelectedProfile = null;
         return Math.Max(centre, 0);
     }
 
     private void FillCell(UiRect cell, int id)
     {
-        if (cell.GetComponent<UIVehicleSelectorItem>() is not { } item || id < 0 || id >= _displayedVehicles.Count) return;
-        (item.ItemIndex, item.VehicleSelector, item.VehicleProfile) = (id, this, _displayedVehicles[id]);
+        if (cell.GetComponent<UIVehicleSelectorItem>() is not { } item || id < 0 || id >= _diplayedVehicles.Count) return;
+        (item.ItemIndex, item.VehicleSelector, item.VehicleProfile) = (id, this, _diplayedVehicles[id]);
         DisplayItem(item, id);
     }
 

@@ -87,6 +87,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
 
     protected override void OnFrame()
     {
+        base.OnFrame();
         if (ScrollRectCar is not { } row) return;
         VehicleSelectorParameters parameters = VehicleSelectorParameters;
         (float position, float distance) = (row.GetElementPosition(), parameters.VehicleSelectorBaseCarDistance);

@@ -7,11 +7,15 @@ namespace Zorvik.UI;
 /// <summary>Which cars may be chosen. An empty list lets all pass.</summary>
 public sealed class UIVehicleSelectorFilter
 {
-    public VehicleClassList FilteredClasses { get; set; } = new();
-    public VehicleSubClassList FilteredSubClasses { get; set; } = new();
+    private VehicleClassList _filteredClasses = new();
+    private VehicleSubClassList _filteredSubClasses = new();
+    private List<int> _filteredDescriptions = [];
+
+    public VehicleClassList FilteredClasses { get => _filteredClasses; set => _filteredClasses = value; }
+    public VehicleSubClassList FilteredSubClasses { get => _filteredSubClasses; set => _filteredSubClasses = value; }
 
     /// <summary>Of models, or of cars with all their models.</summary>
-    public List<int> FilteredDescriptions { get; set; } = [];
+    public List<int> FilteredDescriptions { get => _filteredDescriptions; set => _filteredDescriptions = value; }
 
     private static Catalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
 

@@ -1,30 +1,202 @@
+using System.Collections;
 using QuorProfile;
 using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>The car with which somebody else has raced, and what it can do. Its figures are those of that very car.</summary>
+/// <summary>The car with which somebody else has raced, turned by a finger, and what it can do. Its figures are those of that very car.</summary>
 public sealed class CarStatsMenu : Component
 {
-    /// <summary>Shows a single car, and so needs no row.</summary>
-    [Authored] internal UIVehicleSelector _vehicleSelector = null!;
-    [Authored] internal SceneObject _mainPanel = null!, _noDataText = null!;
+    private const int AnyLayer = -1;
+
+    [Authored] internal SceneObject _mainPanel = null!;
+    [Authored] internal MechanicalGauges _gauges = new();
+    [Authored] internal MechanicalStatsSceneObjects _mechStatsObjects = new();
+
+    /// <summary>Of the car's class.</summary>
+    [Authored] internal Image _classBlazon = null!;
+    [Authored] internal Label _IPText = null!;
+    [Authored(Optional = true)] internal PlayerInfo? _playerInfo;
+
+    /// <summary>Shows a single car, and so has neither a row nor cells.</summary>
+    [Authored] internal UIVehicleSelector3D _vehicleSelector = null!;
+
+    /// <summary>In place of a car of which nothing is known.</summary>
+    [Authored] internal Label _noDataText = null!;
+    [Authored] internal SceneObject _headerContent = null!;
+    [Authored] internal PostEffectImage _carTexture = null!;
+
+    /// <summary>One for each <see cref="LeagueLevel"/> of the owner.</summary>
+    [Authored] internal Image _leagueBackground = null!;
+    [Authored] internal Sprite?[] _leagueSprites = new Sprite?[Enum.GetValues<LeagueLevel>().Length];
+    [Authored] internal SceneObject _offroadLogo = null!;
+
+    /// <summary>One for each <see cref="RoadType"/>.</summary>
+    [Authored] internal Sprite?[] _roadTypeBackgrounds = new Sprite?[Enum.GetValues<RoadType>().Length];
+    [Authored] internal Image _background = null!;
+    [Authored] internal UIObjectRotator _rotator = null!;
+
+    private QuorVehicleProfile? _vehicleProfile;
+    private QuorPlayerProfile? _playerProfile;
+    private ZorvikCamera? _carCamera;
+    private UIVehicleSelectorActorLoader? _loader;
+    private int _carLayer = AnyLayer;
+    private string _blazonPath = "";
+
+    private (CatalogPartTypeUID Type, DynamicPointProgressBar Gauge, SceneObject Row)[] Rows =>
+    [
+        (CatalogPartTypeUID.Aerodynamism, _gauges.Aero, _mechStatsObjects.Aero), (CatalogPartTypeUID.Brakes, _gauges.Brakes, _mechStatsObjects.Brakes),
+        (CatalogPartTypeUID.Engine, _gauges.Engine, _mechStatsObjects.Engine), (CatalogPartTypeUID.Gearbox, _gauges.Gearbox, _mechStatsObjects.Gearbox),
+        (CatalogPartTypeUID.Tires, _gauges.Tires, _mechStatsObjects.Tires), (CatalogPartTypeUID.TiresRally, _gauges.RallyTires, _mechStatsObjects.RallyTires),
+        (CatalogPartTypeUID.BodyWeight, _gauges.Weight, _mechStatsObjects.Weight), (CatalogPartTypeUID.Suspension, _gauges.Suspension, _mechStatsObjects.Suspension),
+        (CatalogPartTypeUID.Transmission, _gauges.Transmission, _mechStatsObjects.Transmission),
+    ];
 
     /// <param name="vehicleProfile">None when nothing is known of it.</param>
-    public void Init(QuorVehicleProfile? vehicleProfile, RoadType targetedRoadType)
+    /// <param name="playerProfile">Whose it is.</param>
+    public void Init(QuorVehicleProfile? vehicleProfile, QuorPlayerProfile? playerProfile, RoadType targetedRoadType)
     {
-        bool isKnown = vehicleProfile?.FindModelDescription() is not null;
-        ShowContent(isKnown);
-        _noDataText.SetActive(!isKnown);
-        if (isKnown)
-            _vehicleSelector.Display(ownerProfile: null, [vehicleProfile!], targetedRoadType, defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null,
-                forceStatisticsRefreshing: true, showWearBar: false);
+        (_vehicleProfile, _playerProfile) = (vehicleProfile?.FindModelDescription() is null ? null : vehicleProfile, playerProfile);
+        if (playerProfile is not null && _playerInfo != null) _playerInfo!.Init(playerProfile);
+        _headerContent.SetActive(true);
+        if (_vehicleProfile is { } car)
+        {
+            _noDataText.SceneObject.SetActive(false);
+            FindCamera();
+            ShowClass(car);
+            foreach ((CatalogPartTypeUID type, DynamicPointProgressBar gauge, SceneObject row) in Rows)
+            {
+                bool hasParts = GetLevels(type, out int level, out int most);
+                if (hasParts) gauge.SetProgress(level, level, most);
+                row.SetActive(hasParts);
+            }
+            _leagueBackground.Sprite = _leagueSprites[(int)(playerProfile?.MapProfile.LeagueProfile.LeagueLevel ?? LeagueLevel.Starter)];
+            ShowCar(car, targetedRoadType);
+        }
+        else
+        {
+            LetGo();
+            ReleaseBlazon();
+            _classBlazon.SceneObject.SetActive(false);
+            _IPText.Text = "";
+            _vehicleSelector.Display(ownerProfile: null, [], targetedRoadType, defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null,
+                forceStatisticsRefreshing: false, showWearBar: false);
+            ShowContent(false);
+            _noDataText.SceneObject.SetActive(true);
+        }
+        ApplyRoadType(targetedRoadType);
     }
 
     /// <summary>Neither the car nor that it is missing is told while somebody is asked for it.</summary>
     public void ShowContent(bool enable)
     {
         _mainPanel.SetActive(enable);
-        _noDataText.SetActive(false);
+        _noDataText.SceneObject.SetActive(false);
+        if (_carCamera != null) _carCamera!.SceneObject.SetActive(enable);
+        if (enable && SceneObject.ActiveInHierarchy) StartRoutine(RefreshTexts());
+    }
+
+    public void ShowHeader(bool enable) => _headerContent.SetActive(enable);
+
+    protected override void OnWake() => _vehicleSelector.CarUpdated += OnCarUpdated;
+
+    protected override void OnDisable()
+    {
+        LetGo();
+        if (_carCamera != null) _carCamera!.SceneObject.SetActive(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        _vehicleSelector.CarUpdated -= OnCarUpdated;
+        ReleaseBlazon();
+        (_vehicleProfile, _playerProfile, _carCamera) = (null, null, null);
+    }
+
+    /// <summary>The menu of the race has a second camera for cars. Boards elsewhere on the map borrow it.</summary>
+    private void FindCamera()
+    {
+        if ((GetComponentInParent<UIChooseRaceMenu>(includeInactive: true) ?? Map.Map.Current?.ChooseRaceMenu) is not { CarCamera2: { } camera } menu) return;
+        (_carCamera, _carLayer) = (camera.GetComponent<ZorvikCamera>(), menu._carLayer2);
+        _carTexture.SetRenderingCamera(_carCamera);
+    }
+
+    private void ShowClass(QuorVehicleProfile car)
+    {
+        ReleaseBlazon();
+        _blazonPath = ActorHelper.RetrieveBlazonPath(VehicleHelpers.GetVehicleSubClass(car.DescUniqueID));
+        _classBlazon.Sprite = ResourceManager.TryGetInstance?.GetResource<Sprite>(_blazonPath);
+        _classBlazon.SceneObject.SetActive(_classBlazon.Sprite is not null);
+        _IPText.Text = "";
+    }
+
+    private void ReleaseBlazon()
+    {
+        if (_blazonPath.Length > 0) ResourceManager.TryGetInstance?.DisposeResource(_blazonPath);
+        _blazonPath = "";
+        if (_classBlazon != null) _classBlazon.Sprite = null;
+    }
+
+    private void ShowCar(QuorVehicleProfile car, RoadType road)
+    {
+        LetGo();
+        _carTexture.SceneObject.SetActive(_carCamera != null);
+        if (_carCamera != null) _vehicleSelector.FirstInit(_carCamera!, _carLayer);
+        _vehicleSelector.Display(ownerProfile: null, [car], road, defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null,
+            forceStatisticsRefreshing: false, showWearBar: true);
+        _vehicleSelector.ForceSelection(car);
+        if (_vehicleSelector.DisplayedActorLoaders is not [var loader, ..]) return;
+        _loader = loader;
+        loader.LoadStateChanged += OnLoadStateChanged;
+        loader.Load(place: 0, _carLayer);
+        if (loader.CurrentLoadState == IActorLoader.LoadState.Loaded) OnLoadStateChanged(IActorLoader.LoadState.Loaded);
+    }
+
+    private void LetGo()
+    {
+        if (_loader is not { } loader) return;
+        loader.LoadStateChanged -= OnLoadStateChanged;
+        loader.Unload();
+        (_loader, _rotator.Target) = (null, null);
+    }
+
+    private void OnLoadStateChanged(IActorLoader.LoadState state)
+    {
+        if (state == IActorLoader.LoadState.Loaded) _rotator.Target = _vehicleSelector.SelectedActor?.Transform;
+    }
+
+    /// <summary>Nobody else's car is known by its number here, so its index is worked out from the car itself.</summary>
+    private void OnCarUpdated(VehicleStatistics statistics) => _IPText.Text = $"{MathF.Round(statistics.OverallIP)}";
+
+    /// <summary>False for a model that has no such parts.</summary>
+    private bool GetLevels(CatalogPartTypeUID partType, out int level, out int most)
+    {
+        (level, most) = (0, 0);
+        List<PartDescription> parts = [];
+        _vehicleProfile?.FindModelDescription()?.RetrieveInstallableParts((int)partType, parts);
+        if (parts is not [.., var best]) return false;
+        (level, most) = (_vehicleProfile!.FindCurrentPartDescriptionByType((int)partType)?.Level ?? 0, best.Level);
+        return true;
+    }
+
+    /// <summary>What a kind of road asks for is shown, whether the car has it or not.</summary>
+    private void ApplyRoadType(RoadType road)
+    {
+        _mechStatsObjects.Tires.SetActive(road == RoadType.Normal);
+        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[_mechStatsObjects.RallyTires, _mechStatsObjects.Suspension, _mechStatsObjects.Transmission, _offroadLogo])
+            part.SetActive(road == RoadType.OffRoad);
+        _background.Sprite = _roadTypeBackgrounds[(int)road];
+    }
+
+    /// <summary>They take their places anew.</summary>
+    private IEnumerator RefreshTexts()
+    {
+        Label[] shown = [.. _mainPanel.GetComponentsInChildren<Label>(includeInactive: true).Where(static text => text.SceneObject.ActiveSelf)];
+        foreach (Label text in shown) text.SceneObject.SetActive(false);
+        yield return null;
+        foreach (Label text in shown)
+            if (text != null) text.SceneObject.SetActive(true);
     }
 }

@@ -18,12 +18,17 @@ public sealed partial class UIChooseRaceMenu
     /// <summary>Cars stand on it for their camera alone; -1 leaves them theirs.</summary>
     [Authored] internal int _carLayer = None;
 
+    /// <summary>Films the car of another player, beside the player's own.</summary>
+    [Authored(Optional = true)] internal Camera? _carCamera2;
+    [Authored] internal int _carLayer2 = None;
+
     private UIVehicleSelector? _carSelectorMenu;
     private QuorVehicleProfile? _garageCar;
     private Listeners<Action> _vehicleSelectorCreatedEvent;
 
     public event Action VehicleSelectorCreatedEvent { add => _vehicleSelectorCreatedEvent.Add(value); remove => _vehicleSelectorCreatedEvent.Remove(value); }
 
+    public Camera? CarCamera2 => _carCamera2 != null ? _carCamera2 : null;
     public UIVehicleSelector? VehicleSelectorMenu => _carSelectorMenu != null ? _carSelectorMenu : null;
 
     private static AnalyticsVehicleStatistics? Statistics => AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics;

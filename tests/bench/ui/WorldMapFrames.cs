@@ -21,6 +21,8 @@ public sealed class WorldMapFrames : IMeasurement
         QuorPlayerProgressionHelper.UnlockZonesByStars(career);
         foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
 
+        var held = new HeldObjects();
+        held.LookBefore();
         long start = Stopwatch.GetTimestamp();
         Open();
         yield return new Figure("World map: first opening", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
@@ -29,11 +31,16 @@ public sealed class WorldMapFrames : IMeasurement
         yield return new Figure("World map: a frame", Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall, "ms");
         yield return new Figure("World map: allocated by nine frames of ten", CountUsualBytes(), "bytes");
 
+        held.Look();
+        Close();
+        yield return new Figure("World map: objects that it leaves behind", held.Tell(), "");
+        Open();
+
         // Twice, until all that stays is there.
         for (int i = 0; i < 2; i++) CloseAndOpen();
         double before = CountMegabytes();
         for (int i = 0; i < Openings; i++) CloseAndOpen();
-        yield return new Figure($"World map: left behind by {Openings} openings", CountMegabytes() - before, "MB");
+        yield return new Figure($"World map: grown in {Openings} openings by", CountMegabytes() - before, "MB");
     }
 
     private static void Open()
@@ -42,10 +49,16 @@ public sealed class WorldMapFrames : IMeasurement
         ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Map.Map, CurrentGameLoopState: GameLoopState.Running } && Map.Map.Current!.CanClickOnMapInfo());
     }
 
-    private static void CloseAndOpen()
+    private static void Close()
     {
         MapUIMenuContext.LeaveMap();
         ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
+        Step();
+    }
+
+    private static void CloseAndOpen()
+    {
+        Close();
         Open();
     }
 

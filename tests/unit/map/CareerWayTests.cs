@@ -2,6 +2,7 @@ using Map;
 using MessageBoard;
 using Network;
 using SeasonalContent;
+using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
@@ -292,10 +293,17 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        career.Rewards.Add(LeagueResults.EndCompetition(SeriesIds.MapContests, isLocal: true));
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
+        // Only the league's own wait for it.
+        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the contest's prize");
+        Press();
+        Press();
+        Await(static () => !Rewards.RewardMessageManager.Instance.RewardUIOpened, "the map");
         AwaitMap();
-        QuorPlayerProfile career = QuorPlayerProgressionHelper.GetProfile()!;
+        career.Rewards.Clear();
         career.Rewards.AddRange([LeagueResults.EndCompetition(), LeagueResults.EndSeason("Rookie", "Amateur", 143)]);
         foreach (RewardList list in career.Rewards) list.IsLocal = true;
         LeagueManager league = LeagueManager.Instance;
@@ -332,6 +340,15 @@ public sealed class CareerWayTests : ShippedGameTest
         league.DisplayLeagueMenu();
         AwaitTop<MapUIMenuContext>();
         Assert.Null(league.LeagueMenu);
+
+        // The line is cut: nobody waits for ever.
+        List<bool> answers = [];
+        league.LeagueConnexion += answers.Add;
+        IsNetworkCut = true;
+        league.DisplayLeagueMenu();
+        Await(() => answers.Count > 0, "the end of the wait");
+        Assert.Equal([false], answers);
+        Forgive();
 
         static void Press()
         {
@@ -409,7 +426,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitRaceMenu();
         MapInfo race = ((MenuContextRace)Top!).MapInfo!;
         var place = (UiRect)Map.ChooseRaceMenu!._racePanel.Transform;
-        PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, "", global::Social.SocialType.Dunvik, place, race.UsedEvent, race.UsedRace, CanViewCar: true, HideOnOverflow: false));
+        PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, QuorPlayerProgressionHelper.FindProfile()!.AuthLogin, global::Social.SocialType.Dunvik, place, race.UsedEvent, race.UsedRace, CanViewCar: true, HideOnOverflow: false));
         Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
         UIMapPlayerInfoPanel card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
         card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
@@ -417,8 +434,9 @@ public sealed class CareerWayTests : ShippedGameTest
         card.OnButtonChallengeClicked();
         Earn(Consumable.ResourcePoint);
         card._challengeSetup!.CreateChallenge();
-        AwaitTop<MapUIMenuContext>();
+        Assert.IsType<MapUIMenuContext>(Top);
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "CHALLENGE_COULDNOTCREATE", "the answer");
+        ExpectError("Network.QuorCreateChallenge");
     }
 
     /// <summary>By the header: the mouse has no Escape.</summary>

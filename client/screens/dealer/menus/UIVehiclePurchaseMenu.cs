@@ -11,7 +11,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     [Authored(Optional = true)] internal Label? _textPrice, _textPriceLocked;
 
     /// <summary>One for each <see cref="DealerPurchaseState"/>.</summary>
-    [Authored] internal Button[] _purchaseButtons = [];
+    [Authored] internal Button[] _purchaseButtons = new Button[Enum.GetValues<DealerPurchaseState>().Length];
     [Authored(Optional = true)] internal Image? _imageManufacturer;
     [Authored] internal Label _textName = null!;
     [Authored] internal Button _rightArrow = null!, _leftArrow = null!;
@@ -23,6 +23,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     private Actor? _displayedActor;
     private string _manufacturerPath = "";
     private VehicleDealer? _vehicleDealer;
+    private int _vehicleDisplayedIndexInCarDealer = -1;
     private bool _shouldDisplayArrows = true;
     private Listeners<Action> _purchaseAskedEvent;
 
@@ -31,7 +32,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     public bool ShoudDisplayArrow { get => _shouldDisplayArrows; set => _shouldDisplayArrows = value; }
 
     /// <summary>Among the dealer's cars; -1 for none.</summary>
-    public int VehicleDisplayedIndexInCarDealer { get; set; } = -1;
+    public int VehicleDisplayedIndexInCarDealer { get => _vehicleDisplayedIndexInCarDealer; set => _vehicleDisplayedIndexInCarDealer = value; }
 
     public void Display(Actor actor)
     {

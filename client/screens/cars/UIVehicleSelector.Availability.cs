@@ -1,0 +1,77 @@
+using Jobs;
+using Purchase;
+using QuorProfile;
+using Zorvik.Common;
+using Zorvik.Localization;
+
+namespace Zorvik.UI;
+
+// A car on which somebody works can't be driven yet. In this game nobody does, so all are there.
+public partial class UIVehicleSelector
+{
+    [Authored(Optional = true)] internal UiRect? _panelUnavailable;
+    [Authored(Optional = true)] internal Label? _textAvailable, _fastTrackCost;
+    [Authored(Optional = true)] internal Gauge? _gaugeAvailable;
+
+    /// <summary>Over a car that is worn out.</summary>
+    [Authored(Optional = true)] internal Image? _vehicleBroken;
+
+    private bool _updateAvailableTimer;
+
+    /// <summary>Seconds, of the whole work.</summary>
+    private double _availableBaseTime = 1.0;
+    private DateTime _availableEndTime;
+    private int _shownSeconds;
+    private IJob? _ongoingJob;
+    private ConsumablesDictionary _speedupcost = [];
+    private Listeners<CarAvailableEvent> _carAvailableEvent;
+    private Listeners<Action<bool>> _carRepairEvent;
+
+    public delegate void CarAvailableEvent(bool isAvailable);
+
+    /// <summary>The work on the chosen car is done.</summary>
+    public event CarAvailableEvent CarAvailable { add => _carAvailableEvent.Add(value); remove => _carAvailableEvent.Remove(value); }
+
+    /// <summary>The player wants it mended, and quickly if it is true.</summary>
+    public event Action<bool> CarRepair { add => _carRepairEvent.Add(value); remove => _carRepairEvent.Remove(value); }
+
+    public bool IsVehicleAvailable(QuorVehicleProfile vehicleProfile) => JobsHelper.FindVehicleCurrentJob(OwnerProfile, vehicleProfile, discardFinishedJob: true) is null;
+
+    private void ShowAvailability(QuorVehicleProfile car)
+    {
+        EndWaiting();
+        Show(_vehicleBroken, car.Wear <= 0);
+        if (JobsHelper.FindVehicleCurrentJob(OwnerProfile, car, discardFinishedJob: true) is not { } job) return;
+        (_ongoingJob, _updateAvailableTimer, _shownSeconds) = (job, true, int.MinValue);
+        (_availableBaseTime, _availableEndTime) = (Math.Max(1.0, job.ProfileCommon?.FullDuration ?? 1f), ZorvikTime.Now.AddSeconds(job.RemainingDuration));
+        Show(_panelUnavailable, true);
+    }
+
+    private void EndWaiting()
+    {
+        (_updateAvailableTimer, _ongoingJob) = (false, null);
+        Show(_panelUnavailable, false);
+        Show(_vehicleBroken, false);
+    }
+
+    private void UpdateAvailability()
+    {
+        if (!_updateAvailableTimer) return;
+        double left = (_availableEndTime - ZorvikTime.Now).TotalSeconds;
+        if (left <= 0.0)
+        {
+            EndWaiting();
+            _carAvailableEvent.Alive?.Invoke(true);
+            return;
+        }
+        if (_gaugeAvailable != null) _gaugeAvailable!.Value = (float)Math.Clamp(1.0 - left / _availableBaseTime, 0.0, 1.0);
+        if ((int)left == _shownSeconds) return;
+        _shownSeconds = (int)left;
+        if (_textAvailable != null) _textAvailable!.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
+        if (_fastTrackCost == null) return;
+        _speedupcost = PurchaseHelper.ComputeJobsFastTrackCost([new JobsToTerminateInfos(_ongoingJob!, JobActionWhenEngineerRequired.FastTrack, Mandatory: true)]);
+        _fastTrackCost!.Text = FormatHelper.FormatPrice(_speedupcost, FormatHelper.ConsumablesSeparator.MinSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+    }
+
+    private void OnQuickRepairButtonPressed() => _carRepairEvent.Alive?.Invoke(true);
+}
