@@ -62,9 +62,15 @@ public sealed class WorldMapFrames : IMeasurement
         Open();
     }
 
+    /// <summary>What is let go goes in several steps.</summary>
     private static double CountMegabytes()
     {
-        for (int i = 0; i < 3; i++) Step();
+        for (int i = 0; i < 4; i++)
+        {
+            Step();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
         return GC.GetTotalMemory(forceFullCollection: true) / (1024.0 * 1024.0);
     }
 
