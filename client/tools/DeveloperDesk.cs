@@ -7,7 +7,7 @@ public sealed partial class DeveloperDesk : Component
     public const int SortingOrder = 20000;
 
     private const float RefreshSeconds = 0.25f;
-    private const int PagesInRow = 3;
+    private const int PagesInRow = 4;
 
     private static readonly Vector2 _place = new(20f, -20f), _size = new(580f, 660f);
 

@@ -172,6 +172,9 @@ public sealed partial class ShootTools : Component
         {
             racer.ModifyView(RacerViewType.FullScreen, int.MaxValue);
             racer.View?.OnGameModeStart();
+            // The former display has taken the keys for a pause with it.
+            if (racer.View?.RaceHud is { } display)
+                MenuContextContainer.Instance.MenuContextManager.PushFirstLevelContext(new RaceUIMenuContext(display, null), targetContextType: null);
         }
         racer.View?.ChooseCamera(CAMERA_TYPES[_cameraIndex]);
         if (_raceMode!.IsRaceStarted) _raceMode.EnableUIRace(true);

@@ -28,13 +28,16 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game opens each page and popup of its main menu by itself. With "--shot" and MENU_PICTURES=FOLDER it keeps a picture of each, in the languages
-/// of MENU_LANGUAGES ("eng fra ger spa ita"); MENU_ONLY names those that are wanted.
+/// of MENU_LANGUAGES ("eng fra ger spa ita"); MENU_ONLY names those that are wanted, and with MENU_FAST
+/// no others are opened on the way.
 /// </summary>
 public sealed class MenuPages : VisualScene
 {
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
     private static readonly string[] _languages = (Environment.GetEnvironmentVariable("MENU_LANGUAGES") ?? "eng").Split(' ');
     private static readonly string[]? _wanted = Environment.GetEnvironmentVariable("MENU_ONLY")?.Split(' ');
+
+    private static readonly bool _isFast = Environment.GetEnvironmentVariable("MENU_FAST") is not null;
 
     private const float FilmSeconds = 4f;
 
@@ -84,6 +87,9 @@ public sealed class MenuPages : VisualScene
             ("season-rank", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab), null),
             ("season-rewards", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab), null),
             ("season-standings", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab), static () => Season.ShowPanel(0)),
+            ("season-ranks", static () => ShowSeasonRanks(), null),
+            ("season-ranks-best", static () => Scenes.FindComponent<GPEventUISeasonLeaderboardSubPanel>()!.OnPushButtonTopRanks(),
+                static () => Engine.EngineObject.DestroyNow(Scenes.FindComponent<GPEventUISeasonLeaderboardSubPanel>()!.SceneObject)),
             ("prix-rewards", static () => Menu.GPEventPanel!.OpenEventRewardsSubPanel(GrandPrix(1)), null),
             ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
@@ -192,9 +198,8 @@ public sealed class MenuPages : VisualScene
 
         private static void AskToJoin()
         {
-            GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];
-            GPEventJoinPopup.Instance.Show(grandPrix, LocalizationTools.GetText("GP_JOIN_TITLE"), LocalizationTools.GetText("GP_JOIN_TEXT").Replace("%%price%%", "3"),
-                LocalizationTools.GetText("GP_JOIN_ANSWER").Replace("%%price%%", "3"), null, null);
+            var season = (GPEventSeasonDescription)GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!;
+            GPEventJoinPopup.Instance.AskForPrice(GPEventHelper.GetEventDescription<GPEventDescription>(season.GPEventDescriptionUIDs[2])!, 3, static () => { });
         }
 
         /// <summary>As they stand on another day.</summary>
@@ -204,6 +209,9 @@ public sealed class MenuPages : VisualScene
             Menu.OpenPage(MainMenuPage.Duel);
             Menu.OpenPage(MainMenuPage.Event);
         }
+
+        /// <summary>No button leads to it: the season's page shows the same.</summary>
+        private static void ShowSeasonRanks() => RanksPage.AddSeason(Menu.GPEventPanel!).Open(Menu.GPEventPanel!, Menu.GPEventPanel!.CurSeasonAgent);
 
         private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;
         private static GPEventDescription GrandPrix(int place) => GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[place];
@@ -306,6 +314,7 @@ public sealed class MenuPages : VisualScene
                 int last = _wanted is null ? _stops.Length - 1 : Array.FindLastIndex(_stops, static stop => _wanted.Contains(stop.Name));
                 foreach ((string name, Action open, Action? close) in _stops[..(last + 1)])
                 {
+                    if (_isFast && _wanted?.Contains(name) == false) continue;
                     open();
                     yield return new WaitSeconds(name == "film" ? FilmSeconds : 1.2f);
                     if (_folder is not null && _wanted?.Contains(name) != false) yield return Keep($"{name}-{language}");

@@ -1,0 +1,21 @@
+namespace Zorvik.Visual;
+
+internal sealed class CurrencySigns : UiScene
+{
+    private const int Columns = 7;
+
+    public override string Shows => "the sign of every currency, to see which of them the font lacks";
+    public override bool NeedsContent => true;
+
+    public override void Build()
+    {
+        Canvas screen = AddScreen();
+        screen.SceneObject.AddComponent<TextIconTester>();
+        var tool = screen.SceneObject.AddComponent<DebugCurrency>();
+        tool.TestAllFontCurrencies();
+        Label label = tool.Shown!.GetComponentInChildren<Label>()!;
+        // One below the other they would leave the screen.
+        label.Text = string.Join('\n', label.Text.Split('\n').Chunk(Columns).Select(static row => string.Join("        ", row)));
+        (label.FontSize, label.Alignment) = (19f, UiAnchor.MiddleCenter);
+    }
+}
