@@ -22,14 +22,15 @@ internal static partial class PurchaseRecords
 
     public static string BundleOf(TeamPlan team) => $"kivo.car.{VehicleRecords.ModelOf(team)}";
 
-    /// <summary>Each comes with a good part, which fits any car.</summary>
+    /// <summary>Each comes with a part, which fits any car: the better the team, the better the part.</summary>
     private static void AddCars(PurchaseDescription catalog)
     {
-        int[] parts = [.. ResearchRecords.Places.Where(static part => part.Rarity == (int)PartRarity.Epic).Select(static part => part.UID)];
+        ILookup<int, int> parts = ResearchRecords.Places.ToLookup(static part => part.Rarity, static part => part.UID);
         foreach (TeamPlan team in SeriesTeams.All)
         {
             ItemDescription car = AddItem(catalog, SeriesIds.SoldCars + team.Id, PurchaseType.Vehicle, team.Car, ServerTag.Team, ServerTag.Car);
-            BundleDescription bundle = AddBundle(catalog, BundleOf(team), team.Car, [car.UniqueID, $"{parts[team.Id % parts.Length]}"], ServerTag.Car, Season, ServerTag.InGame);
+            int[] fitting = [.. parts[(int)PartRarity.Epic - team.Tier]];
+            BundleDescription bundle = AddBundle(catalog, BundleOf(team), team.Car, [car.UniqueID, $"{fitting[team.Id % fitting.Length]}"], ServerTag.Car, Season, ServerTag.InGame);
             int points = WorthOf(team);
             // The best ones take tickets.
             if (team.Tier == 0) bundle.SetDefaultPrice(Consumable.KivoTicket, ToTickets(points));

@@ -117,7 +117,7 @@ internal static partial class PurchaseRecords
     /// <summary>Each once: a good start for newcomers, and something for the holidays.</summary>
     private static void AddEventPacks(PurchaseDescription catalog)
     {
-        Add(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID, "NEWSEASON", ShopHelpers.NewSeasonOffer, tickets: 5, packValue: 5f).SetPackContent([], 3, 900, 0, 6, 6, 0, 0, 0, 0);
+        Add(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID, "NEWSEASON", ShopHelpers.NewSeasonOffer, tickets: 5, packValue: 5f).SetPackContent([], 3, 900, 0, 4, 4, 4, 0, 0, 0);
         SpecialEventPackDescription holidays = Add("kivo.holiday.pack", "HOLIDAYPACK", HolidayOffer, tickets: 25, packValue: 2f);
         holidays.SetPackContent([$"{SnowfallLivery}", $"{SnowflakeSticker}"], 10, 800, 0, 8, 8, 0, 0, 0, 0);
         (holidays._regularPartsDropRate, holidays._rarePartsDropRate, holidays._epicPartsDropRate) = (50f, 35f, 15f);

@@ -67,9 +67,9 @@ internal sealed class CashShopScreen : ContentPiece
         card._packContent = UiKit.Text(card, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 112f, CardWidth - 60f, 84f);
         Image price = UiKit.Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Price").At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 60f, 70f);
         card._packPrice = UiKit.Text(price, new TypeStyle(UiStyle.Digits, 40f), "", alignment: UiAnchor.MiddleCenter).Fill();
-        card._discountPackContainer = UiKit.Box(card, "More").At(UiAnchor.BottomCenter, 0f, 186f, CardWidth - 60f, 90f);
-        card._discountPackPercent = UiKit.Text(card._discountPackContainer, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, 200f, 40f);
-        card._discountPackContent = UiKit.Text(card._discountPackContainer, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 300f, 50f);
+        card._discountPackContainer = UiKit.Box(card, "More").At(UiAnchor.BottomCenter, 0f, 176f, CardWidth - 40f, 56f);
+        card._discountPackPercent = UiKit.Text(card._discountPackContainer, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleLeft).At(UiAnchor.MiddleRight, 0f, 0f, 120f, 50f);
+        card._discountPackContent = UiKit.Text(card._discountPackContainer, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 0f, 0f, 160f, 50f);
         card._discountPackContainer.SceneObject.SetActive(false);
     }
 }

@@ -30,7 +30,15 @@ internal static class ShopAnalytics
     {
         if (item.StoreType != QuorStoreType.InGame)
             return new PurchaseData(item.Name, item.Id, CurrencyType.RealMoney, (float)item.PriceInLocalCurrency, item.IsoCurrencySymbol);
-        (Consumable currency, float price) = item.GetPrices().LastOrDefault();
-        return new PurchaseData(item.Name, item.Id, currency == Consumable.KivoTicket ? CurrencyType.KivoCredits : CurrencyType.ResourcePoints, price);
+        // What costs nothing counts as if it cost no money.
+        (CurrencyType currency, float price) = item.GetPrices().Select(static price => (ToType(price.Key), price.Value)).LastOrDefault((CurrencyType.RealMoney, 0f));
+        return new PurchaseData(item.Name, item.Id, currency, price);
     }
+
+    private static CurrencyType ToType(Consumable currency) => currency switch
+    {
+        Consumable.KivoTicket => CurrencyType.KivoCredits,
+        Consumable.ResourcePoint => CurrencyType.ResourcePoints,
+        _ => throw new NotImplementedException($"Nothing is sold for {currency}"),
+    };
 }

@@ -67,6 +67,8 @@ internal sealed class MessageWindow : IScreenTexts
         window._titles = Of<LocalizedRichText>(_titles.Select(title => (title.Type, AddTitle(panel, title.Title))));
         window._contentAnchor = UiKit.Box(frame.Content, "Content").Grows();
         window._buttonNext = frame.Answer(window.Next, isMain: true).Says("COMMON_NEXT");
+        ClipPlayer start = window._punchAnim = panel.SceneObject.AddComponent<ClipPlayer>();
+        (start._playsAutomatically, start.Clip) = (false, new ClipBuilder("Punch", panel).Change(panel, Animated.LocalScale, new Vector3(0.96f, 0.96f, 1f), Vector3.One, 0.25f, Ease.OutBack));
         window._footerAnchor = UiKit.Box(panel, "Footer").At(UiAnchor.BottomLeft, Edge, Edge, 640f, UiStyle.ButtonHeight);
 
         // Its own children come and go with the window, so what is copied lies deeper.
@@ -183,6 +185,8 @@ internal sealed class MessageWindow : IScreenTexts
         // Everything right below the content is shown with it.
         HorizontalLayout row = UiKit.Box(place, "Store").ListRow();
         DailyRewardDetail detail = row.SceneObject.AddComponent<DailyRewardDetail>();
+        detail._eventImage = UiKit.Shape(row, null, Color.White, "Event").Sized(UiStyle.RowHeight - 8f, UiStyle.RowHeight - 8f);
+        (detail._eventImage.KeepsShape, detail._eventImage.Enabled) = (true, false);
         detail._eventName = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).Sized(300f, UiStyle.RowHeight, flexible: 1f);
         detail._rank = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet)).Sized(150f, UiStyle.RowHeight).Says("REWARD_RANK").GetComponent<LocalizedRichText>()!;
         detail._textList = [.. Enumerable.Range(0, Lines).Select(_ => Amount(row, UiStyle.Action).Sized(160f, UiStyle.RowHeight))];

@@ -65,6 +65,14 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
         Next();
     }
 
+    /// <summary>For who knows what the player should have now.</summary>
+    /// <param name="walletEntry">What is expected.</param>
+    public static void CheckWalletValue(KeyValuePair<Consumable, float> walletEntry, float received)
+    {
+        if (walletEntry.Value != received)
+            Logger.LogError("Rewards", $"There's inconsistencies with the {walletEntry.Key} in the player wallet, expected : {walletEntry.Value}, received : {received}");
+    }
+
     protected override void OnDestroy()
     {
         (RewardShowedEvent, RewardClosedEvent, _message) = (null, null, null);

@@ -104,8 +104,9 @@ internal sealed class CareerPlayer : IDisposable
         return false;
     }
 
-    private static bool IsOf(GoodsRules goods, string kind) =>
-        goods.Category == kind || goods.Content.Items is { Count: 1 } items && items.TryGetValue(kind, out List<string>? things) && things.Count == 1;
+    /// <summary>Parts that come along don't count.</summary>
+    private static bool IsOf(GoodsRules goods, string kind) => goods.Category == kind
+        || goods.Content.Items.TryGetValue(kind, out List<string>? things) && things.Count == 1 && goods.Content.Items.Keys.All(each => each == kind || each == "PerformancePart");
 
     /// <param name="sectorsWon">Of three.</param>
     /// <param name="lesson">The step of the tutorial; -1 for none.</param>

@@ -7,14 +7,14 @@ namespace Zorvik.Benchmarks;
 /// <summary>Takes what is free each day, buys a helmet an evening, saves for the next team's car, and gets parts with what is left over.</summary>
 internal sealed class ShopHabit : ICareerHabit
 {
-    private const int FreeBox = 2, TicketFilm = 0, PartsPerEvening = 2;
+    private const int FreeBox = 2, TicketFilm = 0, PartsPerEvening = 2, FirstLeague = 9;
 
     /// <summary>So much of what a box of parts costs he keeps for improving them.</summary>
     private const int Reserve = 3;
 
     private DateTime _day;
     private int _boxes;
-    private bool _hasTreat;
+    private bool _hasTreat, _hasStart, _hasPass;
 
     public void AfterRace(CareerPlayer player)
     {
@@ -24,6 +24,8 @@ internal sealed class ShopHabit : ICareerHabit
             Watch(player, FreeBox);
             Watch(player, TicketFilm);
         }
+        _hasStart = _hasStart || player.League < FirstLeague && BuyOnce(player, "kivo.offer.season", "a good start");
+        _hasPass = _hasPass || BuyPass(player);
         if (player.BuyNext("Vehicle", "a car")) return;
         _hasTreat = _hasTreat || player.BuyNext("OfficialHelmet", "a helmet");
         string box = $"kivo.pack.partcrate.{Math.Min(player.League, GoodsRules.LastLeague)}";
@@ -32,6 +34,27 @@ internal sealed class ShopHabit : ICareerHabit
             _boxes++;
             player.Note("a box of parts");
         }
+    }
+
+    private static bool BuyOnce(CareerPlayer player, string offer, string name)
+    {
+        if (!player.CanPay(player.Rules.Rewards.Goods[offer]) || !player.Buy(offer)) return false;
+        player.Note(name);
+        player.Enjoy();
+        return true;
+    }
+
+    /// <summary>With it he takes the best car.</summary>
+    private static bool BuyPass(CareerPlayer player)
+    {
+        const string offer = "kivo.offer.pass.year";
+        if (!BuyOnce(player, offer, "the pass of the year")) return false;
+        player.Do(Keys.SeasonPass.ClaimPendingRewardGiftEventKey, new JsonObject
+        {
+            [Keys.UID.Value] = player.Rules.Rewards.Goods[offer].Pass, [Keys.SeasonPass.CarShortCode.Value] = $"{player.Rules.CarModels.Keys.Min()}",
+            [Keys.SeasonPass.HelmetShortCode.Value] = "",
+        });
+        return true;
     }
 
     private static void Watch(CareerPlayer player, int film) => player.Do(Keys.Ads.AdWatchedEventKey, new JsonObject { [Keys.Type.Value] = film });

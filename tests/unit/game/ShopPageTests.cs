@@ -5,6 +5,7 @@ using Microsoft.Data.Sqlite;
 using Purchase;
 using Store;
 using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Missions.UI;
@@ -276,14 +277,18 @@ public sealed class ShopPageTests : ShippedGameTest
     {
         OpenShop(tickets: 40, points: 0, day: new(2026, 12, 16));
         int parts = CountParts();
+        // Last year the last team was the first.
+        KivoDataCatalog series = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!;
+        KivoSeasonData season = series.GetCurrentSeasonData()!;
+        series.AddSeason(new KivoSeasonData(1) { _year = season.Year - 1, _teams = season._teams, _pilots = season._pilots, _helmets = season._helmets, _teamsOrder = [.. season.TeamsOrder.AsEnumerable().Reverse()] });
         Find<NewSeasonOfferTile>().OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         EndReveal();
-        Assert.Equal((38, 900, parts + 6), (Money.Tickets, Money.Points, CountParts()));
+        Assert.Equal((38, 900, parts + 4), (Money.Tickets, Money.Points, CountParts()));
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.NewSeasonOffer)!;
         Await(() => teams.IsListInitialized && teams.SceneObject.ActiveInHierarchy, "the helmets");
         ShopHelmetPack helmet = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[0]._helmet2Pack;
-        Assert.Equal((true, false), (helmet._newSeasonOfferChooseButton.ActiveSelf, helmet._buyButton.ActiveSelf));
+        Assert.Equal((true, false, season.TeamsOrder[^1]), (helmet._newSeasonOfferChooseButton.ActiveSelf, helmet._buyButton.ActiveSelf, helmet.Team!.UniqueID));
         helmet.NewSeasonOfferChooseButtonClicked();
         Await(() => !teams.SceneObject.ActiveInHierarchy, "the end of the choice");
         Assert.True(InventoryHelper.IsAlreadyPossessed($"{helmet.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet));
@@ -294,7 +299,7 @@ public sealed class ShopPageTests : ShippedGameTest
         Answer("PURCHASE_PREMIUMPAYMENT");
         EndReveal();
         string[] things = ((SpecialEventPackDescription)ShopHelpers.PurchaseDesc!.GetCustom("kivo.holiday.pack")!).Items.ToArray();
-        Assert.Equal((23, 1700, parts + 14, true), (Money.Tickets, Money.Points, CountParts(), Array.TrueForAll(things, static thing => InventoryHelper.IsAlreadyPossessed(thing))));
+        Assert.Equal((23, 1700, parts + 12, true), (Money.Tickets, Money.Points, CountParts(), Array.TrueForAll(things, static thing => InventoryHelper.IsAlreadyPossessed(thing))));
         Await(static () => Find<ChristmasPackTile>() is null, "other offers");
 
         static T Find<T>() where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;

@@ -158,6 +158,31 @@ public sealed class RewardMessageTests : ProfileTest
         }
     }
 
+    [Fact]
+    public void WhoeverTriesTheGameOutHasSomethingToOpen()
+    {
+        new SceneObject("Filler").AddComponent<RewardMessageFiller>().Fill();
+        StepFrames(3);
+        // The purchase of nothing has no window.
+        Assert.Equal((2, "Challenge"), (_messages.QueuedMessages.Count, string.Join(", ", _told)));
+        Assert.IsType<ChallengeRewardContent>(Window.CurrentContent);
+        Window.InstantiateContentUIs();
+        Assert.True(Window._contentAnchor.ChildCount > 5);
+        Window.DestroyAllContents();
+        StepFrames(1);
+        Assert.Equal(0, Window._contentAnchor.ChildCount);
+    }
+
+    [Fact]
+    public void ListsOfDifferentTypesHaveNoWindowInCommon()
+    {
+        RewardListEvent last = Make(RewardDeliveryType.Final), day = Make(RewardDeliveryType.Daily);
+        Assert.Equal((RewardDeliveryType.Final, 2), Describe(new Message([last, last])));
+        Assert.Equal((RewardDeliveryType.Instant, 0), Describe(new Message([last, day])));
+
+        static (RewardDeliveryType, int) Describe(Message message) => (message.DeliveryType, message.RewardLists.Length);
+    }
+
     [Theory]
     [InlineData(83.456f, "01:23:45")]
     [InlineData(3725.5f, "02:05:50")]

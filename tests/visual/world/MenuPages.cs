@@ -28,13 +28,16 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game opens each page and popup of its main menu by itself. With "--shot" and MENU_PICTURES=FOLDER it keeps a picture of each, in the languages
-/// of MENU_LANGUAGES ("eng fra ger spa ita"); MENU_ONLY names those that are wanted.
+/// of MENU_LANGUAGES ("eng fra ger spa ita"); MENU_ONLY names those that are wanted, and with MENU_FAST
+/// no others are opened on the way.
 /// </summary>
 public sealed class MenuPages : VisualScene
 {
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
     private static readonly string[] _languages = (Environment.GetEnvironmentVariable("MENU_LANGUAGES") ?? "eng").Split(' ');
     private static readonly string[]? _wanted = Environment.GetEnvironmentVariable("MENU_ONLY")?.Split(' ');
+
+    private static readonly bool _isFast = Environment.GetEnvironmentVariable("MENU_FAST") is not null;
 
     private const float FilmSeconds = 4f;
 
@@ -306,6 +309,7 @@ public sealed class MenuPages : VisualScene
                 int last = _wanted is null ? _stops.Length - 1 : Array.FindLastIndex(_stops, static stop => _wanted.Contains(stop.Name));
                 foreach ((string name, Action open, Action? close) in _stops[..(last + 1)])
                 {
+                    if (_isFast && _wanted?.Contains(name) == false) continue;
                     open();
                     yield return new WaitSeconds(name == "film" ? FilmSeconds : 1.2f);
                     if (_folder is not null && _wanted?.Contains(name) != false) yield return Keep($"{name}-{language}");

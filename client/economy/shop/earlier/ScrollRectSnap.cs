@@ -12,7 +12,10 @@ public sealed class ScrollRectSnap : ScrollView
     [Authored] internal UiRect[] _contentTransforms = [];
 
     /// <summary>Seconds.</summary>
-    [Authored] internal float _lerpTime = 0.1f, _delayBeforeAutoScroll = 0.2f, _lerpDeltaTime = 0.1f;
+    [Authored] internal float _lerpTime = 0.1f, _delayBeforeAutoScroll = 0.2f;
+
+    /// <summary>Seconds between two steps of a glide; 0 for one in each frame.</summary>
+    [Authored] internal float _lerpDeltaTime = 0.1f;
 
     /// <summary>From the goal, at which a glide ends.</summary>
     [Authored] internal float _snapDistance = 1f;
@@ -86,7 +89,7 @@ public sealed class ScrollRectSnap : ScrollView
         {
             float x = Maths.Lerp(content.AnchoredPosition.X, targetHorizontalPosition, Clock.FrameTime / _lerpTime);
             content.AnchoredPosition = new Vector2(x, content.AnchoredPosition.Y);
-            yield return new WaitSeconds(_lerpDeltaTime);
+            yield return _lerpDeltaTime > 0f ? new WaitSeconds(_lerpDeltaTime) : null;
         }
         while (MathF.Abs(content.AnchoredPosition.X - targetHorizontalPosition) > _snapDistance);
         SpeedKept = _defaultDecelerationRate;

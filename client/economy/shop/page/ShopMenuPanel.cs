@@ -44,6 +44,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
         {
             _isLoadingOrLoaded = true;
             foreach (IShopTab tab in _tabs) tab.Initialize();
+            SetupPendingRewardIfNeeded();
         }
         _scrollRectStepped.SetSelection((int)category, animate: false);
         IsInteractable = true;

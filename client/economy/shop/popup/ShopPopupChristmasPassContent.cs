@@ -42,9 +42,10 @@ public sealed class ShopPopupChristmasPassContent : IShopPopupContent
 
     private void Count(ChristmasPassDay day, int index, int[] parts)
     {
-        if (ShopHelpers.PurchaseDesc?.GetCustom(day.RewardUID) is not SpecializedPackDescription pack)
+        CustomDescription? reward = ShopHelpers.PurchaseDesc?.GetCustom(day.RewardUID);
+        if (reward is not SpecializedPackDescription pack)
         {
-            Logger.LogWarning(GetType().Name, $"Unable to get christmas pass day at index {index}");
+            Logger.LogWarning(GetType().Name, reward is null ? $"Unable to get christmas pass day at index {index}" : $"Christmas pass day pack at index {index} is null.");
             return;
         }
         if (pack.PackType != SpecializedPackType.Parts) return;

@@ -25,6 +25,8 @@ public sealed class ShopCarPack : IShopCarPack
     /// <summary>Around the part.</summary>
     [Authored(Optional = true)] internal SceneObject? _cardArea;
     [Authored(Optional = true)] internal PerformancePartUILite? _partCard;
+
+    /// <summary>How good the part is.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _epicPartText;
 
     /// <summary>What it would cost but for the league's promotion.</summary>
@@ -40,7 +42,7 @@ public sealed class ShopCarPack : IShopCarPack
     public static void InitPerformancePart(IQuorStoreItem? storeItem, PerformancePartUILite? partCard)
     {
         if (partCard == null || storeItem?.Purchasable is not StoreDescription offer) return;
-        PerformancePartDescription? part = ShopHelpers.GetPerformancePartFromStoreDesc(offer) is { } item && int.TryParse(item.UniqueID, out int uid) ? RnDHelpers.FindPartDesc(uid) : null;
+        PerformancePartDescription? part = FindPart(offer);
         partCard!.SceneObject.SetActive(part is not null);
         if (part is not null) partCard.Init(part);
         else Logger.LogError(nameof(ShopCarPack), "No performance part was found in the given Store Description");
@@ -175,8 +177,11 @@ public sealed class ShopCarPack : IShopCarPack
 
     private void NameRarity()
     {
-        if (_epicPartText != null) _epicPartText!.AddReplacementString(RarityPlace, RnDHelpers.GetRarityLocalization(PartRarity.Epic));
+        if (_epicPartText != null) _epicPartText!.AddReplacementString(RarityPlace, RnDHelpers.GetRarityLocalization(StoreDesc is { } offer && FindPart(offer) is { } part ? part.Rarity : PartRarity.Epic));
     }
+
+    private static PerformancePartDescription? FindPart(StoreDescription offer) =>
+        ShopHelpers.GetPerformancePartFromStoreDesc(offer) is { } item && int.TryParse(item.UniqueID, out int uid) ? RnDHelpers.FindPartDesc(uid) : null;
 
     private void Load(string picture, bool keepsShape)
     {

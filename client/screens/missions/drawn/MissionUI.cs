@@ -66,14 +66,20 @@ public sealed partial class MissionUI : Component
             _icon.Enabled = _icon.Sprite is not null;
         }
         _descriptionText.Text = Describe(mission);
-        Reward? reward = mission.GetRewards()?.FirstOrDefault();
-        _rewardText.Text = reward?.GetRewardStringWithIcon() ?? "no reward";
-        if (reward is not null) (_rewardCounter.CounterUnit, _rewardCounter.Value) = (reward.Type, reward.Value);
+        _rewardText.Text = GetRewardText();
+        SetupRewardCounter();
         _progressionText.Text = mission.GetFormattedProgression();
         _progressionGauge.FillAmount = mission.GetProgress();
         mission.MissionFinishedEvent += OnMissionFinished;
         InitSkip(mission);
         SetComplete(mission.IsFinished());
+    }
+
+    public string GetRewardText() => FindReward()?.GetRewardStringWithIcon() ?? "no reward";
+
+    public void SetupRewardCounter()
+    {
+        if (FindReward() is { } reward) (_rewardCounter.CounterUnit, _rewardCounter.Value) = (reward.Type, reward.Value);
     }
 
     public void Show() => _isShown = true;
@@ -189,6 +195,8 @@ public sealed partial class MissionUI : Component
     {
         if (_loadingIndicator != null) _loadingIndicator!.SetActive(isShown);
     }
+
+    private Reward? FindReward() => _mission?.GetRewards()?.FirstOrDefault();
 
     private static void RefreshHeader()
     {

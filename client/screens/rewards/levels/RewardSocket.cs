@@ -31,6 +31,8 @@ public sealed class RewardSocketFan : Component
     /// <summary>After boxes have come or gone. The layout arranges them first.</summary>
     public void AutoPlaceFan() => _shouldUpdateSocketList = _shouldReplaceFan = true;
 
+    public void DebugFan() => AutoPlaceFan();
+
     public void ResetRotations()
     {
         foreach (RewardSocket socket in _rewardSockets) socket.SetPlacement(0f, 0f);

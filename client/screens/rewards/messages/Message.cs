@@ -5,18 +5,28 @@ using Network;
 namespace Rewards;
 
 /// <summary>Rewards that one window tells of. Each list is paid once, however often the services have to be asked.</summary>
-public sealed class Message(RewardList list, RewardDeliveryType deliveryType)
+public sealed class Message
 {
     // Lists with the same content aren't the same.
     private readonly HashSet<RewardList> _credited = new(ReferenceEqualityComparer.Instance), _consumed = new(ReferenceEqualityComparer.Instance);
-    private readonly List<RewardList> _rewards = [list];
+    private readonly List<RewardList> _rewards;
 
     public Message(RewardList list) : this(list, list.DeliveryType)
     {
     }
 
+    public Message(RewardList list, RewardDeliveryType deliveryType) => (_rewards, DeliveryType) = ([list], deliveryType);
+
+    /// <summary>Lists of different types have no window in common: the message stays empty.</summary>
+    public Message(RewardList[] lists)
+    {
+        bool areAlike = lists.Length > 0 && Array.TrueForAll(lists, list => list.DeliveryType == lists[0].DeliveryType);
+        _rewards = areAlike ? [.. lists] : [];
+        DeliveryType = areAlike ? lists[0].DeliveryType : RewardDeliveryType.Instant;
+    }
+
     /// <summary>Chooses what the window looks like.</summary>
-    public RewardDeliveryType DeliveryType => deliveryType;
+    public RewardDeliveryType DeliveryType { get; }
     public RewardList[] RewardLists => [.. _rewards];
 
     /// <summary>Its rewards are being handed over. What comes now belongs to another message.</summary>

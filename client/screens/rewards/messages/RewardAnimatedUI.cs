@@ -28,18 +28,28 @@ public sealed class RewardAnimatedUI : IRewardUI
 
     private IEnumerator ProcessRewards()
     {
-        foreach (Reward reward in _rewards?.Rewards ?? [])
-        {
-            if (UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(reward.Type) is not TextCounter counter) continue;
-            counter.AddOverTime(reward.Value, _animDuration);
-            Inflate(counter);
-            yield return new WaitSeconds(_scaleDuration + _scaleBackDuration);
-        }
+        foreach (Reward reward in _rewards?.Rewards ?? []) yield return AnimateMinimal(reward);
         OnAnimationFinished();
         Hide();
     }
 
-    private void Inflate(TextCounter counter) => new TweenSequence()
+    /// <summary>The counter goes on counting while the next one begins.</summary>
+    private IEnumerator AnimateMinimal(Reward reward)
+    {
+        if (CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter) yield break;
+        counter.AddOverTime(reward.Value, _animDuration);
+        yield return Inflate(counter);
+    }
+
+    /// <summary>With the counter's own small texts, where it has some.</summary>
+    public static IEnumerator Animate(Reward reward)
+    {
+        if (CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter || counter.GetComponent<TextCounterIncrementAnimation>() is not { } steps) yield break;
+        steps.StartAnimation(reward.Value);
+        while (steps != null && !steps.IsFinished) yield return null;
+    }
+
+    private TweenSequence Inflate(TextCounter counter) => new TweenSequence()
         .Append(Tween.Scale(counter.Transform, new Vector3(_scale, _scale, _scale), _scaleDuration).With(_scaleEase))
         .Append(Tween.Scale(counter.Transform, Vector3.One, _scaleBackDuration).With(_scaleBackEase));
 }

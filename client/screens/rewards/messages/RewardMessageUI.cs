@@ -23,11 +23,15 @@ public sealed class RewardMessageUI : IRewardUI
     [Authored] internal string _loyaltyProgramRewardBackgroundPath = "", _socialRewardBackgroundPath = "";
     [Authored(Optional = true)] internal UIRewardDiapos? _rewardDiapos;
 
-    private IRewardContent? _content;
-    private IRewardFooter? _footer;
+    /// <summary>The window starts a little.</summary>
+    [Authored(Optional = true)] internal ClipPlayer? _punchAnim;
 
-    public IRewardContent? CurrentContent => _content != null ? _content : null;
-    public IRewardFooter? CurrentFooter => _footer != null ? _footer : null;
+    // By delivery type, too. A message has one of each at most.
+    private readonly IRewardContent?[] _contents = new IRewardContent?[(int)RewardDeliveryType.Count];
+    private readonly IRewardFooter?[] _footers = new IRewardFooter?[(int)RewardDeliveryType.Count];
+
+    public IRewardContent? CurrentContent => _contents.ElementAtOrDefault(DeliveryTypeIndex) is { } content && content != null ? content : null;
+    public IRewardFooter? CurrentFooter => _footers.ElementAtOrDefault(DeliveryTypeIndex) is { } footer && footer != null ? footer : null;
     public Button ButtonNext => _buttonNext;
     public Button? BigButtonNext => _bigButtonNext != null ? _bigButtonNext : null;
     public RewardDeliveryType DeliveryType => _message?.DeliveryType ?? RewardDeliveryType.Count;
@@ -40,10 +44,10 @@ public sealed class RewardMessageUI : IRewardUI
         ShowBackground(message.RewardLists);
         DestroyAll();
         _buttonNext.SceneObject.SetActive(true);
-        _content = Make(_contentTemplates, _contentAnchor);
+        Make(_contentTemplates, _contents, DeliveryTypeIndex, _contentAnchor);
         CurrentContent?.Show();
         CurrentContent?.Init(message, this);
-        _footer = Make(_footerTemplates, _footerAnchor);
+        Make(_footerTemplates, _footers, DeliveryTypeIndex, _footerAnchor);
         CurrentFooter?.Init(message, this);
         // Without another way out it stays.
         if (DeliveryType == RewardDeliveryType.League && CurrentFooter?.GetComponentInChildren<Button>() is not null) _buttonNext.SceneObject.SetActive(false);
@@ -53,6 +57,7 @@ public sealed class RewardMessageUI : IRewardUI
     {
         foreach (Transform child in Transform) child.SceneObject.SetActive(true);
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new MenuContextRewardMessage(this, null));
+        Punch();
         base.Show();
     }
 
@@ -73,25 +78,53 @@ public sealed class RewardMessageUI : IRewardUI
         else content.StartAnimations(OnAnimationFinished);
     }
 
+    public void Punch()
+    {
+        if (_punchAnim != null) _punchAnim!.Play();
+    }
+
+    // All kinds at once, hidden.
+
+    public void InstantiateContentUIs() => MakeAll(_contentTemplates, _contents, _contentAnchor);
+    public void InstantiateFooterUIs() => MakeAll(_footerTemplates, _footers, _footerAnchor);
+
+    public void DestroyAllContents() => DestroyAll(_contents);
+    public void DestroyAllFooters() => DestroyAll(_footers);
+
+    public void DestroyAll()
+    {
+        DestroyAllContents();
+        DestroyAllFooters();
+    }
+
     protected override void OnDestroy()
     {
         DestroyAll();
         base.OnDestroy();
     }
 
-    private void DestroyAll()
+    private static void DestroyAll<T>(T?[] made) where T : Component
     {
-        if (CurrentContent is { } content) Destroy(content.SceneObject);
-        if (CurrentFooter is { } footer) Destroy(footer.SceneObject);
-        (_content, _footer) = (null, null);
+        foreach (T? each in made)
+            if (each != null) Destroy(each!.SceneObject);
+        Array.Clear(made);
     }
 
-    private T? Make<T>(T?[] templates, UiRect anchor) where T : Component
+    private static void MakeAll<T>(T?[] templates, T?[] made, UiRect anchor) where T : Component
     {
-        if (templates.ElementAtOrDefault(DeliveryTypeIndex) is not { } template) return null;
-        T made = Clone(template, anchor);
-        made.SceneObject.SetActive(true);
-        return made;
+        DestroyAll(made);
+        for (int type = 0; type < made.Length; type++)
+        {
+            Make(templates, made, type, anchor);
+            made[type]?.SceneObject.SetActive(false);
+        }
+    }
+
+    private static void Make<T>(T?[] templates, T?[] made, int type, UiRect anchor) where T : Component
+    {
+        if (templates.ElementAtOrDefault(type) is not { } template) return;
+        made[type] = Clone(template, anchor);
+        made[type]!.SceneObject.SetActive(true);
     }
 
     private void ShowTitle(RewardList[] lists)

@@ -58,10 +58,9 @@ public class RewardStandaloneMenu : IMenu
 
     public virtual void ShowReward(RewardList rewardList)
     {
-        foreach (RewardUIGroup group in _rewardGroups) group.Reset();
+        ResetMenu();
         AreRewardAnimsFinished = false;
-        _animationQueue.Clear();
-        for (int i = 0; i < _rewardGroups.Length && i < rewardList.Count; i++) Fill(_rewardGroups[i], rewardList[i]);
+        SetupRewards(rewardList);
         _onRewardShown.Invoke();
     }
 
@@ -95,6 +94,17 @@ public class RewardStandaloneMenu : IMenu
         OnAnimationFinished();
     }
 
+    protected virtual void ResetMenu()
+    {
+        foreach (RewardUIGroup group in _rewardGroups) group.Reset();
+    }
+
+    protected virtual void SetupRewards(RewardList list)
+    {
+        _animationQueue.Clear();
+        for (int i = 0; i < _rewardGroups.Length && i < list.Count; i++) Fill(_rewardGroups[i], list[i]);
+    }
+
     protected virtual void OnAnimationFinished()
     {
         (IsAnimating, AreRewardAnimsFinished) = (false, true);
@@ -113,7 +123,9 @@ public class RewardStandaloneMenu : IMenu
     {
         if (list.AlreadyConsumed || !_credited.Add(list) || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
         Zorvik.Kivo.Rewards.RewardsHelper.Apply(list, player, silent: true);
-        RequestHelper.Instance.PerformConsumeRewards(list, player, (success, _) => OnRewardConsumed(success, list));
+        QuorHttpRestRequestPool pool = RequestHelper.Instance.CreateRequestPool(requestEmitter: null, list.IsLocal);
+        RequestHelper.Instance.PerformConsumeRewards(list, player, (success, _) => OnRewardConsumed(success, list), delay: null, pool);
+        pool.PerformPool();
     }
 
     private void Fill(RewardUIGroup group, Reward reward)

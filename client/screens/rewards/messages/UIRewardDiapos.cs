@@ -59,8 +59,13 @@ public sealed class UIRewardDiapoItem : Component
 
     private readonly ChampionshipDiapoLoader[] _loaders = [new(), new(), new()];
 
-    public void Init(ChampionshipDiapoNames? names, RewardListEvent list)
+    public void Init(ChampionshipDiapoNames? names, RewardListEvent? list)
     {
+        if (list is null)
+        {
+            Logger.LogError("UIRewardDiapo", "No RewardListEvent");
+            return;
+        }
         UnloadDiapoSprites();
         if (MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event))
         {
@@ -74,10 +79,12 @@ public sealed class UIRewardDiapoItem : Component
         _loaders[2].BeginLoadDiapoSprite(_diapoCars, names?.GetCarSpriteName(shown.DiapoCars) ?? "");
     }
 
+    public void UnInit() => UnloadDiapoSprites();
+
     public void UnloadDiapoSprites()
     {
         foreach (ChampionshipDiapoLoader loader in _loaders) loader.UnloadDiapoSprite();
     }
 
-    protected override void OnDestroy() => UnloadDiapoSprites();
+    protected override void OnDestroy() => UnInit();
 }

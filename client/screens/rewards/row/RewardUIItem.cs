@@ -4,7 +4,7 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.UI;
 
 /// <summary>One of the things in a row of rewards: a picture over a few words.</summary>
-public sealed class RewardUIItem : Component
+public sealed partial class RewardUIItem : Component
 {
     [Authored] internal RewardUIType _rewardUIType;
     [Authored(Optional = true)] internal Label? _rewardTitle;

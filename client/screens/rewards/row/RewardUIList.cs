@@ -54,8 +54,8 @@ public sealed class RewardUIList : Component
             item.SetTitle(GetFormatedTitle(type, quantity, ""));
             item.SetEventPassStamp(isEventPassPresentAndOwned, rewardFactor);
         }
-        if (resources > 0) Find(ResourcePoint)?.Show();
-        if (credits > 0) Find(KivoCredits)?.Show();
+        if (resources > 0) Show(ResourcePoint);
+        if (credits > 0) Show(KivoCredits);
         ShowParts(cardPack);
         ShowThings(Stickers, stickers);
         ShowThings(Helmet, helmets);
@@ -109,6 +109,12 @@ public sealed class RewardUIList : Component
 
     private RewardUIItem? Find(RewardUIType type) => _rewardUIItemsByType.GetValueOrDefault(type);
 
+    private void Show(RewardUIType type)
+    {
+        if (Find(type) is { } item) item.Show();
+        else Logger.LogWarning(nameof(RewardUIList), $"No item with type {type} in reward list");
+    }
+
     private void FindItems()
     {
         _rewardUIItemsByType.Clear();
@@ -121,18 +127,19 @@ public sealed class RewardUIList : Component
 
     private void ShowParts(UICardPackReward? pack)
     {
+        if (pack is null) Logger.LogWarning(nameof(RewardUIList), "Card pack is null unable to display parts UI");
         if (pack is not { MaxPartCount: > 0 }) return;
         int shown = 0;
         ShowGuaranteed(GuaranteedLegendaryParts, pack.GuaranteedLegendaryParts);
         ShowGuaranteed(GuaranteedEpicParts, pack.GuaranteedEpicParts);
         if (shown < 2 || _alwaysDisplayGuarantedRares) ShowGuaranteed(GuaranteedRareParts, pack.GuaranteedRareParts);
-        if (shown == 0) Find(RandomParts)?.Show();
+        if (shown == 0) Show(RandomParts);
         else ShowGuaranteed(CommonParts, pack.GuaranteedRegularParts);
 
         void ShowGuaranteed(RewardUIType type, int count)
         {
             if (count < 1 || shown >= _maxPartsTypeToDisplay) return;
-            Find(type)?.Show();
+            Show(type);
             shown++;
         }
     }
@@ -214,7 +221,11 @@ public sealed class RewardUIList : Component
         {
             if (type == ResourcePoint || Find(type) is not { SceneObject.ActiveSelf: true } item) continue;
             if (kept < _maxElements) kept++;
-            else item.Hide();
+            else
+            {
+                item.Hide();
+                Logger.Log(nameof(RewardUIList), $"{item.Name} disabled, too much items ({_maxElements} max)");
+            }
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed class ChallengeRewardContent : IRewardContent
         _winText.SetActive(hasWon);
         _loseText.SetActive(!hasWon);
         int amount = challenge.Rewards is [var first, ..] ? first.Value : 0;
-        _money.SceneObject.SetActive(amount != 0);
+        EnableMoneyFields(amount != 0);
         _money.Value = amount;
         _timeGapText.AddReplacementString("%%challengeTimeGap%%", FormatTimeGap(challenge.TimesDifferenceInSeconds));
     }
@@ -32,6 +32,8 @@ public sealed class ChallengeRewardContent : IRewardContent
         if (_moneyAnimation != null) _animationQueue.Add(_moneyAnimation!, header, _money.Value);
         else Logger.LogError(nameof(ChallengeRewardContent), "Cannot create the challenge reward animation as the money animation is null.");
     }
+
+    public void EnableMoneyFields(bool enabled) => _money.SceneObject.SetActive(enabled);
 
     /// <summary>Minutes, seconds and hundredths. Whole hours don't count.</summary>
     public static string FormatTimeGap(float seconds)

@@ -1,3 +1,5 @@
+using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Localization;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
@@ -27,17 +29,17 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
     {
         base.Init(message, screen);
         SelectMode(Mode.Summary);
-        foreach (RewardList list in message.RewardLists)
-        {
-            DailyRewardDetail row = Clone(_rewardDetailTemplate, _scrollableList);
-            row.SceneObject.SetActive(true);
-            row.Init(list);
-        }
+        InstantiateDetails(message.RewardLists);
     }
 
     public void SelectMode(Mode mode)
     {
         _displayMode = mode;
+        DisplayModePanel(mode);
+    }
+
+    public void DisplayModePanel(Mode mode)
+    {
         _normalModePanel.SetActive(mode == Mode.Summary);
         _detailsModePanel.SetActive(mode == Mode.Detail);
     }
@@ -47,11 +49,22 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
         .GroupBy(static reward => reward.Type).Select(static same => new Reward(same.Key, same.Sum(static reward => reward.Value)))];
 
     protected override void DisplayRewards() => _DisplayRewards(AgregateRewards(_rewardMessage.RewardLists));
+
+    private void InstantiateDetails(RewardList[] lists)
+    {
+        foreach (RewardList list in lists)
+        {
+            DailyRewardDetail row = Clone(_rewardDetailTemplate, _scrollableList);
+            row.SceneObject.SetActive(true);
+            row.Init(list);
+        }
+    }
 }
 
 /// <summary>One event of the day: which, the player's place, and what it brought.</summary>
 public sealed class DailyRewardDetail : Component
 {
+    [Authored(Optional = true)] internal Image? _eventImage;
     [Authored(Optional = true)] internal Label? _eventName;
 
     /// <summary>Holds "%%currentChampionshipRank%%".</summary>
@@ -67,6 +80,7 @@ public sealed class DailyRewardDetail : Component
             Logger.LogError(nameof(DailyRewardDetail), "Cannot cast reward list as an event reward list");
             return;
         }
+        if (_eventImage != null && FindPicture(day.Event) is { } picture) (_eventImage!.Sprite, _eventImage.Enabled) = (picture, true);
         if (_eventName != null) _eventName!.Text = IRewardFooter.GetChampionshipName(day) is { Length: > 0 } name ? name : "Championship";
         _rank.AddReplacementString("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(day.Rank));
         Reward[] rewards = [.. list.Rewards.Where(static reward => reward.Value > 0).OrderBy(static reward => reward.Type)];
@@ -76,5 +90,13 @@ public sealed class DailyRewardDetail : Component
             _textList[i].SceneObject.SetActive(i < rewards.Length);
             if (i < rewards.Length) (_textList[i].CounterUnit, _textList[i].Value) = (rewards[i].Type, rewards[i].Value);
         }
+    }
+
+    /// <summary>That of the event on the map, else that of the cars that may drive it.</summary>
+    private static Sprite? FindPicture(int eventId)
+    {
+        if (MapElementCatalog.Current is not { } map || !map.ContainsEvent(eventId) || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;
+        Event shown = map.FindMapElementEvent(eventId)!;
+        return (icons.GetChampSoloInfos(shown) ?? (shown.VehicleDescriptions is [var car, ..] ? icons.GetChampSoloInfos(VehicleHelpers.GetVehicleSubClass(car)) : null))?.SpriteNormal;
     }
 }

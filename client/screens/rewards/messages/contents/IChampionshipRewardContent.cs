@@ -1,3 +1,4 @@
+using Zorvik.UI;
 using Zorvik.UI.Animation;
 
 namespace Rewards;
@@ -33,6 +34,12 @@ public abstract class IChampionshipRewardContent : IRewardContent
 
     protected override void QueueAnimations()
     {
+        if (UIHeaderFinder.TryGetInstance is not { } finder) return;
+        if (finder.Header is null)
+        {
+            Logger.LogError("Rewards", "Can't find Header, could not queue the rewards.");
+            return;
+        }
         foreach (Line line in _lines.Take(_usedLines))
             if (line._animation != null && CounterQueue.GetCounterFromUnit(line._counter.CounterUnit) is { } header)
                 _animationQueue.Add(line._animation!, header, line._counter.Value);

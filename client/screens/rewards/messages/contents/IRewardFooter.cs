@@ -47,11 +47,21 @@ public sealed class DailyRewardFooter : IRewardFooter
 
     private DailyRewardContent? _content;
 
+    private UIFocusableHighlighterDisabler? NextHighlight => _rewardUI != null && _rewardUI.ButtonNext != null ? _rewardUI.ButtonNext.GetComponent<UIFocusableHighlighterDisabler>() : null;
+
     public override void Init(Message message, RewardMessageUI screen)
     {
         base.Init(message, screen);
         _content = screen.CurrentContent as DailyRewardContent;
-        if (_content is not null) ShowButton(_content.DisplayMode);
+        if (_content is null) return;
+        InitButtons();
+        ShowButton(_content.DisplayMode);
+    }
+
+    /// <summary>While the details can be chosen, the button that leads on is marked like one of several.</summary>
+    public void InitButtons()
+    {
+        if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton)) highlight.RelatedSelectables.Add(_detailsButton);
     }
 
     /// <summary>Bound to both buttons.</summary>
@@ -70,6 +80,8 @@ public sealed class DailyRewardFooter : IRewardFooter
         _backButton.SceneObject.SetActive(hasDetails);
         _rewardUI.SetCurrentSelectable((hasDetails ? _backButton : _rewardUI.ButtonNext).SceneObject);
     }
+
+    protected override void OnDestroy() => NextHighlight?.RelatedSelectables.Remove(_detailsButton);
 }
 
 /// <summary>Names the track on which the challenge was driven.</summary>
@@ -80,7 +92,12 @@ public sealed class ChallengeRewardFooter : IRewardFooter
     public override void Init(Message message, RewardMessageUI screen)
     {
         base.Init(message, screen);
-        if (message.RewardLists[0] is not RewardListChallenge { Races: [var race, ..] } || MapElementCatalog.Current is not { } map || !map.ContainsRace(race)) return;
+        if (message.RewardLists[0] is RewardListChallenge challenge) UpdateRaceName(challenge);
+    }
+
+    public void UpdateRaceName(RewardListChallenge challenge)
+    {
+        if (challenge.Races is not [var race, ..] || MapElementCatalog.Current is not { } map || !map.ContainsRace(race)) return;
         if (map.FindTrack(map.FindMapElementRace(race)!.TrackUID) is { } track) _raceName.Text = track.Name;
     }
 }

@@ -1,0 +1,47 @@
+using Zorvik.Common;
+
+namespace Rewards;
+
+/// <summary>Gives the player something to open whenever he comes to the world map, for those who try the game out.</summary>
+public sealed class RewardMessageFiller : Component
+{
+    /// <summary>Purchases of nothing: they are heard of, and have no window.</summary>
+    [Authored] internal int _purchases = 1;
+    [Authored] internal int _challenges = 3;
+
+    /// <summary>The most of each currency, or just so much.</summary>
+    [Authored] internal int _resourcePoints = 500, _tickets = 5;
+    [Authored] internal bool _isRandom = true;
+
+    public void Fill()
+    {
+        if (RewardMessageManager.TryGetInstance is not { } messages) return;
+        for (int i = 0; i < _purchases; i++) messages.EnqueueReward(Make(new RewardListPurchase(), RewardDeliveryType.Purchase));
+        for (int i = 0; i < _challenges; i++) messages.EnqueueReward(Make(new RewardListChallenge(), RewardDeliveryType.Challenge));
+        messages.ShowRewards();
+    }
+
+    protected override void OnEnable()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+    }
+
+    protected override void OnDisable()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+    }
+
+    private void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (gameMode is Map.Map) Fill();
+    }
+
+    private RewardList Make(RewardList list, RewardDeliveryType type)
+    {
+        (list.DeliveryType, list.IsLocal) = (type, true);
+        list.Rewards.AddRange([new Reward(Consumable.ResourcePoint, Draw(_resourcePoints)), new Reward(Consumable.KivoTicket, Draw(_tickets))]);
+        return list;
+    }
+
+    private int Draw(int most) => _isRandom ? SharedRandom.Range(1, most + 1) : most;
+}

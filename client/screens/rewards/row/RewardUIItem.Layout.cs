@@ -1,0 +1,48 @@
+namespace Zorvik.Kivo.UI;
+
+// Puts an item's parts where they are usually. For who makes rows by hand.
+public sealed partial class RewardUIItem
+{
+    private const string IconName = "RewardIcon", TextsName = "TextsRoot";
+
+    /// <summary>The icon was moved on purpose.</summary>
+    [Authored] internal bool _rewardIconOverridden;
+    [Authored(Optional = true)] internal UiRect? _textsRectTransform;
+
+    /// <summary>Holds the words, in a strip above the lower edge.</summary>
+    public void CreateTextRootElement()
+    {
+        if (_textsRectTransform != null) return;
+        var root = new SceneObject(TextsName).AddComponent<UiRect>();
+        root.SetParent(Transform, keepWorldPlace: false);
+        root.SetAsFirstSibling();
+        (root.AnchorMin, root.AnchorMax, root.Pivot) = (Vector2.Zero, new Vector2(1f, 0f), new Vector2(1f, 0f));
+        (root.AnchoredPosition, root.SizeDelta) = (new Vector2(0f, 320f), new Vector2(-100f, 180f));
+        _textsRectTransform = root;
+    }
+
+    public void GetGraphicElement()
+    {
+        if (_rewardIcon != null) return;
+        if (Transform.Find(IconName)?.GetComponent<Image>() is not { } icon)
+        {
+            Logger.Log(nameof(RewardUIItem), $"Can't find {IconName} in {Name}");
+            return;
+        }
+        _rewardIcon = icon;
+        Logger.Log(nameof(RewardUIItem), $"Found {icon.Name}");
+    }
+
+    public void SetDefaultIconPosition()
+    {
+        if (_rewardIconOverridden)
+        {
+            Logger.Log(nameof(RewardUIItem), $"{Name} icon position is overridden, do nothing");
+            return;
+        }
+        if (_rewardIcon == null) return;
+        UiRect place = _rewardIcon!.UiRect;
+        (place.AnchorMin, place.AnchorMax, place.Pivot) = (Vector2.Zero, new Vector2(1f, 0f), new Vector2(0.5f, 0f));
+        (place.AnchoredPosition, place.SizeDelta) = (new Vector2(0f, 33f), new Vector2(0f, 275f));
+    }
+}
