@@ -33,6 +33,9 @@ internal sealed partial class MapRecords
     private static readonly (string Name, int Day, int Days, int Circuit)[] _rankedContests =
         [("League Opening", 0, 2, 0), ("League Midweek", 2, 2, 3), ("League Final", 4, 3, 5)];
 
+    /// <summary>Their names, the days of the season on which they begin, and how many they last.</summary>
+    public static IEnumerable<(string Name, int Day, int Days)> LeagueCompetitions => _rankedContests.Select(static each => (each.Name, each.Day, each.Days));
+
     /// <summary>Points with which a player climbs from each level, and below which he goes down. Those at both ends only measure his way.</summary>
     private static readonly (float Up, float Down)[] _leagues =
         [(60f, 0f), (90f, 20f), (120f, 35f), (150f, 50f), (180f, 65f), (210f, 80f), (240f, 95f), (270f, 110f)];

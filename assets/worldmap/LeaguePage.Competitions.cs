@@ -154,9 +154,9 @@ internal sealed partial class LeaguePage
         var board = AddList<UIEventLeaderboard>(own, "LEAGUE_NOBODY");
         (board._activeGroup, board._inactiveGroup, board._showDeltaRanks, board._centerPlayerAtInit) = (own.SceneObject, other.SceneObject, true, true);
         UiKit.Paragraph(other, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(0f, 0f, InfoWidth - BoardWidth).Says("LEAGUE_NOTREGISTERED");
-        var row = MakeRow<UILeagueEventLeaderboardItem>(board._scrollRect, RowHeight, out Image ground);
+        var row = MakeRow<UILeagueEventLeaderboardItem>(board._scrollRect, RowHeight, out Image ground, values: 130f);
         board._leaderboardItemTemplate = row;
-        row._potentialLeaguePointsText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -28f, 0f, 150f, RowHeight);
+        row._potentialLeaguePointsText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -28f, 0f, 100f, RowHeight);
         return board;
     }
 

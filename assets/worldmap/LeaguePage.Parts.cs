@@ -165,9 +165,10 @@ internal sealed partial class LeaguePage
     }
 
     /// <summary>Rank, flag, name, and how many places were won or lost.</summary>
-    private static T MakeRow<T>(ScrollRectList list, float height, out Image ground) where T : UILeaderboardItem, new()
+    /// <param name="values">The room for what stands at its end.</param>
+    private static T MakeRow<T>(ScrollRectList list, float height, out Image ground, float values = 200f) where T : UILeaderboardItem, new()
     {
-        const float emblemRoom = 60f, right = 320f;
+        const float emblemRoom = 60f, changeRoom = 90f;
         UiRect place = UiKit.ItemTemplate(list, height + RowGap);
         ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
         T row = UiKit.Readable<T>(place, ground);
@@ -176,9 +177,9 @@ internal sealed partial class LeaguePage
         float left = 112f + (typeof(T) == typeof(LeagueLeaderboardItem) ? emblemRoom + 8f : 0f);
         row._profileImage = UiKit.Shape(ground, null, Color.White, "Flag").At(UiAnchor.MiddleLeft, left, 0f, 48f, 32f);
         (row._profileImage.KeepsShape, row._onlyLoadFlag) = (true, true);
-        row._textPlayerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(left + 68f, 0f, right).SceneObject.AddComponent<PlayerNameText>();
+        row._textPlayerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(left + 68f, 0f, values + changeRoom + 20f).SceneObject.AddComponent<PlayerNameText>();
         row._textPlayerName._leagueDatabase = LeagueEmblems.Database;
-        row._rankDeltaSwitcher = AddChange(UiKit.Box(ground, "Change").At(UiAnchor.MiddleRight, -210f, 0f, 90f, height));
+        row._rankDeltaSwitcher = AddChange(UiKit.Box(ground, "Change").At(UiAnchor.MiddleRight, -values - 10f, 0f, changeRoom, height));
         return row;
     }
 

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -90,6 +91,8 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         AddTab(PanelType.TopPlayers, "LEAGUE_BEST", menu.OnTopPlayersTabValueChanged, MakeBest(Room("Best drivers")));
         AddTab(PanelType.Friends, "LEAGUE_FRIENDS", menu.OnFriendsTabValueChanged, MakeFriends(Room("Friends")));
         AddTab(PanelType.Season, "LEAGUE_CALENDAR", menu.OnSeasonTabValueChanged, MakeSeason(Room("Season"), content));
+        // Without a tab: only developers come here.
+        menu._panels[(int)PanelType.Debug] = MakeNotes(Room("Notes")).AsTemplate();
         UiKit.Button(tabs, "").Sized(TabWidth, TabHeight).Calls(menu.DisplayAllLeaguesPanel).Says("LEAGUE_ALL");
         menu._allLeaguesPanel = MakeAll(UiKit.Box(page.Body, "All leagues").Fill()).AsTemplate();
         menu._eventPanel = MakeEvent(UiKit.Box(page.Body, "Competition").Fill(), content).AsTemplate();
@@ -173,6 +176,17 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         UiRect days = UiKit.Box(season, "Days").At(UiAnchor.TopLeft, 0f, -TabHeight - UiStyle.SmallGap, InfoWidth, SeasonHeight);
         AddDays(calendar, days, view => MakeCompetition(view, content, isLarge: true), 330f);
         UiKit.Paragraph(season, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 8f, -TabHeight - SeasonHeight - 2f * UiStyle.Gap, InfoWidth - 200f, 120f).Says("LEAGUE_JOINTEXT");
+        return panel;
+    }
+
+    /// <summary>The competitions of a season as the records hold them.</summary>
+    private static LeagueDebugPanel MakeNotes(UiRect box)
+    {
+        var panel = box.SceneObject.AddComponent<LeagueDebugPanel>();
+        VerticalLayout rows = UiKit.Column(box, UiStyle.SmallGap).Fill();
+        UiKit.Text(rows, UiStyle.Heading, "Competitions", UiStyle.Gold).SceneObject.AddComponent<LeagueDebugCategoryItem>();
+        foreach ((string name, int day, int days) in MapRecords.LeagueCompetitions)
+            UiKit.Text(rows, UiStyle.Plain, $"{name}: {days} days from day {day + 1}").SceneObject.AddComponent<LeagueDebugEventItem>();
         return panel;
     }
 }

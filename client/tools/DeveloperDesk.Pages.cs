@@ -46,7 +46,8 @@ public sealed partial class DeveloperDesk
     {
         page.Text(static () => GameManager.TryGetInstance is { } game ? $"{game.CurrentGameModeType}, {game.CurrentGameLoopState}" : "The game begins.");
         page.Buttons(("Versions", static () => GameManager.TryGetInstance?._gameContexts.ForEach(static context => context.OnDebugGUI())),
-            ("All stars", QuorPlayerProgressionHelper.GiveAllStars), ("No stars", QuorPlayerProgressionHelper.RemoveAllStars));
+            ("All stars", QuorPlayerProgressionHelper.GiveAllStars), ("No stars", QuorPlayerProgressionHelper.RemoveAllStars),
+            ("Notes on the map's league", static () => LeagueManager.TryGetInstance?.LeagueMenu?.SwitchToPanel(Zorvik.UI.UILeagueMenu.PanelType.Debug)));
         page.Toggles(Switch<ResolutionModifier>("Resolution"), Switch<Rewards.RewardMessageFiller>("Rewards on the map"));
         page.Toggles(Switch<DailyEventDebugger>("Daily events again", static tool => tool._debugModeEnabled = true),
             ("Halloween", _isHalloween, isOn =>

@@ -58,7 +58,7 @@ internal sealed partial class TextPictures : SharedAssets
 
     private static SpriteSheet? _sheet;
 
-    protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [(SpriteSheet.ResourcePath, _sheet ??= Make())];
+    protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [(SpriteSheet.ResourcePath, _sheet ??= Make()), (TextStyles.ResourcePath, LeagueEmblems.Styles)];
 
     /// <summary>One of them as a part of a larger picture, around a point.</summary>
     internal static void DrawAt(SKCanvas canvas, int number, float x, float y, float size)

@@ -7,9 +7,9 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // What lies on its panels. Pictures are brought in one after the other.
 public sealed partial class LeagueInfosSlide
 {
-    private readonly List<ResourceData> _custoAssetBundleRefs = [];
+    /// <summary>Each picture needs its own as long as it is seen.</summary>
+    private readonly List<ResourceData> _trackPreviewResourceData = [], _custoAssetBundleRefs = [];
     private List<ResourcePath> _custoPreviews = [];
-    private ResourceData? _trackPreviewResourceData;
     private Routine? _trackPreviewLoadingRoutine, _custoPreviewLoadingRoutine;
     private string _trackText = "";
     private int _trackChild;
@@ -104,8 +104,12 @@ public sealed partial class LeagueInfosSlide
 
     private IEnumerator LoadTrackPreview(ResourcePath path)
     {
+        // It mustn't be over before it is known.
+        yield return null;
+        var kept = new ResourceData();
+        _trackPreviewResourceData.Add(kept);
         Sprite? preview = null;
-        yield return LeaguePathAssetLoader.Fetch<Sprite>(_trackPreviewResourceData ??= new ResourceData(), path, found => preview = found);
+        yield return LeaguePathAssetLoader.Fetch<Sprite>(kept, path, found => preview = found);
         _trackPreviewLoadingRoutine = null;
         if (preview is not null && _tracksPanel != null) _tracksPanel!.AddImage(_trackChild++, preview);
     }
@@ -136,6 +140,7 @@ public sealed partial class LeagueInfosSlide
 
     private IEnumerator LoadCustoPreview(ResourcePath path)
     {
+        yield return null;
         var kept = new ResourceData();
         _custoAssetBundleRefs.Add(kept);
         Texture? preview = null;
@@ -155,8 +160,8 @@ public sealed partial class LeagueInfosSlide
     {
         StopRoutine(_trackPreviewLoadingRoutine);
         StopRoutine(_custoPreviewLoadingRoutine);
-        _trackPreviewResourceData?.Delete();
-        foreach (ResourceData kept in _custoAssetBundleRefs) kept.Delete();
+        foreach (ResourceData kept in (ReadOnlySpan<ResourceData>)[.. _trackPreviewResourceData, .. _custoAssetBundleRefs]) kept.Delete();
+        _trackPreviewResourceData.Clear();
         _custoAssetBundleRefs.Clear();
         _custoPreviews.Clear();
     }

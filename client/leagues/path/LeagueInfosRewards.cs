@@ -12,21 +12,28 @@ public sealed class LeagueInfosRewards : IDeletable
 {
     private const int EliteLeague = 0;
 
+    private List<string> _partsIcon = [];
+    private int _rndPoints;
+    private List<int> _trackIds = [];
+    private List<SegmentType> _gameModes = [];
+    private List<ResourcePath> _liveries = [];
+    private int _stickerAmount, _partsTotal, _rndTotal, _tracksTotal, _racesTotal;
+
     /// <summary>Where the pictures of parts are; a part of several pools comes several times.</summary>
-    public List<string> PartsIcon { get; private set; } = [];
-    public int RndPoints { get; private set; }
-    public List<int> TrackIds { get; private set; } = [];
-    public List<SegmentType> GameModes { get; private set; } = [];
+    public List<string> PartsIcon => _partsIcon;
+    public int RndPoints => _rndPoints;
+    public List<int> TrackIds => _trackIds;
+    public List<SegmentType> GameModes => _gameModes;
 
     /// <summary>Their pictures.</summary>
-    public List<ResourcePath> Liveries { get; private set; } = [];
-    public int StickerAmount { get; private set; }
+    public List<ResourcePath> Liveries => _liveries;
+    public int StickerAmount => _stickerAmount;
 
     // With those of all leagues below.
-    public int PartsTotal { get; private set; }
-    public int RndTotal { get; private set; }
-    public int TracksTotal { get; private set; }
-    public int RacesTotal { get; private set; }
+    public int PartsTotal => _partsTotal;
+    public int RndTotal => _rndTotal;
+    public int TracksTotal => _tracksTotal;
+    public int RacesTotal => _racesTotal;
 
     public int NumberEarnedParts { get; private set; }
     public int NumberEarnedRnd { get; private set; }
@@ -80,39 +87,39 @@ public sealed class LeagueInfosRewards : IDeletable
 
     public void AddRewardPart(PerformancePartDescription desc, int amount)
     {
-        PartsIcon.Add(desc.SpriteBundlePath);
+        _partsIcon.Add(desc.SpriteBundlePath);
         NumberEarnedParts += amount;
     }
 
     public void AddRndPoints(int unlockedSlotsNb)
     {
-        RndPoints += unlockedSlotsNb;
+        _rndPoints += unlockedSlotsNb;
         NumberEarnedRnd += unlockedSlotsNb;
     }
 
-    public void AddLivery(ResourcePath path) => Liveries.Add(path);
-    public void AddStickerAmount(int amount) => StickerAmount += amount;
+    public void AddLivery(ResourcePath path) => _liveries.Add(path);
+    public void AddStickerAmount(int amount) => _stickerAmount += amount;
 
     public void AddGameMode(SegmentType segment)
     {
-        if (!GameModes.Contains(segment)) GameModes.Add(segment);
+        if (!_gameModes.Contains(segment)) _gameModes.Add(segment);
     }
 
     public void AddTrack(int trackUID)
     {
-        if (!TrackIds.Contains(trackUID)) TrackIds.Add(trackUID);
+        if (!_trackIds.Contains(trackUID)) _trackIds.Add(trackUID);
     }
 
-    public void SetTotals(int parts, int rnd, int tracks, int races) => (PartsTotal, RndTotal, TracksTotal, RacesTotal) = (parts, rnd, tracks, races);
+    public void SetTotals(int parts, int rnd, int tracks, int races) => (_partsTotal, _rndTotal, _tracksTotal, _racesTotal) = (parts, rnd, tracks, races);
 
     /// <summary>Drops what others have brought already.</summary>
     public void CompareDoubles(List<SegmentType> gameModes, List<int> tracks)
     {
-        GameModes.RemoveAll(gameModes.Contains);
-        TrackIds.RemoveAll(tracks.Contains);
+        _gameModes.RemoveAll(gameModes.Contains);
+        _trackIds.RemoveAll(tracks.Contains);
     }
 
-    public void Delete() => (PartsIcon, TrackIds, GameModes, Liveries) = ([], [], [], []);
+    public void Delete() => (_partsIcon, _trackIds, _gameModes, _liveries) = ([], [], [], []);
 
     /// <summary>From the lowest league up. The elite league has no sums.</summary>
     private static void Sum(Dictionary<int, LeagueInfosRewards> leagues, int startingLeague, int maxLeague)

@@ -60,7 +60,10 @@ public class UIChampionshipRankField : Component
 
     protected virtual void SetupPlayerName(string playerName, bool isLeague)
     {
-        if (_textName != null) _textName!.SetPlayerName(playerName, isLeague, active: true, LeagueLevel.Count);
+        if (_textName == null) return;
+        _textName!.SetPlayerName(playerName, isLeague, active: true, LeagueLevel.Count);
+        // Names are letters, the colour before them isn't.
+        if (_color.Length > 0 && _textName.GetComponent<Label>() is { } label) label.Text = _color + label.Text;
     }
 
     protected override void OnFirstFrame() => _toggle.ValueChanged.AddListener(OnToggle);
@@ -76,7 +79,7 @@ public class UIChampionshipRankField : Component
     {
         _toggle.Group = group;
         _color = rankField.IsPlayer ? OwnColor : "";
-        SetupPlayerName(_color + (rankField.IsPlayer ? NicknameManager.Instance.RetrieveOwnName() : rankField.Nickname), isLeague);
+        SetupPlayerName(rankField.IsPlayer ? NicknameManager.Instance.RetrieveOwnName() : rankField.Nickname, isLeague);
         _textRank.Text = rankField.Value <= 0f ? "" : _color + RankFieldHelpers.GetRankWithTextSize(_textRank, id + 1, emptyIfRankZero: true);
         SetInfo(panel, rankField);
         ReleasePortrait();

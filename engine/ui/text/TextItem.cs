@@ -28,6 +28,9 @@ internal struct TextItem
     public TextMarks Marks;
     public Color32 Color;
 
+    /// <summary>What its tags take from its opacity.</summary>
+    public byte Faded;
+
     /// <summary>The advance as a part of the size.</summary>
     public float Advance;
 

@@ -119,9 +119,12 @@ internal sealed partial class TextLayout
     private static float OnPixel(float value, float pixelsPerUnit) => MathF.Round(value * pixelsPerUnit) / pixelsPerUnit;
 
     /// <summary>A tag's colour fades with the whole text.</summary>
-    private static Color32 ColorOf(in TextItem item, Color32 text) => (item.Marks & TextMarks.HasColor) == 0
-        ? text
-        : new Color32(item.Color.R, item.Color.G, item.Color.B, (byte)(item.Color.A * text.A / 255));
+    private static Color32 ColorOf(in TextItem item, Color32 text)
+    {
+        Color32 color = (item.Marks & TextMarks.HasColor) == 0 ? text
+            : new Color32(item.Color.R, item.Color.G, item.Color.B, (byte)(item.Color.A * text.A / 255));
+        return item.Faded == 0 ? color : new Color32(color.R, color.G, color.B, (byte)(color.A * (byte.MaxValue - item.Faded) / byte.MaxValue));
+    }
 
     private void AddQuad(Rect place, Rect uv, Color32 color, UiFill fill, ref int count)
     {

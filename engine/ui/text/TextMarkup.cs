@@ -22,6 +22,9 @@ internal static class TextMarkup
     private static readonly Stack<float> _cells = new();
     private static int _bold, _struck, _underlined, _raised, _lowered;
 
+    /// <summary>Until the next tag of its kind.</summary>
+    private static byte _faded;
+
     private static readonly (string Name, Color32 Color)[] _names =
     [
         ("white", new Color32(255, 255, 255, 255)), ("black", new Color32(0, 0, 0, 255)), ("red", new Color32(255, 0, 0, 255)),
@@ -37,7 +40,7 @@ internal static class TextMarkup
         _sizes.Clear();
         _rises.Clear();
         _cells.Clear();
-        _bold = _struck = _underlined = _raised = _lowered = 0;
+        _bold = _struck = _underlined = _raised = _lowered = _faded = 0;
         int count = 0;
         while (!text.IsEmpty)
         {
@@ -100,6 +103,7 @@ internal static class TextMarkup
         ref TextItem item = ref items[count++];
         item = default;
         item.Sprite = NoSprite;
+        item.Faded = _faded;
         Size size = _sizes.TryPeek(out Size own) ? own : new Size(1f, false);
         item.Scale = size.Scale;
         item.IsFixed = size.IsFixed;
@@ -146,6 +150,12 @@ internal static class TextMarkup
                 return true;
             case "color" when TryReadColor(value, out Color32 color):
                 _colors.Push(color);
+                return true;
+            case ['#', ..] when equals < 0 && TryReadColor(name, out Color32 color):
+                _colors.Push(color);
+                return true;
+            case "alpha" when value is ['#', _, _] && byte.TryParse(value[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out byte alpha):
+                _faded = (byte)(byte.MaxValue - alpha);
                 return true;
             case "size" when TryReadNumber(value, out float size, out ReadOnlySpan<char> unit):
                 _sizes.Push(unit is "%" ? new Size(size / 100f, false) : IsEm(unit) ? new Size(size, false) : new Size(size, true));

@@ -22,9 +22,27 @@ public sealed class TextStyle
 /// <summary>The styles that texts can name in their tags.</summary>
 public sealed class TextStyles : DataAsset
 {
+    /// <summary>Where the standard ones lie among the built-in resources.</summary>
+    public const string ResourcePath = "Ui/TextStyles";
+
     [Authored] internal List<TextStyle> _styles = [];
 
-    public static TextStyles? Standard { get; set; }
+    private static TextStyles? _standard;
+    private static bool _wasSought;
+
+    static TextStyles() => GameLoop.Ended += static () => (_standard, _wasSought) = (null, false);
+
+    /// <summary>Those that every rich text knows: what ships, unless somebody sets others.</summary>
+    public static TextStyles? Standard
+    {
+        get
+        {
+            if (_standard != null || _wasSought) return _standard;
+            _wasSought = true;
+            return _standard = Resources.Load<TextStyles>(ResourcePath);
+        }
+        set => _standard = value;
+    }
 
     public TextStyle? Find(ReadOnlySpan<char> name)
     {

@@ -220,4 +220,43 @@ public sealed class EarlierLeagueTests : UiTest
 
         static string Write(DateTime date) => date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }
+
+    /// <summary>Each range is "first-last"; the player is the 43rd. "." leaves ranks out.</summary>
+    [Theory]
+    [InlineData("1-3 41-45", true, "1 2 3 . 41 42 43 44 45")]
+    [InlineData("1-3 5-6", true, "1 2 3 . 5 6 . own")]
+    [InlineData("", true, ". own")]
+    [InlineData("", false, "")]
+    [InlineData("1-150", false, "1 2 3 4 5")]
+    public void ALeagueIsShownInPieces(string told, bool showsPlayer, string expected)
+    {
+        UiRect place = Child(Canvas.Transform, 600f, 9000f);
+        var board = place.SceneObject.AddComponent<UILeagueLevelLeaderboard>();
+        board._scrollRect = UiKit.ItemList(place).Fill();
+        (board._leaderboardItemTemplate, board._listGapTemplate) = (board._scrollRect.Kind<UILeaderboardItem>(50f), board._scrollRect.Kind<UILeaderboardItem>(50f));
+        (board._showPlayer, board._maxPlayersPerBoardGroup, board._emptyLeaderboardGroup) = (showsPlayer, 5, new SceneObject("nobody"));
+        board.InitializeLeaderboard();
+        _service.Answer($"{{'groups': [{string.Join(',', told.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static range =>
+        {
+            int[] ends = [.. range.Split('-').Select(int.Parse)];
+            return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(static rank =>
+                $"{{'authLogin': '{(rank == 43 ? "p1" : $"other{rank}")}', 'nickname': 'n', 'value': 5, 'league': 'Pro', 'maximumPoints': 5, 'rank': {rank}}}"))}]}}";
+        }))}]}}");
+        StepFrames(2);
+        Assert.Equal(expected, string.Join(' ', board.ScrollRect.ContentList.Select(static item => item.GetComponent<UILeaderboardItem>()!).OrderBy(static item => item.ItemIndex)
+            .Select(static item => item.CurrentRankField is RankFieldLeague row ? row.Rank > 0 ? $"{row.Rank}" : "own" : ".")));
+        Assert.Equal(expected.Length == 0, board._emptyLeaderboardGroup.ActiveSelf);
+    }
+
+    [Fact]
+    public void BackLeadsFromTheLastSeasonToThisOne()
+    {
+        var panel = Child(Canvas.Transform, 100f, 100f).SceneObject.AddComponent<TopPlayersLeaguePanel>();
+        (panel._currentSeasonGroup, panel._previousSeasonGroup) = (new SceneObject("now"), new SceneObject("before"));
+        panel.Init(League);
+        panel.ShowPreviousSeason();
+        Assert.Equal((false, true, false), (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason));
+        Assert.True(panel.OnBack());
+        Assert.Equal((true, false, true, false), (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason, panel.OnBack()));
+    }
 }

@@ -3,6 +3,8 @@ using Network;
 using Rewards;
 using Social;
 using SocialGameplay;
+using Zorvik.Assets.Series;
+using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -160,6 +162,41 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Single(Scenes.FindComponent<UIInvitationMenu>()!.ProviderItems).OnItemClicked();
         Await(static () => Clipboard.Text == Club.InvitationLine, "the line");
         Forgive();
+    }
+
+    /// <summary>Who has won all that a race of the map gives sees there how fast his friends were.</summary>
+    [Fact]
+    public void FriendsCompareTheirTimes()
+    {
+        Join("ADA", 200.5f);
+        string ada = Way.UserId;
+        Join("BEN", 210f);
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Await(static () => global::Map.Map.Current is { ChooseRaceMenu: not null } map && map.CanClickOnMapInfo(), "the map");
+        UIFriendLeaderboard friends = UIMapHelper.ShowChooseRaceMenu(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces, ownerContext: null)!.FriendLeaderboard!;
+        Await(() => friends._grid.GetActiveChildById(1) is not null, "the times");
+        StepFrames(5);
+        FriendLeaderboardCard[] cards = [.. Enumerable.Range(0, 2).Select(i => friends._grid.GetActiveChildById(i)!.GetComponent<FriendLeaderboardCard>()!)];
+        Assert.Equal([("1st", "ADA", "03:20:50"), ("2nd", "<#F29B00>BEN", "03:30:00")], cards.Select(static card => (card._rankText.Text, card._nameText.Text, card._timeText.Text.Split('>') is [.., var end, ""] ? end.Split('<')[0] : "")));
+        Assert.Equal((ada, true, true), (cards[0].Container!.Friend!.UserId, cards[0].Container!.IsConnected, cards[1]._playerHighlight!.SceneObject.ActiveSelf));
+        Forgive();
+
+        void Join(string name, float seconds)
+        {
+            StartOnNewMachine(name);
+            Connect();
+            Window.OnNew();
+            AwaitResult(Result.Success);
+            AwaitThanks();
+            Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+            bool isKept = false;
+            var run = new QuorGhostInfo(Manager.PlayerProfile!.ServerUID, "", SeriesIds.MapCareerRaces, SeriesIds.MapChampionships, "", DunvikGameModes.Derby, 7, 1.5f,
+                new QuorProfile.QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 }, seconds, 1, 7, Platform.PC, false, false, null, null);
+            CareerConnection.Use(career => CareerConnection.Find<QuorGhostManagerService>()!.PerformUploadGhost(career!, run, null, result => isKept = result == QuorGhostUploadResult.Success));
+            Await(() => isKept, "the time");
+        }
     }
 
     [Fact]

@@ -40,10 +40,10 @@ public sealed class TextTests : UiTest
         Assert.Equal(3f * 18.5f, WidthOf(label, "<mspace=18.5>1:m</mspace>"), 0.01f);
 
         label.Color = new Color(1f, 1f, 1f, 0.5f);
-        label.Text = "a<color=#FF0000>b<color=#0000FF80>c</color>d</color>e";
+        label.Text = "a<color=#FF0000>b<color=#0000FF80>c</color>d</color>e<#00FF00>f<alpha=#80>g";
         label.RebuildNow();
         Color32[] colors = [.. label.Mesh.Vertices.ToArray().Where((_, i) => i % 4 == 0).Select(vertex => vertex.Color)];
-        Assert.Equal([new(255, 255, 255, 127), new(255, 0, 0, 127), new(0, 0, 255, 63), new(255, 0, 0, 127), new(255, 255, 255, 127)],
+        Assert.Equal([new(255, 255, 255, 127), new(255, 0, 0, 127), new(0, 0, 255, 63), new(255, 0, 0, 127), new(255, 255, 255, 127), new(0, 255, 0, 127), new(0, 255, 0, 63)],
             colors);
     }
 

@@ -1,4 +1,6 @@
+using Database;
 using Zorvik.Assets.Screens;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
@@ -37,5 +39,32 @@ internal sealed class LeagueReached : GameScreen
         news.InitTexts(6);
         news._slotsUnlockedObject.SetActive(true);
         news.ShowLeagueUpPanel();
+    }
+}
+
+/// <summary>LOOK_LEAGUE says which league, from 8 to 1.</summary>
+internal sealed class LeagueSlide : GameScreen
+{
+    public override string Shows => "what one league brings: pictures slide past, and pages turn";
+
+    protected override void Show()
+    {
+        int tier = int.Parse(Environment.GetEnvironmentVariable("LOOK_LEAGUE") ?? "8", System.Globalization.CultureInfo.InvariantCulture);
+        if (!RnDIconCache.HasInstance) new SceneObject("Pictures").AddComponent<RnDIconCache>();
+        LeagueInfosRewards league = LeagueInfosRewards.BuildAll(startingLeague: 8, maxLeague: 1)[tier];
+        KivoRacesCatalog races = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        LeagueInfosSlide slide = LeagueSlides.Add(Place);
+        slide.SetTitle($"{tier}");
+        slide.SetThreshold("200");
+        slide.SetProgression(0.6f);
+        slide.SetPartsPanel(league.PartsIcon, $"{league.PartsTotal}");
+        slide.SetRndPanel($"{league.RndPoints}", $"{league.RndTotal}", "");
+        slide.SetRaces(string.Join(", ", league.GameModes), $"{league.RacesTotal}", null);
+        KivoTrack[] tracks = [.. league.TrackIds.Select(races.FindTrack).OfType<KivoTrack>()];
+        foreach (KivoTrack _ in tracks) slide.AddTrackSlot(null);
+        slide.SetTrackInfos(string.Join('\n', tracks.Select(track => races.GetTrackName(track.UniqueID))), $"{league.TracksTotal}", tracks.FirstOrDefault()?.GetTrackPreviewPath(KivoWeather.None));
+        foreach (KivoTrack track in tracks.Skip(1)) slide.AddTrackThumb(track.GetTrackPreviewPath(KivoWeather.None));
+        slide.SetCustoPanel(league.Liveries, $"{league.StickerAmount}", $"{league.Liveries.Count}");
+        LeagueInfosSlide.CurrentSelected = slide;
     }
 }

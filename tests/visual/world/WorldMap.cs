@@ -7,7 +7,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "league", "leagues", "details", "best", "friends", "season", "competition", "challenges", "player", "cars" or "prize" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars" or "prize" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -54,7 +54,7 @@ public sealed class WorldMap : VisualScene
                     (career.AnimStarRaceID, career.AnimStarRaceStars) = (career.Progression[0].EventProfiles[0].RaceProfiles[0].RaceUniqueID, 1);
                 }
             }
-            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition") OpenLeague();
+            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places") OpenLeague();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);
@@ -66,7 +66,7 @@ public sealed class WorldMap : VisualScene
                 map.CameraFreeRoam!.AimAt(new Vector3(-20f, 0f, -20f), _step == "far" ? 118f : 40f, travelDuration: 0f);
                 yield return new WaitSeconds(1.5f);
             }
-            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition")
+            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places")
             {
                 LeagueManager.Instance.DisplayLeagueMenu();
                 while (LeagueManager.Instance.LeagueMenu is null) yield return null;
@@ -82,8 +82,9 @@ public sealed class WorldMap : VisualScene
                 if (_step == "best") league.NextPanel();
                 if (_step == "friends") league.SwitchToPanel(UILeagueMenu.PanelType.Friends);
                 if (_step == "season") league.SwitchToPanel(UILeagueMenu.PanelType.Season);
-                if (_step == "competition") league.DisplayEventPanel(QuorPlayerProgressionHelper.GetProfile()!.MapProfile.LeagueProfile.Events.Find(
+                if (_step is "competition" or "places") league.DisplayEventPanel(QuorPlayerProgressionHelper.GetProfile()!.MapProfile.LeagueProfile.Events.Find(
                     static each => each.StartDate <= ZorvikTime.UtcNow && each.EndDate > ZorvikTime.UtcNow)!.UniqueID);
+                if (_step == "places") league.EventPanel!.ShowRewardsPanel();
                 yield return new WaitSeconds(2f);
             }
             if (_step is "championship" or "race" or "drive")

@@ -5,6 +5,8 @@ namespace Zorvik.UI;
 /// <summary>How much of the season is over, and when its competitions begin.</summary>
 public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
 {
+    private const float SmallestStep = 0.0005f;
+
     [Authored(Optional = true)] internal Image? _progressBar;
     [Authored(Optional = true)] internal Image? _activeCompetitionImageTemplate, _inactiveCompetitionImageTemplate;
     [Authored(Optional = true)] internal Transform? _competitionsParentTransform;
@@ -24,8 +26,8 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
         if (profile is null) return;
         (_profile, _startTime, _endTime) = (profile, profile.StartDate, EventHelpers.GetDelayedLeagueEndDate(profile));
         if (_progressBar != null) _progressBar!.Kind = ImageKind.Filled;
-        ShowTime();
         _initializing = true;
+        ShowTime();
     }
 
     protected override void OnFrame()
@@ -45,7 +47,10 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
 
     private void ShowTime()
     {
-        if (_progressBar != null && _endTime > _startTime) _progressBar!.FillAmount = Maths.Clamp01((float)(ZorvikTime.UtcNow - _startTime).TotalSeconds / SeasonSeconds);
+        if (_progressBar == null || _endTime <= _startTime) return;
+        float part = Maths.Clamp01((float)(ZorvikTime.UtcNow - _startTime).TotalSeconds / SeasonSeconds);
+        // What nobody sees isn't drawn anew.
+        if (_initializing || MathF.Abs(part - _progressBar!.FillAmount) > SmallestStep) _progressBar!.FillAmount = part;
     }
 
     /// <param name="seasonDateDiff">The season's length in seconds.</param>

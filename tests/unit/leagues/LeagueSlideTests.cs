@@ -1,0 +1,74 @@
+using Zorvik.Assets.Screens;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Tests.Localization;
+using Zorvik.Tests.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Leagues;
+
+/// <summary>How the slides of what a league brings move.</summary>
+public sealed class LeagueSlideTests : UiTest
+{
+    private readonly LeagueInfosSlide _slide;
+    private readonly List<int> _told = [];
+
+    public LeagueSlideTests()
+    {
+        StaticConstructorAttribute.Initialize();
+        TestTexts.Load([.. LeagueSlides.Texts.Select(static text => (text.Id, text.English))]);
+        _slide = LeagueSlides.Add(Canvas);
+        LeagueInfosSlide.CurrentSelected = _slide;
+    }
+
+    /// <summary>Thumbnails of a page, seven in all.</summary>
+    [Fact]
+    public void PagesTurn()
+    {
+        LeagueInfosPanelGeneric panel = _slide._partsPanel!;
+        (panel._defilingDisplay, panel._maxSlots) = (false, 3);
+        _slide._partTemplate!._displayTime = _slide._partTemplate._maxDisplayTime = 0.4f;
+        panel.ThumbChangedTrigger += _told.Add;
+        for (int i = 0; i < 7; i++) panel.AddSlot(_slide._partTemplate);
+        List<string> seen = [];
+        LeagueInfosThumbnail[] all = [.. panel._parentContainer.GetComponentsInChildren<LeagueInfosThumbnail>(includeInactive: true).Where(frame => frame != _slide._partTemplate)];
+        for (int step = 0; step < 400; step++)
+        {
+            string page = string.Concat(all.Select(static frame => frame.SceneObject.ActiveSelf ? "x" : "-"));
+            if (seen.Count == 0 || seen[^1] != page) seen.Add(page);
+            GameLoop.Step(0.02);
+        }
+        Assert.Equal(["xxx----", "---xxx-", "------x", "xxx----"], seen.Take(4));
+        Assert.Equal([3, 6, 0], _told.Take(3));
+        Assert.InRange(all[0]._canvasGroup!.Alpha, 0f, 1f);
+    }
+
+    /// <summary>Two pictures take turns in one frame. A slide that isn't chosen goes back to the first.</summary>
+    [Fact]
+    public void PicturesSlidePast()
+    {
+        LeagueInfosPanelGeneric panel = _slide._partsPanel!;
+        _slide._partTemplate!._maxPictureNb = 2;
+        panel.ThumbChangedTrigger += _told.Add;
+        _slide.SetPartsPanel(["a", "b", "c", "d", "e"], "5");
+        LeagueInfosThumbnail[] all = [.. panel._parentContainer.GetComponentsInChildren<LeagueInfosThumbnail>(includeInactive: true).Where(frame => frame != _slide._partTemplate)];
+        Assert.Equal([2, 2, 1], all.Select(static frame => frame.GetComponentsInChildren<Image>().Length));
+        for (int step = 0; step < 300 && _told.Count < 6; step++) GameLoop.Step(0.05);
+        Assert.Equal([1, 1, 0, 0, 1, 1], _told);
+        LeagueInfosSlide.CurrentSelected = null;
+        StepFrames(2);
+        Assert.Equal([1, 1, 0, 0, 1, 1, 0, 0], _told);
+        Assert.Equal(0f, all[0]._picture.UiRect.AnchoredPosition.X);
+    }
+
+    [Fact]
+    public void TheCircuitInSightStandsOut()
+    {
+        _slide.AddTrackSlot(null);
+        _slide.SetTrackInfos("Aldea\nBrenn\nCorso", "3", null);
+        _slide._tracksPanel!.OnThumbChanged(1);
+        Assert.Equal("<alpha=#88>Aldea\n<alpha=#FF>Brenn\n<alpha=#88>Corso", _slide._tracksPanel._plainTexts[0]!.Text);
+        EngineObject.DestroyNow(LeagueSlides.Add(Canvas).SceneObject);
+        Assert.Null(LeagueInfosSlide.CurrentSelected);
+    }
+}
