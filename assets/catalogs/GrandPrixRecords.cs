@@ -144,7 +144,7 @@ internal static class GrandPrixRecords
     {
         var special = new GPEventSpecialDescription(prize.Id)
         {
-            _name = $"{plan.Name}, after {prize.Events} grands prix", _localizedName = new LocalizedString("GP_SEASON_PRIZE"), _seasonUID = plan.Id,
+            _name = $"{plan.Name}, after {prize.Events} grands prix", _localizedName = new LocalizedString(prize.Results == plan.Dates.End ? "GP_SEASON_FINALE" : "GP_SEASON_HALF"), _seasonUID = plan.Id,
             _gpEventDescriptionToFinishUIDs = [.. plan.Events.Take(prize.Events).Select(static prix => prix.Id)],
             _gpEventRewardsWithCondition = [GrandPrixPrizes.ForFinishing(prize.Events)],
         };

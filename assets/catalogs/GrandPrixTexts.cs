@@ -44,7 +44,8 @@ internal sealed class GrandPrixTexts : IScreenTexts
             "Cada %%time%% que ganes: %%points%%", "Ogni %%time%% risparmiato: %%points%%")),
 
         .. NameSeasons(),
-        new("GP_SEASON_PRIZE", "Finisher's prize", "Prix des arrivants", "Lohn fürs Ankommen", "Premio por terminar", "Premio per chi arriva"),
+        new("GP_SEASON_HALF", "Halfway", "À mi-saison", "Zur Halbzeit", "A mitad de temporada", "A metà stagione"),
+        new("GP_SEASON_FINALE", "Season's end", "Fin de saison", "Zum Saisonende", "Fin de temporada", "Fine stagione"),
         .. Enumerable.Range(0, SeriesLeagues.Count).Select(static league =>
             new GameText($"GP_POOL_{league}", $"League {league}", $"Ligue {league}", $"Liga {league}", $"Liga {league}", $"Lega {league}")),
         new("GP_PASS_NOW", "Points and parts at once", "Des points et des pièces tout de suite", "Punkte und Teile sofort", "Puntos y piezas al momento", "Punti e pezzi subito"),

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Zorvik.Kivo.Tools;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Catalogs;
@@ -23,9 +24,15 @@ internal sealed class SeasonPictures : ContentPiece
     /// <summary>Bronze, silver and gold.</summary>
     public static readonly string[] Cups = ["cup-bronze", "cup-silver", "cup-gold"];
 
+    /// <summary>Behind the name of a tier, in the same order.</summary>
+    public static readonly string[] Banners = ["banner-bronze", "banner-silver", "banner-gold"];
+
+    /// <summary>Light behind a cup, in any colour.</summary>
+    public const string Glow = "glow";
+
     private static readonly Color[] _metals = [new(0.82f, 0.5f, 0.28f), new(0.8f, 0.84f, 0.9f), new(0.98f, 0.78f, 0.24f)];
 
-    private const int Width = 1024, Height = 576, MarkSize = 384;
+    private const int Width = 1024, Height = 576, MarkSize = 384, PassHeight = 280, BannerHeight = 48, GlowSize = 192;
 
     /// <param name="High">Of the sky, like the next one.</param>
     /// <param name="Land">The nearest hills; farther ones fade into the sky.</param>
@@ -58,6 +65,16 @@ internal sealed class SeasonPictures : ContentPiece
             Sprite cup = Make(Cups[i], MarkSize, MarkSize, canvas => DrawCup(canvas, metal), out Texture texture);
             content.Resource($"Kivo/Sprites/Cups/{Cups[i]}", texture, cup);
         }
+        var banners = new SpriteAtlas("Banners", MarkSize + 64);
+        for (int i = 0; i < _metals.Length; i++)
+        {
+            Color metal = _metals[i];
+            banners.Add(Banners[i], MarkSize, BannerHeight, canvas => DrawBanner(canvas, metal));
+        }
+        banners.Add(Glow, GlowSize, GlowSize, DrawGlow);
+        foreach (Sprite banner in banners.Build()) content.Resource($"Kivo/Sprites/Cups/{banner.Name}", banner);
+        Sprite pass = Make("pass", MarkSize, PassHeight, DrawPass, out Texture card);
+        content.Resource(KivoConstants.PASS_ICON_PATH, card, pass);
     }
 
     private static string NameOf(SeasonLook look) => look.ToString().ToLowerInvariant();
@@ -187,6 +204,45 @@ internal sealed class SeasonPictures : ContentPiece
                 Fill(canvas, hole, new(-62f, 22f), new(-30f, 34f), new(-18f, 24f), new(0f, 38f), new(18f, 24f), new(30f, 34f), new(62f, 22f), new(32f, 60f), new(-32f, 60f));
                 break;
         }
+    }
+
+    /// <summary>Fades away to the right.</summary>
+    private static void DrawBanner(SKCanvas canvas, Color metal)
+    {
+        using SKShader fade = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(MarkSize, 0f), [metal.WithAlpha(0.55f).ToSkia(), metal.WithAlpha(0f).ToSkia()], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = fade };
+        canvas.DrawRect(0f, 0f, MarkSize, BannerHeight, paint);
+    }
+
+    private static void DrawGlow(SKCanvas canvas)
+    {
+        const float middle = GlowSize / 2f;
+        using SKShader light = SKShader.CreateRadialGradient(new SKPoint(middle, middle), middle, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0f, 0.45f, 1f], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = light };
+        canvas.DrawRect(0f, 0f, GlowSize, GlowSize, paint);
+    }
+
+    /// <summary>A slanted card with a chip, a star and a few lines.</summary>
+    private static void DrawPass(SKCanvas canvas)
+    {
+        using SKPaint edge = Picture.Fill(Color.White), ground = Picture.Fill(_metals[^1]), dark = Picture.Fill(Color.Lerp(_metals[^1], Color.Black, 0.25f)), ink = Picture.Fill(new Color(0.2f, 0.22f, 0.28f));
+        Fill(canvas, edge, new(64f, 20f), new(376f, 20f), new(320f, 260f), new(8f, 260f));
+        Fill(canvas, ground, new(74f, 32f), new(361f, 32f), new(310f, 248f), new(23f, 248f));
+        Fill(canvas, dark, new(74f, 32f), new(361f, 32f), new(350f, 78f), new(63f, 78f));
+        for (int line = 0; line < 3; line++)
+        {
+            float y = 132f + 34f * line, x = 190f - 8f * line;
+            Fill(canvas, ink, new(x + 4f, y), new(x + 124f - 26f * line, y), new(x + 120f - 26f * line, y + 16f), new(x, y + 16f));
+        }
+        canvas.Translate(112f, 164f);
+        var star = new SKPoint[10];
+        for (int i = 0; i < star.Length; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(MathF.PI * i / 5f);
+            float radius = i % 2 == 0 ? 56f : 24f;
+            star[i] = new SKPoint(radius * sin, -radius * cos);
+        }
+        Fill(canvas, edge, star);
     }
 
     private static void DrawCup(SKCanvas canvas, Color metal)

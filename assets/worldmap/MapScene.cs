@@ -3,6 +3,7 @@ using Map;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Effects;
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Screens.Rewards;
 using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
@@ -144,6 +145,7 @@ internal sealed class MapScene : ContentPiece
         var manager = league.AddComponent<LeagueManager>();
         (manager._showRewardsAtMenuOpening, manager._rewardMenuOrder) = (true, [LeagueRewardType.Daily, LeagueRewardType.CompetitionEnd, LeagueRewardType.SeasonEnd]);
         league.AddComponent<LeaguePushHandler>();
+        MessageWindow.Add(screen);
         var flow = screen.SceneObject.AddComponent<MapUIFlowManager>();
         (flow._headerHandler, flow._mapMenuHandler) = (map._headerMenu, menu);
     }

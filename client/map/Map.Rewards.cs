@@ -27,7 +27,11 @@ public sealed partial class Map
     {
         foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? [])
         {
-            if (list.DeliveryType == RewardDeliveryType.Challenge) RewardMessageManager.TryGetInstance?.EnqueueReward(list);
+            // What a contest of the week has brought waits here, what one of the league has in the league.
+            if (list.DeliveryType == RewardDeliveryType.Challenge || (list.DeliveryType == RewardDeliveryType.Final && !LeagueManager.IsRewardFromLeague(list)))
+            {
+                if (RewardMessageManager.TryGetInstance is { } messages && !messages.HasReward(list.UniqueId)) messages.EnqueueReward(list);
+            }
             else if (list is RewardListEvent { DeliveryType: RewardDeliveryType.Complete } won)
             {
                 if (MapInfoList.Find(place => place.UniqueID == won.Event) is { } championship) championship.IsComplete = false;

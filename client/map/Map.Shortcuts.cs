@@ -35,7 +35,8 @@ public sealed partial class Map
         if (CanOpenLeagueMenu()) LeagueInfo!.DaridIcon?.ButtonPressed();
     }
 
-    public bool CanOpenLeagueMenu() => LeagueInfo is { IsLocked: false } league && CanClickOnMapInfo(league);
+    public bool CanOpenLeagueMenu() => LeagueInfo is { IsLocked: false } league && CanClickOnMapInfo(league)
+        && LeagueManager.TryGetInstance is not { LeagueMenu: not null } && LeagueManager.TryGetInstance?.IsMenuLoading() != true;
 
     public void OnBeginSubmitHold(HoldEventData data)
     {

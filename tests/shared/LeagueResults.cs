@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>What the league of the world map tells when something ends.</summary>
 internal static class LeagueResults
 {
-    public static RewardListEvent EndCompetition()
+    public static RewardListEvent EndCompetition(int id = SeriesIds.MapRankedContests, bool isLocal = false)
     {
         (string Name, string Country, double Points)[] best = [("Nightingale", "GB", 92), ("Mireille Daval", "FR", 85), ("Aiko Harukawa", "JP", 71)];
         var winners = new JSONArray(best.Select(static (each, i) => new JSONClass
@@ -16,7 +16,7 @@ internal static class LeagueResults
         }));
         return Read(new RewardListEvent(), RewardDeliveryType.Final, 90, 1, new JSONClass
         {
-            [Keys.Event.Value] = SeriesIds.MapRankedContests, [Keys.Rank.Value] = 4, [Keys.League.Value] = "Rookie", [Keys.Points.Value] = 68, [Keys.Winners.Value] = winners,
+            [Keys.Event.Value] = id, [Keys.Rank.Value] = 4, [Keys.League.Value] = "Rookie", [Keys.Points.Value] = 68, [Keys.Winners.Value] = winners, [Keys.IsRewardLocal.Value] = isLocal,
         });
     }
 

@@ -18,11 +18,11 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
     public static GameText[] Texts =>
     [
         new("GP_JOIN_TITLE", "Take part?", "Participer ?", "Teilnehmen?", "¿Participar?", "Partecipare?"),
-        new("GP_JOIN_TEXT", "It costs %%price%%, once. You can drive it as often as you like until the season ends.",
-            "Cela coûte %%price%%, une seule fois. Vous pourrez y courir autant que vous voulez jusqu'à la fin de la saison.",
-            "Es kostet einmal %%price%%. Bis zum Ende der Saison kannst du dort so oft fahren, wie du willst.",
-            "Cuesta %%price%%, una sola vez. Podrás correrlo cuantas veces quieras hasta el final de la temporada.",
-            "Costa %%price%%, una volta sola. Potrai correrlo quante volte vuoi fino alla fine della stagione."),
+        new("GP_JOIN_TEXT", "It costs %%price%%, once. You can drive it as often as you like until the season ends. Time left: %%date%%",
+            "Cela coûte %%price%%, une seule fois. Vous pourrez y courir autant que vous voulez jusqu'à la fin de la saison. Temps restant : %%date%%",
+            "Es kostet einmal %%price%%. Bis zum Ende der Saison kannst du dort so oft fahren, wie du willst. Noch: %%date%%",
+            "Cuesta %%price%%, una sola vez. Podrás correrlo cuantas veces quieras hasta el final de la temporada. Tiempo restante: %%date%%",
+            "Costa %%price%%, una volta sola. Potrai correrlo quante volte vuoi fino alla fine della stagione. Tempo rimasto: %%date%%"),
         new("GP_JOIN_ANSWER", "Join: %%price%%", "Participer : %%price%%", "Mitfahren: %%price%%", "Participar: %%price%%", "Partecipa: %%price%%"),
         new("GP_RETRY_TITLE", "Begin anew?", "Recommencer ?", "Neu beginnen?", "¿Empezar de nuevo?", "Ricominciare?"),
         new("GP_RETRY_WARNING", "You drive all of it again, from the qualifying on. Your best points and your rewards stay yours.",
@@ -33,7 +33,8 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         new("GP_RETRY_TIME", "It is open for %%time%% hours.", "Il est ouvert pendant %%time%% heures.", "Er ist %%time%% Stunden lang offen.", "Está abierto durante %%time%% horas.", "È aperto per %%time%% ore."),
         new("GP_RETRY_PASS", "The season's pass makes its prize larger.", "Le pass de la saison augmente sa récompense.", "Der Saisonpass vergrößert ihren Preis.",
             "El pase de temporada aumenta su premio.", "Il pass della stagione ne aumenta il premio."),
-        new("GP_RETRY_SEE_PASS", "See the pass", "Voir le pass", "Pass ansehen", "Ver el pase", "Vedi il pass"),
+        new("GP_RETRY_SEE_PASS", Signed("See the pass"), Signed("Voir le pass"), Signed("Pass ansehen"), Signed("Ver el pase"), Signed("Vedi il pass")),
+        new("GP_RETRY_BUY", "%%pass%%Begin anew", "%%pass%%Recommencer", "%%pass%%Neu beginnen", "%%pass%%Empezar", "%%pass%%Ricomincia"),
         new("GP_RETRY_ANSWER", "Begin anew", "Recommencer", "Neu beginnen", "Empezar", "Ricomincia"),
         new("GP_TIER_NEW", "Your points lead you to a new tier", "Vos points vous mènent à un nouveau palier", "Deine Punkte führen dich auf eine neue Stufe",
             "Tus puntos te llevan a un nuevo nivel", "I tuoi punti ti portano a un nuovo livello"),
@@ -43,6 +44,9 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         new("GP_CAR_MORE", "More cars are in the shop", "D'autres voitures sont en boutique", "Mehr Autos gibt es im Shop", "Hay más coches en la tienda", "Altre auto sono nel negozio"),
         new("GP_NEWS_TITLE", "%%eventName%% is open", "%%eventName%% est ouvert", "%%eventName%% ist offen", "%%eventName%% está abierto", "%%eventName%% è aperto"),
     ];
+
+    /// <summary>With the sign of the pass.</summary>
+    private static string Signed(string words) => $"{TextIcon.SEASON_PASS}  {words}";
 
     public static void AddTo(MenuParts menu)
     {
@@ -81,9 +85,10 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         HorizontalLayout pass = UiKit.Row(dialog.Content).Sized(height: 64f);
         (popup._seasonPassGroup = pass.SceneObject).Name = "Pass";
         UiKit.Fit(UiKit.Text(pass, UiStyle.Small, "", UiStyle.Gold)).Sized(height: 64f, flexible: 1f).Says("GP_RETRY_PASS");
-        UiKit.Button(pass, "").Sized(250f, 60f).Calls(popup.OnSeasonPassButtonClicked).Says("GP_RETRY_SEE_PASS");
+        UiKit.Button(pass, "").Sized(290f, 60f).Calls(popup.OnSeasonPassButtonClicked).Says("GP_RETRY_SEE_PASS");
         popup._closeButton = dialog.Answer(popup.OnCloseButton).Says("COMMON_CANCEL");
-        popup._acceptButton = dialog.Answer(popup.OnBuyButton, isMain: true).Says("GP_RETRY_ANSWER");
+        popup._acceptButton = dialog.Answer(popup.OnBuyButton, isMain: true).Says("GP_RETRY_BUY");
+        popup._localizedAcceptText = popup._acceptButton.Localized();
         popup._popup._defaultSelectable = popup._acceptButton.SceneObject;
         return popup;
     }

@@ -37,6 +37,12 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         popup._type = PopupType.GPEventReward;
         UiRect place = UiKit.Box(stage, "Prize").Fill();
         GPEventSeriesRewardPanel prize = popup._rewardPopup = place.SceneObject.AddComponent<GPEventSeriesRewardPanel>();
+        prize._headerEventBackgroundImage = UiKit.Shape(place, null, Color.Black, "Of an event").At(UiAnchor.TopCenter, 0f, -112f, 1500f, 116f);
+        prize._headerSeriesBackgroundImage = UiKit.Shape(place, null, Color.Black, "Of a part").At(UiAnchor.TopCenter, 0f, -112f, 1500f, 116f);
+        (prize._headerSeriesBackgroundImage.Slant, prize._completedBackgroundGreen) = (UiStyle.Slant, Color.Lerp(UiStyle.Good, Color.Black, 0.5f));
+        prize._flareBackgroundImage = UiKit.Shape(place, content.From<Catalogs.SeasonPictures, Sprite>(Catalogs.SeasonPictures.Glow), Color.White, "Flare")
+            .At(UiAnchor.TopCenter, 0f, -160f, 620f, 360f).Glows(0.6f);
+        (prize._bronzeBackgroundSprite, prize._silverBackgroundSprite, prize._goldBackgroundSprite) = (Banner(0), Banner(1), Banner(2));
         prize._popupTitleText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).Says("LEVEL_CONGRATULATIONS").Localized();
         prize._gpEventsCongratulationsLocalization = new("LEVEL_CONGRATULATIONS");
         prize._eventTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 1500f, 104f);
@@ -44,8 +50,11 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         prize._eventTierText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopCenter, -420f, -300f, 560f, 72f);
         prize._pointsText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopCenter, 420f, -300f, 560f, 72f);
         prize._rewardsUI = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -484f, 1500f, 440f));
+        prize._completedLocalizedText = UiKit.Text(place, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.TopCenter, -420f, -368f, 560f, 44f).Says("GP_PRIZE_DRIVEN").Localized();
         prize._collectRewardButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
             .Calls(prize.OnCollectButton).Says("LEVEL_COLLECT");
+        prize._collectRewardButtonText = prize._collectRewardButton.Localized();
+        (prize._collectLocalization, prize._continueLocalization) = (new("LEVEL_COLLECT"), new("GP_CONTINUE"));
         prize._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).Calls(prize.Close).Says("GP_CONTINUE");
         prize._objectiveText = UiKit.Paragraph(place, UiStyle.Heading, UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 40f, 1300f, 180f).Says("GPEVENTS_QUALIF_REWARD_OBJECTIVE").Localized();
         UiKit.SaidTexts.Add("GPEVENTS_RACE_REWARD_OBJECTIVE");
@@ -53,6 +62,8 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         popup._noRewardPopup = AddResult(stage, popup);
         popup._detailsPopup = AddDetails(stage, content);
         return popup;
+
+        Sprite Banner(int quality) => content.From<Catalogs.SeasonPictures, Sprite>(Catalogs.SeasonPictures.Banners[quality]);
     }
 
     private static GPEventNoRewardPanel AddResult(UiRect stage, GPEventRewardPopup popup)

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The players of one grand prix.</summary>
+/// <summary>The players of one grand prix, and those of a whole season.</summary>
 internal static class RanksPage
 {
     private const float Top = MenuHeader.Height + 20f, ButtonWidth = 300f, ButtonHeight = 64f, Bottom = 76f, CupSize = 120f;
@@ -37,14 +37,7 @@ internal static class RanksPage
             return side;
         }
 
-        GPEventLeaderboardSelect Select(VerticalLayout side, string text, Action pressed)
-        {
-            ButtonClassic button = UiKit.Button(tabs, "").Sized(ButtonWidth, ButtonHeight).Calls(pressed).Says(text);
-            var select = side.SceneObject.AddComponent<GPEventLeaderboardSelect>();
-            (select._images, select._texts) = ([(Image)button.TargetGraphic!], [button.Words()]);
-            (select._selectColor, select._unselectColor, select._selectTextColor, select._unselectTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Text, UiStyle.Quiet);
-            return select;
-        }
+        GPEventLeaderboardSelect Select(VerticalLayout side, string text, Action pressed) => AddSelect(tabs, side, text, pressed);
 
         // The tiers of a grand prix count from 1 for the least.
         KivoUIGPEventLeaderboard AddTier(RewardQuality quality)
@@ -54,5 +47,43 @@ internal static class RanksPage
             cup.KeepsShape = true;
             return GrandPrixBoards.Event(UiKit.Column(tier).Fill(left: CupSize + 40f), (int)quality + 1);
         }
+    }
+
+    /// <summary>One list for both sides: beside it stand the tiers around the player, or above it tabs for all of them.</summary>
+    public static GPEventUISeasonLeaderboardSubPanel AddSeason(Component box)
+    {
+        const float infosWidth = 400f;
+        UiRect place = UiKit.Box(box, "Ranks of a season").Fill();
+        var panel = place.SceneObject.AddComponent<GPEventUISeasonLeaderboardSubPanel>();
+        panel._headerBackgroundImage = UiKit.Shape(place, null, Color.Clear, "Season").Fill();
+        panel._headerBackgroundImage.Covers = true;
+        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.86f), "Shade").Fill();
+        ButtonClassic back = UiKit.Button(place, "").At(UiAnchor.TopLeft, UiStyle.Margin, -Top - 4f, 100f, ButtonHeight).Calls(panel.OnPushButtonBack);
+        panel._backButtonImage = UiKit.Shape(back, UiShapes.Next, Color.White, "Back").At(UiAnchor.MiddleCenter, 0f, 0f, 40f, 40f);
+        panel._backButtonImage.UiRect.LocalScale = new Vector3(-1f, 1f, 1f);
+        panel._titleImage = UiKit.Shape(place, null, Color.Clear, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 124f, 6f - Top, 84f, 84f);
+        panel._titleText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 232f, -Top, 760f, 72f);
+        HorizontalLayout choices = UiKit.Row(place, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 4f, 2f * ButtonWidth + UiStyle.SmallGap, ButtonHeight);
+
+        VerticalLayout tiers = UiKit.Column(place, 16f).At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 190f, infosWidth, 500f);
+        (panel._previousTier, panel._currentTier, panel._nextTier) = (TierPieces.AddInfos(tiers, "GP_TIER_ABOVE"), TierPieces.AddInfos(tiers, "GP_TIER_OWN"), TierPieces.AddInfos(tiers, "GP_TIER_BELOW"));
+        VerticalLayout tabs = UiKit.Column(place).At(UiAnchor.TopLeft, UiStyle.Margin, -Top - 92f, 1200f, 70f);
+        panel._rankTabWidget = tabs.RankTabs();
+        panel._leaderboardMyRankSelect = AddSelect(choices, tiers, "GP_MY_RANK", panel.OnPushButtonMyRank);
+        panel._leaderboardTopRankSelect = AddSelect(choices, tabs, "GP_TOP_RANKS", panel.OnPushButtonTopRanks);
+        panel._defaultSelectable = choices.GetComponentInChildren<Button>(includeInactive: true)!.SceneObject;
+        panel._leaderboardUI = GrandPrixBoards.Season(UiKit.Column(place).Fill(UiStyle.Margin, Bottom, UiStyle.Margin + infosWidth + UiStyle.Gap, Top + 180f));
+        place.SceneObject.SetActive(false);
+        return panel;
+    }
+
+    /// <param name="side">Is there while its button is lit.</param>
+    private static GPEventLeaderboardSelect AddSelect(HorizontalLayout buttons, Component side, string text, Action pressed)
+    {
+        ButtonClassic button = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).Calls(pressed).Says(text);
+        var select = side.SceneObject.AddComponent<GPEventLeaderboardSelect>();
+        (select._images, select._texts) = ([(Image)button.TargetGraphic!], [button.Words()]);
+        (select._selectColor, select._unselectColor, select._selectTextColor, select._unselectTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Text, UiStyle.Quiet);
+        return select;
     }
 }

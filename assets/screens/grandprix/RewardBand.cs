@@ -1,4 +1,5 @@
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Shop;
 using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
@@ -21,6 +22,9 @@ internal sealed class RewardBand : IScreenTexts
 
     private static readonly Color[] _rarities =
         [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];
+
+    /// <summary>Up to which amounts tickets and points lie in a heap of each size.</summary>
+    private static readonly int[] _ticketHeaps = [3, 6, 15, int.MaxValue], _pointHeaps = [150, 300, 700, int.MaxValue];
 
     public static GameText[] Texts =>
     [
@@ -128,19 +132,44 @@ internal sealed class RewardBand : IScreenTexts
         VerticalLayout lines = UiKit.Column(card, 14f, UiAnchor.MiddleCenter).Fill(30f, 20f, 30f, 258f);
         lines.SceneObject.Name = "Content";
         var gains = tier._descriptionContainer = lines.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
-        HorizontalLayout money = UiKit.Row(lines, 46f, UiAnchor.MiddleCenter).Sized(height: 66f);
-        (gains._creditsText, gains._ressourcePointText) = (Amount(money, "Tickets", UiStyle.Heading), Amount(money, "Points", UiStyle.Heading));
-        HorizontalLayout things = UiKit.Row(lines, 16f, UiAnchor.MiddleCenter).Sized(height: 84f);
-        AddParts(gains, things, 96f, 64f, 38f);
-        (gains._liveryContainer, gains._helmetContainer) = (Picture("Livery"), Picture("Helmet"));
+        AddParts(gains, UiKit.Row(lines, 16f, UiAnchor.MiddleCenter).Sized(height: 72f), 96f, 64f, 38f);
+        HorizontalLayout money = UiKit.Row(lines, 14f, UiAnchor.MiddleCenter).Sized(height: 90f);
+        gains._bottomContainer = money.SceneObject;
+        (gains._creditsImage, gains._creditsText) = (Picture("Heap of tickets", 104f), Amount(money, "Tickets", UiStyle.Action));
+        (gains._ressourcePointImage, gains._ressourcePointText) = (Picture("Heap of points", 104f), Amount(money, "Points", UiStyle.Action));
+        gains._creditsThresholdSpriteList = Heaps(_ticketHeaps, ShopPictures.TicketsOf);
+        gains._ressourcePointsThresholdSpriteList = Heaps(_pointHeaps, ShopPictures.PointsOf);
+        (gains._liveryContainer, gains._helmetContainer) = (Thing(GPEventRewardItemType.Livery), Thing(GPEventRewardItemType.Helmet));
+        AddLock(tier, card);
         return tier.AsTemplate();
 
-        Image Picture(string name)
+        Image Picture(string name, float width)
         {
-            Image picture = UiKit.Shape(things, null, Color.White, name).Sized(130f, 84f);
+            Image picture = UiKit.Shape(money, null, Color.White, name).Sized(width, 84f);
             picture.KeepsShape = true;
             return picture;
         }
+
+        List<ThresholdSprite> Heaps(int[] limits, Func<int, string> getName) =>
+            [.. limits.Select((limit, size) => new ThresholdSprite { _threshold = limit, _sprite = content.From<ShopPictures, Sprite>(getName(size)) })];
+
+        GPEventRewardItem Thing(GPEventRewardItemType type)
+        {
+            Image picture = Picture($"{type}", 120f);
+            var item = picture.SceneObject.AddComponent<GPEventRewardItem>();
+            (item._itemType, item._rewardItemImage) = (type, picture);
+            return item;
+        }
+    }
+
+    /// <summary>Over what only the season's pass brings. It can still be read.</summary>
+    private static void AddLock(GPEventLevelReward tier, Image card)
+    {
+        Image shade = UiKit.Shape(card, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill(top: 246f);
+        (tier._lockLayer = shade.SceneObject).SetActive(false);
+        tier._rewardTypeIcon = UiKit.Shape(shade, null, Color.White, "Pass").At(UiAnchor.MiddleLeft, 40f, 0f, 170f, 130f);
+        tier._rewardTypeIcon.KeepsShape = true;
+        tier._seasonPassButton = UiKit.Button(shade, "", isMain: true).At(UiAnchor.MiddleRight, -40f, 0f, 300f, 72f).Says("GP_RETRY_SEE_PASS");
     }
 
     private static GPEventLevelReward SmallTier(UiRect place, bool isPressed)

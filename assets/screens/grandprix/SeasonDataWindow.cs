@@ -35,7 +35,7 @@ internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
         float buttons = 3f * ButtonWidth + 2f * UiStyle.SmallGap, words = Width - 2f * Edge - MarkSize - buttons - 130f;
         panel._headerTitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -30f, words, 56f);
         panel._headerSubtitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -86f, words, 36f);
-        HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap).At(UiAnchor.TopRight, -Edge - 76f, -42f, buttons, 64f);
+        HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Edge - 76f, -42f, buttons, 64f);
         panel._myRankButton = Choice("GP_MY_RANK", panel.OnMyRankButtonPressed);
         panel._topRanksButton = Choice("GP_TOP_RANKS", panel.OnTopRanksButtonPressed);
         panel._rewardsButton = Choice("GP_REWARDS", panel.OnRewardsButtonPressed);

@@ -51,6 +51,8 @@ internal sealed class SeasonPage : IScreenTexts
         tab._leagueMinimumText = AddLock(panel);
         tab._noSeason = UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(height: 240f).Says("GP_NO_SEASON").SceneObject;
         tab._noSeason.SetActive(false);
+        tab._overviewSeasonTab = SeasonsPage.MakeHead(tab._itemRootLayout, palette, CardHeight);
+        tab._overviewSeasonTab.SceneObject.SetActive(false);
         tab._seasonCalendarItemTemplate = MakeCard(tab._itemRootLayout, palette).AsTemplate();
         tab._midSeasonCalendarItemTemplate = MakePrize<GPEventUIMidSeasonCalendarItem>(tab._itemRootLayout).AsTemplate();
         tab._endSeasonCalendarItemTemplate = MakePrize<GPEventUIEndSeasonCalendarItem>(tab._itemRootLayout).AsTemplate();
@@ -74,6 +76,7 @@ internal sealed class SeasonPage : IScreenTexts
     {
         var tab = panel.SceneObject.AddComponent<GPEventUISeasonTabRewards>();
         (tab._rankTabWidget, tab._tier) = (panel.RankTabs(), TierPieces.Add(panel, content));
+        UiKit.Button(tab._tier, "?").At(UiAnchor.BottomRight, -20f, 20f, 64f, 64f).Calls(tab.OpenHelpSection);
         return tab;
     }
 
@@ -101,6 +104,7 @@ internal sealed class SeasonPage : IScreenTexts
         Image ground = UiKit.Panel(row, UiStyle.Panel, throwsShadow: true, name: "Grand prix").Sized(CardWidth, CardHeight);
         var card = ground.SceneObject.AddComponent<GPEventUISeasonCalendarItem>();
         card._eventColorPalette = palette;
+        (card._flare = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Accent, "Flare").Fill(-5f, -5f, -5f, -5f).SceneObject).SetActive(false);
         Image picture = UiKit.Shape(ground, null, Color.White, "Track").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
         picture.Covers = true;
         card._picture = ground.SceneObject.AddComponent<AsyncSpriteLoader>();

@@ -80,11 +80,39 @@ internal sealed class SeasonsPage : IScreenTexts
 
     private static GPEventUISeasonOverviewItem MakeCard(HorizontalLayout row, ContentOutput content)
     {
-        Image ground = UiKit.Panel(row, UiStyle.Panel, throwsShadow: true, name: "Season").Sized(CardWidth, CardHeight);
-        var card = ground.SceneObject.AddComponent<GPEventUISeasonOverviewItem>();
-        card._eventColorPalette = content.Data<EventColorPalette>("Seasons' colours", static colors =>
+        EventColorPalette palette = content.Data<EventColorPalette>("Seasons' colours", static colors =>
             (colors._liveEventColor, colors._openEventColor, colors._lackSeasonPass, colors._ownSeasonPass) = (UiStyle.Accent, UiStyle.Sky, UiStyle.Line, UiStyle.Gold));
-        card._backgroundImage = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
+        GPEventUISeasonOverviewItem card = MakeCard(row, palette, CardWidth, CardHeight, out Image ground);
+        // Below how the player stands.
+        card._leaderboardUI = GrandPrixBoards.Small(UiKit.Column(ground).At(UiAnchor.TopLeft, Edge - 6f, -PictureHeight - 184f, CardWidth - 2f * Edge + 12f, BoardHeight));
+        AddMissions(card, ground);
+        return card;
+    }
+
+    /// <summary>Stands before the grands prix of its season: who sees it is in already. The pass has the place of the best players.</summary>
+    public static GPEventUISeasonOverviewItem MakeHead(HorizontalLayout row, EventColorPalette palette, float height)
+    {
+        const float width = 340f, inside = width - 2f * Edge;
+        GPEventUISeasonOverviewItem card = MakeCard(row, palette, width, height, out Image ground);
+        UiRect way = UiKit.Box(ground, "Way in").AsTemplate();
+        card._actionButton.Transform.SetParent(way, keepWorldPlace: false);
+        ((UiRect)card._standingsButton!.Transform.Parent!).At(UiAnchor.BottomCenter, 0f, Edge, inside, 124f);
+        card._standingsButton.At(UiAnchor.TopCenter, 0f, 0f, inside, 56f);
+        card._rewardButton!.At(UiAnchor.BottomCenter, 0f, 0f, inside, 56f);
+
+        UiRect pass = UiKit.Box(ground, "Pass").At(UiAnchor.BottomCenter, 0f, Edge + 136f, inside, 126f);
+        card._seasonPassContainer = pass.SceneObject;
+        card._endRewardFactorText = UiKit.Paragraph(pass, UiStyle.Small, UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, inside, 64f).Says("GP_PASS_END").Localized();
+        card._seasonPassButton = UiKit.Button(pass, "").At(UiAnchor.BottomCenter, 0f, 0f, inside, 56f).Calls(card.OnSeasonPassButtonClick).Says("GP_RETRY_SEE_PASS");
+        return card;
+    }
+
+    private static GPEventUISeasonOverviewItem MakeCard(HorizontalLayout row, EventColorPalette palette, float width, float height, out Image face)
+    {
+        Image ground = face = UiKit.Panel(row, UiStyle.Panel, throwsShadow: true, name: "Season").Sized(width, height);
+        var card = ground.SceneObject.AddComponent<GPEventUISeasonOverviewItem>();
+        card._eventColorPalette = palette;
+        card._backgroundImage = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopLeft, 0f, 0f, width, PictureHeight);
         card._backgroundImage.Covers = true;
         card._titleImage = Mark("Mark");
         card._teasingTitleImage = Mark("Hint");
@@ -94,32 +122,28 @@ internal sealed class SeasonsPage : IScreenTexts
         card._contentTitle = Line(UiStyle.Heading, -PictureHeight - 12f, 52f, UiStyle.Text);
         card._date = Line(UiStyle.Small, -PictureHeight - 62f, 32f, UiStyle.Quiet);
         card._roundsText = Line(UiStyle.Plain, -PictureHeight - 96f, 38f, UiStyle.Text);
-        // Beside each other: below them stand the best players.
-        card._rankText = Line(UiStyle.Plain, -PictureHeight - 134f, 42f, UiStyle.Text).At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, 170f, 42f);
-        card._pointsLocalizedText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -Edge, -PictureHeight - 134f, 210f, 42f)
+        card._rankText = Line(UiStyle.Plain, -PictureHeight - 134f, 42f, UiStyle.Text).At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, 0.4f * width, 42f);
+        card._pointsLocalizedText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -Edge, -PictureHeight - 134f, 0.45f * width, 42f)
             .Says("BOARD_POINTS").Localized();
-        card._leaderboardUI = GrandPrixBoards.Small(UiKit.Column(ground).At(UiAnchor.TopLeft, Edge - 6f, -PictureHeight - 184f, CardWidth - 2f * Edge + 12f, BoardHeight));
-        card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleRight)).Shadowed().At(UiAnchor.TopRight, -Edge, 42f - PictureHeight, CardWidth - 2f * Edge, 40f)
+        card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleRight)).Shadowed().At(UiAnchor.TopRight, -Edge, 42f - PictureHeight, width - 2f * Edge, 40f)
             .Says("GP_ENDS").Localized();
         (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));
         UiKit.SaidTexts.Add("GP_STARTS");
 
         // Name and dates can still be read.
         const float head = PictureHeight + 96f;
-        Image shade = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.9f), "Locked").At(UiAnchor.TopLeft, 0f, -head, CardWidth, CardHeight - head - UiStyle.ButtonHeight - 2f * Edge);
+        Image shade = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.9f), "Locked").At(UiAnchor.TopLeft, 0f, -head, width, height - head - UiStyle.ButtonHeight - 2f * Edge);
         UiKit.Shape(shade, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.TopCenter, 0f, -40f, 56f, 56f);
         card._leagueLockText = UiKit.Paragraph(shade, UiStyle.Plain, UiStyle.Text, UiAnchor.TopCenter).Fill(Edge, 0f, Edge, 116f).Says("GP_SEASON_LOCKED").Localized();
         (card._leagueLockScreen = shade.SceneObject).SetActive(false);
         (card._leagueLockedText, card._eliteLockText, card._missionLockText) = (new("GP_SEASON_LOCKED"), new("GP_SEASON_ELITE"), new("GP_SEASON_MISSIONS"));
 
-        AddMissions(card, ground);
-
-        UiRect looks = UiKit.Box(ground, "Looks").At(UiAnchor.BottomCenter, 0f, UiStyle.ButtonHeight + Edge + 12f, CardWidth - 2f * Edge, 56f);
-        card._standingsButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, 0.5f * CardWidth - Edge - 6f, 56f).Calls(card.OnStandingsClick).Says("GP_TOP_RANKS");
-        card._rewardButton = UiKit.Button(looks, "").At(UiAnchor.MiddleRight, 0f, 0f, 0.5f * CardWidth - Edge - 6f, 56f).Calls(card.OnRewardButtonClick).Says("GP_REWARDS");
+        UiRect looks = UiKit.Box(ground, "Looks").At(UiAnchor.BottomCenter, 0f, UiStyle.ButtonHeight + Edge + 12f, width - 2f * Edge, 56f);
+        card._standingsButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, 0.5f * width - Edge - 6f, 56f).Calls(card.OnStandingsClick).Says("GP_TOP_RANKS");
+        card._rewardButton = UiKit.Button(looks, "").At(UiAnchor.MiddleRight, 0f, 0f, 0.5f * width - Edge - 6f, 56f).Calls(card.OnRewardButtonClick).Says("GP_REWARDS");
         foreach (Button button in (ReadOnlySpan<Button>)[card._standingsButton, card._rewardButton]) UiKit.Fit(button.Words()).FontSize = 24f;
 
-        card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, CardWidth - 2f * Edge, UiStyle.ButtonHeight).Says("GP_SEASON_ENTER");
+        card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, width - 2f * Edge, UiStyle.ButtonHeight).Says("GP_SEASON_ENTER");
         card._actionButton.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         card._actionButtonLocalizedString = card._actionButton.Localized();
         (card._joinButtonString, card._resumeButtonString) = (new("GP_SEASON_ENTER"), new("GP_SEASON_RESUME"));
@@ -132,6 +156,6 @@ internal sealed class SeasonsPage : IScreenTexts
         Image Mark(string name) => UiKit.Shape(ground, null, Color.White, name).At(UiAnchor.TopLeft, Edge - 6f, -14f, 150f, 150f);
 
         Label Line(TypeStyle style, float y, float height, Color color) =>
-            UiKit.Fit(UiKit.Text(ground, style, "", color)).At(UiAnchor.TopLeft, Edge, y, CardWidth - 2f * Edge, height);
+            UiKit.Fit(UiKit.Text(ground, style, "", color)).At(UiAnchor.TopLeft, Edge, y, width - 2f * Edge, height);
     }
 }

@@ -21,6 +21,8 @@ internal sealed class TierPieces : IScreenTexts
         new("GP_TIER_ABOVE", "The next tier", "Le palier suivant", "Die nächste Stufe", "El siguiente nivel", "Il livello successivo"),
         new("GP_TIER_OWN", "Your tier", "Votre palier", "Deine Stufe", "Tu nivel", "Il tuo livello"),
         new("GP_TIER_BELOW", "The tier below", "Le palier inférieur", "Die Stufe darunter", "El nivel inferior", "Il livello sotto"),
+        new("GP_CARD_PART", "Part", "Pièce", "Teil", "Pieza", "Pezzo"),
+        new("GP_CARD_STICKER", "Sticker", "Autocollant", "Aufkleber", "Adhesivo", "Adesivo"),
         new("GP_NO_REWARD", "Nothing this time", "Rien cette fois", "Diesmal nichts", "Esta vez nada", "Questa volta niente"),
     ];
 
@@ -48,10 +50,25 @@ internal sealed class TierPieces : IScreenTexts
         view._quality = Cup(ground, content).At(UiAnchor.MiddleLeft, 56f, 0f, CupSize, CupSize);
         VerticalLayout words = UiKit.Column(ground, UiStyle.Gap, UiAnchor.MiddleLeft).Fill(CupSize + 110f, 20f, 44f, 20f);
         view._rewardPanel = words.SceneObject.AddComponent<RewardUIPanel>();
-        view._rewardPanel._rewardHeader = words.RewardHeader(view.OnEventButtonPress);
+        RewardUIHeader header = view._rewardPanel._rewardHeader = words.RewardHeader(view.OnEventButtonPress);
+        header._backgroundImage = UiKit.Shape(header, null, Color.White, "Quality").Fill(-24f, -6f, 0f, -6f).Apart();
+        header._backgroundImage.Transform.SiblingIndex = 0;
+        (view._bronzeBackgroundSprite, view._silverBackgroundSprite, view._goldBackgroundSprite) = (Banner(RewardQuality.BRONZE), Banner(RewardQuality.SILVER), Banner(RewardQuality.GOLD));
         view._condition = UiKit.Text(words, UiStyle.Action, "", UiStyle.Gold).Sized(height: 40f).Says("GP_TIER_FROM").Localized();
         view._rewardPanel._rewardList = words.RewardList();
+        foreach (RewardUIItem item in view._rewardPanel._rewardList._rewardUIItems) AddPicture(item);
         return view;
+
+        Sprite Banner(RewardQuality quality) => content.From<SeasonPictures, Sprite>(SeasonPictures.Banners[(int)quality]);
+    }
+
+    /// <summary>The season, behind each thing that it brings.</summary>
+    private static void AddPicture(RewardUIItem item)
+    {
+        item._backgroundImage = UiKit.Shape(item, null, Color.Clear, "Season").Fill(6f, 6f, 6f, 6f);
+        item._backgroundImage.Covers = true;
+        Image shade = UiKit.Shape(item, null, UiStyle.Ink.WithAlpha(0.66f), "Shade").Fill(6f, 6f, 6f, 6f);
+        (item._backgroundImage.Transform.SiblingIndex, shade.Transform.SiblingIndex) = (0, 1);
     }
 
     /// <summary>One of the tiers around the player.</summary>
@@ -115,7 +132,11 @@ internal sealed class TierPieces : IScreenTexts
             (card._rewardItemImage.KeepsShape, card._rewardItemImage.Enabled) = (true, false);
         }
         card._amountText = UiKit.Fit(UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 46f, CardWidth - 24f, 50f);
-        card._titleText = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 12f, CardWidth - 24f, 32f).Says(name);
+        string? single = type switch { GPEventRewardItemType.Cards => "GP_CARD_PART", GPEventRewardItemType.Stickers => "GP_CARD_STICKER", _ => null };
+        if (single is null) card._titleText = Title(name);
+        else (card._singularTextObject, card._pluralTextObject) = (Title(single).SceneObject, Title(name).SceneObject);
         return card;
+
+        Label Title(string text) => UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 12f, CardWidth - 24f, 32f).Says(text);
     }
 }

@@ -78,10 +78,10 @@ internal sealed class HelpTexts : IScreenTexts
             "Las piezas repetidas mejoran la original. Cuando tengas más de las necesarias, puedes ceder el resto a cambio de puntos de investigación.\n\nLa pieza sigue siempre siendo tuya.",
             "I doppioni migliorano un pezzo. Quando ne hai più del necessario, puoi cedere il resto in cambio di punti ricerca.\n\nIl pezzo stesso resta sempre tuo."),
         new("HELP_SEASON",
-            "With each year the teams and the academy bring new cars. Whoever owns a team’s car finds its successor in the garage.\n\nParts, money, cups and liveries stay yours.",
-            "Chaque année, les équipes et l’académie présentent de nouvelles voitures. Qui possède la voiture d’une équipe trouve la suivante dans son garage.\n\nPièces, argent, coupes et livrées restent à vous.",
-            "Mit jedem Jahr bringen die Teams und die Fahrschule neue Autos. Wem das Auto eines Teams gehört, der findet dessen Nachfolger in der Garage.\n\nTeile, Geld, Pokale und Lackierungen behältst du.",
-            "Cada año los equipos y la escuela traen coches nuevos. Quien tiene el coche de un equipo encuentra su sucesor en el garaje.\n\nPiezas, dinero, copas y decoraciones siguen siendo tuyos.",
-            "Ogni anno le squadre e la scuola portano auto nuove. Chi possiede l’auto di una squadra trova la nuova nel garage.\n\nPezzi, denaro, coppe e livree restano tuoi."),
+            "With each year the teams and the academy bring new cars. Whoever owns a team’s car finds its successor in the garage.\n\nParts, money, cups and liveries stay yours.\n\nIn a season of grands prix the points of all of them add up. At its end they decide your tier, and each tier has its prize.",
+            "Chaque année, les équipes et l’académie présentent de nouvelles voitures. Qui possède la voiture d’une équipe trouve la suivante dans son garage.\n\nPièces, argent, coupes et livrées restent à vous.\n\nDans une saison de grands prix, les points de toutes les courses s’additionnent. À la fin, ils décident de votre palier, et chaque palier a sa récompense.",
+            "Mit jedem Jahr bringen die Teams und die Fahrschule neue Autos. Wem das Auto eines Teams gehört, der findet dessen Nachfolger in der Garage.\n\nTeile, Geld, Pokale und Lackierungen behältst du.\n\nIn einer Saison von Grands Prix zählen die Punkte von allen zusammen. Am Ende entscheiden sie über deine Stufe, und jede Stufe hat ihren Preis.",
+            "Cada año los equipos y la escuela traen coches nuevos. Quien tiene el coche de un equipo encuentra su sucesor en el garaje.\n\nPiezas, dinero, copas y decoraciones siguen siendo tuyos.\n\nEn una temporada de grandes premios se suman los puntos de todos. Al final deciden tu nivel, y cada nivel tiene su premio.",
+            "Ogni anno le squadre e la scuola portano auto nuove. Chi possiede l’auto di una squadra trova la nuova nel garage.\n\nPezzi, denaro, coppe e livree restano tuoi.\n\nIn una stagione di gran premi si sommano i punti di tutti. Alla fine decidono il tuo livello, e ogni livello ha il suo premio."),
     ];
 }

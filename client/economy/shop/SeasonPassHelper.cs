@@ -57,6 +57,7 @@ public static class SeasonPassHelper
         if (Common.MainMenu.MainMenu.Current?.UIMainMenu?.GPEventPanel is not { SceneObject.ActiveInHierarchy: true } events) return;
         if (GPEventManager.TryGetInstance?.GetCurSeasonDescription() is { } season) events.OpenSeasonGetProfilesSubPanel(season.UniqueID);
         else Logger.LogWarning(nameof(SeasonPassHelper), "Failed to refresh the season panel, gp event season description is null");
+        if (events.SeasonalDataPanel.ModalPanel.ActiveInHierarchy) events.SeasonalDataPanel.OnRewardsButtonPressed();
     }
 
     public static void OnRewardsReceived(bool success, List<RewardList>? rewards)

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.SeasonPass;
+using Zorvik.Kivo.Tools;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
@@ -16,6 +17,9 @@ public sealed class GPEventLevelReward : FriezeLevelReward
 
     /// <summary>In the colour of the cursor that has collected it.</summary>
     [Authored(Optional = true)] internal Image? _rewardIconBackground;
+
+    /// <summary>Shows the season's pass while the tier waits for it.</summary>
+    [Authored(Optional = true)] internal Image? _rewardTypeIcon;
     [Authored] internal EngineEvent _onRewardCollect = new();
 
     /// <summary>Lies over what only the season's pass brings, and leads to it.</summary>
@@ -53,21 +57,28 @@ public sealed class GPEventLevelReward : FriezeLevelReward
         InitSeasonPassLock(reward?.IsSeasonPassExclusive == true);
     }
 
+    /// <summary>Once the pass isn't sold any more, the lock would lead nowhere.</summary>
     public void InitSeasonPassLock(bool isSeasonPassOnly)
     {
-        bool isLocked = isSeasonPassOnly && GPEventManager.TryGetInstance?.GetCurSeasonDescription() is { } season && SeasonPassHelper.IsEventPassForSale(season);
-        if (isLocked)
-        {
-            _currentEventUID = GPEventManager.Instance.GetCurSeasonID();
-            if (_seasonPassButton != null)
-            {
-                _seasonPassButton!.Clicked.RemoveListener(OnSeasonPassButtonClick);
-                _seasonPassButton.Clicked.AddListener(OnSeasonPassButtonClick);
-            }
-        }
+        GPEventSeasonDescription? season = isSeasonPassOnly ? GPEventManager.TryGetInstance?.GetCurSeasonDescription() : null;
+        bool isLocked = season is not null && SeasonPassHelper.IsEventPassForSale(season) && !SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
         _rewardCollected.SetActive(IsCollected && !isLocked);
         if (_lockLayer != null) _lockLayer!.SetActive(isLocked);
+        if (!isLocked) return;
+        _currentEventUID = season!.UniqueID;
+        if (_seasonPassButton != null)
+        {
+            _seasonPassButton!.Clicked.RemoveListener(OnSeasonPassButtonClick);
+            _seasonPassButton.Clicked.AddListener(OnSeasonPassButtonClick);
+        }
+        if (_rewardIconBackground != null) _rewardIconBackground!.Color = Color.White;
+        if (_rewardTypeIcon != null) SpriteLoaderHelper.LoadAsyncSprite(KivoConstants.PASS_ICON_PATH, OnPathSpriteLoaded, PriorityLoad.High);
     }
 
     public void OnSeasonPassButtonClick() => SeasonPassHelper.OpenShopPopUpForSeasonPass(_currentEventUID);
+
+    private void OnPathSpriteLoaded(Sprite sprite)
+    {
+        if (_rewardTypeIcon != null) _rewardTypeIcon!.Sprite = sprite;
+    }
 }

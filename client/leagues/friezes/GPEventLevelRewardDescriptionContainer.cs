@@ -1,30 +1,46 @@
 using Purchase;
 using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
 /// <summary>What a tier of a grand prix brings: money, parts by their rarity, and something for the looks.</summary>
-public sealed class GPEventLevelRewardDescriptionContainer : Component
+public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeStore
 {
+    // A heap as large as the amount, and beside it the amount itself.
+    [Authored(Optional = true)] internal Image? _creditsImage, _ressourcePointImage;
     [Authored] internal Label _creditsText = null!, _ressourcePointText = null!;
+
+    /// <summary>By rising amounts. The last one also stands for all above it.</summary>
+    [Authored] internal List<ThresholdSprite> _creditsThresholdSpriteList = [], _ressourcePointsThresholdSpriteList = [];
 
     /// <summary>By rarity, from the most common one on.</summary>
     [Authored] internal List<Label> _partTexts = [];
 
     /// <summary>Each with its count, in the same order.</summary>
     [Authored] internal List<SceneObject> _partContainers = [];
-    [Authored(Optional = true)] internal Image? _liveryContainer, _helmetContainer;
+    [Authored(Optional = true)] internal GPEventRewardItem? _liveryContainer, _helmetContainer;
+
+    /// <summary>Holds all but the parts.</summary>
+    [Authored(Optional = true)] internal SceneObject? _bottomContainer;
 
     public void Init(GPEventReward? reward)
     {
-        Show(_creditsText, FormatHelper.GetConsumableIcon(Consumable.KivoTicket), reward?.KivoCredits ?? 0);
-        Show(_ressourcePointText, FormatHelper.GetConsumableIcon(Consumable.ResourcePoint), reward?.ResourcePoints ?? 0);
+        if (_bottomContainer != null) _bottomContainer!.SetActive(false);
+        InitCredits(reward?.KivoCredits ?? 0);
+        InitResourcePoints(reward?.ResourcePoints ?? 0);
         InitParts(reward?.CardPackID ?? "");
-        ShowPicture(_liveryContainer, PurchaseType.Livery, reward?.LiveryUIDs);
-        ShowPicture(_helmetContainer, PurchaseType.OfficialHelmet, reward?.HelmetIDs);
+        InitThing(_liveryContainer, reward?.LiveryUIDs);
+        InitThing(_helmetContainer, reward?.HelmetIDs);
     }
+
+    public void InitCredits(int value) =>
+        InitAmount(value, _creditsImage, _creditsThresholdSpriteList, _creditsText, $"{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}x{value}");
+
+    public void InitResourcePoints(int value) =>
+        InitAmount(value, _ressourcePointImage, _ressourcePointsThresholdSpriteList, _ressourcePointText, $"<size=150%>{TextIcon.RESOURCE_POINTS}</size>x{value}");
 
     public void InitParts(string cardPackId)
     {
@@ -37,18 +53,38 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component
         }
     }
 
-    private static void Show(Label text, string icon, int amount)
+    public static Sprite? GetSpriteFrom(List<ThresholdSprite> pictures, int value) =>
+        (pictures.Find(picture => picture._threshold > value) ?? pictures.LastOrDefault())?._sprite;
+
+    void IBeforeStore.BeforeStore()
     {
-        text.SceneObject.SetActive(amount > 0);
-        text.Text = $"{icon} x{amount}";
+        _creditsThresholdSpriteList.Sort(ThresholdSprite.comparison);
+        _ressourcePointsThresholdSpriteList.Sort(ThresholdSprite.comparison);
     }
 
-    /// <summary>The first one stands for all.</summary>
-    private static void ShowPicture(Image? image, PurchaseType type, List<string>? ids)
+    private void InitAmount(int value, Image? image, List<ThresholdSprite> pictures, Label text, string words)
     {
-        if (image == null) return;
-        string? path = ids is [var first, ..] ? RewardPictures.FindPath(type, first, out _) : null;
-        image!.SceneObject.SetActive(path is not null);
-        if (path is not null) UIHelpers.LoadImage(path, image, null, typeof(GPEventLevelRewardDescriptionContainer));
+        text.SceneObject.SetActive(value > 0);
+        if (image != null) image!.SceneObject.SetActive(value > 0);
+        if (value < 1) return;
+        ShowBottom();
+        text.Text = words;
+        if (image != null) image!.Sprite = GetSpriteFrom(pictures, value);
+    }
+
+    /// <summary>The first one stands for all, and appears with its picture.</summary>
+    private void InitThing(GPEventRewardItem? item, List<string>? ids)
+    {
+        if (item == null) return;
+        item!.Clear();
+        item.Hide();
+        if (ids is not [var first, ..]) return;
+        ShowBottom();
+        item.LoadImage(first, static loaded => loaded.Show());
+    }
+
+    private void ShowBottom()
+    {
+        if (_bottomContainer != null) _bottomContainer!.SetActive(true);
     }
 }

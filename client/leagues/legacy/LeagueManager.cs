@@ -99,12 +99,20 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         service.PerformActivateLeague(player, isSuccess => OnLeagueActivation(player, service, isSuccess));
     }
 
-    /// <summary>Who drives in a competition takes part in the league.</summary>
+    /// <summary>Who drives in a competition takes part in the league. Its places aren't sold.</summary>
     public void RegisterEvent(EventRanked? eventToRegister)
     {
-        if (eventToRegister is null || EventHelpers.IsRegisteredToEvent(eventToRegister)) return;
+        if (eventToRegister is null || EventHelpers.IsRegisteredToEvent(eventToRegister)
+            || QuorPlayerProgressionHelper.GetProfile() is not { } player || QuorEventService.Current is not { } service) return;
         EventHelpers.EventRegisteredSuccess += OnEventRegistered;
-        EventHelpers.RegisterEventPvP(eventToRegister, showRegisterDialog: false, loadEventBoard: true);
+        if (player.MapProfile.LeagueProfile.Active) Register(isActive: true);
+        else service.PerformActivateLeague(player, Register);
+
+        void Register(bool isActive)
+        {
+            if (isActive) service.PerformRegisterOnLeague(player, eventToRegister.UniqueID, isSuccess => EventHelpers.OnPlayerRegisteredOnLeague(eventToRegister, isSuccess));
+            else Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
+        }
     }
 
     protected override void OnFirstFrame()
@@ -299,14 +307,16 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         EndWaits();
     }
 
-    /// <summary>Nobody is waiting for an answer any more.</summary>
+    /// <summary>Nobody gets an answer any more.</summary>
     private void EndWaits()
     {
+        bool isConnecting = _connecting is { IsDone: false };
         RoutineManager.Stop(_connecting);
         _connecting = null;
         LeagueRewardsFinishedEvent -= OnAllRewardsFinished;
         if (RewardMessageManager.TryGetInstance is { } messages) messages.RewardClosedEvent -= OnRewardClosedEvent;
         StopWaiting(ref _connectionWaiter);
         StopWaiting(ref _waitingOperation);
+        if (isConnecting) _leagueConnexion.Alive?.Invoke(false);
     }
 }

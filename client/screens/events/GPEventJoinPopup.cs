@@ -1,4 +1,5 @@
 using Purchase;
+using SeasonalContent;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -38,7 +39,17 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
         }, null);
 
         string Fill(string text) => LocalizationTools.GetText(text)
-            .Replace("%%eventName%%", grandPrix.LocalizedName, StringComparison.Ordinal).Replace("%%price%%", cost, StringComparison.Ordinal);
+            .Replace("%%eventName%%", grandPrix.LocalizedName, StringComparison.Ordinal).Replace("%%price%%", cost, StringComparison.Ordinal)
+            .Replace("%%date%%", TellTimeLeft(grandPrix), StringComparison.Ordinal);
+    }
+
+    /// <summary>Of its season.</summary>
+    private static string TellTimeLeft(GPEventDescription grandPrix)
+    {
+        if (GPEventManager.TryGetInstance is { } events && events.FindSeason(grandPrix) is { } season && events.GetActiveSeasonAgent(season.UniqueID) is { } agent)
+            return agent.UtcEnd == DateTime.MaxValue ? "-" : StringFormattingTools.FormatToLocalizedDayCountdown(agent.UtcEnd - SeasonalManager.GetSeasonalUTCNow());
+        Logger.LogError(nameof(GPEventJoinPopup), "Failed to retrieve event ongoing agent");
+        return "-";
     }
 
     // Bound to the buttons.

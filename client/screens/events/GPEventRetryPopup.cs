@@ -1,4 +1,5 @@
 using System.Globalization;
+using Purchase;
 using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.SeasonPass;
@@ -8,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Asks before a grand prix that has been driven begins anew. It costs nothing.</summary>
+/// <summary>Asks before a grand prix that has been driven begins anew.</summary>
 public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 {
     /// <summary>How long the grand prix is open, with "%%time%%" in hours. Some never end.</summary>
@@ -17,6 +18,9 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     [Authored] internal TrackPreview _trackPreview = null!;
     [Authored] internal Button _closeButton = null!, _acceptButton = null!;
 
+    /// <summary>With "%%pass%%" for its sign, which only those see who have it.</summary>
+    [Authored] internal LocalizedRichText _localizedAcceptText = null!;
+
     /// <summary>For who could still buy the season's pass.</summary>
     [Authored] internal SceneObject _seasonPassGroup = null!;
 
@@ -24,6 +28,9 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     private GSRetryGPEventRequest? _retryRequest;
     private GPEventSeasonDescription? _seasonDescription;
     private GPEventDescription? _gpEventDescription;
+
+    /// <summary>Of another try. It is free.</summary>
+    internal ConsumablesDictionary Price { get; } = [];
 
     /// <param name="callback">Hears of the answer of the services, and what it has cost. Who closes the popup asks them nothing.</param>
     public void Show(GPEventSeasonDescription? seasonDescription, GPEventDescription gpEventDescription, Action<bool, GPEventProfile?, int>? callback)
@@ -36,7 +43,9 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
         AllowAnswer(_retryRequest is null);
         _durationText.SceneObject.SetActive(gpEventDescription.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End) < DateTime.MaxValue);
         _durationText.AddReplacementString("%%time%%", gpEventDescription.GetDuration(SeasonalContentPhase.Ongoing).TotalHours.ToString("0.#", CultureInfo.CurrentCulture));
-        _seasonPassGroup.SetActive(seasonDescription is not null && SeasonPassHelper.IsEventPassForSale(seasonDescription) && !SeasonPassHelper.DoPlayerOwnSeasonPass(seasonDescription.UniqueID));
+        bool isPassOwned = seasonDescription is not null && SeasonPassHelper.DoPlayerOwnSeasonPass(seasonDescription.UniqueID);
+        _localizedAcceptText.AddReplacementString("%%pass%%", isPassOwned ? $"<size=37>{TextIcon.SEASON_PASS}</size>  " : "");
+        _seasonPassGroup.SetActive(!isPassOwned && seasonDescription is not null && SeasonPassHelper.IsEventPassForSale(seasonDescription));
     }
 
     // Bound to the buttons.
@@ -47,6 +56,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     {
         if (_retryRequest is not null || _gpEventDescription is not { } grandPrix) return;
         AllowAnswer(false);
+        if (!CheckWalletBeforeBuy()) return;
         _retryRequest = new GSRetryGPEventRequest(_seasonDescription?.UniqueID ?? grandPrix.SeasonUID, grandPrix.UniqueID, OnGPEventRetry);
         GSManager.Instance.AddRequest(_retryRequest);
     }
@@ -58,6 +68,21 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     }
 
     protected override void OnClosed() => _trackPreview.Clear();
+
+    /// <summary>Who hasn't enough is led to the shop.</summary>
+    private bool CheckWalletBeforeBuy()
+    {
+        if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is not { } wallet || PurchaseHelper.HasEnoughInWallet(wallet, Price)) return true;
+        Hide();
+        PurchaseHelper.GoToCashShop(Consumable.KivoTicket, OnGoToCashShopCallback);
+        return false;
+    }
+
+    /// <summary>Who only looked around there is asked again.</summary>
+    private void OnGoToCashShopCallback(bool success)
+    {
+        if (!success && this != null && _gpEventDescription is { } grandPrix) Show(_seasonDescription, grandPrix, _closeCallback);
+    }
 
     private void OnGPEventRetry(bool result, GPEventProfile? gpEventProfile)
     {

@@ -34,9 +34,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         _leagueLeaderboardLocalizedText.SceneObject.SetActive(!GPEventHelper.AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool());
         _leagueLeaderboardLocalizedText.AddReplacementString("%%leagueTier%%", $"{league}");
         Ask(season, grandPrix, league);
-        // Who has no points yet would only read that.
-        if (profile?.CanBeRanked() == true) OnPushButtonMyRank();
-        else OnPushButtonTopRanks();
+        OnPushButtonMyRank();
         GrandPrixAnalytics.OpenLeaderboard();
     }
 
@@ -44,6 +42,15 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
     {
         base.Close();
         _leaderboardRequest = null;
+    }
+
+    /// <summary>Without a list of its own a tier is shown by that of the player's neighbourhood, of which there should be one.</summary>
+    public KivoUIGPEventLeaderboard? FindLeaderboardUI(int tier)
+    {
+        if (_leaderboards.Find(list => list.Tier == tier) is { } found) return found;
+        List<KivoUIGPEventLeaderboard> others = _leaderboards.FindAll(static list => list.Tier < 1);
+        for (int i = 1; i < others.Count; i++) Logger.LogError(GetType().Name, "Two KivoUIGPEventLeaderboard set with a Tier <= 0");
+        return others.LastOrDefault();
     }
 
     // Bound to the buttons.

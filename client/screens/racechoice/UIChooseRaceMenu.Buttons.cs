@@ -37,7 +37,13 @@ public sealed partial class UIChooseRaceMenu
 
     // Bound to the buttons.
 
-    public void ButtonGoPressed() => Launch(practice: false, RaceModeModifier.None);
+    /// <summary>A competition of the league counts for who has a place in it.</summary>
+    public void ButtonGoPressed()
+    {
+        if (!_lockButtons && _currentEvent is EventRanked competition) LeagueManager.TryGetInstance?.RegisterEvent(competition);
+        Launch(practice: false, RaceModeModifier.None);
+    }
+
     public void ButtonPracticePressed() => Launch(practice: true, RaceModeModifier.None);
 
     /// <summary>Who doesn't want to wait for an event of the day pays for it.</summary>

@@ -55,10 +55,14 @@ public sealed class SeasonMenuTests : ShippedGameTest
         GPEventUISeasonCalendarItem[] cards = [.. ((GPEventUISeasonSubPanel)calendar).Calendar.Items];
         Assert.Equal((first, IGPEventUISeasonCalendarItem.EventStatus.ToJoin), (cards[0].GrandPrix, cards[0].Status));
         Assert.All(cards[1..], static card => Assert.False(card.ActionButton.SceneObject.ActiveSelf));
+        SeasonalDataPanel data = page.SeasonalDataPanel;
+        Assert.False(HasRanks());
         // A second press while the services answer changes nothing.
         for (int i = 0; i < 2; i++) cards[0].OnActionButtonClick();
         Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
         Assert.False(calendar.SceneObject.ActiveSelf);
+        Assert.True(HasRanks());
+        AskForMoreThanThereIs((GPEventUISeasonSubPanel)calendar, season, first);
         BackButton.Instance.PerformBack();
         Assert.Same(calendar, page.PeekSubPanel());
         Assert.True(calendar.SceneObject.ActiveSelf);
@@ -72,6 +76,15 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Assert.Equal("", Said());
         GoTo(13);
         Assert.Equal(("", false), (Said(), button.IsInteractable));
+
+        // They are those of the player's league there.
+        bool HasRanks()
+        {
+            page.OpenEventRewardsSubPanel(first);
+            bool hasRanks = data._topRanksButton.SceneObject.ActiveSelf;
+            data.Close();
+            return hasRanks;
+        }
 
         string Said() => banner.SceneObject.ActiveSelf ? banner.Text : "";
     }
@@ -139,6 +152,21 @@ public sealed class SeasonMenuTests : ShippedGameTest
             made.SetActive(true);
             return component;
         }
+    }
+
+    /// <summary>Another try is free today. Where it isn't, who leaves the shop without a purchase is asked again.</summary>
+    private void AskForMoreThanThereIs(GPEventUISeasonSubPanel panel, GPEventSeasonDescription season, GPEventDescription grandPrix)
+    {
+        Assert.True(panel.OpenRetryPopup(season.UniqueID, grandPrix));
+        GPEventRetryPopup retry = GPEventRetryPopup.Instance;
+        retry.Price[Consumable.KivoTicket] = 1e6f;
+        retry.OnBuyButton();
+        Assert.False(retry._popup.IsOpen);
+        StepFrames(60);
+        InputDriver.Tap(Key.Escape);
+        Await(() => retry._popup.IsOpen, "the question");
+        retry.Price.Clear();
+        retry.Hide();
     }
 
     /// <summary>For the race alone.</summary>

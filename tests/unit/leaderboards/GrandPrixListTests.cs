@@ -5,6 +5,7 @@ using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Tests.Net;
 using Zorvik.Tests.Ui;
@@ -62,6 +63,18 @@ public sealed class GrandPrixListTests : UiTest
         // Whoever showed it first still has it.
         EngineObject.DestroyNow(_list.SceneObject);
         Assert.Equal(7, around.RankFields.Count);
+    }
+
+    /// <summary>The best one has none above it.</summary>
+    [Theory]
+    [InlineData(1, "GOLD SILVER")]
+    [InlineData(3, "SILVER BRONZE")]
+    public void TheTiersAroundThePlayerStandBesideTheList(int rank, string tiers)
+    {
+        GPEventTierInfos[] boxes = [.. Enumerable.Range(0, 3).Select(_ => TierPieces.AddInfos(Canvas, "GP_TIER_OWN"))];
+        GPEventTierInfos.ShowAround(_season, Read(tier: -1, count: 7, own: rank), boxes[0], boxes[1], boxes[2]);
+        Assert.Equal(tiers, string.Join(' ', boxes.Where(static box => box.SceneObject.ActiveSelf).Select(static box =>
+            box._backgroundColorByRewardQualities.Find(each => each._color == box._background.Color)!._rewardQuality)));
     }
 
     [Theory]

@@ -1,11 +1,15 @@
 using Database;
+using Zorvik.Assets.WorldMap;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Localization;
+using Zorvik.Notifications;
 using Zorvik.Tests.Localization;
 using Zorvik.Tests.Profile;
 using Zorvik.UI;
 using static Zorvik.UI.LeagueSeasonEndMenu;
+using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Tests.Leaderboards;
 
@@ -15,7 +19,7 @@ public sealed class LeagueEndTests : ProfileTest
     /// <summary>Down below 20 points, surely with 16, and up from 90 on, surely with 108.</summary>
     private static readonly League _league = new()
     {
-        DayDuration = 7, UpPoints = 90f, UpPointsClose = 81f, UpPointsCertain = 108f, DownPoints = 20f, DownPointsClose = 24f, DownPointsCertain = 16f,
+        _uniqueID = 1, Level = LeagueLevel.Rookie, DayDuration = 7, UpPoints = 90f, UpPointsClose = 81f, UpPointsCertain = 108f, DownPoints = 20f, DownPointsClose = 24f, DownPointsCertain = 16f,
     };
 
     public LeagueEndTests()
@@ -26,7 +30,7 @@ public sealed class LeagueEndTests : ProfileTest
         DatabaseManager.Instance.Catalogs.Add(texts);
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
-        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile();
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { _State = Zorvik.Network.SigninState.Signed };
     }
 
     [Theory]
@@ -47,6 +51,38 @@ public sealed class LeagueEndTests : ProfileTest
         string outcome = LeaguePushHandler.ChooseOutcome(new QuorLeagueProfile { LeagueLevel = level, Points = points }, _league);
         Assert.Equal($"LeagueEndSeason{expected}", outcome);
         Assert.Contains(outcome, LeaguePushHandler.Keys);
+    }
+
+    /// <summary>Half a day before the end, of which players are told a little early, or not at all. A new one takes the place of the last.</summary>
+    [Fact]
+    public void AReminderComesBeforeTheEnd()
+    {
+        PushManager pushes = new SceneObject("Pushes").AddComponent<PushManager>();
+        pushes._settings = DataAsset.Create<PushSettings>();
+        pushes._settings._pushContents = LeagueEnds.Reminders.ToList();
+        var handler = new SceneObject("Reminders").AddComponent<LeaguePushHandler>();
+        var map = DataAsset.Create<MapElementCatalog>();
+        map.AddElement(_league);
+        DatabaseManager.Instance.Catalogs.Add(map);
+        StepFrames(2);
+
+        Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 95, hours: 36));
+        Assert.Equal("LeagueEndSeasonStay in 24 h", Remind(points: 50, hours: 36));
+        Assert.Equal("", Remind(points: 50, hours: 11));
+
+        string Remind(double points, int hours)
+        {
+            QuorLeagueProfile own = QuorPlayerProgressionHelper.GetProfile()!.MapProfile.LeagueProfile;
+            Assert.True(own.SetFromJSON(new JSONClass
+            {
+                [Keys.League.Value] = "Rookie", [Keys.Active.Value] = true, [Keys.TotalGamePlayed.Value] = 1, [Keys.Points.Value] = points, [Keys.MaximumPoints.Value] = points,
+                [Keys.SkillVariance.Value] = 0, [Keys.SkillPoints.Value] = 0, [Keys.Rank.Value] = 1, [Keys.Count.Value] = 1, [Keys.StartDate.Value] = "01-01-2026 00:00:00.000",
+                [Keys.EndDate.Value] = ZorvikTime.UtcNow.AddHours(hours).AddMinutes(30).ToString(Zorvik.Network.INetworkManager.DateFormat, System.Globalization.CultureInfo.InvariantCulture),
+            }));
+            handler.HandleLeaguePushes();
+            return string.Join(", ", NotificationManager.GetScheduledLocalNotifications().Select(static each =>
+                $"{each.UserInfo.Keys.Single()} in {(int)(each.UTCFireDate - DateTime.UtcNow).TotalHours} h"));
+        }
     }
 
     /// <summary>Nothing is shown of a way that didn't lead anywhere.</summary>

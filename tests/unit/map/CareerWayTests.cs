@@ -2,6 +2,7 @@ using Map;
 using MessageBoard;
 using Network;
 using SeasonalContent;
+using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
@@ -306,10 +307,17 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        career.Rewards.Add(LeagueResults.EndCompetition(SeriesIds.MapContests, isLocal: true));
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
+        // Only the league's own wait for it.
+        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the contest's prize");
+        Press();
+        Press();
+        Await(static () => !Rewards.RewardMessageManager.Instance.RewardUIOpened, "the map");
         AwaitMap();
-        QuorPlayerProfile career = QuorPlayerProgressionHelper.GetProfile()!;
+        career.Rewards.Clear();
         career.Rewards.AddRange([LeagueResults.EndCompetition(), LeagueResults.EndSeason("Rookie", "Amateur", 143)]);
         foreach (RewardList list in career.Rewards) list.IsLocal = true;
         LeagueManager league = LeagueManager.Instance;
@@ -346,6 +354,15 @@ public sealed class CareerWayTests : ShippedGameTest
         league.DisplayLeagueMenu();
         AwaitTop<MapUIMenuContext>();
         Assert.Null(league.LeagueMenu);
+
+        // The line is cut: nobody waits for ever.
+        List<bool> answers = [];
+        league.LeagueConnexion += answers.Add;
+        IsNetworkCut = true;
+        league.DisplayLeagueMenu();
+        Await(() => answers.Count > 0, "the end of the wait");
+        Assert.Equal([false], answers);
+        Forgive();
 
         static void Press()
         {

@@ -370,9 +370,13 @@ public sealed class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         StepUntil(() => !_career.HasUnsentProgress);
         QuorEventService events = Find<QuorEventService>();
-        Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
-        // It is Wednesday.
-        Event midweek = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
+        Assert.True(Hear<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
+        // It is Wednesday. Whoever drives takes part.
+        var midweek = (EventRanked)MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
+        Assert.False(EventHelpers.IsRegisteredToEvent(midweek));
+        new SceneObject("League").AddComponent<LeagueManager>().RegisterEvent(midweek);
+        StepUntil(() => EventHelpers.IsRegisteredToEvent(midweek));
+        Assert.True(_career.MapProfile.LeagueProfile.Active);
         int race = midweek.RacesUIDs[0];
         Upload(_career, Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds));
         Assert.Empty(AskRewards());

@@ -35,6 +35,10 @@ internal sealed class GrandPrixSeries : GameScreen
         var item = card.SceneObject.AddComponent<GPEventSeriesPreviewItemUI>();
         (list._seriesPreviewRoot, list._seriesPreviewModel) = (column.Transform, item);
         (item._backgroundImage, item._backgroundEnabledColor, item._backgroundDisabledColor, item._seriesCompletedColor) = (card, UiStyle.Raised, UiStyle.Panel, UiStyle.Good);
+        item._gradientImage = UiKit.Shape(card, UiShapes.Fade, UiStyle.Accent, "Gradient").Fill();
+        (item._gradientEnabledColor, item._gradientDisabledColor) = (UiStyle.Accent.WithAlpha(0.3f), Color.Clear);
+        item._patternImage = UiKit.Shape(card, null, Color.White, "Pattern").At(UiAnchor.TopRight, -30f, 0f, 90f, 240f);
+        (item._patternImage.Slant, item._patternEnabledColor, item._patternDisabledColor) = (UiStyle.Slant, Color.White.WithAlpha(0.08f), Color.White.WithAlpha(0.03f));
         item._gradientCompletedImage = UiKit.Shape(card, null, UiStyle.Good, "Completed").At(UiAnchor.TopLeft, 0f, 0f, 12f, 240f);
         item._serieTitleText = UiKit.Text(card, UiStyle.Heading, "").At(UiAnchor.TopLeft, 36f, -20f, 460f, 56f);
         item._dateValueText = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 36f, -78f, 460f, 34f);

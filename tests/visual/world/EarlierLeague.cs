@@ -5,7 +5,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>What the league of the world map tells of a season and of a competition. LEAGUE_STEP begins with "result", "season", "up", "prize", "down" or "legend".</summary>
+/// <summary>What the league of the world map tells of a season and of a competition. LEAGUE_STEP begins with "contest", "result", "season", "up", "prize", "down" or "legend".</summary>
 public sealed class EarlierLeague : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("LEAGUE_STEP") ?? "result";
@@ -33,9 +33,13 @@ public sealed class EarlierLeague : VisualScene
         private static IEnumerator Lead()
         {
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
+            if (_step == "contest")
+                GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer().Rewards.Add(LeagueResults.EndCompetition(Assets.Series.SeriesIds.MapContests, isLocal: true));
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(2f);
+            _isReady = _step == "contest";
+            if (_isReady) yield break;
             LeagueManager league = LeagueManager.Instance;
             if (_step == "result") league.EnqueueReward(LeagueResults.EndCompetition());
             league.EnqueueReward(_step switch { "down" => LeagueResults.EndSeason("Amateur", "Rookie", 31), "legend" => LeagueResults.EndSeason("Legend", "Legend", 412), _ => LeagueResults.EndSeason("Rookie", "Amateur", 143) });

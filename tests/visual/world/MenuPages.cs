@@ -87,6 +87,9 @@ public sealed class MenuPages : VisualScene
             ("season-rank", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab), null),
             ("season-rewards", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab), null),
             ("season-standings", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab), static () => Season.ShowPanel(0)),
+            ("season-ranks", static () => ShowSeasonRanks(), null),
+            ("season-ranks-best", static () => Scenes.FindComponent<GPEventUISeasonLeaderboardSubPanel>()!.OnPushButtonTopRanks(),
+                static () => Engine.EngineObject.DestroyNow(Scenes.FindComponent<GPEventUISeasonLeaderboardSubPanel>()!.SceneObject)),
             ("prix-rewards", static () => Menu.GPEventPanel!.OpenEventRewardsSubPanel(GrandPrix(1)), null),
             ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
@@ -195,9 +198,8 @@ public sealed class MenuPages : VisualScene
 
         private static void AskToJoin()
         {
-            GPEventDescription grandPrix = GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[3];
-            GPEventJoinPopup.Instance.Show(grandPrix, LocalizationTools.GetText("GP_JOIN_TITLE"), LocalizationTools.GetText("GP_JOIN_TEXT").Replace("%%price%%", "3"),
-                LocalizationTools.GetText("GP_JOIN_ANSWER").Replace("%%price%%", "3"), null, null);
+            var season = (GPEventSeasonDescription)GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!;
+            GPEventJoinPopup.Instance.AskForPrice(GPEventHelper.GetEventDescription<GPEventDescription>(season.GPEventDescriptionUIDs[2])!, 3, static () => { });
         }
 
         /// <summary>As they stand on another day.</summary>
@@ -207,6 +209,9 @@ public sealed class MenuPages : VisualScene
             Menu.OpenPage(MainMenuPage.Duel);
             Menu.OpenPage(MainMenuPage.Event);
         }
+
+        /// <summary>No button leads to it: the season's page shows the same.</summary>
+        private static void ShowSeasonRanks() => RanksPage.AddSeason(Menu.GPEventPanel!).Open(Menu.GPEventPanel!, Menu.GPEventPanel!.CurSeasonAgent);
 
         private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;
         private static GPEventDescription GrandPrix(int place) => GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[place];

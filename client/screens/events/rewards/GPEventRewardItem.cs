@@ -24,6 +24,9 @@ public sealed class GPEventRewardItem : Component
     [Authored] internal GPEventRewardItemType _itemType;
     [Authored(Optional = true)] internal Label? _titleText, _amountText;
 
+    /// <summary>In place of a title, for what has another word when there is one of it.</summary>
+    [Authored(Optional = true)] internal SceneObject? _singularTextObject, _pluralTextObject;
+
     /// <summary>Shows the very thing. Money and parts have a sign instead.</summary>
     [Authored(Optional = true)] internal Image? _rewardItemImage;
 
@@ -47,6 +50,8 @@ public sealed class GPEventRewardItem : Component
     public void SetNbElements(int count)
     {
         _nbElements = count;
+        _singularTextObject?.SetActive(count == 1);
+        _pluralTextObject?.SetActive(count > 1);
         if (_amountText == null) return;
         _amountText!.Text = string.Create(CultureInfo.InvariantCulture, $"x{count}");
         _amountText.SceneObject.SetActive(count > 0);

@@ -2,7 +2,9 @@ using Network;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Rewards;
+using Zorvik.Kivo.Tools;
 using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.UI;
@@ -95,6 +97,18 @@ public sealed class GPEventSeriesRewardPanel : Component
     [Authored] internal LocalizedString _gpEventsCongratulationsLocalization = new();
     [Authored] internal GPEventRewardsUI _rewardsUI = null!;
 
+    /// <summary>All of a grand prix, or of a part of it, has been driven.</summary>
+    [Authored] internal LocalizedRichText _completedLocalizedText = null!;
+
+    /// <summary>There may be nothing to collect.</summary>
+    [Authored] internal LocalizedRichText _collectRewardButtonText = null!;
+    [Authored] internal LocalizedString _collectLocalization = new(), _continueLocalization = new();
+
+    // Behind title and cup: for a whole event in the metal of its cup, for a part of one in a plain colour.
+    [Authored] internal Image _headerEventBackgroundImage = null!, _headerSeriesBackgroundImage = null!, _flareBackgroundImage = null!;
+    [Authored] internal Sprite _goldBackgroundSprite = null!, _silverBackgroundSprite = null!, _bronzeBackgroundSprite = null!;
+    [Authored] internal Color _completedBackgroundGreen = Color.Green;
+
     private Func<GSConsumeRewardsRequest>? _consumeRewardRequest;
     private Action? _popupCloseAction;
 
@@ -118,8 +132,11 @@ public sealed class GPEventSeriesRewardPanel : Component
             GPEventSpecialDescription special => special.GetRewardByTier(eventProfile.RewardTier),
             _ => null,
         };
-        _cupImage.Show(tier?.RewardQuality ?? RewardQuality.NONE);
+        _completedLocalizedText.SceneObject.SetActive(eventProfile is GPEventProfile { Completed: true });
+        ShowQuality(tier?.RewardQuality ?? RewardQuality.NONE);
         _eventTierText.Text = tier?.ComputeLocalizedRewardQuality() ?? "";
+        // What the player has already isn't news.
+        foreach (RewardList list in eventProfile.RewardLists) list.RemoveOwnedItems();
         ShowCards(eventDescription, eventProfile, tier);
     }
 
@@ -134,8 +151,15 @@ public sealed class GPEventSeriesRewardPanel : Component
         _eventTitleText.Text = GPEventHelper.GetSerieTypeNameLocalized(serie.SerieType);
         _pointsText.SceneObject.SetActive(isWaiting);
         _pointsText.Text = GPEventHelper.ComputePointsLocalizedText(serieProfile?.Points ?? 0);
-        _cupImage.Show(RewardQuality.NONE);
-        _eventTierText.Text = isWaiting ? LocalizationTools.GetText("GP_PRIZE_DRIVEN") : "";
+        ShowQuality(RewardQuality.NONE);
+        _headerEventBackgroundImage.SceneObject.SetActive(false);
+        _headerSeriesBackgroundImage.SceneObject.SetActive(true);
+        _headerSeriesBackgroundImage.Color = isWaiting ? _completedBackgroundGreen : Color.Black;
+        _flareBackgroundImage.SceneObject.SetActive(isWaiting);
+        _flareBackgroundImage.Color = KivoConstants.GREEN_TEXT_COLOR;
+        _eventTierText.Text = "";
+        _completedLocalizedText.SceneObject.SetActive(isWaiting);
+        _collectRewardButtonText.SetUniqueId(_collectLocalization.Identifier);
         if (isWaiting) _rewardsUI.InitializeReward(serieProfile!.Rewards.RewardLists, null);
     }
 
@@ -189,7 +213,28 @@ public sealed class GPEventSeriesRewardPanel : Component
     {
         _rewardsUI.ResetFan();
         Close();
-        if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, null);
+        if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, OnPlayerProfileUpdated);
+    }
+
+    /// <summary>There may have been new parts.</summary>
+    private static void OnPlayerProfileUpdated(bool succeed)
+    {
+        if (succeed) RnDHelpers.RefreshMainMenuPartNotifications();
+    }
+
+    private void ShowQuality(RewardQuality quality)
+    {
+        _cupImage.Show(quality);
+        _headerSeriesBackgroundImage.SceneObject.SetActive(false);
+        _headerEventBackgroundImage.SceneObject.SetActive(true);
+        _flareBackgroundImage.SceneObject.SetActive(true);
+        (_headerEventBackgroundImage.Sprite, _headerEventBackgroundImage.Color, _flareBackgroundImage.Color) = quality switch
+        {
+            RewardQuality.GOLD => (_goldBackgroundSprite, Color.White, KivoConstants.GOLD_COLOR),
+            RewardQuality.SILVER => (_silverBackgroundSprite, Color.White, KivoConstants.SILVER_COLOR),
+            RewardQuality.BRONZE => (_bronzeBackgroundSprite, Color.White, KivoConstants.BRONZE_COLOR),
+            _ => ((Sprite?)null, Color.Black, Color.White.WithAlpha(0.5f)),
+        };
     }
 
     /// <summary>The catalog also knows how many parts a pack holds that nobody has opened yet.</summary>
@@ -197,6 +242,8 @@ public sealed class GPEventSeriesRewardPanel : Component
     {
         GPEventReward? reward = tier is GPEventRewardsWithCondition byPool && profile is GPEventSeasonProfile own ? byPool.GetRewardForLeaguePool(own.PoolId) : tier?.Reward;
         bool isMultiplied = description is GPEventSeasonDescription { UseSeasonPass: true } && profile is GPEventSeasonProfile { SeasonPassAcquired: true };
+        bool hasSomething = reward?.HasSomethingToReward() ?? profile.RewardLists.Count > 0;
+        _collectRewardButtonText.SetUniqueId((hasSomething ? _collectLocalization : _continueLocalization).Identifier);
         if (reward is null) _rewardsUI.InitializeReward(profile.RewardLists, null);
         else _rewardsUI.InitializeReward(reward, isMultiplied ? ((GPEventSeasonDescription)description).SeasonPassFactor : 1f);
     }

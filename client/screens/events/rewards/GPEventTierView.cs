@@ -17,7 +17,14 @@ public sealed class GPEventTierView : Component
     [Authored] internal RewardUIPanel _rewardPanel = null!;
     [Authored(Optional = true)] internal Image? _rewardsBackgroundImage;
 
+
+    /// <summary>Behind its name.</summary>
+    [Authored] internal Sprite _goldBackgroundSprite = null!, _silverBackgroundSprite = null!, _bronzeBackgroundSprite = null!;
+
     private GPEventSeasonDescription? _season;
+
+    // Of what is shown: the season as a whole, and more for who has its pass.
+    private bool _isOfSeason, _isMultiplied;
 
     /// <param name="grandPrix">None for the season as a whole.</param>
     public void Show(GPEventSeasonDescription season, GPEventDescription? grandPrix, IRewardWithCondition tier, int poolId)
@@ -29,16 +36,28 @@ public sealed class GPEventTierView : Component
         _quality.Show(tier.RewardQuality);
 
         // Grands prix pay at once, and the pass changes nothing about them.
-        bool isMultiplied = grandPrix is null && season.UseSeasonPass && SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
+        _isOfSeason = grandPrix is null;
+        _isMultiplied = grandPrix is null && season.UseSeasonPass && SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
         DateTime results = grandPrix is null ? season.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start) : DateTime.MaxValue;
-        _rewardPanel.RewardHeader.SetHeaderInfo(tier.ComputeLocalizedRewardQuality(), grandPrix?.LocalizedName ?? season.LocalizedName,
-            results == DateTime.MaxValue ? DateTime.MinValue : results, grandPrix is null && SeasonPassHelper.IsEventPassForSale(season), isMultiplied, season.SeasonPassFactor);
+        SetScreenInfoForRank(tier.ComputeLocalizedRewardQuality(), grandPrix?.LocalizedName ?? season.LocalizedName, results);
+        if (_rewardPanel.RewardHeader.BackgroundImage is { } background) (background.Sprite, background.Color) = (GetBackground(tier.RewardQuality), Color.White);
 
         // A grand prix has told the reward of the pool already.
         int place = grandPrix is null ? poolId : 0;
         if ((uint)place < (uint)tier.Rewards.Count)
-            _rewardPanel.RewardList.InitializeReward(UIRewardHelper.GetRewardFromGPEventReward(tier.Rewards[place]), isMultiplied, isMultiplied ? season.SeasonPassFactor : 1f);
+            _rewardPanel.RewardList.InitializeReward(UIRewardHelper.GetRewardFromGPEventReward(tier.Rewards[place]), _isMultiplied, _isMultiplied ? season.SeasonPassFactor : 1f);
         else Logger.LogError(nameof(GPEventTierView), $"No reward found for pool id : {poolId}");
+        foreach (RewardUIItem item in _rewardPanel.RewardList.RewardUIItems)
+            if (item.BackgroundImage is { } ground) GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetRewardBackgroundSprite(season, ground);
+    }
+
+    /// <summary>Other words above the tier that is shown.</summary>
+    /// <param name="date">Counted down to.</param>
+    public void SetScreenInfoForRank(string title, string subtitle, DateTime date)
+    {
+        if (_season is { } season)
+            _rewardPanel.RewardHeader.SetHeaderInfo(title, subtitle, date == DateTime.MaxValue ? DateTime.MinValue : date,
+                _isOfSeason && SeasonPassHelper.IsEventPassForSale(season), _isMultiplied, season.SeasonPassFactor);
     }
 
     // Bound to the button beside the countdown.
@@ -46,6 +65,13 @@ public sealed class GPEventTierView : Component
     {
         if (_season is { } season) SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UniqueID);
     }
+
+    private Sprite GetBackground(RewardQuality quality) => quality switch
+    {
+        RewardQuality.GOLD => _goldBackgroundSprite,
+        RewardQuality.SILVER => _silverBackgroundSprite,
+        _ => _bronzeBackgroundSprite,
+    };
 }
 
 /// <summary>Tabs for the tiers of rewards.</summary>

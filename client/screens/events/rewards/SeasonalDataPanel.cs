@@ -69,11 +69,17 @@ public sealed class SeasonalDataPanel : PopupWidget
         Hide();
     }
 
-    public void OnMyRankButtonPressed() => ShowLeaderboard(MY_RANK_TIER);
-    public void OnTopRanksButtonPressed() => ShowLeaderboard(BestTier);
-    public void OnRewardsButtonPressed() => ShowRewards(BestTier);
+    public void OnMyRankButtonPressed() => Switch(() => ShowLeaderboard(MY_RANK_TIER));
+    public void OnTopRanksButtonPressed() => Switch(() => ShowLeaderboard(BestTier));
+    public void OnRewardsButtonPressed() => Switch(() => ShowRewards(BestTier));
 
     public override void OnBack() => Close();
+
+    /// <summary>Not while a tier is being chosen.</summary>
+    private void Switch(Action show)
+    {
+        if (_seasonDescription is not null && !_rankTabWidget.IsCurrentlySelectingTab) show();
+    }
 
     /// <summary>Without a season nothing opens.</summary>
     private bool Open(GPEventSeasonDescription? season, GPEventDescription? eventDescription, int poolId, string what)
@@ -92,6 +98,10 @@ public sealed class SeasonalDataPanel : PopupWidget
         IEnumerable<IRewardWithCondition> tiers = eventDescription is null ? season.GPEventRewardsWithCondition
             : Enumerable.Range(1, GOLD_TIER_GPEVENT).Reverse().Select(tier => eventDescription.GetEventReward(tier, poolId)).OfType<IRewardWithCondition>();
         _rewardsByTier = tiers.ToDictionary(static tier => tier.Tier);
+        // Who doesn't take part in a grand prix has no league there whose players he could see.
+        bool isRanked = eventDescription is null || GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventDescription.UniqueID) is not null;
+        _myRankButton.SceneObject.SetActive(isRanked);
+        _topRanksButton.SceneObject.SetActive(isRanked);
         if (_rewardsByTier.Count == 0) Logger.LogWarning(nameof(SeasonalDataPanel), $"No rewards in SeasonDescription GPEventRewardsWithCondition{season.LocalizedName}");
         return true;
     }
@@ -99,11 +109,17 @@ public sealed class SeasonalDataPanel : PopupWidget
     private void ShowContent(SwapableColorButton chosen, bool isLeaderboard, Action<int> onTier)
     {
         _asked++;
-        foreach (SwapableColorButton button in (ReadOnlySpan<SwapableColorButton>)[_myRankButton, _topRanksButton, _rewardsButton]) button.Selected(ReferenceEquals(button, chosen));
+        Highlight(chosen);
         _rewardContent.SceneObject.SetActive(!isLeaderboard);
         _leaderboardContent.SetActive(isLeaderboard);
-        _rankTabWidget.SceneObject.SetActive(!ReferenceEquals(chosen, _myRankButton));
+        // Players come first, and then the ways to others.
+        _rankTabWidget.SceneObject.SetActive(!isLeaderboard);
         _rankTabWidget.ShowTiers(_rewardsByTier.Values, onTier);
+    }
+
+    private void Highlight(SwapableColorButton chosen)
+    {
+        foreach (SwapableColorButton button in (ReadOnlySpan<SwapableColorButton>)[_myRankButton, _topRanksButton, _rewardsButton]) button.Selected(ReferenceEquals(button, chosen));
     }
 
     private void ShowRewards(int tierToDisplay)
@@ -131,6 +147,7 @@ public sealed class SeasonalDataPanel : PopupWidget
     private void AskForLeaderboard(int tier)
     {
         int asked = ++_asked;
+        Highlight(tier < 0 ? _myRankButton : _topRanksButton);
         GPEventSeasonDescription season = _seasonDescription!;
         _leaderboardPanel.ResetLeaderboard();
         _leaderboardPanel.Tier = tier;
@@ -163,6 +180,8 @@ public sealed class SeasonalDataPanel : PopupWidget
     /// <summary>Without a board the panel says that there is none.</summary>
     private void ShowBoard(int asked, IKivoEventDescription content, ISeriesLeaderBoard? board)
     {
-        if (asked == _asked && this != null) _leaderboardPanel.LoadLeaderboardFinished(content, board);
+        if (asked != _asked || this == null) return;
+        _rankTabWidget.SceneObject.SetActive(true);
+        _leaderboardPanel.LoadLeaderboardFinished(content, board);
     }
 }

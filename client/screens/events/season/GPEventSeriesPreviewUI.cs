@@ -42,18 +42,31 @@ public sealed class GPEventSeriesPreviewItemUI : Component
 
     /// <summary>Over a series that is done.</summary>
     [Authored] internal Image _gradientCompletedImage = null!;
+    [Authored(Optional = true)] internal Image? _patternImage, _gradientImage;
     [Authored] internal Color _backgroundEnabledColor = Color.White, _backgroundDisabledColor = Color.White, _seriesCompletedColor = Color.Green;
+    [Authored] internal Color _patternEnabledColor = Color.White, _patternDisabledColor = Color.White, _gradientEnabledColor = Color.White, _gradientDisabledColor = Color.White;
 
     public void Initialize(GPEventSerie serie, GPEventSerieProfile? serieProfile)
     {
         bool hasBegan = serie.HasBegan(SeasonalManager.GetSeasonalUTCNow()), isCompleted = serieProfile is { Completed: true };
-        _backgroundImage.Color = hasBegan && serieProfile is { Locked: false } or { Completed: true } ? _backgroundEnabledColor : _backgroundDisabledColor;
+        if (hasBegan && serieProfile is { Locked: false } or { Completed: true }) SetupEnabled();
+        else SetupDisabled();
         _serieTitleText.Text = GPEventHelper.GetSerieTypeNameLocalized(serie.SerieType);
         _dateValueText.Text = $"{serie.UTCStart:D}";
         _serieScoreText.SceneObject.SetActive(isCompleted);
         _serieScoreText.Text = $"{serieProfile?.Points}<sub>pts</sub>";
         _gradientCompletedImage.SceneObject.SetActive(isCompleted);
         if (!isCompleted && hasBegan) InitializeSessions(serie, serieProfile);
+    }
+
+    public void SetupEnabled() => Paint(_backgroundEnabledColor, _patternEnabledColor, _gradientEnabledColor);
+    public void SetupDisabled() => Paint(_backgroundDisabledColor, _patternDisabledColor, _gradientDisabledColor);
+
+    private void Paint(Color background, Color pattern, Color gradient)
+    {
+        _backgroundImage.Color = background;
+        if (_patternImage != null) _patternImage!.Color = pattern;
+        if (_gradientImage != null) _gradientImage!.Color = gradient;
     }
 
     private void InitializeSessions(GPEventSerie serie, GPEventSerieProfile? profile)
@@ -71,6 +84,9 @@ public sealed class GPEventSessionStatusListUI : Component
     private const int None = -1;
 
     [Authored] internal Transform _sessionStatusRoot = null!;
+
+    /// <summary>The first one may look different.</summary>
+    [Authored(Optional = true)] internal GPEventSessionStatusUI? _firstSessionStatusModel;
     [Authored] internal GPEventSessionStatusUI _sessionStatusModel = null!;
 
     private readonly Dictionary<int, GPEventSessionStatusUI> _sessionStatusList = [];
@@ -81,7 +97,8 @@ public sealed class GPEventSessionStatusListUI : Component
     {
         if (!_sessionStatusList.TryGetValue(index, out GPEventSessionStatusUI? chip))
         {
-            _sessionStatusList[index] = chip = EngineObject.Clone(_sessionStatusModel, _sessionStatusRoot);
+            GPEventSessionStatusUI model = _sessionStatusList.Count == 0 && _firstSessionStatusModel != null ? _firstSessionStatusModel! : _sessionStatusModel;
+            _sessionStatusList[index] = chip = EngineObject.Clone(model, _sessionStatusRoot);
             chip.SceneObject.SetActive(true);
         }
         chip.SetSessionStatus(index, title, color);

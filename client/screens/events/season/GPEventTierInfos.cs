@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
@@ -33,6 +34,27 @@ public sealed class GPEventTierInfos : Component
         Color color = GetColorByRewardQuality(reward.RewardQuality, _textColorByRewardQualities);
         _title.Color = _tier.Color = color;
         if (_nbPoints.Label is { } points) points.Color = color;
+    }
+
+    /// <summary>The tier to which a board's ranks lead the player, and its neighbours. The best one is 0.</summary>
+    public static void ShowAround(GPEventSeasonDescription season, KivoLeaderBoardGPSeason board, GPEventTierInfos? previous, GPEventTierInfos? current, GPEventTierInfos? next)
+    {
+        if (GPEventManager.TryGetInstance is not { } events) return;
+        int own = events.GetSeasonTierDescByRank(board.PlayerRank)?.Tier ?? -1;
+        Show(current, own, board.GetPlayerPoints());
+        Show(previous, own - 1, events.GetSeasonTierDescByTier(own - 1)?.TopPoints ?? 0);
+        Show(next, own + 1, events.GetSeasonTierDescByTier(own + 1)?.BottomPoints ?? 0);
+
+        void Show(GPEventTierInfos? box, int tier, int points)
+        {
+            if (box != null) box!.Initialize(season.GetRewardByTier(tier), points);
+        }
+    }
+
+    public static void HideAll(params ReadOnlySpan<GPEventTierInfos?> boxes)
+    {
+        foreach (GPEventTierInfos? box in boxes)
+            if (box != null) box!.SceneObject.SetActive(false);
     }
 
     public static Color GetColorByRewardQuality(RewardQuality quality, List<ColorByRewardQuality> list) =>

@@ -16,6 +16,9 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 
     /// <summary>Over what can't be entered, and over what comes soon.</summary>
     [Authored] internal Image _greyFilterImage = null!, _blueFilterImage = null!;
+
+    /// <summary>Around what can be driven and isn't done.</summary>
+    [Authored] internal SceneObject _flare = null!;
     [Authored] internal Label _title = null!;
     [Authored] internal LocationWidget _location = null!;
 
@@ -29,7 +32,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     [Authored] internal DynamicPointProgressBar _sessions = null!;
     [Authored] internal List<Graphic> _colorableItems = [];
 
-    /// <summary>For who has the season's pass and pays nothing.</summary>
+    /// <summary>For who has the season's pass.</summary>
     [Authored] internal SceneObject _seasonPassMark = null!;
     [Authored] internal LocalizedString _improveButtonText = new(), _unlockForPriceButtonText = new();
 
@@ -97,6 +100,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         else InitializedTootips(Live, _eventColorPalette.LiveEventColor, isLive);
         _greyFilterImage.Enabled = status is EventStatus.NotAvailable or EventStatus.Finished;
         _blueFilterImage.Enabled = status == EventStatus.ComingSoon;
+        _flare.SetActive(status is EventStatus.ToJoin or EventStatus.ToPurchase or EventStatus.ToResume);
         _contentCountdown.SceneObject.SetActive(status == EventStatus.ComingSoon);
         _rewardsButton.SceneObject.SetActive(status != EventStatus.NotAvailable);
         DisplayPoints(status is EventStatus.ToResume or EventStatus.ToRetry or EventStatus.Finished);
@@ -107,7 +111,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     public override void InitButtons(EventStatus status)
     {
         base.InitButtons(status);
-        _seasonPassMark.SetActive(IsPassOwned && status is EventStatus.ToJoin);
+        _seasonPassMark.SetActive(IsPassOwned);
         string? text = status switch
         {
             EventStatus.ToJoin => _joinButtonString.Identifier,
@@ -144,11 +148,18 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     }
 
     // Bound to the button.
+
+    /// <summary>The band of its points. What isn't announced yet, or is over, has only the list.</summary>
     public void OnRewardsButtonClick()
     {
         if (_gpEventDescription is not { } grandPrix) return;
         CalendarTab?.Choose(grandPrix);
-        SeasonPanel?.TryOpenRewardsPopup(grandPrix);
+        if (grandPrix.FindActiveAgents().FirstOrDefault() is not KivoEventAgent agent) SeasonPanel?.TryOpenRewardsPopup(grandPrix);
+        else if (SeasonPanel?.GPEventMainMenuPanel is { } page)
+        {
+            page.OpenFriezeRewardSubPanel(agent, 0);
+            page.ParentMenu?.RefreshSelection();
+        }
     }
 
     protected override void OnFrame()

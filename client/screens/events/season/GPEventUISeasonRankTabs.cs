@@ -15,7 +15,7 @@ public sealed class GPEventUISeasonTabMyRank : IGPEventUISeasonTab
 
     public override void Open()
     {
-        foreach (GPEventTierInfos tier in (ReadOnlySpan<GPEventTierInfos>)[_previousTier, _currentTier, _nextTier]) tier.SceneObject.SetActive(false);
+        GPEventTierInfos.HideAll(_previousTier, _currentTier, _nextTier);
         if (Season is not { } season) return;
         bool isLocked = IsLeagueTooLow(season, _leagueMinimumText);
         _leaderboard.SceneObject.SetActive(!isLocked);
@@ -42,12 +42,7 @@ public sealed class GPEventUISeasonTabMyRank : IGPEventUISeasonTab
     {
         _leaderboardRequest = null;
         _leaderboard.LoadLeaderboardFinished(season, board);
-        if (board is not { PlayerRank: > 0, RankFields.Count: > 0 } || GPEventManager.TryGetInstance is not { } events) return;
-        int own = events.GetSeasonTierDescByRank(board.PlayerRank)?.Tier ?? -1;
-        _currentTier.Initialize(season.GetRewardByTier(own), board.GetPlayerPoints());
-        // The best tier is 0.
-        _previousTier.Initialize(season.GetRewardByTier(own - 1), events.GetSeasonTierDescByTier(own - 1)?.TopPoints ?? 0);
-        _nextTier.Initialize(season.GetRewardByTier(own + 1), events.GetSeasonTierDescByTier(own + 1)?.BottomPoints ?? 0);
+        if (board is { PlayerRank: > 0, RankFields.Count: > 0 }) GPEventTierInfos.ShowAround(season, board, _previousTier, _currentTier, _nextTier);
     }
 }
 

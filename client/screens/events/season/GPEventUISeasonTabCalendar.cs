@@ -12,6 +12,9 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     [Authored(Optional = true)] internal GPEventUIMidSeasonCalendarItem? _midSeasonCalendarItemTemplate;
     [Authored(Optional = true)] internal GPEventUIEndSeasonCalendarItem? _endSeasonCalendarItemTemplate;
     [Authored] internal HorizontalLayout _itemRootLayout = null!;
+
+    /// <summary>The season itself, before its grands prix.</summary>
+    [Authored] internal GPEventUISeasonOverviewItem _overviewSeasonTab = null!;
     [Authored] internal SceneObject _itemList = null!;
 
     /// <summary>In place of the calendar, for who isn't allowed in yet.</summary>
@@ -36,12 +39,19 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     public override void Open()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        if (GPEventManager.TryGetInstance is { } events) events.SeasonOverviewProfilesRetrieved += ShowOverview;
         Refresh();
     }
 
     public override void Close()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (GPEventManager.TryGetInstance is { } events) events.SeasonOverviewProfilesRetrieved -= ShowOverview;
+        if (_overviewSeasonTab != null)
+        {
+            _overviewSeasonTab.Clear();
+            _overviewSeasonTab.OnParentDestroyed();
+        }
         foreach (IGPEventUISeasonCalendarItem item in _seasonCalendarItems.Values)
             if (item != null) item.Clear();
     }
@@ -71,7 +81,19 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         if (season.UniqueID != _seasonUID) ForgetItems(season.UniqueID);
         bool isLocked = IsLeagueTooLow(season, _leagueMinimumText) && GPEventHelper.GetEventSeasonProfile(season.UniqueID) is null;
         ShowPart(isLocked ? _leagueMinimumText.SceneObject : _itemList);
-        if (!isLocked) InitCalendarItems(season);
+        if (isLocked) return;
+        InitCalendarItems(season);
+        ShowOverview();
+    }
+
+    /// <summary>Who comes straight from a race may be here before the services have told how he stands.</summary>
+    private void ShowOverview()
+    {
+        GPEventSeasonOverviewProfile? known = CurSeasonDescription is { } season ? GPEventManager.TryGetInstance?.GetSeasonOverviewProfile(season.UniqueID) : null;
+        _overviewSeasonTab.SceneObject.SetActive(known is not null);
+        if (known is null) return;
+        _overviewSeasonTab.Initialize(SeasonSubPanel!, CurSeasonDescription);
+        _overviewSeasonTab.RefreshUIWithProfile(known);
     }
 
     private void ShowPart(SceneObject part)

@@ -1,3 +1,5 @@
+using SeasonalContent;
+using Support;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Localization;
 
@@ -8,6 +10,10 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
 {
     [Authored] internal RankTabWidget _rankTabWidget = null!;
     [Authored] internal GPEventTierView _tier = null!;
+    [Authored] internal HelpDeskSection _helpSection = HelpDeskSection.SeasonTransition;
+
+    /// <summary>With it the season is decided.</summary>
+    private GPEventSpecialDescription? _endSeasonDescription;
 
     public override void Open()
     {
@@ -23,7 +29,12 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
 
     public void InitializeScreen()
     {
-        if (Season is not { } season) return;
+        if (Season is not { } season)
+        {
+            Logger.LogError(GetType().Name, "Cant open Tab, unable to fetch data");
+            return;
+        }
+        _endSeasonDescription = GetEndSeasonDescription(season);
         bool hasTiers = season.GPEventRewardsWithCondition.Count > 0;
         if (!hasTiers) Logger.LogWarning(GetType().Name, $"No rewards in SeasonDescription GPEventRewardsWithCondition{season.LocalizedName}");
         _tier.SceneObject.SetActive(hasTiers);
@@ -31,9 +42,28 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
         if (hasTiers) _rankTabWidget.SelectRank(0, silentSelect: false);
     }
 
+    // Bound to the button.
+    public void OpenHelpSection()
+    {
+        if (SupportManager.TryGetInstance is { } support) support.ShowSingleFAQ(_helpSection, showInBrowser: true);
+        else Logger.Log(GetType().Name, $"No support manager found (section : {_helpSection})");
+    }
+
+    /// <summary>The prize on the way; none where there is only that of the end.</summary>
+    public static GPEventSpecialDescription? GetMidSeasonDescription(GPEventSeasonDescription season) =>
+        season.GetFirstSpecialEvent() == season.GetLastSpecialEvent() ? null : GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetFirstSpecialEvent());
+
+    public static GPEventSpecialDescription? GetEndSeasonDescription(GPEventSeasonDescription season) =>
+        GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent());
+
     private void SelectTierItem(int tier)
     {
-        if (Season is { } season && season.GetRewardByTier(tier) is { } reward) _tier.Show(season, null, reward, GPEventHelper.GetLeaguePool(season));
+        if (Season is not { } season || season.GetRewardByTier(tier) is not { } reward) return;
+        _tier.Show(season, null, reward, GPEventHelper.GetLeaguePool(season));
+        IKivoEventDescription told = _endSeasonDescription ?? (IKivoEventDescription)season;
+        // Counted down to: the beginning, and then the results.
+        DateTime begin = told.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), results = told.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
+        _tier.SetScreenInfoForRank(told.LocalizedName is { Length: > 0 } name ? name : told.Name, reward.ComputeLocalizedRewardQuality(), SeasonalManager.GetSeasonalUTCNow() < begin ? begin : results);
     }
 
     private void OnLanguageChanged(string language) => InitializeScreen();

@@ -1,0 +1,13 @@
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Leaderboards;
+
+/// <summary>The picture of an amount below a limit.</summary>
+[Storable]
+public sealed class ThresholdSprite
+{
+    [Authored] internal int _threshold;
+    [Authored(Optional = true)] internal Sprite? _sprite;
+
+    public static int comparison(ThresholdSprite opt1, ThresholdSprite opt2) => opt1._threshold.CompareTo(opt2._threshold);
+}

@@ -1,0 +1,135 @@
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Network;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>Who is ahead in a whole season: the players about as good as this one with the tiers around him, or the best of one tier.</summary>
+public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
+{
+    private const int None = -1;
+
+    [Authored] internal KivoUIGPSeasonLeaderboard _leaderboardUI = null!;
+    [Authored(Optional = true)] internal GPEventTierInfos? _nextTier, _currentTier, _previousTier;
+    [Authored] internal RankTabWidget _rankTabWidget = null!;
+
+    // In the season's own colour.
+    [Authored] internal Label _titleText = null!;
+    [Authored(Optional = true)] internal Image? _backButtonImage;
+    [Authored] internal Image _titleImage = null!, _headerBackgroundImage = null!;
+    [Authored] internal GPEventLeaderboardSelect _leaderboardMyRankSelect = null!, _leaderboardTopRankSelect = null!;
+
+    // An answer to a request that isn't held any more comes too late.
+    private GSGetSeasonRankRequest? _leaderboardMyRankRequest;
+    private GSGetSeasonLeaderboardRequest? _leaderboardTopRanksRequest;
+
+    /// <summary>Whose tiers the tabs are.</summary>
+    private int _tabsOfSeason = None;
+
+    private GPEventSeasonDescription? Season => CurEventAgent?.ContentDescription as GPEventSeasonDescription;
+
+    public override void Open(EventMainMenu menu, KivoEventAgent? agent)
+    {
+        base.Open(menu, agent);
+        ShowMenuWidgets(showNavigator: false, showHeader: false, showResearchSlots: false);
+        if (Season is not { } season) return;
+        (_titleText.Text, _titleText.Color) = (season.LocalizedName, season.UiTextColor);
+        if (_backButtonImage != null) _backButtonImage!.Color = season.UiTextColor;
+        ShowPictures(season);
+        if (season.UniqueID != _tabsOfSeason)
+        {
+            _tabsOfSeason = season.UniqueID;
+            _rankTabWidget.ShowTiers(season.GPEventRewardsWithCondition, OnTabChangedEvent);
+        }
+        OnPushButtonMyRank();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        (_leaderboardMyRankRequest, _leaderboardTopRanksRequest) = (null, null);
+    }
+
+    // Bound to the buttons.
+
+    public void OnPushButtonBack() => OnBackButtonClicked();
+
+    public void OnPushButtonMyRank()
+    {
+        Select(isMyRank: true);
+        ClearTopRanks();
+        InitMyRank();
+    }
+
+    public void OnPushButtonTopRanks()
+    {
+        Select(isMyRank: false);
+        ClearMyRank();
+        _rankTabWidget.SceneObject.SetActive(true);
+        _rankTabWidget.SelectRank(0, silentSelect: false);
+    }
+
+    private void Select(bool isMyRank)
+    {
+        _leaderboardMyRankSelect.SetSelected(isMyRank);
+        _leaderboardTopRankSelect.SetSelected(!isMyRank);
+    }
+
+    private void ShowPictures(GPEventSeasonDescription season)
+    {
+        _titleImage.SceneObject.SetActive(season.UiSpriteTitlePath.Length > 0);
+        _headerBackgroundImage.SceneObject.SetActive(season.UiSpriteBackgroundPath.Length > 0);
+        if (GPEventManager.TryGetInstance?.SeasonUIResourcesManager is not { } pictures) return;
+        if (_titleImage.SceneObject.ActiveSelf) pictures.SetSeasonTitleSprite(season, _titleImage);
+        if (_headerBackgroundImage.SceneObject.ActiveSelf) pictures.SetSeasonBackgroundSprite(season, _headerBackgroundImage);
+    }
+
+    private void InitMyRank()
+    {
+        GPEventTierInfos.HideAll(_previousTier, _currentTier, _nextTier);
+        if (Season is not { } season) return;
+        AwaitBoard();
+        GSGetSeasonRankRequest? request = null;
+        request = _leaderboardMyRankRequest = new GSGetSeasonRankRequest(season.UniqueID, (_, board) =>
+        {
+            if (!ReferenceEquals(request, _leaderboardMyRankRequest)) return;
+            _leaderboardMyRankRequest = null;
+            if (_leaderboardUI.LoadLeaderboardFinished(season, board)) GPEventTierInfos.ShowAround(season, board!, _previousTier, _currentTier, _nextTier);
+        });
+        GSManager.Instance.AddRequest(request);
+    }
+
+    private void ClearMyRank()
+    {
+        _leaderboardMyRankRequest = null;
+        GPEventTierInfos.HideAll(_previousTier, _currentTier, _nextTier);
+    }
+
+    private void ClearTopRanks()
+    {
+        _leaderboardTopRanksRequest = null;
+        _rankTabWidget.SceneObject.SetActive(false);
+        _rankTabWidget.Unselect();
+    }
+
+    private void OnTabChangedEvent(int itemId)
+    {
+        if (itemId < 0 || Season is not { } season) return;
+        AwaitBoard();
+        GSGetSeasonLeaderboardRequest? request = null;
+        request = _leaderboardTopRanksRequest = new GSGetSeasonLeaderboardRequest(season.UniqueID, itemId, (_, board) =>
+        {
+            if (!ReferenceEquals(request, _leaderboardTopRanksRequest)) return;
+            _leaderboardTopRanksRequest = null;
+            _leaderboardUI.LoadLeaderboardFinished(season, board);
+        });
+        GSManager.Instance.AddRequest(request);
+    }
+
+    private void AwaitBoard()
+    {
+        _leaderboardUI.ResetLeaderboard();
+        _leaderboardUI.InitializeLeaderboard();
+    }
+}
