@@ -16,6 +16,7 @@ internal static class PackScreen
     public const float CardWidth = PartCards.LargeWidth + 20f, CardHeight = PartCards.LargeHeight + 20f;
 
     private const float Side = 560f, Height = 30f, Outside = 1500f, Counter = -310f;
+    private const float LineSeconds = 0.22f;
 
     public static PackRewardFeedback Add(Component parent)
     {
@@ -27,14 +28,17 @@ internal static class PackScreen
         popup._cardsPackOpenPos = Point(stage, "Open", -Side, Height);
         popup._cardFlipGoal = Point(stage, "Turned", 0f, Height);
         popup._cardStoreGoal = Point(stage, "Store", Outside, 700f);
-        popup._pack = Point(stage, "Pack", 0f, Height).SceneObject.AddComponent<TranslationAnimation>();
-        popup._revealedStack = Point(stage, "Revealed", 0f, Height).SceneObject.AddComponent<TranslationAnimation>();
+        popup._rootContainer = stage;
+        popup._cardsPackPos = Point(stage, "Pack", 0f, Height).SceneObject.AddComponent<TranslationAnimation>();
+        popup._animationContainer = Point(stage, "Revealed", 0f, Height).SceneObject.AddComponent<TranslationAnimation>();
         popup._packOffset = new Vector3(9f, 9f, 0f);
         popup._fillTime = 0.7f;
-        popup._toPack = Move(0.35f, UISoundManager.UISoundAction.SlideIn);
-        popup._toOpenPack = Move(0.35f, UISoundManager.UISoundAction.Open);
-        popup._toReveal = Move(0.26f, UISoundManager.UISoundAction.TxtInfoSlideIn);
-        popup._toStore = Move(0.35f, UISoundManager.UISoundAction.SlideOut);
+        (popup._timeToReachPack, popup._timeToPackOpen, popup._timeToReveal, popup._timeToStore) = (0.35f, 0.35f, 0.26f, 0.35f);
+        popup._curveToPack = popup._curveToOpenPack = popup._curveToReveal = popup._curveToStore = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+        popup._soundToPack = Sound(UISoundManager.UISoundAction.SlideIn);
+        popup._soundToOpenPack = Sound(UISoundManager.UISoundAction.Open);
+        popup._soundToReveal = Sound(UISoundManager.UISoundAction.TxtInfoSlideIn);
+        popup._soundToStore = Sound(UISoundManager.UISoundAction.SlideOut);
         popup._partDisplayerTemplate = AddBack(stage).AsTemplate();
         popup._revealAnimator = AddFace(stage).AsTemplate();
 
@@ -100,10 +104,23 @@ internal static class PackScreen
     {
         VerticalLayout lines = Pieces.Card(stage).At(UiAnchor.MiddleCenter, Side + 20f, Height, 480f, 400f);
         lines.ChildAlignment = UiAnchor.MiddleCenter;
-        for (PartRarity rarity = PartRarity.Regular; rarity <= PartRarity.Legendary; rarity++)
-            popup._rarityCounts.Add(UiKit.Fit(UiKit.Text(lines, UiStyle.Heading, "", ResearchLook.Palette.GetRarityColor(rarity), UiAnchor.MiddleCenter)).Sized(height: 60f));
+        (popup._regularParts, popup._regularSumDisplay) = AddLine(PartRarity.Regular);
+        (popup._rareParts, popup._rareSumDisplay) = AddLine(PartRarity.Rare);
+        (popup._epicParts, popup._epicSumDisplay) = AddLine(PartRarity.Epic);
+        (popup._legendaryParts, popup._legendarySumDisplay) = AddLine(PartRarity.Legendary);
         popup._total = UiKit.Fit(UiKit.Text(lines, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 80f).Says("REWARD_PARTS").GetComponent<LocalizedRichText>()!;
+        popup._totalSumDisplay = popup._total.SceneObject;
         (popup._infosFeedback = lines.SceneObject).SetActive(false);
+
+        // It grows, and calls for the next one.
+        (Label, SceneObject) AddLine(PartRarity rarity)
+        {
+            Label text = UiKit.Fit(UiKit.Text(lines, UiStyle.Heading, "", ResearchLook.Palette.GetRarityColor(rarity), UiAnchor.MiddleCenter)).Sized(height: 60f);
+            AnimationEventCatcher end = text.SceneObject.AddComponent<AnimationEventCatcher>();
+            end._intEngineEvent.Bind(popup.DisplayResumeStep);
+            text.SceneObject.AddComponent<ClipPlayer>().Clip = new ClipBuilder("Line", text).Pop(text, LineSeconds, from: 0.6f).At(LineSeconds).Call(end.SendEvent, (int)rarity + 1);
+            return (text, text.SceneObject);
+        }
     }
 
     private static PartChoiceUI AddChoice(UiRect stage)
@@ -131,10 +148,7 @@ internal static class PackScreen
 
     private static UiRect Point(UiRect stage, string name, float x, float y) => UiKit.Box(stage, name).At(UiAnchor.MiddleCenter, x, y, 0f, 0f);
 
-    private static CardMove Move(float seconds, UISoundManager.UISoundAction sound) => new()
-    {
-        _seconds = seconds, _curve = AnimationCurve.Smooth((0f, 0f), (1f, 1f)), _sound = MenuSounds.All.First(each => each.Action == sound).Clip,
-    };
+    private static SoundClip? Sound(UISoundManager.UISoundAction sound) => MenuSounds.All.First(each => each.Action == sound).Clip;
 
     /// <summary>Stands for all parts of its rarity.</summary>
     private static int FindPart(PartRarity rarity) => ResearchRecords.Places.First(part => part.Rarity == (int)rarity).UID;

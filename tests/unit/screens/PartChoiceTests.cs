@@ -57,7 +57,7 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         pack._partChoiceUI.OnPart1Choice();
         StepUntil(() => !reveal._inputBlocker.ActiveSelf);
         StepFrames(80);
-        Assert.Equal((true, "1", "1", false), (reveal._closeClicker.SceneObject.ActiveInHierarchy, pack._rarityCounts[0].Text.Split(' ')[0], pack._rarityCounts[2].Text.Split(' ')[0], pack._rarityCounts[3].SceneObject.ActiveSelf));
+        Assert.Equal((true, "1", "1", false), (reveal._closeClicker.SceneObject.ActiveInHierarchy, pack._regularParts.Text.Split(' ')[0], pack._epicParts.Text.Split(' ')[0], pack._legendarySumDisplay.ActiveSelf));
         reveal.OnCloseClick();
         StepFrames(60);
         Assert.False(reveal.IsShowing || pack.HasChoices);

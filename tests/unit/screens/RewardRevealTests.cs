@@ -87,7 +87,7 @@ public sealed class RewardRevealTests : ProfileTest
         }
         Assert.Equal(shown, string.Join(' ', faces));
         StepFrames(80);
-        Assert.Equal(rarities.Distinct().Count(), Pack._rarityCounts.Count(static line => line.SceneObject.ActiveSelf));
+        Assert.Equal(rarities.Distinct().Count(), new[] { Pack._regularSumDisplay, Pack._rareSumDisplay, Pack._epicSumDisplay, Pack._legendarySumDisplay }.Count(static line => line.ActiveSelf));
     }
 
     [Fact]

@@ -47,13 +47,15 @@ public sealed partial class PackRewardFeedback
     private void Choose(int index, RewardCard card)
     {
         VIPPartsChoice choice = FindChoice(_partsEarned[index])!;
-        _partChoiceUI.Init(choice.PerformancePartsDescsUIDs[0], choice.PerformancePartsDescsUIDs[1], chosen =>
-        {
-            if (KivoPlayerProfile.Current is not { } player) return;
-            KivoRewardFeedbackManager.Instance.BlockInputs(true);
-            VIPHelper.PerformPartChoice(player, choice.UniqueID, chosen.UniqueID, (success, _) => OnPartChoiceValid(success, choice, chosen, index, card));
-        });
+        _partChoiceUI.Init(choice.PerformancePartsDescsUIDs[0], choice.PerformancePartsDescsUIDs[1], chosen => OnPartChoiceMade(choice, chosen, index, card));
         SetCurrentSelectable(_partChoiceUI._part1Button.SceneObject);
+    }
+
+    private void OnPartChoiceMade(VIPPartsChoice choice, PerformancePartDescription chosen, int index, RewardCard card)
+    {
+        if (KivoPlayerProfile.Current is not { } player) return;
+        KivoRewardFeedbackManager.Instance.BlockInputs(true);
+        VIPHelper.PerformPartChoice(player, choice.UniqueID, chosen.UniqueID, (success, _) => OnPartChoiceValid(success, choice, chosen, index, card));
     }
 
     private void OnPartChoiceValid(bool success, VIPPartsChoice choice, PerformancePartDescription chosen, int index, RewardCard card)

@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.UI;
 public sealed partial class PackRewardFeedback
 {
     private const int NoOverride = -1;
-    private const float SecondsBetweenCards = 0.05f, SecondsBetweenLines = 0.22f;
+    private const float SecondsBetweenCards = 0.05f;
 
     /// <summary>Lies on the card that was turned last.</summary>
     [Authored] internal RnDPartOverview _revealAnimator = null!;
@@ -19,20 +19,29 @@ public sealed partial class PackRewardFeedback
     [Authored] internal Label _sameCardsNumberIndicator = null!;
     [Authored] internal SceneObject _infosFeedback = null!;
 
-    /// <summary>By rarity, each on a line of its own. The last line has the sum.</summary>
-    [Authored] internal List<Label> _rarityCounts = [];
+    [Authored] internal Label _regularParts = null!, _rareParts = null!, _epicParts = null!, _legendaryParts = null!;
     [Authored] internal LocalizedRichText _total = null!;
 
-    private Routine? _summaryRoutine;
+    /// <summary>The lines of the sum. Each calls for the next one when it has come in.</summary>
+    [Authored] internal SceneObject _regularSumDisplay = null!, _rareSumDisplay = null!, _epicSumDisplay = null!, _legendarySumDisplay = null!, _totalSumDisplay = null!;
+
     private int _revealedCount;
     private bool _allowTopCardClick, _autoDefiling;
 
-    /// <summary>Shows the lines of the sum from this one on.</summary>
+    // By rarity; the total comes last.
+    private SceneObject[] Lines => [_regularSumDisplay, _rareSumDisplay, _epicSumDisplay, _legendarySumDisplay, _totalSumDisplay];
+
+    /// <summary>Shows this line of the sum, or the next one that has something to say. Called by the line before it.</summary>
     public void DisplayResumeStep(int step)
     {
-        if (step < 0 || step > _rarityCounts.Count) return;
-        Stop(_summaryRoutine);
-        _summaryRoutine = StartRoutine(ShowLines(step));
+        const int Total = (int)PartRarity.Legendary + 1;
+        if (_step != Step.Summary || step is < 0 or > Total) return;
+        while (step < Total && CountOf(step) == 0) step++;
+        Lines[step].SetActive(true);
+        if (step < Total) return;
+        OnRevealedItem();
+        // The cards that it shows are no longer what they were.
+        (Common.MainMenu.MainMenu.Current?.UIMainMenu?.CurrentPanel as RnDMenu)?.CloseInventory();
     }
 
     private void TurnTopCard()
@@ -42,11 +51,11 @@ public sealed partial class PackRewardFeedback
         int index = --_currentCard;
         RewardCard card = _packCards[^1];
         _packCards.RemoveAt(_packCards.Count - 1);
-        card.Transform.SetParent(_revealedStack.Transform, keepWorldPlace: true);
+        card.Transform.SetParent(_animationContainer.Transform, keepWorldPlace: true);
         _packNumberFeedback.Current = _currentCard;
         PerformancePartDescription part = _partsEarned[index];
         bool isChoice = FindChoice(part) is not null;
-        card.Fly(_cardFlipGoal, Vector3.Zero, _toReveal, isChoice ? () => Choose(index, card) : () => Reveal(index, card));
+        card.Fly(_cardFlipGoal, Vector3.Zero, _timeToReveal, _curveToReveal, _soundToReveal, isChoice ? () => Choose(index, card) : () => Reveal(index, card));
         card.Transform.LocalEulerAngles = Vector3.Zero;
         card.Turn();
         _allowTopCardClick = false;
@@ -111,31 +120,13 @@ public sealed partial class PackRewardFeedback
         _step = Step.Summary;
         _packNumberFeedback.Close();
         _clickZone.SceneObject.SetActive(false);
-        for (int rarity = 0; rarity < _rarityCounts.Count; rarity++)
-        {
-            int count = CountOf(rarity);
-            _rarityCounts[rarity].Text = $"{count} {RnDHelpers.GetRarityLocalization((PartRarity)rarity)}";
-            _rarityCounts[rarity].SceneObject.SetActive(false);
-        }
-        _total.SceneObject.SetActive(false);
+        Label[] texts = [_regularParts, _rareParts, _epicParts, _legendaryParts];
+        for (int rarity = 0; rarity < texts.Length; rarity++) texts[rarity].Text = $"{CountOf(rarity)} {RnDHelpers.GetRarityLocalization((PartRarity)rarity)}";
+        foreach (SceneObject line in Lines) line.SetActive(false);
         _total.AddReplacementString("%%count%%", _partsEarned.Count.ToString(CultureInfo.InvariantCulture));
         _infosFeedback.SetActive(true);
         DisplayResumeStep(0);
     }
 
     private int CountOf(int rarity) => _partsEarned.Count(part => (int)part.Rarity == rarity);
-
-    private IEnumerator ShowLines(int step)
-    {
-        for (; step < _rarityCounts.Count; step++)
-        {
-            if (CountOf(step) == 0) continue;
-            _rarityCounts[step].SceneObject.SetActive(true);
-            yield return new WaitSeconds(SecondsBetweenLines);
-        }
-        _total.SceneObject.SetActive(true);
-        OnRevealedItem();
-        // Its cards are no longer what they were.
-        (Common.MainMenu.MainMenu.Current?.UIMainMenu?.CurrentPanel as RnDMenu)?.CloseInventory();
-    }
 }

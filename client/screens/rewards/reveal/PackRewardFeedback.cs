@@ -45,11 +45,18 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 
     /// <summary>Cards come from the first, gather in the pack, and lie open on the stack.</summary>
     [Authored] internal Transform _cardsStartPos = null!, _cardsPackOpenPos = null!, _cardFlipGoal = null!, _cardStoreGoal = null!;
-    [Authored] internal TranslationAnimation _pack = null!, _revealedStack = null!;
+    [Authored] internal TranslationAnimation _cardsPackPos = null!;
 
-    /// <summary>Seconds for all cards together.</summary>
-    [Authored] internal float _fillTime = 1f;
-    [Authored] internal CardMove _toPack = new(), _toOpenPack = new(), _toReveal = new(), _toStore = new();
+    /// <summary>Holds the cards that lie open, and carries them away in the end.</summary>
+    [Authored] internal TranslationAnimation _animationContainer = null!;
+
+    /// <summary>For what isn't on its way.</summary>
+    [Authored] internal Transform _rootContainer = null!;
+
+    // Seconds. The first is for all cards together.
+    [Authored] internal float _fillTime = 1f, _timeToReachPack = 1f, _timeToPackOpen = 1f, _timeToReveal = 1f, _timeToStore = 1f;
+    [Authored] internal AnimationCurve _curveToPack = Straight, _curveToOpenPack = Straight, _curveToReveal = Straight, _curveToStore = Straight;
+    [Authored(Optional = true)] internal SoundClip? _soundToPack, _soundToOpenPack, _soundToReveal, _soundToStore;
 
     /// <summary>The best come first. They are turned from the end.</summary>
     private readonly List<PerformancePartDescription> _partsEarned = [], _laterParts = [];
@@ -71,6 +78,8 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     public event Action ClickAllowedTrigger { add => _clickAllowedTrigger.Add(value); remove => _clickAllowedTrigger.Remove(value); }
 
     public override bool HasReward => _partsEarned.Count > 0;
+
+    private static AnimationCurve Straight => AnimationCurve.Linear((0f, 0f), (1f, 1f));
 
     /// <summary>The cards that exist, seen or spare.</summary>
     public int CardObjects => _packCards.Count + _revealedCards.Count + _spareCards.Count;
@@ -103,9 +112,9 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         if (_step != Step.Summary) return;
         _step = Step.Storing;
         _infosFeedback.SetActive(false);
-        _revealedStack.EndTranslationEvent += OnClose;
-        _revealedStack.AutoUnplugNextEvent = true;
-        _revealedStack.Animate(null, _cardStoreGoal, _toStore._seconds, _toStore._curve, _toStore._sound);
+        _animationContainer.EndTranslationEvent += OnClose;
+        _animationContainer.AutoUnplugNextEvent = true;
+        _animationContainer.Animate(null, _cardStoreGoal, _timeToStore, _curveToStore, _soundToStore);
     }
 
     /// <summary>Leads to the player's parts.</summary>
@@ -119,18 +128,17 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     {
         if (_step == Step.Closed) return;
         Stop(_animatePackFillRoutine);
-        Stop(_summaryRoutine);
         _revealNumberFeedback.Close();
         _packNumberFeedback.Close();
         _infosFeedback.SetActive(false);
         _partChoiceUI.Close();
-        _revealAnimator.Transform.SetParent(_pack.Transform.Parent, keepWorldPlace: false);
+        _revealAnimator.Transform.SetParent(_rootContainer, keepWorldPlace: false);
         _revealAnimator.SceneObject.SetActive(false);
         foreach (RewardCard card in _packCards.Concat(_revealedCards)) PutAway(card);
         _packCards.Clear();
         _revealedCards.Clear();
-        _revealedStack.Reset();
-        _pack.Reset();
+        _animationContainer.Reset();
+        _cardsPackPos.Reset();
         Hide();
         if (_opensInventory) OpenInventory();
         EndPack();
@@ -199,7 +207,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         {
             RewardCard card = PutOnPack(_currentCard - count + i, isOnTop: true);
             card.Transform.Position = _cardsStartPos.Position;
-            card.Fly(_pack.Transform, DrawOffset(), _toPack, null);
+            card.Fly(_cardsPackPos.Transform, DrawOffset(), _timeToReachPack, _curveToPack, _soundToPack, null);
             yield return new WaitSeconds(_fillTime / count);
         }
         _clickAllowedTrigger.Alive?.Invoke();
@@ -213,9 +221,9 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _openHint?.SetActive(false);
         foreach (RewardCard card in _packCards) card._flight.EndAnim(allowTriggerEnd: false);
         while (_packCards.Count < Math.Min(_currentCard, _maxCardsToDisplay)) PutBelow();
-        _pack.EndTranslationEvent += OnPackOpened;
-        _pack.AutoUnplugNextEvent = true;
-        _pack.Animate(null, _cardsPackOpenPos, _toOpenPack._seconds, _toOpenPack._curve, _toOpenPack._sound);
+        _cardsPackPos.EndTranslationEvent += OnPackOpened;
+        _cardsPackPos.AutoUnplugNextEvent = true;
+        _cardsPackPos.Animate(null, _cardsPackOpenPos, _timeToPackOpen, _curveToOpenPack, _soundToOpenPack);
         foreach (PackPartNumberFeedback counter in (ReadOnlySpan<PackPartNumberFeedback>)[_packNumberFeedback, _revealNumberFeedback])
         {
             counter.Open();
@@ -230,13 +238,13 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private void PutBelow()
     {
         int index = _currentCard - 1 - _packCards.Count;
-        if (index >= 0) PutOnPack(index, isOnTop: false).Transform.Position = _pack.Transform.Position + DrawOffset();
+        if (index >= 0) PutOnPack(index, isOnTop: false).Transform.Position = _cardsPackPos.Transform.Position + DrawOffset();
     }
 
     private RewardCard PutOnPack(int index, bool isOnTop)
     {
         if (!_spareCards.TryPop(out RewardCard? card)) card = Clone(_partDisplayerTemplate);
-        card.Transform.SetParent(_pack.Transform, keepWorldPlace: false);
+        card.Transform.SetParent(_cardsPackPos.Transform, keepWorldPlace: false);
         card.SceneObject.SetActive(true);
         card.SetBack(_partsEarned[index]);
         card.Transform.LocalEulerAngles = new Vector3(0f, 0f, _randomizeOffset ? SharedRandom.Range(-LargestTilt, LargestTilt) : 0f);
@@ -248,7 +256,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private void PutAway(RewardCard card)
     {
         card.Rest();
-        card.Transform.SetParent(_pack.Transform.Parent, keepWorldPlace: false);
+        card.Transform.SetParent(_rootContainer, keepWorldPlace: false);
         _spareCards.Push(card);
     }
 

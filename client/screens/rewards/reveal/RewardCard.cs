@@ -24,14 +24,14 @@ public sealed class RewardCard : RnDUIComponent
         foreach (Graphic graphic in _toColorByRarity) graphic.Color = colors.GetRarityColor(part.Rarity).WithAlpha(graphic.Color.A);
     }
 
-    public void Fly(Transform goal, Vector3 offset, CardMove move, Action? arrived)
+    public void Fly(Transform goal, Vector3 offset, float seconds, AnimationCurve curve, SoundClip? sound, Action? arrived)
     {
         _flight.EndAnim(allowTriggerEnd: false);
         _flight.Forget();
         if (arrived is not null) _flight.EndTranslationEvent += arrived;
         _flight.AutoUnplugNextEvent = true;
         _flight.SetGoalOffset(offset);
-        _flight.Animate(null, goal, move._seconds, move._curve, move._sound);
+        _flight.Animate(null, goal, seconds, curve, sound);
     }
 
     public void Turn()
@@ -49,13 +49,4 @@ public sealed class RewardCard : RnDUIComponent
         Transform.LocalScale = Vector3.One;
         SceneObject.SetActive(false);
     }
-}
-
-/// <summary>How cards get from one place to another.</summary>
-[Storable]
-public sealed class CardMove
-{
-    [Authored] internal float _seconds = 1f;
-    [Authored] internal AnimationCurve _curve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
-    [Authored(Optional = true)] internal SoundClip? _sound;
 }
