@@ -18,7 +18,8 @@ internal sealed partial class GPEventDebugPanel
         Say($"Refresh UI, EventProfile is {(profile is null ? "null" : "OK")}");
         _eventProfile = profile;
         if (!_isShown) return;
-        _championshipTitleText.Text = _selectedSeasonAgent is null ? "No season" : $"{_selectedSeasonIndex + 1}. {_selectedSeasonAgent.ContentDescription?.Name}";
+        _championshipTitleText.Text = _selectedSeasonAgent is not { } season ? "No season" : $"{_selectedSeasonIndex + 1} of {Events?.ActiveSeasonAgents.Count}: "
+            + $"{season.ContentDescription?.Name}{(season.UtcEnd == DateTime.MaxValue ? "" : $", until {season.UtcEnd:g}")}";
         bool isLoaded = _selectedSeasonAgent is not null && _selectedSeasonAgent == Events?.CurSeasonAgent && Events?.SeasonalContentProfiles is not null;
         _loadChampionshipButton.SceneObject.SetActive(_selectedSeasonAgent is not null && !isLoaded);
         _eventTitleText.Text = isLoaded ? _eventDescription?.LocalizedName ?? "No Event" : "";

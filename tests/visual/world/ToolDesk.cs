@@ -7,8 +7,8 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game with the developers' desk over it. For a picture, TOOL_DESK says what is pressed there, one after the other: "Network",
-/// "Memory>Snapshot", "Complete@2" for the second button of that name. With "race", "duel" or "film" first, it goes on there; "film"
-/// presses the keys of the film in a race.
+/// "Memory>Snapshot", "Complete@2" for the second button of that name, "Seconds=95" for what is typed into a field. With "race", "duel" or
+/// "film" first, it goes on there; "film" presses the keys of the film in a race.
 /// </summary>
 public sealed class ToolDesk : VisualScene
 {
@@ -57,7 +57,7 @@ public sealed class ToolDesk : VisualScene
             if (!_presses.TryDequeue(out string? next)) (_isReady, Enabled) = (true, false);
             else if (next is Film or Race or Duel) BeginRace(next);
             else if (!GetComponent<DeveloperDesk>()!.IsOpen) GetComponent<DeveloperDesk>()!.ShowPage(next);
-            else Press(next.Split('@'));
+            else Press(next.Split('=')[0].Split('@'), next[(next.IndexOf('=') + 1)..]);
         }
 
         private void BeginRace(string kind)
@@ -75,11 +75,12 @@ public sealed class ToolDesk : VisualScene
             }
         }
 
-        private void Press(string[] name)
+        private void Press(string[] name, string text)
         {
             Selectable? control = GetComponentsInChildren<Label>().Where(label => label.Text.Trim('[', ']') == name[0])
                 .Select(static label => label.GetComponentInParent<Selectable>()).ElementAtOrDefault(name.Length > 1 ? int.Parse(name[1]) - 1 : 0);
-            if (control is Toggle toggle) toggle.IsOn = !toggle.IsOn;
+            if (control is TextField field) field.Text = text;
+            else if (control is Toggle toggle) toggle.IsOn = !toggle.IsOn;
             else if (control is Button { Interactable: true } button) button.Clicked.Invoke();
             else Log.Error($"The desk has nothing to press that is called {name[0]}");
         }
