@@ -78,6 +78,7 @@ internal sealed class ChallengeList : IScreenTexts
         challenge._refuseButton = Button("CHALLENGE_REFUSE", isMain: false, challenge.OnGiveUpButtonClicked);
         challenge._raceButton = Button("CHALLENGE_RACE", isMain: true, challenge.OnRaceButtonClicked);
         challenge._giveUpButton = Button("CHALLENGE_GIVEUP", isMain: false, challenge.OnGiveUpButtonClicked);
+        challenge._nextStateDbgButton = UiKit.Button(answers, "Next state").Sized(ButtonWidth, 60f).Calls(challenge.GoToNextStateDbg).SceneObject;
         (challenge._pendingLocString._identifier, challenge._finishedLocString._identifier, challenge._cancelledLocString._identifier) =
             ("CHALLENGE_PENDING", "CHALLENGE_FINISHED", "CHALLENGE_CANCELLED");
         (challenge._yourTurnLocString._identifier, challenge._opponentTurnLocString._identifier) = ("CHALLENGE_YOURTURN", "CHALLENGE_OTHERSTURN");

@@ -87,12 +87,16 @@ public sealed partial class Map
         ChallengeTools.ChallengeCreatedEvent += OnChallengeCreated;
         ChallengeTools.ChallengeUpdatedEvent += OnChallengeUpdated;
         ChallengeTools.ChallengeFinishedEvent += OnChallengeFinished;
+        ChallengeTools.ChallengesRefreshedEvent += OnChallengesLoaded;
         if (QuorPlayerProgressionHelper.GetProfile() is { } player) player.ChallengesUpdatedEvent += OnAllChallengesUpdated;
+        // Others may have challenged him, or driven, since he was last here.
+        if (GameManager.Instance.PlayerProfile?.IsSigned() == true) UIChallengesMenu.Refresh();
     }
 
     private void StopChallenges()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is { } player) player.ChallengesUpdatedEvent -= OnAllChallengesUpdated;
+        ChallengeTools.ChallengesRefreshedEvent -= OnChallengesLoaded;
         ChallengeTools.ChallengeFinishedEvent -= OnChallengeFinished;
         ChallengeTools.ChallengeUpdatedEvent -= OnChallengeUpdated;
         ChallengeTools.ChallengeCreatedEvent -= OnChallengeCreated;
@@ -101,9 +105,15 @@ public sealed partial class Map
     private void OnChallengeCreated(QuorChallengeProfile.CreationStatus status, QuorChallengeProfile challenge)
     {
         if (status != QuorChallengeProfile.CreationStatus.Success) return;
+        AddChallenge(challenge);
+        CloseCurrentMenu();
+    }
+
+    /// <summary>One icon for each race, however many challenge him there.</summary>
+    private void AddChallenge(QuorChallengeProfile challenge)
+    {
         if (challenge.RacesUIDs is [var raceId, ..] && !_challengeMapInfoList.Exists(place => place.UsedRace?.UniqueID == raceId)
             && MapBuilder.AddChallenge(_challengeMapInfoList, challenge, Transform, this) is { } added) _daridIconMenu.CreateDaridIcon(added, this);
-        CloseCurrentMenu();
     }
 
     private void OnChallengeUpdated(bool success, QuorChallengeProfile? challenge)
@@ -121,6 +131,7 @@ public sealed partial class Map
     private void OnChallengesLoaded(bool success)
     {
         if (!success) Logger.LogWarning(nameof(Map), "Error while loading challenges.");
+        else foreach (QuorChallengeProfile challenge in QuorPlayerProgressionHelper.GetProfile()?.Challenges ?? []) AddChallenge(challenge);
     }
 
     /// <summary>One that is over goes with each update.</summary>

@@ -50,6 +50,9 @@ public static class ChallengeTools
         remove => _challengeRaceStartedEvent.Remove(value);
     }
 
+    /// <summary>Whether a row offers to move its challenge on without an opponent.</summary>
+    public static bool isInDebugMode => false;
+
     private static QuorChallengeService? Service => INetworkManager.GetNetworkService<QuorChallengeService>();
 
     public static void RefreshChallenges()

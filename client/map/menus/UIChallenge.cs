@@ -11,10 +11,14 @@ public sealed class UIChallenge : Component
     [Authored] internal Label _playerName = null!, _status = null!;
     [Authored(Optional = true)] internal Label? _timeLeft, _round, _bet;
     [Authored] internal SceneObject _raceButton = null!, _acceptButton = null!, _refuseButton = null!, _giveUpButton = null!;
+
+    /// <summary>For whoever tries challenges out alone: moves this one on without an opponent.</summary>
+    [Authored(Optional = true)] internal SceneObject? _nextStateDbgButton;
     [Authored] internal LocalizedString _pendingLocString = new(), _finishedLocString = new(), _cancelledLocString = new();
     [Authored] internal LocalizedString _yourTurnLocString = new(), _opponentTurnLocString = new();
 
     private QuorChallengeProfile? _challenge;
+    private ChallengeState _currentStatus = ChallengeState.Finished;
     private UIChallengesMenu? _challengesMenu;
 
     public void Init(QuorChallengeProfile challenge, UIChallengesMenu? activeChallengesPanel)
@@ -52,7 +56,15 @@ public sealed class UIChallenge : Component
     /// <summary>Also refuses.</summary>
     public void OnGiveUpButtonClicked() => Change(ChallengeState.Cancelled);
 
-    protected override void OnEnable() => UpdateAll();
+    /// <summary>After the last state comes the first.</summary>
+    public void GoToNextStateDbg() => Change(_currentStatus == ChallengeState.Cancelled ? ChallengeState.Pending : _currentStatus + 1);
+
+    protected override void OnEnable()
+    {
+        if (_nextStateDbgButton != null) _nextStateDbgButton!.SetActive(ChallengeTools.isInDebugMode);
+        UpdateAll();
+    }
+
     protected override void OnDestroy() => (_challenge, _challengesMenu) = (null, null);
 
     private void Change(ChallengeState state)
@@ -69,18 +81,24 @@ public sealed class UIChallenge : Component
 
     private void UpdateTurn(QuorChallengeProfile challenge)
     {
-        (ChallengeState state, bool isSent) = (challenge.State, ChallengeTools.IsChallengeSentByPlayer(challenge));
-        bool isRunning = state is ChallengeState.SenderTurn or ChallengeState.ReceiverTurn, isOwnTurn = ChallengeTools.IsPlayerTurn(challenge);
-        _acceptButton.SetActive(state == ChallengeState.Pending && !isSent);
-        _refuseButton.SetActive(state == ChallengeState.Pending && !isSent);
-        _giveUpButton.SetActive(isRunning || (state == ChallengeState.Pending && isSent));
-        _raceButton.SetActive(isOwnTurn);
-        _status.Text = (state switch
+        _currentStatus = challenge.State;
+        bool isOwnTurn = ChallengeTools.IsPlayerTurn(challenge);
+        UpdateButtons(_currentStatus, ChallengeTools.IsChallengeSentByPlayer(challenge), isOwnTurn);
+        _status.Text = (_currentStatus switch
         {
             ChallengeState.Pending => _pendingLocString,
             ChallengeState.Finished => _finishedLocString,
             ChallengeState.Cancelled => _cancelledLocString,
             _ => isOwnTurn ? _yourTurnLocString : _opponentTurnLocString,
         }).Text;
+    }
+
+    private void UpdateButtons(ChallengeState state, bool isSent, bool isOwnTurn)
+    {
+        bool isRunning = state is ChallengeState.SenderTurn or ChallengeState.ReceiverTurn;
+        _acceptButton.SetActive(state == ChallengeState.Pending && !isSent);
+        _refuseButton.SetActive(state == ChallengeState.Pending && !isSent);
+        _giveUpButton.SetActive(isRunning || (state == ChallengeState.Pending && isSent));
+        _raceButton.SetActive(isOwnTurn);
     }
 }

@@ -91,6 +91,15 @@ public sealed class UIChallengesMenu : IMenu
         MenuContext?.ForceSelectionState(GetFirstSelectable());
     }
 
+    /// <summary>Turns list and car choice over, each on its own.</summary>
+    public void SwichMode()
+    {
+        foreach (UiRect mode in (UiRect[])[_challengeListRoot, _carSelectorRoot]) mode.SceneObject.SetActive(!mode.SceneObject.ActiveSelf);
+    }
+
+    /// <summary>Asks the services how the challenges stand; the rows follow their answer.</summary>
+    public static void Refresh() => ChallengeTools.RefreshChallenges();
+
     /// <summary>From a row.</summary>
     public void OnRaceButtonClicked(QuorChallengeProfile challenge)
     {
@@ -127,7 +136,11 @@ public sealed class UIChallengesMenu : IMenu
 
     protected override void OnDestroy()
     {
-        if (CarSelector is { } cars) cars.CarUpdated -= OnCarUpdated;
+        if (CarSelector is { } cars)
+        {
+            cars.CarUpdated -= OnCarUpdated;
+            cars.CarAvailable -= OnCarAvailable;
+        }
         (MapInfo, _carSelector, _selectedChallenge, _menuClosedEvent) = (null, null, null, default);
         base.OnDestroy();
     }
@@ -144,6 +157,7 @@ public sealed class UIChallengesMenu : IMenu
             (_carSelector as UIVehicleSelector3D)?.FirstInit(_carCamera.GetComponent<ZorvikCamera>()!, _carLayer);
         }
         _carSelector.CarUpdated += OnCarUpdated;
+        _carSelector.CarAvailable += OnCarAvailable;
     }
 
     private void RefreshVehicles()
@@ -154,8 +168,9 @@ public sealed class UIChallengesMenu : IMenu
             place.UsedEvent is { } contest ? UIVehicleSelectorFilter.FromMapEvent(contest) : null, forceStatisticsRefreshing: false, showWearBar: true);
     }
 
-    private void UpdateGoButton() => _goButton.Interactable = CarSelector?.SelectedProfile is not null;
+    private void UpdateGoButton() => _goButton.Interactable = CarSelector is { SelectedProfile: { } car } cars && cars.IsVehicleAvailable(car);
     private void OnCarUpdated(VehicleStatistics statistics) => UpdateGoButton();
+    private void OnCarAvailable(bool isAvailable) => UpdateGoButton();
 
     private void UpdateTimes()
     {

@@ -70,9 +70,12 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        bool isAsked = false;
+        ChallengeTools.ChallengesRefreshedEvent += success => isAsked = success;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
+        Await(() => isAsked, "word of his challenges");
         MapInfo race = Championship.Childrens![0];
         QuorPlayerProfile career = Zorvik.Common.Player.QuorPlayerProgressionHelper.GetProfile()!;
         var challenge = new QuorChallengeProfile { Sender = "ben", SenderNickname = "Ben", RacesUIDs = [race.UniqueID], State = QuorChallengeProfile.ChallengeState.ReceiverTurn };
