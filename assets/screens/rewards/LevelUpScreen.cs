@@ -25,8 +25,8 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("LEVELUP_REACHED", "New level", "Nouveau niveau", "Neues Level", "Nuevo nivel", "Nuovo livello"),
-        new("LEVELUP_BRINGS", "Levels bring", "Les niveaux apportent", "Level bringen", "Los niveles traen", "I livelli portano"),
+        new("LEVELUP_REACHED", "New level", "Nouveau niveau", "Neue Stufe", "Nuevo nivel", "Nuovo livello"),
+        new("LEVELUP_BRINGS", "Levels bring", "Les niveaux apportent", "Stufen bringen", "Los niveles traen", "I livelli portano"),
         new("LEVELUP_MONEY", "Always money", "Toujours de l'argent", "Immer Geld", "Siempre dinero", "Sempre denaro"),
         new("LEVELUP_PARTS", "Often parts", "Souvent des pièces", "Oft Teile", "A menudo piezas", "Spesso pezzi"),
         new("LEVELUP_PAINT", "Sometimes a sticker or a livery", "Parfois un autocollant ou une livrée", "Manchmal ein Aufkleber oder eine Lackierung",
