@@ -113,7 +113,7 @@ public sealed partial class DeveloperDesk
         page.Buttons(("What results look like", () => GetComponentInChildren<RacePerformancesStatistics>()?.TestUI()));
         page.Toggles(Switch<PerformanceGraphsPanel>("Both cars of a duel", MakeGraphs), Switch<OpponentVisualizer>("Rivals", MakeRivals));
         page.Toggles(Switch<MultiplayerSynchronizationDebugger>("Common clock", MakeClock), Switch<FrustumFunctionsDebugger>("Is the car in sight?", MakeSight));
-        page.Toggles(Switch<FixedOffsetCam>("A camera that stays beside the car", MakeCamera));
+        page.Toggles(Switch<FixedOffsetCam>("A camera that stays beside the car", MakeCamera), Switch<Zorvik.UI.UICarDynamics>("How the car drives", MakeDynamics));
         if (GetComponent<ShootTools>() is not { } film || Race is not { } running) return;
         var cars = new DebugComboBox("Film this car", [.. running.Racers.Select(static racer => racer.Actor?.Name ?? "")]) { SelectedItemIndex = -1 };
         cars.Selection += chosen => film.ChangeRacer(chosen.SelectedItemIndex);

@@ -35,9 +35,7 @@ public static class SeasonPassHelper
             ShopPopup.TryGetInstance?.Show(ShopContentType.SeasonPass, pass, () => Buy(pass, season), eventUId: eventUID);
     }
 
-    /// <summary>The pass of a whole year is had once.</summary>
-    public static bool IsYearPassForSale(string pass) => !PendingRewardHelper.DoPlayerHavePendingReward(pass) && PendingRewardHelper.IsPendingRewardAvailable(pass);
-
+    /// <summary>The pass of a whole year, with a car and a helmet.</summary>
     public static void OpenShopPopUpForYearPass(string pass)
     {
         if (PendingRewardHelper.FindOffer(pass) is not { } offer || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.UniqueID) is not { } item

@@ -17,7 +17,7 @@ public partial class DynamicsAnalyzer
     private float _lateralCautionDistanceAgainstOpponent = 0.5f, _frontCautionDistanceAgainstOpponent = 10f;
 
     /// <summary>In seconds.</summary>
-    public float AnticipationTime { set => _anticipationTime = MathF.Max(0.01f, value); }
+    public float AnticipationTime { get => _anticipationTime; set => _anticipationTime = MathF.Max(0.01f, value); }
 
     /// <summary>The share of the possible speed that drivers use.</summary>
     public float VelocityCautionCoefficient
@@ -27,7 +27,7 @@ public partial class DynamicsAnalyzer
     }
 
     public float JumpCautionCoefficient { set => _jumpCautionCoefficient = Maths.Clamp01(value); }
-    public float MaxLateralDeviationCoefficient { set => _maxLateralDeviationCoefficient = Maths.Clamp01(value); }
+    public float MaxLateralDeviationCoefficient { get => _maxLateralDeviationCoefficient; set => _maxLateralDeviationCoefficient = Maths.Clamp01(value); }
     public float LateralCautionDistanceAgainstHero { set => _lateralCautionDistanceAgainstHero = MathF.Max(0f, value); }
     public float FrontCautionDistanceAgainstHero { set => _frontCautionDistanceAgainstHero = MathF.Max(0f, value); }
     public float LateralCautionDistanceAgainstOpponent { set => _lateralCautionDistanceAgainstOpponent = MathF.Max(0f, value); }

@@ -86,7 +86,11 @@ internal sealed class CareerPlayer : IDisposable
     public bool CanPay(GoodsRules goods) => goods.Prices.TrueForAll(price => Balance(price.Currency == (int)Consumable.KivoTicket ? Keys.Wallet.KivoTickets : Keys.Wallet.ResourcePoints) >= price.Value);
 
     /// <summary>False for what the services don't sell to him.</summary>
-    public bool Buy(string id) => Do(Keys.Purchase.PerformPurchaseEventKey, new JsonObject { [Keys.UID.Value] = id });
+    /// <param name="wishes">What travels along with the purchase.</param>
+    public bool Buy(string id, JsonObject? wishes = null) => Do(Keys.Purchase.PerformPurchaseEventKey, new JsonObject
+    {
+        [Keys.UID.Value] = id, [Keys.Purchase.Transaction.Value] = new JsonObject { [QuorServer.Parameters.CustomData.Value] = wishes },
+    });
 
     /// <summary>The cheapest that he hasn't got. What lies together with other things is for later.</summary>
     public bool BuyNext(string kind, string name)

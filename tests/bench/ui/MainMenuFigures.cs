@@ -23,6 +23,16 @@ public sealed class MainMenuFigures : IMeasurement
         foreach (MainMenuPage page in pages)
             yield return new Figure($"Main menu: open {page}", Measuring.Milliseconds(() => Turn(page), 15), "ms");
 
+        menu.OpenPage(MainMenuPage.Shop);
+        ShippedGame.Await(() => Array.TrueForAll(menu.ShopPanel!.Tabs, static tab => tab.IsReady));
+        for (int i = 0; i < 60; i++) GameLoop.Step();
+        yield return new Figure("Main menu: the shop at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
+        yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
+        yield return new Figure("Main menu: open the shop", Measuring.Milliseconds(() => Turn(MainMenuPage.Shop), 15), "ms");
+        double built = GC.GetTotalMemory(forceFullCollection: true);
+        for (int i = 0; i < 10; i++) Turn(MainMenuPage.Shop);
+        yield return new Figure("Main menu: left behind by 10 openings of the shop", (GC.GetTotalMemory(forceFullCollection: true) - built) / BytesPerMegabyte, "MB");
+
         menu.OpenPage(MainMenuPage.RnD);
         var research = (RnDMenu)menu.CurrentPanel!;
         yield return new Figure("Main menu: open all parts", Measuring.Milliseconds(OpenParts, 15), "ms");

@@ -1,4 +1,7 @@
 using Zorvik.Kivo.Event.Debug;
+using Zorvik.Tests.Vehicle;
+using Zorvik.UI;
+using Zorvik.Vehicle;
 using static DebugComboBox.DropBoxPosition;
 
 namespace Zorvik.Tests.Core;
@@ -39,6 +42,34 @@ public sealed class DeveloperDeskTests : GameTest
             }
             Assert.InRange(desk.GetComponentsInChildren<Component>(includeInactive: true).Length, count, count + 2);
         }
+    }
+
+    /// <summary>A row for each number that the car has. It stands still as long as its drawer is open.</summary>
+    [Fact]
+    public void ACarIsTunedWhileItWaits()
+    {
+        CarDynamics car = RoadCar.MakeUnplaced();
+        var holder = new SceneObject("Tool");
+        holder.SetActive(false);
+        var tool = holder.AddComponent<UICarDynamics>();
+        DeveloperDesk.MakeDynamics(tool);
+        tool.Dynamics = car;
+        holder.SetActive(true);
+        StepFrames(2);
+        Assert.False(tool.PanelContent.SceneObject.ActiveSelf);
+        tool.Translator.CurrentState = TouchTranslator.TranslatorState.Min_Pressed;
+        Assert.Equal((true, true), (tool.PanelContent.SceneObject.ActiveSelf, car.IsSimulationPaused));
+        tool.Translator.CurrentState = TouchTranslator.TranslatorState.Max_Pressed;
+        UIVariable[] rows = tool.GetComponentsInChildren<UIVariable>();
+        Assert.Equal(29, rows.Length);
+        UIVariable mass = rows.First(static row => row.Name == "Mass");
+        float before = car.Mass;
+        mass.Add();
+        Assert.Equal((before + 10f, $"{before + 10f:0}"), (car.Mass, mass._textValue.Text));
+        mass.SetDefaultValue();
+        Assert.Equal((before, true), (car.Mass, car.IsSimulationPaused));
+        tool.Translator.CurrentState = TouchTranslator.TranslatorState.Min;
+        Assert.Equal((false, false), (tool.PanelContent.SceneObject.ActiveSelf, car.IsSimulationPaused));
     }
 
     [Fact]

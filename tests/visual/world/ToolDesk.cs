@@ -1,6 +1,7 @@
 using Zorvik.Common.Tools;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Single.UI;
+using Zorvik.UI;
 using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
@@ -82,6 +83,11 @@ public sealed class ToolDesk : VisualScene
             if (control is TextField field) field.Text = text;
             else if (control is Toggle toggle) toggle.IsOn = !toggle.IsOn;
             else if (control is Button { Interactable: true } button) button.Clicked.Invoke();
+            else if (control is TouchTranslator drawer)
+            {
+                drawer.CurrentState = TouchTranslator.TranslatorState.Min_Pressed;
+                drawer.ForceMax();
+            }
             else Log.Error($"The desk has nothing to press that is called {name[0]}");
         }
 

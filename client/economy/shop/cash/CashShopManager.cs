@@ -145,7 +145,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true) return;
         foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == category).SelectMany(static agent => agent.ModificationRules))
         {
-            if (rule.PackIdToAdd.Length > 0 && InventoryHelper.IsAlreadyPossessed(rule.PackIdToAdd)) continue;
+            if (rule.PackIdToAdd.Length > 0 && KivoPlayerProfile.Current is { } player && InventoryHelper.IsAlreadyPossessed(rule.PackIdToAdd, forcedProfile: player)) continue;
             int place = rule.PackIdToRemove.Length > 0 ? items.FindIndex(item => item.Id == rule.PackIdToRemove) : -1;
             if (place >= 0) items.RemoveAt(place);
             if (rule.PackIdToAdd.Length > 0 && QuorStoreManager.TryGetInstance?.GetStoreItem(rule.PackIdToAdd) is { } added) items.Insert(place >= 0 ? place : items.Count, added);

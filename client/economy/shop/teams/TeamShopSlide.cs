@@ -53,12 +53,12 @@ public sealed class TeamShopSlide : Component
         _helmet2Pack.Refresh();
     }
 
-    // Bound to the part's card.
+    // Bound to the part's card. Keys stay on it, so that it closes the large one as well.
     public void ShowInitializeBigPart()
     {
         if (PerformancePartBigCardGo == null) return;
-        PerformancePartBigCardGo!.SetActive(true);
-        ShopCarPack.InitPerformancePart(_storeItem, PerformancePartBigCard);
+        PerformancePartBigCardGo!.SetActive(!PerformancePartBigCardGo.ActiveSelf);
+        if (PerformancePartBigCardGo.ActiveSelf) ShopCarPack.InitPerformancePart(_storeItem, PerformancePartBigCard);
     }
 
     protected override void OnDestroy() => (_storeItem, PerformancePartBigCard, PerformancePartBigCardGo) = (null, null, null);

@@ -1,4 +1,5 @@
 using Store;
+using Zorvik.Kivo.PendingReward;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Rewards;
 using Zorvik.Kivo.SeasonPass;
@@ -45,7 +46,8 @@ public sealed class YearPassTile : IGiftOfferTile
     public override ShopContentType ShopPopupContent => ShopContentType.SeasonPass;
 
     protected override bool IsChoosing => PassGifts.IsCarWaiting || PassGifts.IsHelmetWaiting;
-    protected override bool IsForSale => SeasonPassHelper.IsYearPassForSale(PassGifts.Pass);
+    /// <summary>Nobody looks through the catalog each second.</summary>
+    protected override bool IsForSale => StoreDescription?.HasExpired() == false && !PendingRewardHelper.DoPlayerHavePendingReward(PassGifts.Pass);
 
     protected override void Sell() => SeasonPassHelper.OpenShopPopUpForYearPass(PassGifts.Pass);
     protected override void Choose() => ShopMenuPanel.SetupPendingRewardIfNeeded();

@@ -1,0 +1,48 @@
+using System.Text.Json.Nodes;
+using SeasonalContent;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>Goes on in the month's event around one car every few duels, takes the prize of each stage, and buys the car at its end if he has the tickets.</summary>
+internal sealed class CarEventHabit : ICareerHabit
+{
+    private const int DuelsBetween = 9, Rank = 2;
+
+    /// <summary>To the start and back again.</summary>
+    private static readonly TimeSpan _way = TimeSpan.FromMinutes(1);
+
+    private readonly List<CarEventDescription> _events = [.. CarEventRecords.Build()];
+    private CarEventDescription? _current;
+    private int _duels, _races;
+    private bool _hasCar;
+
+    public void AfterRace(CareerPlayer player)
+    {
+        if (++_duels % DuelsBetween != 0 || _events.Find(each => each.AgentOngoing.Matches(player.Now.UtcDateTime)) is not { } open) return;
+        if (!ReferenceEquals(open, _current)) (_current, _races, _hasCar) = (open, 0, false);
+        if (open.FindRaceFromGlobalIndex(_races) is { } next) Drive(player, open, next);
+        else if (!_hasCar && Buy(player, open.PurchasableBundleUniqueID)) _hasCar = Enjoy(player, "the car of an event");
+    }
+
+    private static bool Enjoy(CareerPlayer player, string thing)
+    {
+        player.Note(thing);
+        player.Enjoy();
+        return true;
+    }
+
+    private void Drive(CareerPlayer player, CarEventDescription open, CarEventRaceDescription next)
+    {
+        CareerRace race = player.Rules.Of<CareerRules>().Races[next.RaceUID];
+        player.Play(TimeSpan.FromSeconds(race.BestSeconds * next.Overrider.LapCount / MapRecords.PackLaps) + _way);
+        player.Map.Drive(open.MapElementEventId, next.RaceUID, race, Rank);
+        int before = open.ComputeTierIndexFromRaceIndex(_races++);
+        if (open.ComputeTierIndexFromRaceIndex(_races) > before && Buy(player, open.RacingTiers[before].TierPurchasableUniqueID)) Enjoy(player, "a stage's prize");
+    }
+
+    /// <summary>The services ask how far he is.</summary>
+    private bool Buy(CareerPlayer player, string id) => player.Buy(id, new JsonObject { [Keys.CurrentRaceIndex.Value] = $"{_races}" });
+}
