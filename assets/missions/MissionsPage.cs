@@ -70,6 +70,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         var window = new WindowFrame(UiKit.Box(root, "Screen").Fill(), "ACHIEVEMENTS", menu.Close);
         (menu._gridLayout, menu._body) = (window.Content.MovingList(out AchievementItem row, AchievementHeight), UiKit.Box(root, "Flights").Fill());
         KeepLook(row.Calls(row.OnGetRewardButtonPressed));
+        if (menu._gridLayout._scrollRect?.VerticalBar is { } bar) KeepLook(bar);
         row._achievementBackground = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Ground").Fill();
         row._achievementIcon = UiKit.Box(row, "Sign").At(UiAnchor.MiddleLeft, 40f, 0f, 64f, 64f).SceneObject.AddComponent<RawImage>();
         row._achievementTitle = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 128f, 20f, 350f, 40f);
