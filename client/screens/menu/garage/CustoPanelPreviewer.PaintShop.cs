@@ -83,6 +83,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     protected override void OnDestroy()
     {
         CustoLocationsManager.CustoLocationClickedEvent -= OnCustoLocationClicked;
+        foreach (ICustomizationSubPanel panel in _subPanels) panel.OnParentPanelDestroyed();
         base.OnDestroy();
     }
 
