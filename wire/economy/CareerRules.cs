@@ -72,4 +72,5 @@ public sealed record CareerLeagueRules
 
 /// <param name="UpPoints">With so many the player climbs when the season ends.</param>
 /// <param name="DownPoints">With fewer he goes down.</param>
+/// <param name="Reward">For whoever climbs into it.</param>
 public sealed record CareerLeague(string Name, double UpPoints, double DownPoints, RewardPack Reward);

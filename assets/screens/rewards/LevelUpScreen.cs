@@ -14,7 +14,7 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
 {
     /// <summary>For who leaves the message alone.</summary>
     private const float LevelSeconds = 3f, NewThingsSeconds = 6f;
-    private const float PanelWidth = 860f, RowHeight = 92f;
+    private const float PanelWidth = 960f, RowHeight = 92f;
 
     private static readonly NewThings[] _newThings =
     [
@@ -25,12 +25,12 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("LEVELUP_REACHED", "New level", "Nouveau niveau", "Neues Level", "Nuevo nivel", "Nuovo livello"),
-        new("LEVELUP_BRINGS", "Levels bring", "Les niveaux apportent", "Level bringen", "Los niveles traen", "I livelli portano"),
-        new("LEVELUP_MONEY", "Money, every time", "De l'argent, à chaque fois", "Geld, jedes Mal", "Dinero, cada vez", "Denaro, ogni volta"),
-        new("LEVELUP_PARTS", "Parts, every few levels", "Des pièces, tous les quelques niveaux", "Teile, alle paar Level", "Piezas, cada pocos niveles", "Pezzi, ogni pochi livelli"),
-        new("LEVELUP_PAINT", "Stickers and liveries, now and then", "Des autocollants et des livrées, de temps en temps", "Aufkleber und Lackierungen, dann und wann",
-            "Adhesivos y decoraciones, de vez en cuando", "Adesivi e livree, ogni tanto"),
+        new("LEVELUP_REACHED", "New level", "Nouveau niveau", "Neue Stufe", "Nuevo nivel", "Nuovo livello"),
+        new("LEVELUP_BRINGS", "Levels bring", "Les niveaux apportent", "Stufen bringen", "Los niveles traen", "I livelli portano"),
+        new("LEVELUP_MONEY", "Always money", "Toujours de l'argent", "Immer Geld", "Siempre dinero", "Sempre denaro"),
+        new("LEVELUP_PARTS", "Often parts", "Souvent des pièces", "Oft Teile", "A menudo piezas", "Spesso pezzi"),
+        new("LEVELUP_PAINT", "Sometimes a sticker or a livery", "Parfois un autocollant ou une livrée", "Manchmal ein Aufkleber oder eine Lackierung",
+            "A veces un adhesivo o una decoración", "A volte un adesivo o una livrea"),
         new("LEVELUP_GOLD", "Your reward", "Votre récompense", "Deine Belohnung", "Tu recompensa", "La tua ricompensa"),
     ];
 

@@ -39,6 +39,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         Init(description, screen);
         (_raceDesc, _raceIndex, _race) = (raceDesc, description.FindRaceIndex(raceDesc), null);
         if (MapElementCatalog is { } map && map.ContainsRace(raceDesc.RaceUID)) ShowRace(map, _race = map.FindMapElementRace(raceDesc.RaceUID)!, raceDesc.Overrider);
+        else Logger.LogWarning(nameof(RaceUI), $"The map has no race {raceDesc.RaceUID}.");
         AskForConfirmation(false);
         CheckState();
         InitRewards();

@@ -59,10 +59,12 @@ public sealed partial class LevelUpMessage
 
     public void OnAnimChangedState(int state)
     {
-        if (!IsState(state)) return;
-        _currentState = (LevelUpUIState)state;
-        _levelUpAnimationChangedEvent.Alive?.Invoke(_currentState);
-        if (_currentState == LevelUpUIState.Close) Close();
+        if (IsState(state))
+        {
+            _currentState = (LevelUpUIState)state;
+            _levelUpAnimationChangedEvent.Alive?.Invoke(_currentState);
+            if (_currentState == LevelUpUIState.Close) Close();
+        }
         RefreshSelection();
     }
 

@@ -3,7 +3,11 @@ using Jobs;
 using Purchase;
 using QuorProfile;
 using SeasonalContent;
+using Zorvik.Assets.Ui;
+using Zorvik.Assets.WorldMap;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.GameManagement;
+using Zorvik.Tests.Localization;
 using Zorvik.UI;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
@@ -102,6 +106,38 @@ public sealed class CarEventTests : GameTest
     [InlineData(4, 6, 67)]
     [InlineData(0, 0, 0)]
     public void ProgressIsRoundedUp(int finished, int total, int percent) => Assert.Equal(percent, NavigatorUI.ComputeCompletion(finished, total));
+
+    /// <summary>The player is in the middle of the second tier. Neither the races nor the car are in any catalog: the rest is shown, and he can leave.</summary>
+    [Fact]
+    public void AnEventOpensWhateverIsMissing()
+    {
+        TestTexts.Load([.. CarEventTexts.Texts.Concat(RaceChoice.Texts).Select(static text => (text.Id, text.English)), ("COMMON_CANCEL", "Cancel")]);
+        DatabaseManager.Instance.Catalogs.Add(DataAsset.Create<global::Vehicle.Catalog>());
+        GameManager game = new SceneObject("Game").AddComponent<GameManager>();
+        game.Enabled = false;
+        IPlayerProfileGameContext players = game.GetGameContext<IPlayerProfileGameContext>()!;
+        players.PlayerProfile = new Zorvik.Kivo.Player.KivoPlayerProfile { ServerUID = "p1" };
+        CarEventDescription contest = Describe(3, 3);
+        players.OpenCareer().GetOrCreateCarEvent(contest).CurrentRaceIndex = 4;
+        Assert.True(contest.AgentOngoing.Start(contest, players.PlayerProfile));
+
+        CarEventUI screen = CarEventScreen.Add(UiKit.Screen())._carEventUI;
+        screen.Bind(contest.AgentOngoing);
+        screen.SceneObject.SetActive(true);
+        StepFrames(2);
+        screen.Show();
+        StepFrames(60);
+        Assert.True(screen._menuRoot.ActiveSelf);
+        TierUI[] tiers = [.. screen.GetComponentsInChildren<TierUI>()];
+        Assert.Equal([ICarEventStepUI.State.Finished, ICarEventStepUI.State.Current], tiers.Select(static tier => tier.CurrentState));
+        Assert.Equal([ICarEventStepUI.State.Finished, ICarEventStepUI.State.Current, ICarEventStepUI.State.Locked], tiers[1].RaceTiles.Select(static race => race.CurrentState));
+        Assert.Equal("67%", screen._navigator._completionText.Text);
+        tiers[1].RaceTiles[1].OnClick();
+        tiers[1].RaceTiles[1].OnRaceConfirmation();
+        MenuContext.MenuContextManager.PopCurrentContext(ignoreModal: false);
+        StepFrames(60);
+        Assert.False(screen._menuRoot.ActiveSelf);
+    }
 
     /// <summary>Where a car is worked on, the panel counts down, and tells once when that is over.</summary>
     [Fact]

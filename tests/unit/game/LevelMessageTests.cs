@@ -1,3 +1,4 @@
+using MessageBoard;
 using Zorvik.UI;
 using static GameManager;
 
@@ -34,5 +35,24 @@ public sealed class LevelMessageTests : ShippedGameTest
         QuorPlayerHelper.AddExperience((int)(QuorPlayerHelper.GetLevelRequiredXP(level + 1) - QuorPlayerHelper.GetCurrentXP()), silent: true);
         Await(() => handler.Menu is not null, "the next one");
         Await(() => handler.Menu is null, "its end");
+    }
+
+    /// <summary>The next good place is the world map.</summary>
+    [Fact]
+    public void ALevelBehindADialogWaitsForTheMap()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(30);
+        LevelUpHandler handler = LevelUpHandler.Instance;
+        ConfirmDialogManager.Instance.QueueDialog("RETURN_TITLE_SCREEN", null, true, false, true);
+        handler.Show();
+        Assert.False(handler.LevelUpMessageMenuContainer!.ContainedMenuEnabled);
+        ConfirmDialogManager.Instance.DiscardTopDialog();
+        StepFrames(60);
+        Assert.Null(handler.Menu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        Await(() => handler.Menu is not null, "the message");
+        Assert.Equal(DunvikGameModes.Map, Manager.CurrentGameModeType);
     }
 }

@@ -18,21 +18,10 @@ public sealed class NewLevelTests : ShippedGameTest
     [InlineData("mouse")]
     public void ANewLevelIsCollectedWithOneDeviceAlone(string device)
     {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
+        ReachNewLevels();
         if (device == "pad") InputDriver.PlugIn(Pad);
         // Wherever there is a way on, it lies here.
         var place = new Vector2(Screen.Width * 0.55f, Screen.Height * 0.11f);
-        OpenSingleRacePage().OnPlayButtonClicked();
-        AwaitMode(DunvikGameModes.Single);
-        // Experience enough for several levels, the third of which brings parts.
-        const int Races = 25;
-        int answers = 0;
-        for (int i = 0; i < Races; i++) KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => answers++);
-        Await(() => answers == Races, "the services");
-        Manager.PopCurrentGameMode();
-        AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => KivoXpLevelUpRewardsWidget.Instance.IsDisplaying, "the new level");
 
         for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)
         {
@@ -52,6 +41,46 @@ public sealed class NewLevelTests : ShippedGameTest
         Assert.Equal(Read("$.wallet.resourcePoints"), wallet.ResourcePoints);
         Assert.Equal(Read("$.wallet.kivoTickets"), wallet.KivoTickets);
         Assert.NotEmpty(KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList());
+    }
+
+    /// <summary>The game ends while the level is told, or with cards that lie face down.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoLeavesBeforeTheLastCardLosesNothing(bool hasBegunToCollect)
+    {
+        ReachNewLevels();
+        if (hasBegunToCollect)
+        {
+            KivoXpLevelUpRewardsWidget.Instance.OnCollectButtonClick();
+            StepFrames(60);
+            Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
+        }
+        (float points, float tickets) = (Read("$.wallet.resourcePoints"), Read("$.wallet.kivoTickets"));
+        Assert.True(points > 0f);
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(240);
+        WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
+        Assert.Equal((points, tickets), (wallet.ResourcePoints, wallet.KivoTickets));
+        Assert.Equal((points, tickets), (Read("$.wallet.resourcePoints"), Read("$.wallet.kivoTickets")));
+        Assert.NotEmpty(KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList());
+    }
+
+    /// <summary>Experience enough for several levels, the third of which brings parts.</summary>
+    private void ReachNewLevels()
+    {
+        const int Races = 25;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        int answers = 0;
+        for (int i = 0; i < Races; i++) KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => answers++);
+        Await(() => answers == Races, "the services");
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => KivoXpLevelUpRewardsWidget.Instance.IsDisplaying, "the new level");
     }
 
     private float Read(string key)

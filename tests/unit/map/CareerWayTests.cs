@@ -1,3 +1,4 @@
+using System.Net.Http;
 using Map;
 using MessageBoard;
 using Network;
@@ -355,13 +356,28 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitTop<MapUIMenuContext>();
         Assert.Null(league.LeagueMenu);
 
-        // The line is cut: nobody waits for ever.
+        // Without the services of the map the player is told so, and the next try works.
         List<bool> answers = [];
         league.LeagueConnexion += answers.Add;
-        IsNetworkCut = true;
+        HttpMessageHandler line = WebTransfer.DefaultHandler;
+        WebTransfer.DefaultHandler = new Outage(line);
         league.DisplayLeagueMenu();
         Await(() => answers.Count > 0, "the end of the wait");
-        Assert.Equal([false], answers);
+        Forgive();
+        Assert.Equal((false, "LEAGUE_NOTAVAILABLE"), (answers[0], ConfirmDialogManager.Instance.TopMessage?.DialogUID));
+        WebTransfer.DefaultHandler = line;
+        Press();
+        AwaitTop<MapUIMenuContext>();
+        league.DisplayLeagueMenu();
+        AwaitTop<MenuContextLeague>();
+        InputDriver.Tap(Key.Escape);
+        AwaitTop<MapUIMenuContext>();
+
+        // The line is cut: nobody waits for ever.
+        IsNetworkCut = true;
+        league.DisplayLeagueMenu();
+        Await(() => answers.Count > 2, "the end of the wait");
+        Assert.Equal([false, true, false], answers);
         Forgive();
 
         static void Press()
@@ -426,5 +442,13 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(2);
         InputDriver.Click(middle);
         StepFrames(2);
+    }
+
+    /// <summary>Nobody knows what takes place on the map.</summary>
+    private sealed class Outage(HttpMessageHandler line) : DelegatingHandler(line)
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
+            request.RequestUri!.AbsolutePath.Contains(Zorvik.Network.QuorServer.EndPoints.EventEndPoint, StringComparison.OrdinalIgnoreCase)
+                ? Task.FromResult(new HttpResponseMessage(System.Net.HttpStatusCode.ServiceUnavailable)) : base.SendAsync(request, cancel);
     }
 }

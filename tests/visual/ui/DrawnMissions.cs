@@ -101,7 +101,8 @@ internal sealed class DrawnMissions : GameScreen
         UiRect skip = UiKit.Box(place, "Skip").At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 2f * Inner, 64f);
         card._skipBlock = skip.SceneObject;
         card._skipButton = UiKit.Button(skip, "").Fill().Calls(card.OnSkipMissionButtonPressed).Says("MISSIONS_SKIP");
-        (card._skipNormalColor, card._skipDeactivatedColor) = (UiStyle.Line, UiStyle.Panel);
+        (card._skipButtonSprites._normal, card._skipButtonSprites._deactivated) = (UiShapes.Round, UiShapes.Outline);
+        card._skipButton.TargetGraphic!.Color = UiStyle.Line;
         card._skipCooldownTxt = UiKit.Text(skip, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 32f, 300f, 30f);
         return card;
     }

@@ -3,6 +3,7 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Rewards;
+using Zorvik.Kivo.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
@@ -97,7 +98,9 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         _isQueued = false;
         if (KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true)
         {
-            // The level is about to be told.
+            // The level is about to be told. Its parts must not lead away from here.
+            if (KivoXpLevelUpRewardsWidget.TryGetInstance is { } level) level.IsEquipPartDisplay = false;
+            else Logger.LogError(nameof(GPEventFriezeRewardSubPanel), "KivoXpLevelUpRewardsWidget has no instance.");
             _isQueued = true;
             ModalWindowQueue.Instance.Enqueue(this, FramesForLevel);
         }

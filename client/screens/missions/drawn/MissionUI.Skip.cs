@@ -14,19 +14,28 @@ public sealed partial class MissionUI
 
     /// <summary>Until the player may skip again.</summary>
     [Authored(Optional = true)] internal Label? _skipCooldownTxt;
-    [Authored] internal Color _skipNormalColor = Color.White, _skipDeactivatedColor = Color.Grey;
+    [Authored] internal SkipButtonSprites _skipButtonSprites = new();
 
     // Seconds.
     [Authored] internal float _skipCooldownShowDuration = 4f, _skipButtonFadeInDuration = 1f;
 
     private bool _isSkippable = true, _isSkipCooldownShown;
 
+    /// <summary>The button's faces while the player may skip, and while he has to wait.</summary>
+    [Storable]
+    public sealed class SkipButtonSprites
+    {
+        [Authored(Optional = true)] internal Sprite? _normal, _normalPressed, _deactivated, _deactivatedPressed;
+    }
+
     private bool HasSkip => _skipBlock != null && _skipButton != null && _skipCooldownTxt != null;
 
     /// <summary>It can be pressed in both looks: then it tells how long that takes.</summary>
     public void EnableSkipMission(bool enable)
     {
-        if (HasSkip) _skipButton!.TargetGraphic!.Color = enable ? _skipNormalColor : _skipDeactivatedColor;
+        if (!HasSkip || _skipButton!.TargetGraphic is not Image face) return;
+        face.Sprite = enable ? _skipButtonSprites._normal : _skipButtonSprites._deactivated;
+        _skipButton.Sprites = new StateSprites { Pressed = enable ? _skipButtonSprites._normalPressed : _skipButtonSprites._deactivatedPressed };
     }
 
     // Bound to the button.

@@ -25,7 +25,7 @@ public sealed partial class MissionUI : Component
 
     /// <summary>Slides the card out.</summary>
     [Authored] internal ClipPlayer _nextMissionAnimation = null!, _stampAnimation = null!;
-    [Authored(Optional = true)] internal SoundClip? _nextMissionSlide;
+    [Authored] internal SoundFxs _soundFxs = new();
     [Authored(Optional = true)] internal SceneObject? _loadingIndicator;
 
     private IMission? _mission, _newMission;
@@ -34,6 +34,13 @@ public sealed partial class MissionUI : Component
     private Vector2 _place;
     private Listeners<Action<AnimationState, IMission?, MissionUI>> _nextMissionAnimationEvent;
     private Listeners<Action> _stampAnimationEnded;
+
+    /// <summary>The menu has the stamp's sound, for it stamps one card after the other.</summary>
+    [Storable]
+    public sealed class SoundFxs
+    {
+        [Authored(Optional = true)] internal SoundClip? _stamp, _checkbox, _nextMissionSlide;
+    }
 
     public enum AnimationState
     {
@@ -175,7 +182,7 @@ public sealed partial class MissionUI : Component
             while (!_transfertAnim.IsFinished) yield return null;
         }
         Tell(AnimationState.TransfertFinished, _newMission);
-        if (_nextMissionSlide != null) UISoundManager.TryGetInstance?.PlayUISound(_nextMissionSlide);
+        if (_soundFxs._nextMissionSlide != null) UISoundManager.TryGetInstance?.PlayUISound(_soundFxs._nextMissionSlide);
         _nextMissionAnimation.Play();
         while (_nextMissionAnimation.IsPlaying) yield return null;
         _isAnimating = false;
