@@ -38,7 +38,7 @@ internal sealed partial class MapRecords
 
     /// <summary>Points with which a player climbs from each level, and below which he goes down. Those at both ends only measure his way.</summary>
     private static readonly (float Up, float Down)[] _leagues =
-        [(60f, 0f), (90f, 20f), (120f, 35f), (150f, 50f), (180f, 65f), (210f, 80f), (240f, 95f), (270f, 110f)];
+        [(60f, 0f), (90f, 20f), (120f, 35f), (150f, 50f), (180f, 65f), (210f, 80f), (240f, 95f), (300f, 110f)];
 
     private static void AddContests(MapElementCatalog map)
     {
@@ -103,12 +103,10 @@ internal sealed partial class MapRecords
         for (int level = 0; level < _leagues.Length; level++)
         {
             (float up, float down) = _leagues[level];
-            // Nobody falls from the first level or climbs from the last, and nobody is told so.
-            (float climbs, float falls) = (level < _leagues.Length - 1 ? up : float.MaxValue, level > 0 ? down : float.MinValue);
             map.AddElement(new League
             {
                 _uniqueID = SeriesIds.MapLeagues + level, _level = (LeagueLevel)level, _dayDuration = DaysPerWeek, _upPoints = up, _downPoints = down,
-                _upPointsClose = Share(climbs, 0.9f), _upPointsCertain = Share(climbs, 1.2f), _downPointsClose = Share(falls, 1.2f), _downPointsCertain = Share(falls, 0.8f),
+                _upPointsClose = 0.9f * up, _upPointsCertain = 1.2f * up, _downPointsClose = 1.2f * down, _downPointsCertain = 0.8f * down,
                 _rewards = [new(Consumable.ResourcePoint, 100 + 50 * level), new(Consumable.KivoTicket, 1 + level / 2)],
                 _competitions = [.. _rankedContests.Select(static (contest, i) => new Competition
                 {
@@ -116,8 +114,6 @@ internal sealed partial class MapRecords
                 })],
             });
         }
-
-        static float Share(float points, float share) => MathF.Abs(points) == float.MaxValue ? points : points * share;
     }
 
     private static List<int> AddClockRaces(MapElementCatalog map, int firstId, params ReadOnlySpan<int> circuits)

@@ -8,7 +8,9 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>For who has won all that a race has to give: how fast his friends were there.</summary>
 internal sealed class FriendBoard : IScreenTexts
 {
-    private const float Height = 140f, CardWidth = 270f, CardHeight = 104f;
+    public const float Height = 108f;
+
+    private const float CardWidth = 300f, CardHeight = 80f;
 
     public static GameText[] Texts =>
     [
@@ -17,12 +19,19 @@ internal sealed class FriendBoard : IScreenTexts
         new("CHOOSERACE_INVITE", "Invite others", "Inviter d'autres joueurs", "Andere einladen", "Invitar a otros", "Invita altri"),
     ];
 
-    /// <summary>Above what is told of its difficulty.</summary>
+    /// <summary>Between what a race brings and how hard it is.</summary>
     public static void Add(UIChooseRaceMenu menu)
     {
-        Component description = menu._racePanel;
-        UiRect box = UiKit.Box(description, "Friends").At(UiAnchor.BottomLeft, 48f, 150f, RaceDescription.Width - 96f, Height);
-        var board = menu._friendLeaderboard = box.SceneObject.AddComponent<UIFriendLeaderboard>();
+        UiRect over = UiKit.Box(menu._racePanel.Transform.Parent!, "Friend").Fill();
+        menu._friendLeaderboard = Add(menu._racePanel, over).At(UiAnchor.BottomLeft, 48f, 138f, RaceDescription.Width - 96f, Height);
+        menu._friendLeaderboard.SceneObject.SetActive(false);
+    }
+
+    /// <param name="over">As large as the menu, and above the rest of it: what is told of a player lies there.</param>
+    public static UIFriendLeaderboard Add(Component parent, UiRect over)
+    {
+        UiRect box = UiKit.Box(parent, "Friends");
+        var board = box.SceneObject.AddComponent<UIFriendLeaderboard>();
         board._background = UiKit.Shape(box, null, Color.Clear, "Ground").Fill();
         (board._connectedPanel, board._notConnectedPanel) = (UiKit.Box(box, "Member").Fill(), UiKit.Box(box, "No member").Fill());
         board._toggleGroup = box.SceneObject.AddComponent<ToggleGroup>();
@@ -35,10 +44,10 @@ internal sealed class FriendBoard : IScreenTexts
         ButtonClassic join = UiKit.Button(board._notConnectedPanel, "").At(UiAnchor.MiddleRight, 0f, 0f, 380f, UiStyle.ButtonHeight).Calls(board.OnFacebookConnectionButtonPressed);
         (board._facebookConnectionButton, board._facebookConnectionText) = (join, join.GetComponentInChildren<Label>(includeInactive: true));
 
-        UiRect chosen = UiKit.Box(UiKit.Box(menu._racePanel.Transform.Parent!, "Friend").Fill(), "Chosen").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
+        UiRect chosen = UiKit.Box(over, "Chosen").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
         board._selectedCell = chosen.SceneObject.AddComponent<UIFollower>();
         board._selectedCell._boundsTransform = box;
-        box.SceneObject.SetActive(false);
+        return board;
     }
 
     private static void AddCard(UiRect template)
@@ -49,14 +58,14 @@ internal sealed class FriendBoard : IScreenTexts
         card._toggle.ValueChanged.Bind(card.OnToggle);
         card._playerHighlight = UiKit.Panel(face, UiStyle.Accent.WithAlpha(0.35f), name: "Own").Fill();
         UiRect known = card._cardPanel = UiKit.Box(face, "Driver").Fill();
-        card._portrait = UiKit.Shape(known, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, 12f, 0f, 72f, 72f);
+        card._portrait = UiKit.Shape(known, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, 10f, 0f, 60f, 60f);
         card._portrait.KeepsShape = true;
-        card._rankText = UiKit.Fit(UiKit.Text(known, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 96f, -8f, 70f, 34f);
-        card._nameText = UiKit.Fit(UiKit.Text(known, UiStyle.Plain, "")).At(UiAnchor.MiddleLeft, 96f, 0f, CardWidth - 108f, 34f);
-        card._timeText = UiKit.Fit(UiKit.Text(known, UiStyle.Plain, "")).At(UiAnchor.BottomLeft, 96f, 8f, CardWidth - 108f, 32f);
-        card._connectedIcon = UiKit.Shape(known, UiShapes.Disc, UiStyle.Good, "Plays").At(UiAnchor.TopRight, -12f, -12f, 18f, 18f);
-        card._disconnectedIcon = UiKit.Shape(known, UiShapes.Disc, UiStyle.Line, "Doesn't play").At(UiAnchor.TopRight, -12f, -12f, 18f, 18f);
+        card._nameText = UiKit.Fit(UiKit.Text(known, UiStyle.Plain, "")).At(UiAnchor.TopLeft, 82f, -6f, CardWidth - 120f, 34f);
+        card._rankText = UiKit.Fit(UiKit.Text(known, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.BottomLeft, 82f, 4f, 62f, 34f);
+        card._timeText = UiKit.Fit(UiKit.Text(known, UiStyle.Plain, "")).At(UiAnchor.BottomLeft, 150f, 4f, CardWidth - 162f, 34f);
+        card._connectedIcon = UiKit.Shape(known, UiShapes.Disc, UiStyle.Good, "Plays").At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
+        card._disconnectedIcon = UiKit.Shape(known, UiShapes.Disc, UiStyle.Line, "Doesn't play").At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
         UiRect nobody = card._invitePanel = UiKit.Box(face, "Nobody").Fill();
-        UiKit.Button(nobody, "").Fill(12f, 16f, 12f, 16f).Calls(card.OnInviteButtonPressed).Says("CHOOSERACE_INVITE");
+        UiKit.Button(nobody, "").Fill(8f, 8f, 8f, 8f).Calls(card.OnInviteButtonPressed).Says("CHOOSERACE_INVITE");
     }
 }

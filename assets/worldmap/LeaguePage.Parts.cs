@@ -140,9 +140,14 @@ internal sealed partial class LeaguePage
     {
         var board = AddList<UIGlobalLeagueLeaderboard>(place, "LEAGUE_NOBODY");
         (board._nbTopPlayers, board._maxPlayersPerBoardGroup, board._showPlayer) = (Steps, Steps, false);
-        board._leaderboardItemTemplate = MakeRow<LeagueLeaderboardItem>(board._scrollRect, StepHeight, out Image ground);
-        FillRow((LeagueLeaderboardItem)board._leaderboardItemTemplate, ground, StepHeight);
-        board._listGapTemplate = MakeGap(board._scrollRect);
+        LeagueLeaderboardItem step = MakeRow<LeagueLeaderboardItem>(board._scrollRect, StepHeight, out Image ground);
+        FillRow(step, ground, StepHeight);
+        // The name has a line of its own.
+        step._textPlayerName!.At(UiAnchor.TopLeft, 112f, -8f, 380f, 56f);
+        step._leagueLevelImage!.At(UiAnchor.BottomLeft, 112f, 8f, 44f, 44f);
+        step._profileImage!.At(UiAnchor.BottomLeft, 172f, 14f, 48f, 32f);
+        step._leaguePointsText!.At(UiAnchor.BottomRight, -28f, 6f, 200f, 48f);
+        (board._leaderboardItemTemplate, board._listGapTemplate) = (step, MakeGap(board._scrollRect));
         return board;
     }
 

@@ -25,6 +25,9 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// <summary>What was open when something else came over the page.</summary>
     private GPEventSubPanels _leftPanel;
 
+    /// <summary>Of the band of rewards, if the calendar had led there.</summary>
+    private KivoEventAgent? _leftRewards;
+
     /// <summary>Whose screens are shown. None before the player has opened a season, and between two phases.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => _curSeasonAgent;
     public SeasonalDataPanel SeasonalDataPanel => _seasonalDataPanel;
@@ -49,6 +52,11 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenInitialScreen();
         if (_leftPanel < GPEventSubPanels.SeasonSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
         OpenSeasonSubPanel();
+        if (_leftRewards is { } rewards)
+        {
+            if (rewards.IsActive) OpenFriezeRewardSubPanel(rewards, 0);
+            return;
+        }
         if (_leftPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
         OpenSeriesSubPanel(grandPrix);
         // New points lead there by themselves.
@@ -59,6 +67,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     {
         base.Hide();
         _leftPanel = (GPEventSubPanels)Math.Max(0, Array.FindIndex(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf));
+        _leftRewards = _leftPanel == GPEventSubPanels.FriezeRewardSubPanel && !Holds(Series) ? ((IGPEventUISubPanel)PeekSubPanel()).CurEventAgent : null;
         Clear();
         StopListening();
     }
@@ -124,7 +133,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     {
         base.OnDestroy();
         StopListening();
-        _curSeasonAgent = null;
+        (_curSeasonAgent, _leftRewards) = (null, null);
     }
 
     private bool InitializeSeasonAgent(int seasonUId)

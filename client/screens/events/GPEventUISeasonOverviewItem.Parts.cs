@@ -147,8 +147,13 @@ public sealed partial class GPEventUISeasonOverviewItem
         bool hasPlayers = isKnown && _gpEventSeasonOverviewProfile?.KivoLeaderBoardGPSeason is { RankFields.Count: > 0 };
         Show(_leaderboardUI, hasPlayers);
         if (!hasPlayers) return;
-        _leaderboardUI!.InitializeLeaderboard();
-        _leaderboardUI.LoadLeaderboardFinished(season, _gpEventSeasonOverviewProfile!.KivoLeaderBoardGPSeason!);
+        KivoLeaderBoardGPSeason board = _gpEventSeasonOverviewProfile!.KivoLeaderBoardGPSeason!;
+        // The page asks at each visit, and mostly hears what it knows.
+        if (_leaderboardUI!.CurrentLeaderboard is KivoLeaderBoardGPSeason shown && Describe(shown).SequenceEqual(Describe(board))) return;
+        _leaderboardUI.InitializeLeaderboard();
+        _leaderboardUI.LoadLeaderboardFinished(season, board);
+
+        static IEnumerable<(string, float, int, string)> Describe(KivoLeaderBoardGPSeason board) => board.Rows.Select(static row => (row.Login, row.Value, row.Rank, row.Nickname));
     }
 
     private void ShowAdvice(GPEventSeasonDescription season, EventStatus status, Color color)

@@ -151,6 +151,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         _headerBackgroundImage.SceneObject.SetActive(isKnown);
         _headerTitleImage.SceneObject.SetActive(isKnown);
         _seasonName.Text = Season?.LocalizedName ?? "";
+        if (!isKnown) LogError("Unable to find GPEventSeasonDescription, Abort!");
         if (Season is not { } season || GPEventManager.TryGetInstance?.SeasonUIResourcesManager is not { } pictures) return;
         pictures.SetSeasonBackgroundSprite(season, _headerBackgroundImage);
         pictures.SetSeasonTitleSprite(season, _headerTitleImage);

@@ -68,6 +68,9 @@ public abstract class EventMainMenu : MainMenuPanel
             if (panel != null) panel.OnParentDestroyed();
     }
 
+    /// <summary>Open, or below what is.</summary>
+    private protected bool Holds(IEventUISubPanel panel) => _stackPanels.Contains(panel);
+
     private void Open(IEventUISubPanel panel, KivoEventAgent? agent)
     {
         if (panel is IGPEventUISubPanel shown) shown.Open(this, agent);

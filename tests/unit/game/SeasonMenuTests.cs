@@ -57,6 +57,13 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Assert.All(cards[1..], static card => Assert.False(card.ActionButton.SceneObject.ActiveSelf));
         SeasonalDataPanel data = page.SeasonalDataPanel;
         Assert.False(HasRanks());
+        // Settings lie above the page for a moment.
+        cards[0].OnRewardsButtonClick();
+        page.Hide();
+        page.Show();
+        Assert.Same(first, Assert.IsType<GPEventFriezeRewardSubPanel>(page.PeekSubPanel()).CurEventAgent!.ContentDescription);
+        BackButton.Instance.PerformBack();
+        Assert.Same(calendar, page.PeekSubPanel());
         // A second press while the services answer changes nothing.
         for (int i = 0; i < 2; i++) cards[0].OnActionButtonClick();
         Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Database;
 using Zorvik.Assets.Ui;
+using Zorvik.Assets.WorldMap;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Leaderboards;
@@ -258,5 +259,18 @@ public sealed class EarlierLeagueTests : UiTest
         Assert.Equal((false, true, false), (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason));
         Assert.True(panel.OnBack());
         Assert.Equal((true, false, true, false), (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason, panel.OnBack()));
+    }
+
+    /// <summary>Names are letters, also behind the colour of the player's own row.</summary>
+    [Fact]
+    public void TheMapsBoardColoursThePlayer()
+    {
+        UIMapLeaderboard board = MapBoard.Add(Canvas);
+        ((UiRect)board.Transform).SetSize(new Vector2(700f, 400f));
+        board.FirstInit(isRace: true, menu: null!, carPanel: null);
+        StepFrames(2);
+        board.FillLeaderboard(new LeaderBoardRace { RankFields = [new RankFieldRace { Login = "p2", Nickname = "<b>Ben", Value = 61f }, new RankFieldRace { Login = "p1", Value = 62f }] }, null, null);
+        StepFrames(2);
+        Assert.Equal(["\u2039b\u203ABen", "<#F29B00>Ada"], Enumerable.Range(0, 2).Select(i => board.Content.GetActiveChildById(i)!.GetComponent<UIChampionshipRankField>()!._textName!.Text));
     }
 }

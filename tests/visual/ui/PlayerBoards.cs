@@ -1,9 +1,11 @@
 using Database;
 using SeasonalContent;
+using Social;
 using System.Text.Json.Nodes;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
+using Zorvik.Assets.WorldMap;
 using Zorvik.Common;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Elite.UI;
@@ -122,5 +124,26 @@ internal sealed class EliteStandings : PlayerBoard
         string season = EliteSeasons.GetSeasonPartitionCode(Day.UtcDateTime);
         board.SetFromJSON(Tell([.. Enumerable.Range(1, 4).SelectMany(tier => Drivers.InEliteTier(season, tier, Day))], []));
         popup._eliteLeagueLeaderboard!.LoadLeaderboardFinished(board);
+    }
+}
+
+internal sealed class FriendTimes : GameScreen
+{
+    public override string Shows => "how fast the player's friends were in a race of the map";
+
+    protected override void Show()
+    {
+        UIFriendLeaderboard board = FriendBoard.Add(Place, Place).At(UiAnchor.MiddleCenter, 0f, 0f, 724f, FriendBoard.Height);
+        board._notConnectedPanel.SceneObject.SetActive(false);
+        Add(0, new RankField { Nickname = "ada", Value = 83.12f }, new Friend(SocialType.Facebook, "me", "1", NameOf("Ada Okafor")));
+        Add(1, new RankField { Login = "me", Nickname = NameOf("Ben Lindqvist"), Value = 84.5f }, null);
+
+        void Add(int place, RankField row, Friend? friend)
+        {
+            UiRect cell = EngineObject.Clone(board._grid._itemTemplate!, board._connectedPanel).GetComponent<UiRect>()!;
+            cell.SceneObject.SetActive(true);
+            cell.At(UiAnchor.TopLeft, place * 312f, 0f, 300f, 80f);
+            cell.GetComponent<FriendLeaderboardCard>()!.Init(new UIFriendLeaderboard.FriendLeaderboardContainer(row, friend, place + 1, isConnected: true), null, board);
+        }
     }
 }

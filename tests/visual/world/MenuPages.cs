@@ -107,6 +107,10 @@ public sealed class MenuPages : VisualScene
             ("season-prize", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(241_800)),
                 static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
+            ("cup-rewards", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab), static () => ShowEvents(GPEventManager.Instance.ActiveSeasonAgents[1].UtcEnd.AddDays(8) - DateTime.UtcNow)),
+            ("cup-open", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventHelper.GetOnGoingGPEventSeasonDescriptions()
+                .Find(static season => SeasonPassHelper.IsEventPassForSale(season))!.UniqueID), null),
+            ("cup-pass", static () => ShowPassRewards(), static () => { ShowEvents(TimeSpan.Zero); Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason); }),
             ("prix-news", static () => GrandPrixPopups.AddNews(PopupManager.Instance).Show(GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[1]),
                 static () => GPEventSeasonsJoinPopup.Instance.Hide()),
             ("prix-join", static () => AskToJoin(), static () => GPEventJoinPopup.Instance.Hide()),
@@ -208,6 +212,14 @@ public sealed class MenuPages : VisualScene
             WholeGame.MoveClock(offset);
             Menu.OpenPage(MainMenuPage.Duel);
             Menu.OpenPage(MainMenuPage.Event);
+        }
+
+        /// <summary>As if the middle one were for those alone who have the season's pass.</summary>
+        private static void ShowPassRewards()
+        {
+            GPEventUISeasonCalendarItem card = Season.Calendar.Items.First();
+            foreach (GPEventReward reward in card.GrandPrix!.GPEventRewardsWithCondition[1].Rewards) reward._isSeasonPassExclusive = true;
+            card.OnRewardsButtonClick();
         }
 
         /// <summary>No button leads to it: the season's page shows the same.</summary>

@@ -99,6 +99,8 @@ public sealed class GPEventRewardItem : Component
     private void ShowWords(bool isShown)
     {
         if (_titleText != null) _titleText!.SceneObject.SetActive(isShown);
+        _singularTextObject?.SetActive(isShown && _nbElements == 1);
+        _pluralTextObject?.SetActive(isShown && _nbElements > 1);
         if (_amountText != null) _amountText!.SceneObject.SetActive(isShown && _nbElements > 0);
     }
 }

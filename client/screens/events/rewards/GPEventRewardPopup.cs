@@ -28,7 +28,9 @@ public sealed class GPEventRewardPopup : PopupWidget
         if (KivoPlayerProfile.Current is not { } player || GPEventHelper.GetKivoEventProfile(player, eventUID) is not { Closed: false, HasResults: true } profile) return;
         if (GPEventHelper.GetEventDescription<IKivoEventDescription>(eventUID) is not { } description) return;
         if (profile.MustConsumeRewards()) OpenEventRewardPanel(description, profile);
-        else OpenEventNoRewardPanel(description, profile);
+        // Where there was nothing to win nobody needs to hear that he has won nothing.
+        else if (description is not (GPEventDescription { GPEventRewardsWithCondition.Count: 0 } or GPEventSpecialDescription { GPEventRewardsWithCondition.Count: 0 }))
+            OpenEventNoRewardPanel(description, profile);
     }
 
     public void OpenEventRewardPanel(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile)
