@@ -69,7 +69,7 @@ internal static class CarEventScreen
         side._translateAnimation = Slides((UiRect)button.Transform, new Vector3(-Edge - UiStyle.Margin, 0f, 0f));
         UiKit.Shape(button, UiShapes.Round, UiStyle.Ink.WithAlpha(0.45f), "Ground").At(UiAnchor.MiddleLeft, 16f, 0f, 140f, 76f);
         side._buttonBackground = UiKit.Shape(button, null, Color.White, "Car").At(UiAnchor.MiddleLeft, 24f, 4f, 124f, 54f);
-        LocalizedRichText name = UiKit.Fit(button.Words()).Fill(left: 130f, bottom: 34f).Localized();
+        LocalizedRichText name = UiKit.Fit(button.Words()).Fill(left: 160f, bottom: 34f, right: 20f).Localized();
         Label time = UiKit.Text(button, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -20f, 10f, SideWidth - 180f, 30f);
         return (side, button, name, time);
     }

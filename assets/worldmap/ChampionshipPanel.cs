@@ -41,7 +41,9 @@ internal sealed class ChampionshipPanel : IScreenTexts
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
         menu._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
 
-        Image ground = UiKit.Panel(root, UiStyle.Panel, throwsShadow: true, name: "Panel").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, Width, Height);
+        // What it holds keeps its own mind when the menu opens.
+        UiRect box = UiKit.Box(root, "Content").Fill();
+        Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Panel").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, Width, Height);
         ground.CatchesPointers = true;
         menu._imageDiapoBackground = UiKit.Shape(ground, null, Color.White, "Land").At(UiAnchor.TopLeft, 0f, 0f, Width, ChampionshipSlides.Height);
         menu._imageDiapoBlazon = UiKit.Shape(ground, null, Color.White, "Crest").At(UiAnchor.TopLeft, Edge, -28f, 150f, 165f);
@@ -52,7 +54,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         menu._iconTickets = UiKit.Text(ground, UiStyle.Heading, TextIcon.KIVO_TICKETS, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Edge, -Lower - 84f, 60f, 40f).SceneObject;
         menu._panelSolo = AddSolo(ground);
         menu._panelPvp = AddPvP(ground);
-        AddBoard(menu, root);
+        AddBoard(menu, box);
         menu._inscriptionPanel = Slide(ground, "Registration", out UiRect registration);
         UiKit.Button(registration, "", isMain: true).At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).Calls(menu.ButtonInscriptionPressed).Says("CHAMPIONSHIP_TAKEPART");
         menu._textInscriptionCost = UiKit.Fit(UiKit.Text(registration, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, 0f, 0f, 180f, UiStyle.ButtonHeight);

@@ -116,6 +116,10 @@ internal sealed partial class LeaguePage
         info._diapoBackground = UiKit.Shape(card, null, Color.White, "Land").At(UiAnchor.TopLeft, 0f, 0f, Side, ChampionshipSlides.Height);
         info._diapoBlazon = UiKit.Shape(card, null, Color.White, "Crest").At(UiAnchor.TopLeft, Edge, -28f, 150f, 165f);
         info._diapoCars = UiKit.Shape(card, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
+        UiRect countdown = UiKit.Box(card, "Time left").At(UiAnchor.TopRight, -24f, -8f, 300f, 88f);
+        panel._timeLeft = countdown.SceneObject.AddComponent<UICircularWIPGauge>();
+        panel._timeLeft._majorText = UiKit.Text(countdown, UiStyle.WindowTitle, "", UiStyle.Ink, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 300f, 58f);
+        panel._timeLeft._minorText = UiKit.Text(countdown, UiStyle.Plain, "", UiStyle.Ink, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 0f, 300f, 32f);
         info._eventNameText = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -252f, Inner, 72f);
         info._topRewardsText = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Gold).At(UiAnchor.TopLeft, Edge, -340f, Inner, 80f).Says("LEAGUE_WINNER").Localized();
         UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, Edge, -420f, Inner, 100f).Says("LEAGUE_DRIVE");

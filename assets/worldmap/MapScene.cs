@@ -3,7 +3,6 @@ using Map;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Effects;
 using Zorvik.Assets.Screens;
-using Zorvik.Assets.Screens.Rewards;
 using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
@@ -29,6 +28,8 @@ internal sealed class MapScene : ContentPiece
         map._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Menu)];
         map._mapParameters = content.Data<MapParameters>(nameof(MapParameters), FillParameters);
         MapLand.Add(level, out MeshCollider flight);
+        var placer = level.AddComponent<MapPlacer>();
+        (placer._map, placer._groundList) = (map, [.. level.GetComponentsInChildren<MeshFilter>(includeInactive: true).Where(static part => part.Name == "Land")]);
         AddLight(level, map);
         map._mapClouds = MapSky.Add(level, MapRecords.MakeZones(), map._mapParameters);
         map._mapInfoTransform = level.Child("Places").Transform;
@@ -130,6 +131,7 @@ internal sealed class MapScene : ContentPiece
         (culler._map, culler._daridIconMenu) = (map, menu);
         culler._daridIconTypeFilter = [UIMapDaridIconMenu.MapDaridIconType.RaceSolo, UIMapDaridIconMenu.MapDaridIconType.ChampionshipSolo];
         MapIcons.Add(menu, UiKit.Box(screen, "Templates"), orderer, expander);
+        map._shortcutsMenu = MapShortcuts.Add(screen);
         map._carEvents = CarEventScreen.Add(screen);
         map._championshipMenu = ChampionshipPanel.Add(screen, content);
         map._chooseRaceMenu = RaceChoice.Add(screen, level, content);
@@ -145,7 +147,6 @@ internal sealed class MapScene : ContentPiece
         var manager = league.AddComponent<LeagueManager>();
         (manager._showRewardsAtMenuOpening, manager._rewardMenuOrder) = (true, [LeagueRewardType.Daily, LeagueRewardType.CompetitionEnd, LeagueRewardType.SeasonEnd]);
         league.AddComponent<LeaguePushHandler>();
-        MessageWindow.Add(screen);
         var flow = screen.SceneObject.AddComponent<MapUIFlowManager>();
         (flow._headerHandler, flow._mapMenuHandler) = (map._headerMenu, menu);
     }

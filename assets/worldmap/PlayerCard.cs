@@ -24,6 +24,10 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         new("PLAYERCARD_BEST", "Best season", "Meilleure saison", "Beste Saison", "Mejor temporada", "Miglior stagione"),
         new("PLAYERCARD_PREVIOUS", "Last season", "Saison précédente", "Letzte Saison", "Temporada anterior", "Stagione precedente"),
         new("PLAYERCARD_CAR", "See the car", "Voir la voiture", "Auto ansehen", "Ver el coche", "Vedi l'auto"),
+        new("PLAYERCARD_CHALLENGE", "Challenge", "Défier", "Herausfordern", "Desafiar", "Sfida"),
+        new("PLAYERCARD_ROUNDS", "Rounds", "Manches", "Runden", "Rondas", "Turni"),
+        new("PLAYERCARD_STAKE", "Stake", "Mise", "Einsatz", "Apuesta", "Posta"),
+        new("PLAYERCARD_SEND", "Send the challenge", "Envoyer le défi", "Herausforderung senden", "Enviar el desafío", "Invia la sfida"),
         new("PLAYERCARD_NOCAR", "Nothing is known of this car.", "On ne sait rien de cette voiture.", "Über dieses Auto ist nichts bekannt.", "No se sabe nada de este coche.",
             "Di quest'auto non si sa nulla."),
         new("CARPART_ENGINE", "Engine", "Moteur", "Motor", "Motor", "Motore"),
@@ -63,8 +67,35 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         panel._playerStats._bestSeasonText = Points(stats, "PLAYERCARD_BEST");
         panel._playerStats._previousSeasonText = Points(stats, "PLAYERCARD_PREVIOUS");
         panel._viewCarButton = UiKit.Button(player, "", isMain: true).Sized(height: UiStyle.ButtonHeight).Calls(panel.OnButtonViewCarClicked).Says("PLAYERCARD_CAR").SceneObject;
+        panel._challengeButton = UiKit.Button(player, "").Sized(height: UiStyle.ButtonHeight).Calls(panel.OnButtonChallengeClicked).Says("PLAYERCARD_CHALLENGE").SceneObject;
         panel._carStats = AddCar(panel, details, content);
+        panel._challengeSetup = AddChallenge(panel, details);
         return panel;
+    }
+
+    /// <summary>Who has only begun stakes little.</summary>
+    private static UIChallengeSetup AddChallenge(UIMapPlayerInfoPanel panel, VerticalLayout details)
+    {
+        VerticalLayout column = UiKit.Column(details);
+        column.SceneObject.SetActive(false);
+        var setup = column.SceneObject.AddComponent<UIChallengeSetup>();
+        setup._betLimits = [Limit(5, 300), Limit(10, 1_000), Limit(20, 4_000), Limit(100, 16_000)];
+        setup._textRounds = Line("PLAYERCARD_ROUNDS", setup.DecreaseRounds, setup.IncreaseRounds, out setup._buttonDecreaseRounds, out setup._buttonIncreaseRounds);
+        setup._textBet = Line("PLAYERCARD_STAKE", setup.DecreaseBet, setup.IncreaseBet, out setup._buttonDecreaseBet, out setup._buttonIncreaseBet);
+        UiKit.Button(column, "", isMain: true).Sized(height: UiStyle.ButtonHeight).Calls(setup.CreateChallenge).Says("PLAYERCARD_SEND");
+        UiKit.Button(column, "").Sized(height: UiStyle.ButtonHeight).Calls(panel.SwitchToPlayerInfo).Says("COMMON_BACK");
+        return setup;
+
+        static UIChallengeSetup.BetLimit Limit(int level, int most) => new() { _level = level, _maxBet = most };
+
+        Label Line(string name, Action less, Action more, out Button fewer, out Button further)
+        {
+            UiRect row = UiKit.Box(column, name).Sized(height: UiStyle.RowHeight);
+            UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 0f, 0f, 150f, UiStyle.RowHeight).Says(name);
+            UiRect left = UiKit.Box(row, "Less").At(UiAnchor.MiddleRight, -230f, 0f, 60f, 60f), right = UiKit.Box(row, "More").At(UiAnchor.MiddleRight, 0f, 0f, 60f, 60f);
+            (fewer, further) = (UiKit.Arrow(left, isForward: false, less), UiKit.Arrow(right, isForward: true, more));
+            return UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -65f, 0f, 160f, UiStyle.RowHeight);
+        }
     }
 
     /// <param name="content">Has the cars. Cards without it tell of players alone.</param>

@@ -28,6 +28,7 @@ internal sealed class RaceChoice : IScreenTexts
         new("CHOOSERACE_PRACTICE", "Practice", "S'entraîner", "Üben", "Practicar", "Allenati"),
         new("CHOOSERACE_COMPETE", "Compete", "Concourir", "Antreten", "Competir", "Gareggia"),
         new("CHOOSERACE_FRIENDS", "Against friends", "Contre des amis", "Gegen Freunde", "Contra amigos", "Contro gli amici"),
+        new("CHOOSERACE_REROLL", "Other events", "Autres épreuves", "Andere Rennen", "Otros eventos", "Altri eventi"),
         new("CHOOSERACE_REGISTERFIRST", "Take part to have your times count.", "Participez pour que vos temps comptent.", "Nimm teil, damit deine Zeiten zählen.",
             "Participa para que cuenten tus tiempos.", "Partecipa perché i tuoi tempi contino."),
         new("CHOOSERACE_WINBEFORE", "First win a star in the race before this one.", "Gagnez d'abord une étoile dans la course précédente.", "Hol dir erst einen Stern im Rennen davor.",
@@ -231,8 +232,9 @@ internal sealed class RaceChoice : IScreenTexts
         HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap, UiAnchor.MiddleRight)
             .At(UiAnchor.TopRight, -UiStyle.Margin, -Top - RaceDescription.Height + UiStyle.ButtonHeight, Width, UiStyle.ButtonHeight);
         menu._textTicketCost = UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(120f, UiStyle.ButtonHeight);
-        menu._textCooldown = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(230f, UiStyle.ButtonHeight).Says("CHOOSERACE_WAIT");
+        menu._textCooldown = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(200f, UiStyle.ButtonHeight).Says("CHOOSERACE_WAIT");
         menu._textLocInscription = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(380f, UiStyle.ButtonHeight).Says("CHOOSERACE_REGISTERFIRST");
+        menu._buttonReroll = Button("CHOOSERACE_REROLL", 230f, isMain: false, menu.ButtonRerollPressed);
         menu._buttonVsFriends = Button("CHOOSERACE_FRIENDS", 280f, isMain: false, menu.ButtonVsFriendPressed);
         menu._buttonPractice = Button("CHOOSERACE_PRACTICE", 240f, isMain: false, menu.ButtonPracticePressed);
         menu._buttonCompete = Button("CHOOSERACE_COMPETE", 300f, isMain: true, menu.ButtonCompetePressed);

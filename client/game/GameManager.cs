@@ -21,7 +21,8 @@ public sealed partial class GameManager : Singleton<GameManager>
     private const int WorkQueueSize = 128, WorkerCount = 10;
 
     internal readonly List<IGameContext> _gameContexts = [];
-    private GamePermissionFlags _currentPermissions = GamePermissionFlags.Everything;
+    /// <summary>Nobody has built a performance shop on the world map.</summary>
+    private GamePermissionFlags _currentPermissions = GamePermissionFlags.Everything & ~GamePermissionFlags.MapPerformanceShopIcon;
     private int _numberOfLaunchSinceLastUpdate;
     private bool _isReadyToStart;
     private UIODRPleaseWaitMenu? _pleaseWaitMenu;

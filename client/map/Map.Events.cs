@@ -57,5 +57,22 @@ public sealed partial class Map
         _rankingBoardRetrievedEvent.Alive?.Invoke();
     }
 
-    internal void RaiseFlashEventAdded(MapInfo mapInfo) => _flashEventAddedEvent.Alive?.Invoke(mapInfo);
+    /// <summary>Others have taken the place of those that stood there.</summary>
+    public void RefreshDailyEvents()
+    {
+        if (!_canUpdate || IconVisibility is not { } icons) return;
+        List<MapInfo> former = MapInfoList.FindAll(static place => place.Type == MapInfo.MapInfoType.DailyEvent), today = [];
+        MapInfoList.RemoveAll(former.Contains);
+        foreach (MapInfo place in former) UpdateEverySecondEvent -= place.OnUpdateEverySecond;
+        RemoveDaridIconAndMapInfos(former);
+        MapBuilder.AddDailyEvents(today, _mapInfoTransform, this);
+        MapInfoList.AddRange(today);
+        foreach (MapInfo place in today)
+        {
+            CreateIcons(place);
+            icons.ShowIcon(place, enable: true);
+        }
+        icons.ApplyVisibility(today);
+        ShortcutsMenu?.RefreshButtons();
+    }
 }

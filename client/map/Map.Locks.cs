@@ -116,6 +116,7 @@ public sealed partial class Map
         if (ShortcutsMenu is not { } shortcuts) return;
         shortcuts.ButtonShopPressed -= OnButtonShopShortcutPressed;
         shortcuts.ButtonLeaguePressed -= OnButtonLeagueShortcutPressed;
+        shortcuts.ButtonDailyEventPressed -= OnButtonDailyEventShortcutPressed;
     }
 
     private void DeletePreventers()

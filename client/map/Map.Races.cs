@@ -92,6 +92,40 @@ public sealed partial class Map
         GameManager.Instance.PushGameMode(GetLevelName(race), race.GetGameMode(_startRaceModifier), data);
     }
 
+    /// <summary>The first try of an event of the day is free. Who doesn't want to wait for the next one pays, and who has won it drives for fun.</summary>
+    /// <param name="callback">Told whether the race begins.</param>
+    public void OnStartDailyEventButtonClicked(QuorVehicleProfile? vehicle, Action<bool>? callback)
+    {
+        _startRaceEvent.Alive?.Invoke();
+        if ((MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextDailyEvent)) is not { UsedEvent: DailyEventSolo today } place) return;
+        if (FindGameMode(today) is null || place.LevelName.Length == 0)
+        {
+            MapTipsHelper.Queue("CHOOSERACE_NORACE");
+            callback?.Invoke(false);
+        }
+        else if (today.Complete) StartDailyEvent(success: true, place, vehicle, callback);
+        else if (FlashEventTools.ComputeFlashEventCooldownFloat(today) > 0f) FlashEventTools.Retry(today, success => StartDailyEvent(success, place, vehicle, callback));
+        else
+        {
+            FlashEventTools.FreeTry(today, success =>
+            {
+                if (!success && today.EndDate <= ZorvikTime.UtcNow) MapTipsHelper.ShowTip(MapTips.ChooseRace_ChampionshipFinished, today.Name);
+                StartDailyEvent(success, place, vehicle, callback);
+            });
+        }
+    }
+
+    /// <param name="success">The services have let the player in.</param>
+    public void StartDailyEvent(bool success, MapInfo mapInfo, QuorVehicleProfile? vehicle, Action<bool>? callback)
+    {
+        callback?.Invoke(success);
+        // He may have left the map since.
+        if (!success || !_canUpdate || mapInfo == null || mapInfo is not { UsedEvent: DailyEvent today, UsedRace: { } race } || FindGameMode(today) is not { } mode) return;
+        _eventToSave = today;
+        GameManager.Instance.PushGameMode(mapInfo.LevelName, mode, new RaceModeData(today, race, RaceModeModifier.DailyEvent, RaceModeDataParameters.None, float.MaxValue,
+            raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(vehicle)));
+    }
+
     /// <summary>Those on the race of a place.</summary>
     public void OpenChallenges(MapInfo place)
     {
@@ -133,6 +167,25 @@ public sealed partial class Map
     public void OnDownloadPerformanceShopElementsFinished(bool cancelled, string sceneName, IGameModeData gameModeData)
     {
         if (!cancelled) GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.DeduzazovudIrad, gameModeData);
+    }
+
+    /// <summary>The league has no scene of its own.</summary>
+    public void OnDownloadLeagueConfigurationElementsFinished(bool cancelled, Element element, string sceneName, IGameModeData? gameModeData)
+    {
+        if (!cancelled) LeagueManager.TryGetInstance?.DisplayLeagueMenu();
+    }
+
+    /// <summary>None for races that this game doesn't know how to drive.</summary>
+    private static GameManager.DunvikGameModes? FindGameMode(DailyEvent today)
+    {
+        GameManager.DunvikGameModes? mode = today.RaceMode switch
+        {
+            RaceModeType.TimeAttack => GameManager.DunvikGameModes.TimeAttack,
+            RaceModeType.Checkpoint => GameManager.DunvikGameModes.Checkpoint,
+            RaceModeType.Derby => GameManager.DunvikGameModes.Derby,
+            _ => null,
+        };
+        return mode is { } known && GameManager.GameModesTypes.ContainsKey(known) ? known : null;
     }
 
     private static string GetLevelName(IRace race) =>

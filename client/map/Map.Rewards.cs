@@ -42,6 +42,12 @@ public sealed partial class Map
         RewardMessageManager.TryGetInstance?.ShowRewards();
     }
 
+    /// <summary>Before the map is open it does so by itself.</summary>
+    public void ShowWaitingRewards()
+    {
+        if (_canUpdate) RewardMessageManager.TryGetInstance?.ShowRewards();
+    }
+
     /// <summary>The last race has opened other championships: the one that it belongs to shines.</summary>
     private void CheckFakeValidatedRewards()
     {

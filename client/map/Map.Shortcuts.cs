@@ -21,10 +21,19 @@ public sealed partial class Map
         if (ShortcutsMenu is not { } shortcuts) return;
         shortcuts.ButtonShopPressed += OnButtonShopShortcutPressed;
         shortcuts.ButtonLeaguePressed += OnButtonLeagueShortcutPressed;
+        shortcuts.ButtonDailyEventPressed += OnButtonDailyEventShortcutPressed;
     }
 
     public void OnButtonShopShortcutPressed() => TryOpenPerformanceShop();
     public void OnButtonLeagueShortcutPressed() => TryOpenLeagueMenu();
+
+    /// <summary>The camera goes there, as the event may still be a secret that is told at its place.</summary>
+    public void OnButtonDailyEventShortcutPressed()
+    {
+        if (MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent) is not { DaridIcon: { } icon } today || !CanClickOnMapInfo(today)) return;
+        if (icon is UIMapDaridIconFlashEvent { IsRevealed: false }) MoveCameraToMapInfo(_cameraFreeRoam, today);
+        icon.ButtonPressed();
+    }
 
     /// <summary>The shop's place is chosen. This game has no such shop to go to.</summary>
     public void TryOpenPerformanceShop() => SelectedMapInfo = ShopInfo;

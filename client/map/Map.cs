@@ -117,7 +117,18 @@ public sealed partial class Map : IGameMode
     public override SoundGroup? GetMusicAudioMixerGroup() => GameManager.TryGetInstance?.MapMixer;
 
     public void SetLastSelectedMapInfo(MapInfo? mapInfo) => SelectedMapInfo = mapInfo;
-    public void CloseCurrentMenu() => MenuContext.MenuContextManager.PopCurrentContext(ignoreModal: false);
+
+    /// <summary>The map itself stays open.</summary>
+    public void CloseCurrentMenu()
+    {
+        if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext)) MenuContext.MenuContextManager.PopCurrentContext(ignoreModal: false);
+    }
+
+    public void RefreshEventUI()
+    {
+        ChampionshipMenu?.RefreshUI();
+        ChooseRaceMenu?.RefreshUI();
+    }
 
     public void PlaySound(SoundClip? clip)
     {
@@ -217,6 +228,7 @@ public sealed partial class Map : IGameMode
     {
         if (place.Type is MapInfo.MapInfoType.LockedZone or MapInfo.MapInfoType.NewZone or MapInfo.MapInfoType.HotSpot) return;
         _daridIconMenu.CreateDaridIcon(place, this);
+        if (place.Type == MapInfo.MapInfoType.DailyEvent) _flashEventAddedEvent.Alive?.Invoke(place);
         foreach (MapInfo race in place.Childrens ?? [])
         {
             _daridIconMenu.CreateRaceIcon(race, this);

@@ -2,6 +2,7 @@ using System.Collections;
 using Network;
 using Zorvik.Common;
 using Zorvik.Common.Player;
+using Zorvik.GameManagement;
 
 namespace Map;
 
@@ -19,24 +20,40 @@ public sealed class MapEventOperation : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player || !player.IsSigned()) yield break;
+        // The first question signs the career in.
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
         RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
         for (double end = Clock.RealTime + LongestWait; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;
     }
 }
 
-/// <summary>Fetches what the player hasn't collected yet.</summary>
+/// <summary>Fetches what the player hasn't collected yet. Who has been told that the services are away needn't wait for them.</summary>
 public sealed class MapGetRewardOperation : IAsyncOperation
 {
-    private bool _reponse;
+    private readonly IQuorLightErrorHandler? _errors = GameManager.TryGetInstance?.GetGameContext<QuorErrorGameContext>()?.LightErrorHandler;
+    private bool _reponse, _networkError;
+
+    public MapGetRewardOperation()
+    {
+        if (_errors is { } errors) errors.OnErrorHandled += OnNetworkError;
+    }
 
     public void OnGetRewardEvents(bool success, List<RewardList>? rewards) => _reponse = true;
 
+    public void OnNetworkError()
+    {
+        Logger.LogWarning(nameof(MapGetRewardOperation), "Operation cancelled due to network error.");
+        _networkError = true;
+    }
+
     public override IEnumerator OnExecute()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player || !player.IsSigned()) yield break;
-        RequestHelper.Instance.PerformGetRewards(player, OnGetRewardEvents);
-        for (double end = Clock.RealTime + MapEventOperation.LongestWait; !_reponse && Clock.RealTime < end;) yield return 1;
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player && GameManager.Instance.PlayerProfile?.IsSigned() == true)
+        {
+            RequestHelper.Instance.PerformGetRewards(player, OnGetRewardEvents);
+            for (double end = Clock.RealTime + MapEventOperation.LongestWait; !_reponse && !_networkError && Clock.RealTime < end;) yield return 1;
+        }
+        if (_errors is { } errors) errors.OnErrorHandled -= OnNetworkError;
     }
 }
 

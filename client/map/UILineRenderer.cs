@@ -20,18 +20,22 @@ public sealed class UILineRenderer : Graphic
         MarkVerticesDirty();
     }
 
+    /// <summary>Turns it about a point.</summary>
+    public static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Quaternion transformAngles) => transformAngles * (point - pivot) + pivot;
+
     protected override void FillMesh(UiMesh mesh)
     {
         if (_points.Length < 2) _points = [Vector2.Zero, Vector2.One];
         if (_midLineThickness < 0f) return;
         Vector2 offset = UiRect.Pivot * UiRect.Size;
+        Vector3 down = new(0f, -_midLineThickness, 0f), up = new(0f, _midLineThickness, 0f);
         for (int i = 1; i < _points.Length; i++)
         {
-            Vector2 a = _points[i - 1] - offset, b = _points[i] - offset, way = (b - a).Normalized;
-            Vector2 up = new Vector2(-way.Y, way.X) * _midLineThickness;
-            mesh.AddQuad(Corner(a - up), Corner(a + up), Corner(b + up), Corner(b - up));
+            Vector3 a = (Vector3)(_points[i - 1] - offset), b = (Vector3)(_points[i] - offset);
+            Quaternion turned = Quaternion.Euler(0f, 0f, MathF.Atan2(b.Y - a.Y, b.X - a.X) * Maths.ToDegrees);
+            mesh.AddQuad(Corner(a, down), Corner(a, up), Corner(b, up), Corner(b, down));
+
+            UiVertex Corner(Vector3 end, Vector3 side) => new(RotatePointAroundPivot(end + side, end, turned), default, Color, UiFill.Plain);
         }
     }
-
-    private UiVertex Corner(Vector2 point) => new((Vector3)point, default, Color, UiFill.Plain);
 }

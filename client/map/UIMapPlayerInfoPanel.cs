@@ -1,5 +1,7 @@
+using Map;
 using Network;
 using QuorProfile;
+using Social;
 using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
@@ -18,12 +20,19 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     /// <summary>Beside the line about him, when there is more to tell. It holds either the player or his car.</summary>
     [Authored(Optional = true)] internal SceneObject? _details, _playerPanel;
-    [Authored(Optional = true)] internal SceneObject? _viewCarButton;
+    [Authored(Optional = true)] internal SceneObject? _viewCarButton, _visitPerfshopButton, _challengeButton;
+
+    /// <summary>Asks him to the race whose board this is.</summary>
+    [Authored(Optional = true)] internal UIChallengeSetup? _challengeSetup;
 
     private readonly Vector3[] _corners = new Vector3[4];
     private Event? _currentEvent;
     private MapRace? _currentRace;
     private AsyncOperationWaiting? _waiter;
+    private bool _canViewCar = true, _hideOnOverflow;
+    private MapInfo? _challengePlace;
+
+    /// <summary>The panel goes when the first one has left the other.</summary>
     private UiRect? _followerRect, _containerRect;
     private Listeners<Action<bool>> _visitPerfshopEvent;
 
@@ -31,31 +40,61 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     public event Action<bool> VisitPerfshopEvent { add => _visitPerfshopEvent.Add(value); remove => _visitPerfshopEvent.Remove(value); }
 
     public UiRect WaiterTransform => _waiterTransform;
+    public SceneObject? ViewCarButton => _viewCarButton;
     public QuorPlayerProfile? Player { get; private set; }
+
+    private bool IsOwn => Player?.AuthLogin == QuorPlayerProgressionHelper.FindProfile()?.AuthLogin;
 
     public void ShowContent(bool isShown) => _content.SetActive(isShown);
 
     public void Initialize(QuorPlayerProfile player, bool isFriend, Event? currentEvent, MapRace? currentRace, bool canViewCar, bool hideOnOverflow)
     {
         ShowContent(true);
-        (Player, _currentEvent, _currentRace) = (player, currentEvent, currentRace);
+        (Player, _currentEvent, _currentRace, _hideOnOverflow) = (player, currentEvent, currentRace, hideOnOverflow);
+        // A car belongs to a race.
+        _canViewCar = canViewCar && currentEvent is not null && currentRace is not null && _carStats != null;
         if (_playerInfo != null) _playerInfo!.Init(player);
         if (_playerStats != null) _playerStats!.Init(player);
-        // A car belongs to a race.
-        bool hasCar = canViewCar && currentEvent is not null && currentRace is not null && _carStats != null;
-        Show(_viewCarButton, hasCar);
-        Show(_details, hasCar || (_playerStats != null && _playerStats!.SceneObject.ActiveSelf));
+        _challengePlace = _challengeSetup != null && !IsOwn && currentEvent is ChampionshipSolo && currentRace is not null && global::Map.Map.Current is { } map
+            ? MapUtils.GetMapInfoRaceById(map, currentRace.UniqueID) : null;
+        Show(_details, _canViewCar || _challengePlace is not null || (_playerStats != null && _playerStats!.SceneObject.ActiveSelf));
+        InitButtons();
         SwitchToPlayerInfo();
-        FindBounds();
+        InitBoundsParameters();
+    }
+
+    /// <summary>For whoever sees that the panel has no room.</summary>
+    public void OnOverflow()
+    {
+        if (_hideOnOverflow) ClosePanel();
     }
 
     public void ClosePanel() => PlayerInfoManager.TryGetInstance?.HidePlayerInfoPanel();
 
     // Bound to the buttons.
 
-    public void VisitPerfshop(bool isFriend) => _visitPerfshopEvent.Alive?.Invoke(isFriend);
+    public void OnButtonViewCarClicked() => SwitchToCarStats();
 
-    public void OnButtonViewCarClicked()
+    /// <summary>The way back leads to the league from which he was visited.</summary>
+    public void OnButtonVisitPerfshopClicked()
+    {
+        if (Player is not { AuthLogin.Length: > 0 }) Logger.LogError(nameof(UIMapPlayerInfoPanel), "This shouldn't happens. Never.");
+        else if (LeagueManager.TryGetInstance?.LeagueMenu is { } league)
+        {
+            MapCamTravelAtInit.MenuLeague = true;
+            if (league.EventPanelActive) MapCamTravelAtInit.EventId = league.EventPanel!.EventId;
+        }
+    }
+
+    public void OnButtonChallengeClicked()
+    {
+        if (_challengePlace is not { } place || place == null || Player is not { } shown || _challengeSetup is not { } setup) return;
+        Show(_playerPanel, false);
+        setup.SceneObject.SetActive(true);
+        setup.RequestChallenge(shown.AuthLogin, NicknameManager.Instance.RetrieveProfileName(shown), place, SocialType.Dunvik);
+    }
+
+    public void SwitchToCarStats()
     {
         if (Player is not { } shown || _currentEvent is not { } contest || _currentRace is not { } race || _carStats is not { } car) return;
         Show(_playerPanel, false);
@@ -73,24 +112,34 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     {
         EndWaiting();
         if (_carStats != null) _carStats!.SceneObject.SetActive(false);
+        if (_challengeSetup != null) _challengeSetup!.SceneObject.SetActive(false);
         Show(_playerPanel, true);
     }
 
     protected override void OnFrame()
     {
-        if (IsEnabled() && _followerRect != null && _containerRect != null && !_containerRect!.Overlaps(_followerRect!, _corners)) ClosePanel();
+        if (_followerRect == null && _containerRect == null) InitBoundsParameters();
+        CheckIfOutOfBounds();
     }
 
     protected override void OnDestroy()
     {
         EndWaiting();
-        (Player, _currentEvent, _currentRace, _followerRect, _containerRect, _visitPerfshopEvent) = (null, null, null, null, null, default);
+        (Player, _currentEvent, _currentRace, _followerRect, _containerRect, _visitPerfshopEvent, _challengePlace) = (null, null, null, null, null, default, null);
         base.OnDestroy();
     }
 
     private static void Show(SceneObject? part, bool isShown)
     {
         if (part != null) part!.SetActive(isShown);
+    }
+
+    /// <summary>Nobody visits himself.</summary>
+    private void InitButtons()
+    {
+        if (IsOwn) Show(_visitPerfshopButton, false);
+        Show(_viewCarButton, _canViewCar);
+        Show(_challengeButton, _challengePlace is not null);
     }
 
     /// <summary>The player may have gone on to somebody else since.</summary>
@@ -102,10 +151,14 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         if (success && profile is not null) _carStats.ShowContent(true);
     }
 
-    private void FindBounds()
+    /// <summary>Who lies beside no row belongs to what holds him.</summary>
+    private void InitBoundsParameters() => (_followerRect, _containerRect) = GetComponentInParent<UIFollower>(includeInactive: true) is { } follower
+        ? (follower.Transform as UiRect, follower.BoundsTransform)
+        : (Transform.Parent as UiRect, Transform.Parent?.Parent as UiRect);
+
+    private void CheckIfOutOfBounds()
     {
-        UIFollower? follower = GetComponentInParent<UIFollower>(includeInactive: true);
-        (_followerRect, _containerRect) = (follower?.Transform as UiRect, follower?.BoundsTransform);
+        if (IsEnabled() && _followerRect != null && _containerRect != null && !_containerRect!.Overlaps(_followerRect!, _corners)) ClosePanel();
     }
 
     private void EndWaiting()

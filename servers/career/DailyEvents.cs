@@ -15,7 +15,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private const int FirstNumber = 90_000_000, NumbersPerDay = 100;
 
     // What is kept of each, by its number.
-    private const string Kept = "daily", Started = "started", CoolDown = "coolDown";
+    private const string Kept = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
 
     /// <summary>How often the player has paid for others, by the first number of the day.</summary>
     private const string Draws = "draws";
@@ -43,8 +43,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         if (Find(asked, Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
         if (Told.Long(state[CoolDown]) > Now(asked) || state.ContainsKey(Keys.Complete.Value)) return asked.Refuse(IsOver);
+        state.Remove(Paid);
         state[Started] = Now(asked);
-        state[CoolDown] = Now(asked) + (long)(rules.Daily.CoolDownMinutes * 60_000.0);
+        state[CoolDown] = Rest(asked);
         return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
     }
 
@@ -54,7 +55,11 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         if (Find(asked, Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
         if (!asked.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
+        {
+            // A try that was paid for isn't followed by a free one.
+            if (state.Remove(Paid)) state[CoolDown] = Rest(asked);
             return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
+        }
         if (!state.ContainsKey(Started) || state.ContainsKey(Keys.Complete.Value)
             || Now(asked) - Told.Long(state[Started]) < rules.Races[today.Race].LeastSeconds * 1000f) return asked.Refuse(IsOver);
         state[Keys.Complete.Value] = true;
@@ -70,7 +75,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         if (Find(asked, asked.Int(Keys.UID)) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
-        if (TryUse(asked, rules.Daily.Retry)) (state[Started], state[CoolDown]) = (Now(asked), Now(asked));
+        if (TryUse(asked, rules.Daily.Retry)) (state[Started], state[CoolDown], state[Paid]) = (Now(asked), Now(asked), true);
         return new JsonObject { [Keys.EndDailyEventCoolDown.Value] = Write(state[CoolDown]) };
     }
 
@@ -135,6 +140,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return state;
     }
 
+    private long Rest(CareerEvent asked) => Now(asked) + (long)(rules.Daily.CoolDownMinutes * 60_000.0);
     private static long Now(CareerEvent asked) => asked.Time.ToUnixTimeMilliseconds();
     private static string Write(JsonNode? milliseconds) => CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(milliseconds)));
 

@@ -1,4 +1,5 @@
 using Rewards;
+using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
@@ -6,8 +7,8 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>The window in which the game tells what days, championships, challenges and friends have brought.</summary>
-internal sealed class MessageWindow : IScreenTexts
+/// <summary>The window in which the game tells what days, championships, challenges and friends have brought: in the menu, on the world map, and after a race.</summary>
+internal sealed class MessageWindow : IScreenTexts, IStartManagers
 {
     private const float Edge = 56f, LineHeight = 84f, SlideInset = 10f;
     private const int Lines = 3;
@@ -34,6 +35,8 @@ internal sealed class MessageWindow : IScreenTexts
         (RewardDeliveryType.Challenge, "REWARD_CHALLENGE"), (RewardDeliveryType.Social, "REWARD_SOCIAL"),
         (RewardDeliveryType.LoyaltyProgram, "REWARD_LOYALTY"), (RewardDeliveryType.League, "REWARD_LEAGUE"),
     ];
+
+    public static void AddTo(StartParts start) => Add(start.Screen("Reward messages", ScreenOrders.Messages));
 
     public static void Add(Component popups)
     {

@@ -10,9 +10,16 @@ internal sealed class RewardPopups : IMenuArea
 {
     private const float Top = 120f, ButtonsBottom = 84f;
 
-    public static void AddTo(MenuParts menu) => Add(menu.Popups);
+    public static void AddTo(MenuParts menu) => AddToMenu(menu.Popups);
 
+    /// <summary>With the messages that a whole game has from its start.</summary>
     public static void Add(Component popups)
+    {
+        AddToMenu(popups);
+        MessageWindow.Add(popups);
+    }
+
+    private static void AddToMenu(Component popups)
     {
         UiRect place = UiKit.Box(popups, "Rewards").Fill();
         var manager = place.SceneObject.AddComponent<KivoRewardFeedbackManager>();
@@ -25,7 +32,6 @@ internal sealed class RewardPopups : IMenuArea
         UiKit.Spinner(blocker, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
         (manager._inputBlocker = blocker.SceneObject).SetActive(false);
         LevelWindow.Add(popups);
-        MessageWindow.Add(popups);
     }
 
     /// <summary>A popup over the whole screen, dark but for the light in its middle.</summary>

@@ -65,7 +65,8 @@ public static class CareerConnection
         career._State = SigninState.Signed;
         Action<QuorPlayerProfile?>[] waiting = [.. _waiting];
         _waiting.Clear();
-        foreach (Action<QuorPlayerProfile?> use in waiting) use(isSuccess ? career : null);
+        // What there is for him depends on his stars.
         if (isSuccess) SendProgress();
+        foreach (Action<QuorPlayerProfile?> use in waiting) use(isSuccess ? career : null);
     }
 }

@@ -47,6 +47,8 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
     {
         if (_waiter is not null) return;
         _parameters = parameters;
+        // The last one has gone with the screen on which it lay.
+        if (PlayerInfoPanelUIContainer is { ContainedMenuEnabled: true, IsLoading: false, ContainedMenu: null }) PlayerInfoPanelUIContainer.UnloadMenu(fade: false);
         if (PlayerInfoPanelUIContainer is { ContainedMenuEnabled: true, ContainedMenu: { } panel }) SetupMenu(panel);
         else if (!PlayerInfoPanelUIContainer.ContainedMenuEnabled) PlayerInfoPanelUIContainer.LoadMenu();
     }
@@ -62,6 +64,10 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         ReportIfDisabled();
         base.OnWake();
         PlayerInfoPanelUIContainer = new BundledMenuContainer<UIMapPlayerInfoPanel>(Transform.Parent, _panelBundlePath, SetupMenu);
+    }
+
+    protected override void OnFirstFrame()
+    {
         if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
     }
 

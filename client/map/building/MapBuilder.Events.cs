@@ -104,7 +104,7 @@ public static partial class MapBuilder
     }
 
     /// <summary>What the services have opened for today.</summary>
-    private static void AddDailyEvents(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
+    public static void AddDailyEvents(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;
         foreach (Event contest in catalog.GetDailyEvents())
@@ -117,7 +117,6 @@ public static partial class MapBuilder
             mapInfo.Transform.LocalPosition = contest.Position;
             CountDown(mapInfo, map);
             mapInfoList.Add(mapInfo);
-            map.RaiseFlashEventAdded(mapInfo);
         }
     }
 

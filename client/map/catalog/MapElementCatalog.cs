@@ -9,6 +9,9 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
     /// <summary>None in a game without a world map.</summary>
     public static MapElementCatalog? Current => DatabaseManager.TryGetInstance?.GetCatalog<MapElementCatalog>();
 
+    /// <summary>For tools that list what is on the map. The game takes things in the order in which they were added.</summary>
+    public bool SortElements { get; set; }
+
     public DailyEventsConfiguration DailyEventsConfiguration => _data.DailyEventsConfiguration;
     public RewardConfiguration RewardConfiguration => _data.RewardConfiguration;
     public ProgressionPathsConfiguration? ProgressionPathsConfiguration => _data.ProgressionPaths;

@@ -33,6 +33,9 @@ public sealed class MapUIMenuContext : MenuContextMap
 
     public override bool AllowExitToHome() => true;
 
+    /// <summary>Nothing lies below the map but the main menu.</summary>
+    public static void LeaveMap() => GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
+
     /// <summary>A learner reads nothing until the camera that shows him the map has arrived.</summary>
     public override void SetupHelpBar()
     {

@@ -70,7 +70,7 @@ public sealed class UIMapLeaderboard : Component
             Logger.LogError(nameof(UIMapLeaderboard), "Player profile cast failed");
             return;
         }
-        if (LeaderBoard.GetPlayerLogin() is { Length: > 0 } login && !leaderBoard.ContainsPlayer(login)) AddEmptyPlayerInLeaderboard(leaderBoard, login);
+        if (LeaderBoard.GetPlayerLogin() is { Length: > 0 } login && !IsPlayerInLeaderboard(leaderBoard, login)) AddEmptyPlayerInLeaderboard(leaderBoard, login);
         _content.NbVirtualChildren = leaderBoard.RankFields.Count;
         _content.Reinit(keepPosition: false);
         if (_scrollBar != null) _scrollBar!.Value = 0f;
@@ -79,6 +79,8 @@ public sealed class UIMapLeaderboard : Component
         DebugGiveToggleGroup();
         _leaderBoardFilledEvent.Alive?.Invoke(leaderBoard);
     }
+
+    public static bool IsPlayerInLeaderboard(LeaderBoard leaderBoard, string login) => leaderBoard.ContainsPlayer(login);
 
     public void DebugGiveToggleGroup()
     {

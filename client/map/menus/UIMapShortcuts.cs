@@ -1,12 +1,18 @@
 using Map;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.Missions.UI;
 
 namespace Zorvik.UI;
 
-/// <summary>Buttons for the shop, the league and the day's events, on devices that are touched. They are there while nothing else is open.</summary>
+/// <summary>Buttons for the shop, the league and the day's events, for fingers and the mouse. They are there while nothing but the header's menus is open.</summary>
 public sealed class UIMapShortcuts : IMenu
 {
-    private static readonly Type[] _onlyAllowedContexts = [typeof(HeaderUIMenuContext), typeof(MenuContextShortcuts), typeof(MapUIMenuContext)];
+    private static readonly Type[] _onlyAllowedContexts =
+    [
+        typeof(MapUIMenuContext), typeof(MenuContextCashShop), typeof(MenuContextSocial), typeof(MenuContextMissions), typeof(MenuContextAchievement), typeof(MenuContextOption),
+        typeof(MenuContextShortcuts), typeof(HeaderUIMenuContext),
+    ];
 
     [Authored] internal Button _buttonShop = null!, _buttonLeague = null!, _buttonDailyEvent = null!;
 
@@ -37,10 +43,20 @@ public sealed class UIMapShortcuts : IMenu
     {
         if (!_havePriority) return;
         bool isShown = CanShowMenu();
-        if (isShown == IsEnabled() && !IsFadingOut()) return;
-        _buttonDailyEvent.SceneObject.SetActive(CanShowDailyEventButton());
+        if (isShown == (IsEnabled() && !IsFadingOut())) return;
         if (isShown) FadeIn();
         else FadeOut(destroyAfterFade: false);
+    }
+
+    /// <summary>Other events of the day may have come, and stars.</summary>
+    public void RefreshButtons()
+    {
+        int stars = 0;
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player) stars = (int)player.GetTotalStars();
+        else Logger.LogError(nameof(UIMapShortcuts), "Player profile cast failed");
+        _buttonShop.SceneObject.SetActive(GameManager.Instance.HasPermissions(GamePermissionFlags.MapPerformanceShopIcon));
+        _buttonLeague.SceneObject.SetActive(LeagueHelpers.HasLeagues && stars >= LeagueHelpers.GetLeagueNeededStars());
+        _buttonDailyEvent.SceneObject.SetActive(CanShowDailyEventButton());
     }
 
     public override void Show()
@@ -76,8 +92,9 @@ public sealed class UIMapShortcuts : IMenu
     {
         base.OnFirstFrame();
         Hide();
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
-        if (global::Map.Map.Current is not null) OnGameModeStarted(global::Map.Map.Current);
+        if (!DeviceHelper.IsTouchMainController() || GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        if (game.CurrentGameMode is { CurrentState: IGameMode.State.Active } running) OnGameModeStarted(running);
     }
 
     protected override void OnDestroy()
@@ -91,10 +108,12 @@ public sealed class UIMapShortcuts : IMenu
 
     private void AllowPresses(bool allowed) => _buttonShop.Interactable = _buttonLeague.Interactable = _buttonDailyEvent.Interactable = allowed;
 
+    /// <summary>Each opening of the map brings its own screens.</summary>
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not global::Map.Map) return;
         _havePriority = true;
+        RefreshButtons();
         MenuContext.MenuContextManager.ContextChange += OnContextChange;
         RefreshVisibility();
     }

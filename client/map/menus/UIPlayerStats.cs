@@ -11,6 +11,9 @@ public sealed class UIPlayerStats : Component
     /// <summary>Nothing is shown of those who were never there.</summary>
     [Authored] internal bool _disableIfNoStats;
 
+    public TextCounter? BestSeasonText => _bestSeasonText;
+    public TextCounter? PreviousSeasonText => _previousSeasonText;
+
     public void Init(QuorPlayerProfile playerProfile)
     {
         QuorLeagueProfile league = playerProfile.MapProfile.LeagueProfile;

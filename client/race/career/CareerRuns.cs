@@ -62,8 +62,8 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     private void OnGameModeStarted(IGameMode mode)
     {
         Follow(mode as IRaceMode);
-        _today = _race is { IsLocalMultiplayer: false } race && IsSent(race.EventId, race.RaceId) ? MapElementCatalog.Current!.FindMapElementEvent(race.EventId) as DailyEventSolo : null;
-        if (_today is { Complete: false } today) FlashEventTools.FreeTry(today, null);
+        // The map has told the services that it begins.
+        _today = _race?.RaceModeData is { Modifier: RaceData.RaceModeModifier.DailyEvent } data ? data.Event as DailyEventSolo : null;
     }
 
     private void Follow(IRaceMode? race)
@@ -74,7 +74,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     }
 
     /// <summary>The map shows what it has brought.</summary>
-    private void EndToday(bool isWon)
+    internal void EndToday(bool isWon)
     {
         if (_today is not { Complete: false } today) return;
         _today = null;
@@ -84,6 +84,8 @@ public sealed class CareerRuns : Singleton<CareerRuns>
             RewardsHelper.Apply(rewards, player);
             rewards.AlreadyConsumed = true;
             RewardMessageManager.TryGetInstance?.EnqueueReward(rewards);
+            // He may be back there already.
+            Map.Map.Current?.ShowWaitingRewards();
         });
     }
 

@@ -2,6 +2,7 @@ using QuorProfile;
 using RaceData;
 using Vehicle;
 using Zorvik.AI;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
 using Zorvik.Common.Player;
 using Zorvik.Graphics;
@@ -94,7 +95,8 @@ public abstract partial class IRaceMode
     protected virtual VehicleProfileDatabase.Filter GenerateVehicleDatabaseFilter()
     {
         (float least, float most) = (GetRace()!.OpponentsMinIP, GetRace()!.OpponentsMaxIP);
-        if (GetEvent() is { } raceEvent) return new VehicleProfileDatabase.Filter(least, most, raceEvent);
+        // An event of the day names the player's car alone.
+        if (GetEvent() is { } raceEvent and not DailyEvent) return new VehicleProfileDatabase.Filter(least, most, raceEvent);
         return IsLocalMultiplayer ? GenerateSharedScreenFilter() : new VehicleProfileDatabase.Filter(least, most);
     }
 

@@ -9,7 +9,7 @@ public sealed class ArcadeSelectRacePanel : ILocalMultiplayerSelectRacePanel
 {
     private const string ClassPlaceholder = "%%carCategory%%";
 
-    private static readonly Class[] _roadClasses = [Class.C, Class.D];
+    private static readonly Class[] OFFROAD_RESTRICTED_CLASSES = [Class.C, Class.D];
 
     [Authored] internal LocalizedRichText _noOffroadText = null!;
 
@@ -31,7 +31,7 @@ public sealed class ArcadeSelectRacePanel : ILocalMultiplayerSelectRacePanel
         foreach (MainMenuData.PlayerInformationsContainer? player in data.PlayerInformations ?? [])
         {
             if (player?._vehicleProfile?.FindModelDescription()?.GameplayDescription.Class is not { } own
-                || Array.IndexOf(_roadClasses, own) < 0 || _currentRestrictedClasses.Contains(own)) continue;
+                || Array.IndexOf(OFFROAD_RESTRICTED_CLASSES, own) < 0 || _currentRestrictedClasses.Contains(own)) continue;
             _currentRestrictedClasses.Add(own);
         }
         _noOffroadText.AddReplacementString(ClassPlaceholder, string.Concat(_currentRestrictedClasses.Select(ActorHelper.RetrieveBlazonClassTextIcon)));

@@ -7,7 +7,7 @@ namespace Zorvik.Brenik.UI;
 /// <summary>How the race is to be, and its start.</summary>
 public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
 {
-    private static readonly Color _enabledColor = Color.White, _disabledColor = new(0.5f, 0.5f, 0.5f);
+    private static readonly Color ENABLED_COLOR = Color.White, DISABLED_COLOR = new(0.5f, 0.5f, 0.5f);
 
     [Authored] internal Label _raceName = null!;
 
@@ -93,6 +93,6 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     {
         _aiDifficulty.Interactable = isEnabled;
         foreach (Graphic part in _aiPanel.GetComponentsInChildren<Graphic>(includeInactive: true))
-            if (part is Label words) words.Color = isEnabled ? _enabledColor : _disabledColor;
+            if (part is Label words) words.Color = isEnabled ? ENABLED_COLOR : DISABLED_COLOR;
     }
 }

@@ -1,3 +1,4 @@
+using Map;
 using MessageBoard;
 using RaceData;
 using Social;
@@ -46,18 +47,7 @@ public sealed partial class UIChooseRaceMenu
 
     public void ButtonPracticePressed() => Launch(practice: true, RaceModeModifier.None);
 
-    /// <summary>Who doesn't want to wait for an event of the day pays for it.</summary>
-    public void ButtonCompetePressed()
-    {
-        if (!_lockButtons && _currentEvent is DailyEventSolo today && FlashEventTools.ComputeFlashEventCooldownFloat(today) > 0f)
-        {
-            FlashEventTools.Retry(today, isPaid =>
-            {
-                if (isPaid && ReferenceEquals(_currentEvent, today)) Launch(practice: false, RaceModeModifier.None);
-            });
-        }
-        else Launch(practice: false, RaceModeModifier.None);
-    }
+    public void ButtonCompetePressed() => Launch(practice: false, RaceModeModifier.None);
 
     public void ButtonInscriptionPressed()
     {
@@ -73,8 +63,16 @@ public sealed partial class UIChooseRaceMenu
         else Tell("CHOOSERACE_NOSOCIAL", OnConfirmDialogButtonPressed);
     }
 
+    /// <summary>This menu's event is gone then.</summary>
     public void ButtonRerollPressed()
     {
+        if (_lockButtons || _currentEvent is not DailyEvent today) return;
+        FlashEventTools.Reroll(today, confirmCallBack: null, areNew =>
+        {
+            if (!areNew || this == null || global::Map.Map.Current is not { } map) return;
+            if (ReferenceEquals(_currentEvent, today) && MenuContext is MenuContextDailyEvent { IsRemoved: false }) map.CloseCurrentMenu();
+            map.RefreshDailyEvents();
+        });
     }
 
     public void OnBackButtonPressed() => OnCancel(null);
@@ -94,7 +92,8 @@ public sealed partial class UIChooseRaceMenu
         }
         if (!IsDailyEvent()) return;
         SetButtonRerollVisible(true);
-        if (contest is DailyEvent daily && FlashEventTools.ComputeFlashEventCooldownFloat(daily) > 0f) ShowCooldown(daily, isRunning: true);
+        // Who has won it needn't pay for another try.
+        if (contest is DailyEvent { Complete: false } daily && FlashEventTools.ComputeFlashEventCooldownFloat(daily) > 0f) ShowCooldown(daily, isRunning: true);
     }
 
     private void ShowCooldown(DailyEvent daily, bool isRunning)
@@ -122,7 +121,8 @@ public sealed partial class UIChooseRaceMenu
     private void Launch(bool practice, RaceModeModifier modifier)
     {
         if (_lockButtons || FindPlayer() is null || _currentEvent is not { } contest || _currentRace is not { } race) return;
-        global::Map.Map.Current?.OnStartRaceButtonClicked(_carSelectorMenu?.SelectedProfile, contest, race, practice, modifier);
+        if (contest is DailyEventSolo) global::Map.Map.Current?.OnStartDailyEventButtonClicked(_carSelectorMenu?.SelectedProfile, callback: null);
+        else global::Map.Map.Current?.OnStartRaceButtonClicked(_carSelectorMenu?.SelectedProfile, contest, race, practice, modifier);
     }
 
     private static void Tell(string dialog, Action<MessageBoardButton>? answered) => ConfirmDialogManager.TryGetInstance?.QueueDialog(

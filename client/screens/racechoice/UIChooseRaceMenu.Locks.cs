@@ -91,7 +91,7 @@ public sealed partial class UIChooseRaceMenu
     private void OnEventRegisteredSuccess(EventPvP registered)
     {
         EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
-        RefreshUI();
-        global::Map.Map.Current?.ChampionshipMenu?.RefreshUI();
+        if (global::Map.Map.Current is { } map) map.RefreshEventUI();
+        else RefreshUI();
     }
 }

@@ -66,7 +66,7 @@ public sealed class HeaderUIMenuContext : MenuContext
     public void CheckBackButtonDisplay(MenuContext? menuContext)
     {
         if (menuContext is not null && Header is { } header && header.IsEnabled())
-            header.ShouldDisplayBackButton(menuContext.ShouldShowBackButton());
+            header.ShouldDisplayBackButton(menuContext is MapUIMenuContext || menuContext.ShouldShowBackButton());
     }
 
     /// <summary>The header explains keys over the world map and in the showroom only.</summary>

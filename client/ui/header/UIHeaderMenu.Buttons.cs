@@ -40,7 +40,11 @@ public sealed partial class UIHeaderMenu
     public bool CanUse() => _buttonPreventer.IsEmpty();
 
     // Bound to both buttons that lead back.
-    public void OnBackButtonPressed() => MenuContext.MenuContextManager.Back();
+    public void OnBackButtonPressed()
+    {
+        if (MenuContext.MenuContextManager.GetLastContext() is not MapUIMenuContext) MenuContext.MenuContextManager.Back();
+        else if (CanUse()) MapUIMenuContext.LeaveMap();
+    }
 
     private void OnTouchActiveChanged(bool isTouchActive)
     {

@@ -49,8 +49,9 @@ public abstract partial class WearBar : UiBehaviour
     /// <summary>The bar follows this car from now on.</summary>
     public void Initialize(QuorVehicleProfile vehicle)
     {
-        if (!_isInitialized) WearHelper.VehicleWearChanged += OnVehicleWearChanged;
         (_vehicleProfile, _isInitialized) = (vehicle, true);
+        // One that was never seen isn't told of its end either.
+        if (SceneObject.ActiveInHierarchy) WearHelper.VehicleWearChanged += OnVehicleWearChanged;
         SetupDisplayMode(_displayMode);
         SortBriquettes();
         SetValue(vehicle.Wear);
@@ -112,6 +113,14 @@ public abstract partial class WearBar : UiBehaviour
     }
 
     protected override void OnFirstFrame() => SortBriquettes();
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (!_isInitialized || _vehicleProfile is not { } vehicle) return;
+        WearHelper.VehicleWearChanged += OnVehicleWearChanged;
+        SetValue(vehicle.Wear);
+    }
 
     protected override void OnDestroy()
     {

@@ -161,9 +161,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GoTo(day: 10);
-        bool isRich = false;
-        RequestHelper.Instance.PerformAddMoney(Manager.PlayerProfile!, Consumable.KivoTicket, 1000f, (success, _) => isRich = success);
-        Await(() => isRich, "the money");
+        Earn(Consumable.KivoTicket);
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
@@ -204,12 +202,6 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => VehicleHelpers.GetVehicleIP(car.UniqueID, RoadType.Circuit) > 0, "its index");
 
         bool IsThatModel(QuorProfile.QuorVehicleProfile each) => each.ModelDescUniqueID == car.ModelDescUniqueID;
-
-        static void Agree()
-        {
-            Await(static () => ConfirmDialogManager.Instance is { TopMessage.DialogUID: "PURCHASE_PREMIUMPAYMENT", MessageBoardMenuUIContainer.ContainedMenu: not null }, "the question");
-            ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
-        }
     }
 
     private static void GoTo(int day) => SeasonalManager.Instance.TimeOffset = new DateTime(2026, 12, day, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
@@ -220,9 +212,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         IPlayerProfile player = Manager.PlayerProfile!;
-        bool isRich = false;
-        RequestHelper.Instance.PerformAddMoney(player, Consumable.KivoTicket, 1000f, (success, _) => isRich = success);
-        Await(() => isRich, "the money");
+        Earn(Consumable.KivoTicket);
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
@@ -238,9 +228,7 @@ public sealed class CareerWayTests : ShippedGameTest
         dealer.VehicleStandsMenu!.OnCarPressed(1);
         Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null }, "the car");
         dealer.VehiclePurchaseMenu.OnButtonPurchasePressed();
-        // Tickets are only spent after a question.
-        Await(static () => ConfirmDialogManager.Instance is { TopMessage.DialogUID: "PURCHASE_PREMIUMPAYMENT", MessageBoardMenuUIContainer.ContainedMenu: not null }, "the question");
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
+        Agree();
         Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuyCarCinematicVehicleDealerSequence, "the film of the new car");
         Assert.Contains(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
         Assert.InRange(player.WalletProfile.KivoTickets, 1f, before - 1f);
@@ -252,10 +240,8 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-        QuorPlayerProgressionHelper.GiveAllStars();
-        QuorPlayerProgressionHelper.UnlockZonesByStars(career);
-        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+        SeeWholeMap();
+        QuorPlayerProfile career = QuorPlayerProgressionHelper.FindProfile()!;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
@@ -389,6 +375,122 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     private static UILeagueMenu League => LeagueManager.Instance.LeagueMenu!;
+
+    /// <summary>The mouse alone leads to it. Others can be had for tickets, who has won one is paid for it before his eyes, and another try has to wait.</summary>
+    [Fact]
+    public void AnEventOfTheDayIsRevealedDrivenAndPaid()
+    {
+        var clock = new MovedClock();
+        Time = clock;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Earn(Consumable.KivoTicket);
+        SeeWholeMap();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        int[] first = ListToday();
+        Assert.NotEmpty(first);
+
+        OpenToday();
+        Click(Map.ChooseRaceMenu!._buttonReroll!);
+        Agree();
+        Await(() => ListToday() is { Length: > 0 } now && !now.Intersect(first).Any(), "other events");
+        AwaitTop<MapUIMenuContext>();
+        OpenToday();
+        var today = (DailyEventSolo)Map.ChooseRaceMenu!.CurrentEvent!;
+        Click(Map.ChooseRaceMenu.ButtonGo);
+        AwaitMode(DunvikGameModes.Derby);
+        Assert.Equal((today.UniqueID, RaceData.RaceModeModifier.DailyEvent), (((IRaceMode)Manager.CurrentGameMode!).EventId, ((IRaceMode)Manager.CurrentGameMode).RaceModeData!.Modifier));
+
+        clock.Ahead = TimeSpan.FromMinutes(8);
+        Zorvik.Race.CareerRuns.Instance.EndToday(isWon: true);
+        ((IRaceMode)Manager.CurrentGameMode).OnQuit();
+        AwaitMode(DunvikGameModes.Map);
+        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
+        Assert.True(today.Complete);
+
+        static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
+
+        static void OpenToday()
+        {
+            Click(Map.ShortcutsMenu!._buttonDailyEvent);
+            Await(static () => Top is MenuContextDailyEvent && Map.ChooseRaceMenu!.IsEnabled() && Map.ChooseRaceMenu.ButtonGo.SceneObject.ActiveInHierarchy, "the event");
+            StepFrames(60);
+        }
+    }
+
+    private sealed class MovedClock : TimeProvider
+    {
+        public TimeSpan Ahead { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Ahead;
+    }
+
+    /// <summary>He asks another player from what is told of him, and the map stays open. Where nobody of that name plays he is told so.</summary>
+    [Fact]
+    public void AChallengeIsSentFromAPlayersCard()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        InputDriver.Tap(Key.Return);
+        AwaitTop<MenuContextChampionship>();
+        InputDriver.Tap(Key.Return);
+        AwaitRaceMenu();
+        MapInfo race = ((MenuContextRace)Top!).MapInfo!;
+        var place = (UiRect)Map.ChooseRaceMenu!._racePanel.Transform;
+        PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, QuorPlayerProgressionHelper.FindProfile()!.AuthLogin, global::Social.SocialType.Dunvik, place, race.UsedEvent, race.UsedRace, CanViewCar: true, HideOnOverflow: false));
+        Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
+        UIMapPlayerInfoPanel card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
+        card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
+        Assert.True(card._challengeButton!.ActiveSelf);
+        card.OnButtonChallengeClicked();
+        Earn(Consumable.ResourcePoint);
+        card._challengeSetup!.CreateChallenge();
+        Assert.IsType<MapUIMenuContext>(Top);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "CHALLENGE_COULDNOTCREATE", "the answer");
+        ExpectError("Network.QuorCreateChallenge");
+    }
+
+    /// <summary>By the header: the mouse has no Escape.</summary>
+    [Fact]
+    public void TheMouseLeadsBackToTheMainMenu()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        InputDriver.MoveMouse(new Vector2(500f, 300f));
+        StepFrames(5);
+        Click(Map.HeaderMenu!.ButtonGoBack!);
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    private void Earn(Consumable currency)
+    {
+        bool isRich = false;
+        RequestHelper.Instance.PerformAddMoney(Manager.PlayerProfile!, currency, 1000f, (success, _) => isRich = success);
+        Await(() => isRich, "the money");
+    }
+
+    private void SeeWholeMap()
+    {
+        QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        QuorPlayerProgressionHelper.GiveAllStars();
+        QuorPlayerProgressionHelper.UnlockZonesByStars(career);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+    }
+
+    /// <summary>Tickets are only spent after a question.</summary>
+    private static void Agree()
+    {
+        Await(static () => ConfirmDialogManager.Instance is { TopMessage.DialogUID: "PURCHASE_PREMIUMPAYMENT", MessageBoardMenuUIContainer.ContainedMenu: not null }, "the question");
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
+    }
 
     [Fact]
     public void WhoHasNoCarForARaceIsLedToTheDealer()

@@ -7,7 +7,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars" or "prize" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today" or "event" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -54,7 +54,7 @@ public sealed class WorldMap : VisualScene
                     (career.AnimStarRaceID, career.AnimStarRaceStars) = (career.Progression[0].EventProfiles[0].RaceProfiles[0].RaceUniqueID, 1);
                 }
             }
-            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places") OpenLeague();
+            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "event") OpenLeague();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);
@@ -103,6 +103,11 @@ public sealed class WorldMap : VisualScene
                     while (!IsOpen<IRaceMode>()) yield return null;
                     yield return new WaitSeconds(3f);
                 }
+            }
+            if (_step == "event")
+            {
+                map.OnButtonDailyEventShortcutPressed();
+                yield return new WaitSeconds(9f);
             }
             if (_step == "challenges") yield return ShowChallenges(map);
             if (_step == "player") yield return ShowPlayer(map);

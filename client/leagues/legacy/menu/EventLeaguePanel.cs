@@ -11,6 +11,9 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     [Authored(Optional = true)] internal EventUIInfo? _eventInfo;
     [Authored(Optional = true)] internal EventUICalendar? _eventCalendar;
     [Authored(Optional = true)] internal UIEventRewardListPanel? _rewardListPanel;
+
+    /// <summary>Until the competition is over.</summary>
+    [Authored(Optional = true)] internal UICircularWIPGauge? _timeLeft;
     [Authored] internal EngineEvent _onLeaderboardLoaded = new();
 
     // The layout says how the rewards come and go.
@@ -45,8 +48,18 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
         }
         if (_eventInfo != null) _eventInfo!.Init(competition);
         Calendar?.Init(own);
+        ShowTimeLeft(own);
         if (_rewardListPanel != null && own is not null) _rewardListPanel!.Init(competition, None, own.IsRegistered, loadItems: false);
         if (_startWithCalendarNavigation) SwitchToCalendarNavigation();
+    }
+
+    private void ShowTimeLeft(QuorEventProfile? own)
+    {
+        if (_timeLeft is not { } countdown) return;
+        DateTime end = own is null ? DateTime.MinValue : EventHelpers.GetDelayedEventRankedEndDate(own), now = ZorvikTime.UtcNow;
+        bool isRunning = own is not null && own.StartDate <= now && end > now;
+        countdown.SceneObject.SetActive(isRunning);
+        if (isRunning) countdown.Initialize((end - own!.StartDate).TotalSeconds, ZorvikTime.Now + (end - now));
     }
 
     /// <summary>To the board when no race runs.</summary>

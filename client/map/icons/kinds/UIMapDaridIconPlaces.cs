@@ -91,9 +91,9 @@ public sealed class UIMapDaridIconLeagueLandmark : UIMapDaridIcon
 
     public override void ButtonPressed()
     {
-        if (MapInfo is null || !TryClickOnIcon() || MapInfo.IsLocked) return;
+        if (MapInfo is not { Map: { } map } place || !TryClickOnIcon() || place.IsLocked) return;
         UpdateLastSelectedMapInfo();
-        LeagueManager.TryGetInstance?.DisplayLeagueMenu();
+        map.OnDownloadLeagueConfigurationElementsFinished(cancelled: false, place.UsedElement!, "", gameModeData: null);
     }
 }
 

@@ -1,0 +1,133 @@
+using Map;
+using Zorvik.Brenik.Catalogs.MapElement;
+
+namespace Zorvik.UI;
+
+/// <summary>Leads to the event of the day, and looks as its icon does: a secret, locked, open or resting.</summary>
+public sealed class UIMapShortCutFlashEvent : Component
+{
+    [Authored] internal Button _button = null!;
+
+    // Over the button, each for one look.
+    [Authored] internal Image _imageGameMode = null!, _imageLocked = null!, _imageWait = null!;
+    [Authored] internal Label _textCooldown = null!;
+
+    private global::Map.Map? _map;
+    private UIMapDaridIconFlashEvent? _flashEvenIcon;
+
+    /// <summary>None before there is an event of the day with a race.</summary>
+    public DailyEventSolo? GetMapElementFlashEvent() =>
+        _flashEvenIcon is { MapInfo: { UsedRace: not null } place } icon && icon != null ? place.UsedEvent as DailyEventSolo : null;
+
+    public DaridIconParameters.DailySoloInfos? GetDailySoloInfos() => GetMapElementFlashEvent() is null ? null : GetParameters()?.DailySpriteInfos;
+
+    /// <summary>What isn't an event of the day leaves the button as it is.</summary>
+    public void OnNewFlashEvent(MapInfo? mapInfo)
+    {
+        Follow(false);
+        if (mapInfo == null || mapInfo!.DaridIcon is not { } shown || shown == null) Logger.LogError(nameof(UIMapShortCutFlashEvent), "mapInfo of icon null null");
+        else if (shown is not UIMapDaridIconFlashEvent icon) Logger.LogError(nameof(UIMapShortCutFlashEvent), "icon not flash event");
+        else
+        {
+            _flashEvenIcon = icon;
+            Follow(true);
+            OnSpriteUpdated(icon.CurrentSpriteState);
+            icon.UpdateTexts();
+        }
+    }
+
+    public void OnSpriteUpdated(UIMapDaridIconFlashEvent.SpriteState spriteState)
+    {
+        foreach (Component part in (ReadOnlySpan<Component>)[_imageGameMode, _imageLocked, _imageWait, _textCooldown]) part.SceneObject.SetActive(false);
+        switch (spriteState)
+        {
+            case UIMapDaridIconFlashEvent.SpriteState.Default:
+                SetButtonRarity();
+                SetGameModeSprite();
+                _textCooldown.SceneObject.SetActive(true);
+                break;
+            case UIMapDaridIconFlashEvent.SpriteState.Locked:
+                SetButtonLocked();
+                _imageLocked.SceneObject.SetActive(true);
+                _textCooldown.SceneObject.SetActive(true);
+                break;
+            case UIMapDaridIconFlashEvent.SpriteState.Unrevealed or UIMapDaridIconFlashEvent.SpriteState.Revealing:
+                SetButtonUnreavealed();
+                break;
+            case UIMapDaridIconFlashEvent.SpriteState.Cooldown:
+                SetButtonRarity();
+                _imageWait.SceneObject.SetActive(true);
+                _textCooldown.SceneObject.SetActive(true);
+                break;
+        }
+    }
+
+    public void OnButtonTextUpdated(string text)
+    {
+        if (_flashEvenIcon != null && _textCooldown.Text != text) _textCooldown.Text = text;
+    }
+
+    public void SetButtonRarity()
+    {
+        if (GetMapElementFlashEvent() is { } today && GetParameters()?.GetDailyEventSoloInfos(today) is { } rarity) Show(rarity.SpriteShortcut, rarity.SpriteShortcutPressed);
+    }
+
+    public void SetGameModeSprite()
+    {
+        if (GetMapElementFlashEvent() is not { } today) return;
+        _imageGameMode.SceneObject.SetActive(true);
+        if (GetParameters()?.GetRaceGameModeInfos(today.RaceMode) is { } mode) _imageGameMode.Sprite = mode.SpriteMiniNormal;
+    }
+
+    public void SetButtonLocked()
+    {
+        if (GetDailySoloInfos() is { } daily) Show(daily.ShortcutLocked, daily.ShortcutLockedPressed);
+    }
+
+    public void SetButtonUnreavealed()
+    {
+        if (GetDailySoloInfos() is { } daily) Show(daily.ShortcutUnrevealed, daily.ShortcutUnrevealedPressed);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        if (game.CurrentGameMode is { CurrentState: IGameMode.State.Active } running) OnGameModeStarted(running);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        Follow(false);
+        if (_map is { } map) map.FlashEventAdded -= OnNewFlashEvent;
+        (_map, _flashEvenIcon) = (null, null);
+    }
+
+    private static DaridIconParameters.MapDaridIconParameters? GetParameters() => UIMapHelper.TryGetInstance?.DaridIconParameters;
+
+    /// <summary>Each opening of the map makes its places anew.</summary>
+    private void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (gameMode is not global::Map.Map map) return;
+        _map = map;
+        map.FlashEventAdded += OnNewFlashEvent;
+        if (map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent && place.DaridIcon is not null) is { } today) OnNewFlashEvent(today);
+    }
+
+    private void Follow(bool follows)
+    {
+        if (_flashEvenIcon is not { } icon) return;
+        icon.SpriteUpdated -= OnSpriteUpdated;
+        icon.ButtonTextUpdated -= OnButtonTextUpdated;
+        if (!follows) return;
+        icon.SpriteUpdated += OnSpriteUpdated;
+        icon.ButtonTextUpdated += OnButtonTextUpdated;
+    }
+
+    private void Show(Sprite? normal, Sprite? pressed)
+    {
+        _button.Sprites = new StateSprites { Pressed = pressed };
+        if (_button.TargetGraphic is Image face) face.Sprite = normal;
+    }
+}

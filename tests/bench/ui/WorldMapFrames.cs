@@ -1,0 +1,94 @@
+using System.Diagnostics;
+using Map;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.MainMenu;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using static GameManager;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>The world map of a player who has seen all of it: how long it takes to open, a frame at rest, and what twenty openings leave behind.</summary>
+public sealed class WorldMapFrames : IMeasurement
+{
+    private const int Openings = 20, FramesPerCall = 60;
+
+    public IEnumerable<Figure> Measure()
+    {
+        using var game = new ShippedGame();
+        QuorPlayerProfile career = GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        QuorPlayerProgressionHelper.GiveAllStars();
+        QuorPlayerProgressionHelper.UnlockZonesByStars(career);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+
+        var held = new HeldObjects();
+        held.LookBefore();
+        long start = Stopwatch.GetTimestamp();
+        Open();
+        yield return new Figure("World map: first opening", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
+        for (int i = 0; i < 10; i++) Step();
+        yield return new Figure("World map: places", Map.Map.Current!.MapInfoList.Sum(static place => 1 + (place.Childrens?.Count ?? 0)), "");
+        yield return new Figure("World map: a frame", Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall, "ms");
+        yield return new Figure("World map: allocated by nine frames of ten", CountUsualBytes(), "bytes");
+
+        held.Look();
+        Close();
+        yield return new Figure("World map: objects that it leaves behind", held.Tell(), "");
+        Open();
+
+        // Twice, until all that stays is there.
+        for (int i = 0; i < 2; i++) CloseAndOpen();
+        double before = CountMegabytes();
+        for (int i = 0; i < Openings; i++) CloseAndOpen();
+        yield return new Figure($"World map: grown in {Openings} openings by", CountMegabytes() - before, "MB");
+    }
+
+    private static void Open()
+    {
+        GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Map.Map, CurrentGameLoopState: GameLoopState.Running } && Map.Map.Current!.CanClickOnMapInfo());
+    }
+
+    private static void Close()
+    {
+        MapUIMenuContext.LeaveMap();
+        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
+        Step();
+    }
+
+    private static void CloseAndOpen()
+    {
+        Close();
+        Open();
+    }
+
+    /// <summary>What is let go goes in several steps.</summary>
+    private static double CountMegabytes()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            Step();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        return GC.GetTotalMemory(forceFullCollection: true) / (1024.0 * 1024.0);
+    }
+
+    private static void Step()
+    {
+        for (int i = 0; i < FramesPerCall; i++) GameLoop.Step();
+    }
+
+    private static double CountUsualBytes()
+    {
+        long[] bytes = new long[600];
+        for (int i = 0; i < bytes.Length; i++)
+        {
+            long start = GC.GetAllocatedBytesForCurrentThread();
+            GameLoop.Step();
+            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - start;
+        }
+        Array.Sort(bytes);
+        return bytes[bytes.Length * 9 / 10];
+    }
+}
