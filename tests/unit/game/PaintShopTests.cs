@@ -194,9 +194,15 @@ public sealed class PaintShopTests : ShippedGameTest
         page.OnLeftScrollingClick();
         int sold = page.DisplayedModelDescUID;
         Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));
-        page.OnBuyButtonClicked();
+        // He may look at the offer first, and buy it there.
+        Assert.True(page._infoButton!.ActiveInHierarchy);
+        page.OnInfoButtonClicked();
+        StepFrames(10);
+        ShopPopup popup = ShopPopup.Instance;
+        Assert.Equal((true, page._carNameText.Label!.Text), (popup._window.IsOpen, popup.Title.Text.ToUpperInvariant()));
+        popup.OnButtonClicked();
         Await(() => !page._buyButton.ActiveSelf, "the car");
-        Assert.True(page._selectButton.ActiveSelf);
+        Assert.Equal((true, false), (page._selectButton.ActiveSelf, page._infoButton.ActiveSelf));
         Assert.InRange(KivoPlayerProfile.Current!.WalletProfile.ResourcePoints, 1f, 4999f);
         page.OnSubmit();
         Await(() => KivoPlayerProfile.Current.Car.ModelDescriptionUID == sold, "the services' answer");
