@@ -66,7 +66,8 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
     {
         start.Managers.AddComponent<AchievementManager>();
         Canvas screen = start.Screen("Achievements", ScreenOrders.Achievements);
-        var manager = screen.SceneObject.AddComponent<AchievementPopupManager>();
+        var manager = start.Managers.AddComponent<AchievementPopupManager>();
+        manager._canvas = screen;
         manager._topAnchor = UiKit.Box(screen, "Top").At(UiAnchor.TopCenter, 0f, 150f, 640f, 130f);
         manager._bottomAnchor = UiKit.Box(screen, "Bottom").At(UiAnchor.BottomCenter, 0f, -150f, 640f, 130f);
         Image panel = UiKit.Panel(manager._topAnchor, UiStyle.Panel.WithAlpha(1f), UiStyle.Slant, throwsShadow: true, name: "Achievement").Fill();
@@ -79,6 +80,7 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
         popup._popupTitle = UiKit.Fit(UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold)).Fill(124f, 54f, 40f, 14f);
         popup._popupDescription = UiKit.Fit(UiKit.Text(panel, UiStyle.Plain, "")).Fill(124f, 14f, 40f, 70f);
         popup.AsTemplate();
+        screen.SceneObject.SetActive(false);
     }
 
     private static Achievement Make(string row, int[] steps, int place, AchievementAgent agent) => new()

@@ -1,7 +1,9 @@
 using Purchase;
+using Zorvik.Assets.Cars.Paint;
 using Zorvik.Assets.Circuits;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Startup;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Tools;
@@ -60,10 +62,11 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         new(new KivoModifyLiveryMission(), "LIVERY", Bonus),
         new(new KivoUpgradeRnDPartMission(), "UPGRADE", Bonus),
         new(new KivoPerformRndFastTrackMission(), "FASTTRACK", Bonus),
+        new(new KivoPlaceMultipleStickersMission { _stickersSetToPlace = [FreeStickers(isText: true), FreeStickers(isText: false)] }, "STICKERS", Bonus),
     ];
 
     /// <summary>Places in the list above, in the order in which they come. One that waits for its league holds back all behind it.</summary>
-    private static readonly int[] _order = [0, 15, 2, 3, 16, 1, 4, 5, 6, 17, 7, 8, 9, 10, 11, 12, 13, 14];
+    private static readonly int[] _order = [0, 15, 2, 3, 16, 1, 4, 5, 6, 17, 18, 7, 8, 9, 10, 11, 12, 13, 14];
 
     /// <summary>Each place is a number for ever. The pools below say who gets them, and when.</summary>
     private static Plan[] Daily =>
@@ -94,12 +97,14 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         new(new KivoUpgradeRnDPartMission(), "UPGRADE", Bonus),
         new(new KivoMultipleCustomizationMission { _mustChangeLiveryColor = true, _mustChangeSticker = true }, "LOOK", Tip),
         new(new KivoOpenFreePackMission(), "FREEBOX", Tip),
+        new(new KivoModifyLiveryColorsMission(), "COLOUR", Tip),
+        new(new KivoModifyStickerMission(), "STICKER", Tip),
     ];
 
     /// <summary>Places in the list above, in the order in which they come. Whoever learns has none; the best league plays with the next one.</summary>
     private static readonly (int[] Leagues, int[] Missions)[] _pools =
     [
-        ([5, 6, 7, 8], [0, 1, 20, 2, 3, 22, 4, 5, 21, 6, 7, 8, 9, 10, 11]), ([1, 2, 3, 4], [12, 13, 20, 2, 15, 18, 22, 5, 21, 14, 16, 8, 10, 17, 19, 9]),
+        ([5, 6, 7, 8], [0, 1, 20, 2, 3, 22, 4, 5, 21, 6, 7, 8, 9, 24, 10, 11]), ([1, 2, 3, 4], [12, 13, 20, 2, 15, 18, 22, 5, 21, 14, 16, 8, 10, 23, 17, 19, 9]),
     ];
 
     /// <summary>The first comes once, the others can be skipped.</summary>
@@ -110,6 +115,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
             _trackUID = SeriesIds.Circuits + circuit.Id, _lapsCount = ESportLaps, _maxPiAllowed = 640 + 20 * place,
             _timeToBeat = MathF.Round(ESportLaps * GrandPrixRecords.GetLapTime(circuit, 2) + StandingStart),
         }, "ESPORT", Ticket)),
+        new(new KivoReachEsportLeagueMission { _leagueToReach = 2 }, "ELITE", Ticket),
     ];
 
     public static void AddTo(StartParts start)
@@ -188,6 +194,10 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         }
         return missions;
     }
+
+    /// <summary>Those that everybody has. Each car wears the plain number from the start.</summary>
+    private static List<int> FreeStickers(bool isText) =>
+        [.. CarSticker.All.Where(sticker => sticker.Unlock == Unlock.Free && sticker.IsText == isText && sticker.Type != StickerType.Number).Select(static sticker => sticker.UniqueID)];
 
     /// <summary>Tickets are worth the same everywhere.</summary>
     private static int[] LeaguesOf(Consumable currency) => currency == Consumable.ResourcePoint ? [.. Enumerable.Range(0, PurchaseRecords.LeaguesWithPacks + 1)] : [0];

@@ -12,7 +12,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The player's missions side by side: four of every day, and the one for the e-sport events.</summary>
 internal sealed class MissionsPage : IMenuArea, IScreenTexts
 {
-    private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f, AchievementHeight = 92f;
+    private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f, AchievementHeight = 100f;
     private const int Cards = 5;
 
     public static GameText[] Texts =>
@@ -69,7 +69,8 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         // A menu switches on whatever lies right below it.
         var window = new WindowFrame(UiKit.Box(root, "Screen").Fill(), "ACHIEVEMENTS", menu.Close);
         (menu._gridLayout, menu._body) = (window.Content.MovingList(out AchievementItem row, AchievementHeight), UiKit.Box(root, "Flights").Fill());
-        row.Calls(row.OnGetRewardButtonPressed);
+        KeepLook(row.Calls(row.OnGetRewardButtonPressed));
+        if (menu._gridLayout._scrollRect?.VerticalBar is { } bar) KeepLook(bar);
         row._achievementBackground = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Ground").Fill();
         row._achievementIcon = UiKit.Box(row, "Sign").At(UiAnchor.MiddleLeft, 40f, 0f, 64f, 64f).SceneObject.AddComponent<RawImage>();
         row._achievementTitle = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 128f, 20f, 350f, 40f);
@@ -80,16 +81,26 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         Image track = UiKit.Shape(progress, null, UiStyle.Line, "Track").At(UiAnchor.BottomCenter, 0f, 12f, 250f, 10f);
         row._completionGauge = UiKit.Shape(track, null, UiStyle.Gold, "Done").Fill();
         row._completionGauge.Kind = ImageKind.Filled;
-        row._rewardCounter = row.Counter(Consumable.KivoTicket).At(UiAnchor.MiddleRight, -210f, 0f, 120f, 50f);
+        row._rewardCounter = row.Counter(Consumable.KivoTicket).At(UiAnchor.MiddleRight, -44f, 0f, 140f, 44f);
         var flight = row._rewardCounterAnimation = UiKit.Box(row, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
         (flight._startCounter, flight._mode, flight._overallDuration) = (row._rewardCounter, TextCounterTransfertAnimation.Mode.FixedTime, row._rewardAnimationTime);
-        Image claim = UiKit.Panel(row, UiStyle.Accent, UiStyle.Slant, name: "Claim").At(UiAnchor.MiddleRight, -30f, 0f, 170f, 56f);
-        UiKit.Fit(UiKit.Text(claim, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(14f, 0f, 14f).Says("ACHIEVEMENTS_CLAIM");
-        row._rewardButton = claim.SceneObject;
+        ButtonClassic claim = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -30f, -23f, 170f, 44f).Calls(row.OnGetRewardButtonPressed);
+        KeepLook(claim);
+        UiKit.Fit(claim.Words()).Fill().Says("ACHIEVEMENTS_CLAIM");
+        claim.Navigation = new Navigation { Mode = NavigationMode.None };
+        row._rewardButton = claim;
         row._completeText = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -130f, 0f, 300f, 44f).Says("ACHIEVEMENTS_DONE").SceneObject;
         row._rewardConsumed = UiKit.Shape(row, UiShapes.Ticked, UiStyle.Good, "Claimed").At(UiAnchor.MiddleRight, -60f, 0f, 48f, 48f).SceneObject;
         root.SceneObject.SetActive(false);
         return menu;
+    }
+
+    /// <summary>Also while something else is to be pressed in its place.</summary>
+    private static void KeepLook(Selectable control)
+    {
+        StateColors colors = control.Colors;
+        colors.Disabled = colors.Normal;
+        control.Colors = colors;
     }
 
     private static T AddCard<T>(Component row, MissionsUISettings settings) where T : MissionItemUI, new()

@@ -10,6 +10,6 @@ public enum MissionEventType
 }
 
 /// <param name="OneTimeStep">Its place among the missions that come once, from 1; otherwise -1.</param>
-/// <param name="MissionDuration">Hours of a mission of the day; -1 for one that stays.</param>
+/// <param name="MissionDuration">Hours of a mission of the day. Below 0 it isn't told.</param>
 public readonly record struct MissionEndData(
     int MissionId, string MissionType, string RewardType, int OneTimeStep, int MissionDuration, MissionEventType EventType, int RewardAmount);

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Tells of the earlier career's leagues, wherever somebody makes one: the game has none.</summary>
+/// <summary>Tells of the leagues on the world map. The game registers none, so nobody hears of them until somebody brings one.</summary>
 public sealed class LeagueService(AnalyticsManager analyticsManager) : IAnalyticsService<ILeagueServiceAPI>(analyticsManager)
 {
     // Events, and what they tell.

@@ -7,8 +7,16 @@ namespace Zorvik.Notifications;
 /// <param name="utcFireDate">Universal time.</param>
 /// <param name="alertAction">What the player may answer.</param>
 /// <param name="badgeNumber">Beside the game's icon.</param>
-public sealed class Notification(DateTime utcFireDate, string alertBody, string alertSubText = "", string alertAction = "", int badgeNumber = 0)
+public sealed class Notification(
+    DateTime utcFireDate, string alertBody, string alertSubText = "", string alertAction = "", int badgeNumber = 0, string alertImage = "", string soundName = "")
 {
+    /// <summary>Who has scheduled it.</summary>
+    public enum Scope
+    {
+        Local = 0,
+        Remote = 1,
+    }
+
     private readonly Dictionary<string, string> _userInfo = [];
 
     /// <summary>Given by the device.</summary>
@@ -18,7 +26,12 @@ public sealed class Notification(DateTime utcFireDate, string alertBody, string 
     public string AlertAction => alertAction;
     public bool HasAction => !string.IsNullOrWhiteSpace(alertAction);
     public int ApplicationIconBadgeNumber => badgeNumber;
-    public string AlertImage { get; set; } = "";
+    public string AlertImage { get; set; } = alertImage;
+    public string SoundName => soundName;
+    public Scope NotificationScope => Scope.Local;
+
+    /// <summary>Of the small picture beside it.</summary>
+    public Color Color { get; } = new(0.5f, 0.5f, 0.5f);
     public DateTime UTCFireDate => utcFireDate;
 
     /// <summary>By which whoever has asked for it finds it again.</summary>
@@ -26,13 +39,23 @@ public sealed class Notification(DateTime utcFireDate, string alertBody, string 
 
     public bool HasUserInfo(string key, string value) => _userInfo.TryGetValue(key, out string? known) && known == value;
 
+    /// <summary>Empty when there is none of this key.</summary>
+    public bool TryGetUserInfo(string key, out string value)
+    {
+        bool isKnown = _userInfo.TryGetValue(key, out string? known);
+        value = known ?? "";
+        return isKnown;
+    }
+
     public Notification SetUserInfo(string key, string value)
     {
         _userInfo[key] = value;
         return this;
     }
 
-    public override string ToString() => $" Notification : {utcFireDate:T} - {AlertId} - {alertSubText} - {AlertBody} - {HasAction} - {alertAction} - {badgeNumber} - {AlertImage}";
+    public override string ToString() => $" Notification : {utcFireDate:T} - {AlertId} - {alertSubText} - {AlertBody} - {HasAction} - {alertAction} - {badgeNumber} - {soundName} - {AlertImage}";
+
+    public void Print() => Logger.Log(nameof(Notification), ToString());
 }
 
 /// <summary>A notification as it is stored.</summary>
@@ -49,20 +72,29 @@ public sealed class NotificationHistoryItem : StoredRecord
     {
     }
 
-    public NotificationHistoryItem(Notification notification) => (_alertBody, _alertId, _oaDate, _userInfo) =
-        (notification.AlertBody, notification.AlertId, notification.UTCFireDate.ToOADate(), notification.UserInfo.ToDictionary());
+    public NotificationHistoryItem(Notification notification) => SetFromNotification(notification);
+
+    public int AlertId { get => _alertId; set => _alertId = value; }
+    public double OaDate { get => _oaDate; set => _oaDate = value; }
+    public Dictionary<string, string> UserInfo { get => _userInfo; set => _userInfo = value; }
+    public DateTime FireDate => DateTime.SpecifyKind(DateTime.FromOADate(_oaDate), DateTimeKind.Utc);
 
     /// <summary>A damaged file may hold anything.</summary>
     internal bool IsSound => _alertBody is not null && _userInfo is not null && !_userInfo.ContainsValue(null!) && _oaDate is > 0.0 and < 100_000.0;
 
-    public DateTime FireDate => DateTime.SpecifyKind(DateTime.FromOADate(_oaDate), DateTimeKind.Utc);
+    public void SetFromNotification(Notification notification) => (_alertBody, _alertId, _oaDate, _userInfo) =
+        (notification.AlertBody, notification.AlertId, notification.UTCFireDate.ToOADate(), notification.UserInfo.ToDictionary());
 
     public Notification ToNotification()
     {
-        var notification = new Notification(FireDate, _alertBody) { AlertId = _alertId };
+        var notification = new Notification(FireDate, _alertBody, alertImage: "default", soundName: "default") { AlertId = _alertId };
         foreach ((string key, string value) in _userInfo) notification.SetUserInfo(key, value);
         return notification;
     }
 
     public bool ContainsData(string key, string data) => _userInfo.TryGetValue(key, out string? known) && known == data;
+
+    /// <summary>What it says doesn't count.</summary>
+    protected override bool HasSameContent(StoredRecord other) => other is NotificationHistoryItem item && item._alertId == _alertId && item._oaDate == _oaDate
+        && item._userInfo.Count == _userInfo.Count && item._userInfo.All(pair => ContainsData(pair.Key, pair.Value));
 }

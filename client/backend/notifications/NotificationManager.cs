@@ -3,18 +3,32 @@ namespace Zorvik.Notifications;
 /// <summary>What a device does for notifications.</summary>
 public interface IPlatformNotificationManager
 {
+    /// <summary>By which others write to this device.</summary>
     string Token { get; }
 
     /// <summary>Asks the player, if the device wants that.</summary>
     void GenerateNotificationToken(Action<bool, string> callback);
 
     void PushNotification(Notification notification);
-    List<Notification> GetScheduledLocalNotifications();
+
+    // Beside the game's icon.
+    void SetBadgeNumber(int badgeNumber);
+    void ClearBadgeNumber();
+
+    // These take the place of what the list holds.
+    void GetScheduledLocalNotificationsByUserInfo(List<Notification> notifications, string key, string value);
+    void GetScheduledLocalNotifications(List<Notification> notifications);
+
     void CancelScheduledLocalNotification(Notification notification);
+    void CancelScheduledLocalNotification(string key, string value);
+    void CancelAllScheduledLocalNotification();
 
     // Those that were shown.
     void ClearReceivedNotifications();
     void PrintReceivedLocalNotification();
+
+    void PrintScheduledLocalNotification();
+    void PrintReceivedRemoteNotification();
 
     /// <summary>Keeps many changes at once.</summary>
     void ChangeMany(Action changes) => changes();
@@ -25,11 +39,15 @@ public static class NotificationManager
 {
     private static IPlatformNotificationManager? _platformManager;
 
-    static NotificationManager() => GameLoop.Ended += static () => _platformManager = null;
+    static NotificationManager()
+    {
+        GameLoop.Ended += static () => _platformManager = null;
+        ClearBadgeNumber();
+    }
 
     public static string Token => Platform.Token;
 
-    private static IPlatformNotificationManager Platform => _platformManager ??= new DesktopNotificationManager();
+    private static IPlatformNotificationManager Platform => _platformManager ??= new AndroidNotificationManager(new NoLocalNotifications());
 
     public static void GenerateNotificationToken(Action<bool, string> callback)
     {
@@ -38,24 +56,31 @@ public static class NotificationManager
     }
 
     public static void PushNotification(Notification notification) => Platform.PushNotification(notification);
-    public static List<Notification> GetScheduledLocalNotifications() => Platform.GetScheduledLocalNotifications();
+    public static void SetBadgeNumber(int badgeNumber) => Platform.SetBadgeNumber(badgeNumber);
+    public static void ClearBadgeNumber() => Platform.ClearBadgeNumber();
 
-    public static List<Notification> GetScheduledLocalNotificationsByUserInfo(string key, string value) =>
-        Platform.GetScheduledLocalNotifications().FindAll(notification => notification.HasUserInfo(key, value));
+    public static List<Notification> GetScheduledLocalNotifications()
+    {
+        List<Notification> scheduled = [];
+        Platform.GetScheduledLocalNotifications(scheduled);
+        return scheduled;
+    }
+
+    public static List<Notification> GetScheduledLocalNotificationsByUserInfo(string key, string value)
+    {
+        List<Notification> scheduled = [];
+        Platform.GetScheduledLocalNotificationsByUserInfo(scheduled, key, value);
+        return scheduled;
+    }
 
     public static void CancelScheduledLocalNotification(Notification notification) => Platform.CancelScheduledLocalNotification(notification);
-
-    public static void CancelScheduledLocalNotification(string key, string value) =>
-        GetScheduledLocalNotificationsByUserInfo(key, value).ForEach(CancelScheduledLocalNotification);
-
-    public static void CancelAllScheduledLocalNotification() => GetScheduledLocalNotifications().ForEach(CancelScheduledLocalNotification);
-
+    public static void CancelScheduledLocalNotification(string key, string value) => Platform.CancelScheduledLocalNotification(key, value);
+    public static void CancelAllScheduledLocalNotification() => Platform.CancelAllScheduledLocalNotification();
     public static void ClearReceivedNotifications() => Platform.ClearReceivedNotifications();
     public static void PrintReceivedLocalNotification() => Platform.PrintReceivedLocalNotification();
+    public static void PrintScheduledLocalNotification() => Platform.PrintScheduledLocalNotification();
+    public static void PrintReceivedRemoteNotification() => Platform.PrintReceivedRemoteNotification();
 
     /// <summary>For many changes at once: the device keeps them together.</summary>
     public static void ChangeMany(Action changes) => Platform.ChangeMany(changes);
-
-    public static void PrintScheduledLocalNotification() =>
-        GetScheduledLocalNotifications().ForEach(static notification => Logger.Log(nameof(Notification), notification.ToString()));
 }

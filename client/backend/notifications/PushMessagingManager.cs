@@ -1,3 +1,4 @@
+using Support;
 using Zorvik.Network;
 
 namespace Zorvik.Notifications;
@@ -10,12 +11,8 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
     private volatile PushMessagingApp? _pushMessagingAppInstance;
     private volatile PushMessagingStatus _dependencyStatus = PushMessagingStatus.UnavailableDisabled;
     private IPushMessaging? _service;
-    private Listeners<Action<string>> _tokenReceived;
 
     static PushMessagingManager() => GameLoop.Ended += static () => Service = null;
-
-    /// <summary>For whoever else writes to the player on this device, like a help desk.</summary>
-    public event Action<string> TokenReceived { add => _tokenReceived.Add(value); remove => _tokenReceived.Remove(value); }
 
     /// <summary>Set before the manager wakes. None on a desktop.</summary>
     public static IPushMessaging? Service { get; set; }
@@ -73,7 +70,7 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
         Logger.Log(nameof(PushMessagingManager), $"Received Registration Token: ...{token[^Math.Min(4, token.Length)..]}");
         GSManager.TryGetInstance?.AddRequest(new GSPushRegistrationRequest(token));
         LogPushMessagingAppProperties();
-        _tokenReceived.Alive?.Invoke(token);
+        SupportManager.TryGetInstance?.GetAvailableSupportAPI<HelpShiftAPI>()?.RegisterDeviceToken(token);
     }
 
     private void LogPushMessagingAppProperties()

@@ -104,6 +104,9 @@ public partial class IPlayerProfileGameContext
         ESportMissionsCount = driver.ESportProfile.GetCompletedMissionsCount(),
         Discounts = [.. (DiscountManager.TryGetInstance?.ActiveDiscounts ?? []).Select(static discount => discount.PackID)],
         ControllerMode = driver.SettingsProfile is KivoSettingsProfile settings ? $"{settings.ControllerMode}" : "",
+        Use3DTouch = driver.SettingsProfile is { Use3DTouch: true },
+        InAppPurchaseCount = InventoryHelper.GetRealPurchasesCount(driver),
+        InAppPurchaseUSDSpent = InventoryHelper.GetRealPurchasesCount(driver) > 0 ? InventoryHelper.GetTotalRealCurrencySpent(driver) : 0f,
     };
 
     private static PlayerData DescribeParts(PlayerData data, RnDProfile research)

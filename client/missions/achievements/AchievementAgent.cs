@@ -49,6 +49,9 @@ public abstract class AchievementAgent
         AgentActive = false;
     }
 
+    /// <summary>It knows all that the player has done, and not only what is added.</summary>
+    public bool ReadsRecord => ComputeCurrentProgression() > NoOpinion;
+
     /// <summary>What the player has done already counts, once for each launch.</summary>
     public void TryToAdjustCurrentProgression(bool forceCheck)
     {

@@ -10,6 +10,8 @@ public sealed partial class AchievementManager
 {
     private const SocialType PlatformService = SocialType.GooglePlay;
 
+    /// <summary>What was achieved while both sides compare: it comes on top of what they agree on.</summary>
+    private readonly List<(AchievementAgent Agent, int Increment)> _waitingProgress = [];
     private List<PlatformAchievement> _socialAchievements = [];
     private Routine? _synchronization;
 
@@ -28,8 +30,18 @@ public sealed partial class AchievementManager
     {
         if (Networks is { } networks) networks.SocialNetworkConnected -= OnSocialNetworkConnected;
         StopRoutine(_synchronization);
-        _synchronization = null;
+        CountWaitingProgress();
         _socialAchievements = [];
+    }
+
+    private void CountWaitingProgress()
+    {
+        _synchronization = null;
+        (AchievementAgent Agent, int Increment)[] waiting = [.. _waitingProgress];
+        _waitingProgress.Clear();
+        foreach ((AchievementAgent agent, int increment) in waiting)
+            if (agent.ReadsRecord) agent.TryToAdjustCurrentProgression(forceCheck: true);
+            else OnAgentNotification(agent, increment);
     }
 
     /// <summary>Others have no achievements.</summary>
@@ -52,32 +64,53 @@ public sealed partial class AchievementManager
     /// <summary>One in each frame.</summary>
     private IEnumerator SynchronizeAchievementsBetweenStructures()
     {
+        if (_debugMode && _socialAchievements.Count > _achievements.Count)
+            Logger.LogError(nameof(AchievementManager), "We can't have more Social achievements than local ones. This shouldn't happens, but sometimes it will because we're maintaining two systems at a time.");
         for (int i = 0; i < _achievements.Count; i++)
         {
             Achievement achievement = _achievements[i];
-            if (GetAchievementProfile(achievement) is not { } record || !achievement.ShouldBeDisplayedOnSocialNetworks()) continue;
+            if (GetAchievementProfile(achievement) is not { } record) continue;
             if (FindOnPlatform(achievement) is not { } remote)
             {
-                Log($"Can't find a social achievement corresponding to this local achievement: {achievement.Name}.");
+                Log($"Can't find a social achievement corresponding to this local achievement: {achievement.Name}. It's okay, it's probably because we didn't decided to display this one on Google Play. Or we didn't register it on iTunes Connect.");
                 continue;
             }
+            if (!achievement.ShouldBeDisplayedOnSocialNetworks()) continue;
             SynchronizeProgress(achievement, record, remote);
-            if (remote.Hidden && !record.Hidden) Networks?.RevealAchievement(PlatformService, remote, callback: null);
-            else if (record.Hidden && !remote.Hidden) record.Hidden = false;
+            if (remote.Hidden && !record.Hidden)
+            {
+                Log($"Social Achievement: {achievement.Name} should be revealed now");
+                Networks?.RevealAchievement(PlatformService, remote, callback: null);
+            }
+            else if (record.Hidden && !remote.Hidden)
+            {
+                Log($"Local Achievement: {achievement.Name} should be revealed now");
+                record.Hidden = false;
+            }
             yield return null;
         }
         ComputeAchievementsVisibility();
+        CountWaitingProgress();
     }
 
     private void SynchronizeProgress(Achievement achievement, QuorAchievementProfile record, PlatformAchievement remote)
     {
+        double told = achievement.TotalSteps * remote.PercentCompleted / 100.0;
         if (record.Completed)
         {
-            if (!remote.Completed) Report(remote, 100.0);
+            if (remote.Completed) return;
+            Log($"[{achievement.Name}] Local is completed but Social isn't. It should be completed now (Was {told} | Is {achievement.TotalSteps})");
+            Log($"[{achievement.Name}] Social progress was {remote.PercentCompleted}");
+            Report(remote, 100.0);
             return;
         }
-        int steps = remote.Completed ? achievement.TotalSteps : (int)MathF.Floor((float)(achievement.TotalSteps * remote.PercentCompleted / 100.0));
-        if (steps < record.CurrentProgression) Report(remote, record.CurrentProgression / (float)achievement.TotalSteps * 100f);
+        int steps = remote.Completed ? achievement.TotalSteps : (int)MathF.Floor((float)told);
+        if (remote.Completed) Log($"[{achievement.Name}] Social is completed but Local isn't. It should be completed now (Was {record.CurrentProgression} | Is {steps})");
+        if (steps < record.CurrentProgression)
+        {
+            Log($"[{achievement.Name}] Social progress increased (Was {steps} | Is {record.CurrentProgression})");
+            Report(remote, record.CurrentProgression / (float)achievement.TotalSteps * 100f);
+        }
         else if (steps > record.CurrentProgression)
         {
             Log($"[{achievement.Name}] Local progress increased (Was {record.CurrentProgression} | Is {steps})");

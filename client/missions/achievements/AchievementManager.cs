@@ -21,6 +21,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 {
     [Authored] internal bool _debugMode;
 
+    private static List<Type>? _achievementAgentTypes;
+
     private readonly List<AchievementAgent> _currentAgents = [];
     private IAchievementManager _internal = new KivoAchievementManager();
     private IPlayerProfile? _playerProfile;
@@ -51,6 +53,9 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
     }
 
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
+
+    /// <summary>All that can watch for an achievement.</summary>
+    public static IReadOnlyList<Type> AchievementAgentTypes => _achievementAgentTypes ??= ReflectionHelpers.FindChildrenClassesTypes<AchievementAgent>(includeAbstracts: false);
 
     public static bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode) => TryGetInstance?._internal.IsAgentOperational(agent, gameMode) == true;
 
@@ -168,7 +173,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     private void OnAgentNotification(AchievementAgent agent, double progress)
     {
-        if (agent is { Achievement: { } achievement, AchievementProfile: { } record }) IncrementAchievementProgression(achievement, record, (int)progress);
+        if (IsSynchronizing) _waitingProgress.Add((agent, (int)progress));
+        else if (agent is { Achievement: { } achievement, AchievementProfile: { } record }) IncrementAchievementProgression(achievement, record, (int)progress);
     }
 
     private void IncrementAchievementProgression(Achievement achievement, QuorAchievementProfile record, int increment)

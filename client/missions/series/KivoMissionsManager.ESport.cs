@@ -66,7 +66,7 @@ public sealed partial class KivoMissionsManager
         {
             IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
             callback(success, mission, next);
-            if (success) Note(mission, MissionEventType.Replaced);
+            if (success) SendMissionSkippedAnalytics(mission);
             else Logger.LogError(nameof(KivoMissionsManager), "Esport Mission skip was a failure !");
         }));
     }
@@ -125,7 +125,7 @@ public sealed partial class KivoMissionsManager
             IsGettingReward = _collections.Count > 0;
             IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
             callback?.Invoke(success, rewards, next);
-            if (success) Note(mission, MissionEventType.Collected);
+            if (success) SendMissionRewardCollectedAnalytics(mission);
             else Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
         }, mission.IdentifierToken));
 

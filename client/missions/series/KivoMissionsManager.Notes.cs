@@ -16,7 +16,7 @@ public sealed partial class KivoMissionsManager
             mission.MissionType switch { MissionType.Predefined => "one_time", MissionType.Daily => "timed", MissionType.Permanent => "win_count", _ => "" },
             rewardType,
             mission.MissionType == MissionType.Predefined && GetOneTimeMissionIndex(mission) is >= 0 and var place ? place + 1 : -1,
-            mission.MissionType == MissionType.Daily ? mission.MaxDuration : -1, eventType, rewardAmount);
+            mission.MissionType == MissionType.Daily ? mission.MaxDuration : 0, eventType, rewardAmount);
     }
 
     /// <summary>The first money that the mission brings, in this league or in the first that has any.</summary>
@@ -33,7 +33,12 @@ public sealed partial class KivoMissionsManager
         return money is not null;
     }
 
-    private void Note(IMission mission, MissionEventType eventType)
+    protected override void SendMissionCompletedAnalytics(IMission mission) => SendAnalytics(mission, MissionEventType.Finished);
+    protected override void SendMissionSkippedAnalytics(IMission mission) => SendAnalytics(mission, MissionEventType.Replaced);
+    private void SendMissionRewardCollectedAnalytics(IMission mission) => SendAnalytics(mission, MissionEventType.Collected);
+    private void SendMissionExpiredAnalytics(IMission mission) => SendAnalytics(mission, MissionEventType.Expired);
+
+    private void SendAnalytics(IMission mission, MissionEventType eventType)
     {
         if (KivoMissionService.Get() is { } service)
             service.EndMission(IPlayerProfileGameContext.GetAnalyticsPlayerData(), GenerateAnalyticsData(mission, eventType));

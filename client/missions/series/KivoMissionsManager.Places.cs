@@ -192,7 +192,7 @@ public sealed partial class KivoMissionsManager
     private IMission? OnDailyMissionCooldownExpired(IMission former)
     {
         IMission? next = Replace(former, FindSuccessor(former));
-        Note(former, MissionEventType.Expired);
+        SendMissionExpiredAnalytics(former);
         return next;
     }
 
@@ -228,10 +228,13 @@ public sealed partial class KivoMissionsManager
         return next;
     }
 
+    /// <summary>The device can't run it. Answers what comes in its place.</summary>
+    private IMission? ReplaceMission(IMission unfit) => Replace(unfit, FindSuccessor(unfit), isDone: false);
+
     private void CheckMissionsForLowDevices()
     {
         IEnumerable<IMission> missions = CurrentMissions.Skip(PERSISTENT_MISSION_INDEX + 1).OfType<IMission>().Concat(_dailyMissions);
         foreach (IMission mission in missions.Where(mission => !IsMissionEligibleForLowDevices(mission)).ToArray())
-            Replace(mission, FindSuccessor(mission), isDone: false);
+            ReplaceMission(mission);
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class KivoMissionsManager
             // Another mission may have taken it meanwhile.
             if (next is not null && next != mission && (IsCurrentMission(next) || IsDailyMissionActive(next.UniqueID))) next = FindSuccessor(mission);
             if (IsCurrentMission(mission) || IsCurrentDailyMission(mission)) next = Replace(mission, next);
-            Note(mission, MissionEventType.Collected);
+            SendMissionRewardCollectedAnalytics(mission);
         }
         else
         {

@@ -233,7 +233,4 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     protected override void CleanObsoleteMissionsFromProgression()
     {
     }
-
-    protected override void SendMissionSkippedAnalytics(IMission mission) => Note(mission, MissionEventType.Replaced);
-    protected override void SendMissionCompletedAnalytics(IMission mission) => Note(mission, MissionEventType.Finished);
 }

@@ -41,6 +41,10 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         cars.TrySavePlayerGhost(hasRandomFileName: false, includeGhostFile: true, isBest);
     }
 
+    /// <summary>The services know races of the map alone, and only of players whose career is signed in.</summary>
+    internal static bool IsSent(int eventId, int raceId) =>
+        CareerConnection.Signed is not null && eventId > 0 && MapElementCatalog.Current is { } map && map.ContainsEvent(eventId) && map.ContainsRace(raceId);
+
     protected override void OnFirstFrame()
     {
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
@@ -52,10 +56,6 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
         base.OnDestroy();
     }
-
-    /// <summary>The services know races of the map alone, and only of players whose career is signed in.</summary>
-    private static bool IsSent(int eventId, int raceId) =>
-        CareerConnection.Signed is not null && eventId > 0 && MapElementCatalog.Current is { } map && map.ContainsEvent(eventId) && map.ContainsRace(raceId);
 
     private static void OnRecordedSent(object? sender, GhostSavedEventArgs sent) => Show(sent.Result, sent.Rewards);
 

@@ -6,21 +6,24 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>One achievement in the list: pressed when its reward waits, it pays.</summary>
+/// <summary>
+/// One achievement in the list. Its reward waits for a press: on its button, or on the whole row for who walks through the list with keys.
+/// </summary>
 public sealed class AchievementItem : BaseGridLayoutItem
 {
     [Authored] internal Image _achievementBackground = null!;
     [Authored] internal RawImage _achievementIcon = null!;
     [Authored] internal Label _achievementTitle = null!, _achievementDescription = null!, _completionProgressText = null!;
     [Authored] internal Image _completionGauge = null!;
-    [Authored] internal SceneObject _completionGaugePanel = null!, _completeText = null!, _rewardButton = null!, _rewardConsumed = null!;
+    [Authored] internal SceneObject _completionGaugePanel = null!, _completeText = null!, _rewardConsumed = null!;
+    [Authored] internal Button _rewardButton = null!;
     [Authored] internal TextCounter _rewardCounter = null!;
     [Authored] internal TextCounterTransfertAnimation _rewardCounterAnimation = null!;
 
     /// <summary>Seconds for each reward on its way to the header.</summary>
     [Authored] internal float _rewardAnimationTime = 1.5f;
 
-    /// <summary>The player has claimed it, and sees what comes of it.</summary>
+    /// <summary>The player has claimed it, and sees what comes of it. A second press does nothing.</summary>
     private bool _ongoingAnimation;
 
     /// <summary>Where rewards set out from: it lies over the list, which would cut them off.</summary>
@@ -39,7 +42,8 @@ public sealed class AchievementItem : BaseGridLayoutItem
     public Achievement? CurrentAchivement { get; private set; }
     public IReadOnlyList<Reward> CurrentRewardList { get; private set; } = [];
 
-    public void InitializeAchievementItem(Achievement achievement, AchievementState state, Color background, IReadOnlyList<Reward> rewards, Action<AchievementItem>? achievementConsumedCallback)
+    public void InitializeAchievementItem(Achievement achievement, AchievementState state, Color background, IReadOnlyList<Reward> rewards, bool selfInteractable,
+        Action<AchievementItem>? achievementConsumedCallback)
     {
         (CurrentAchivement, CurrentRewardList, _achievementConsumedCallback, _ongoingAnimation) = (achievement, rewards, achievementConsumedCallback, false);
         _achievementBackground.Color = background;
@@ -52,27 +56,39 @@ public sealed class AchievementItem : BaseGridLayoutItem
             _completionGauge.FillAmount = all <= 0 ? 1f : Math.Clamp(done, 0, all) / (float)all;
         }
         if (rewards.Count > 0) (_rewardCounter.CounterUnit, _rewardCounter.Value) = (rewards[0].Type, rewards[0].Value);
-        SetAchievementState(state);
+        SetAchievementState(state, selfInteractable);
     }
 
-    public void SetAchievementState(AchievementState state)
+    public void SetAchievementState(AchievementState state, bool selfInteractable)
     {
         bool isConsumed = state == AchievementState.Consumed;
         _completionGaugePanel.SetActive(!isConsumed);
         _rewardCounter.SceneObject.SetActive(!isConsumed);
         _completeText.SetActive(isConsumed);
         _rewardConsumed.SetActive(isConsumed);
-        _rewardButton.SetActive(state == AchievementState.Complete);
+        _rewardButton.SceneObject.SetActive(state == AchievementState.Complete);
+        SetSelfInteractable(selfInteractable);
+        if (isConsumed) return;
+        // The reward makes room for the button below it.
+        var counter = (UiRect)_rewardCounter.Transform;
+        counter.AnchoredPosition = new Vector2(counter.AnchoredPosition.X, state == AchievementState.Complete ? counter.Size.Y / 2f : 0f);
     }
 
-    /// <summary>Bound to the row.</summary>
+    /// <summary>Either the row can be pressed or the button in it.</summary>
+    public void SetSelfInteractable(bool selfInteractable) => (Interactable, _rewardButton.Interactable) = (selfInteractable, !selfInteractable);
+
+    /// <summary>Bound to the row and its button.</summary>
     public void OnGetRewardButtonPressed()
     {
         if (CurrentAchivement is not { } achievement || _ongoingAnimation || AchievementManager.TryGetInstance is not { } manager
             || manager.GetAchievementState(achievement) != AchievementState.Complete) return;
-        _ongoingAnimation = true;
-        _rewardButton.SetActive(false);
-        _achievementConsumedCallback?.Invoke(this);
+        _rewardButton.SceneObject.SetActive(false);
+        if (_achievementConsumedCallback is { } tell)
+        {
+            _ongoingAnimation = true;
+            UIAchievementMenu.AchievementAnimationContainer.AnimationChangedState += OnAnimationChangedState;
+            tell(this);
+        }
         manager.ConsumeAchievement(achievement);
     }
 
@@ -115,12 +131,20 @@ public sealed class AchievementItem : BaseGridLayoutItem
     protected override void OnDestroy()
     {
         ReleaseItem();
+        UIAchievementMenu.AchievementAnimationContainer.AnimationChangedState -= OnAnimationChangedState;
         (CurrentAchivement, _achievementConsumedCallback, _rewardAnimationEndEvent) = (null, null, default);
         base.OnDestroy();
     }
 
     /// <summary>A text that the language lacks is shown as its id.</summary>
     private static string Say(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;
+
+    private void OnAnimationChangedState(UIAchievementMenu.AchievementAnimationContainer animation, UIAchievementMenu.AnimationState state, UIAchievementMenu.AnimationState former)
+    {
+        if (animation.Item != this || state != UIAchievementMenu.AnimationState.Finished) return;
+        UIAchievementMenu.AchievementAnimationContainer.AnimationChangedState -= OnAnimationChangedState;
+        _ongoingAnimation = false;
+    }
 
     private void LoadIcon(string name)
     {

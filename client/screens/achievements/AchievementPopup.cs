@@ -32,9 +32,12 @@ public sealed class AchievementPopup : Component
     {
         if (achievement.Image.Length > 0) LoadSprite(GetIconPath(achievement.Image));
         (_popupTitle.Text, _popupDescription.Text) = (Say(achievement.Name), Say(achievement.Description));
-        float way = achievement.Anchor == Achievement.PopupAnchor.Bottom ? _verticalTranslationDistance : -_verticalTranslationDistance;
-        _popupTranslator.EndRelativePosition = new Vector3(0f, way, 0f);
+        InitializeRectTranslator(achievement.Anchor);
     }
+
+    /// <summary>Into the screen.</summary>
+    public void InitializeRectTranslator(Achievement.PopupAnchor anchor) =>
+        _popupTranslator.EndRelativePosition = new Vector3(0f, anchor == Achievement.PopupAnchor.Bottom ? _verticalTranslationDistance : -_verticalTranslationDistance, 0f);
 
     public void StartPopup()
     {
@@ -53,6 +56,11 @@ public sealed class AchievementPopup : Component
     {
         if (_left == float.MaxValue || (_left -= Clock.UnscaledFrameTime) > 0f) return;
         _left = float.MaxValue;
+        StartVanish();
+    }
+
+    private void StartVanish()
+    {
         _popupAlphaAnimator.AnimationEnded += OnAlphaAnimatorFinished;
         _popupAlphaAnimator.StartAlphaAnimator();
     }
@@ -93,6 +101,9 @@ public sealed class AchievementPopupManager : Component
     [Authored] internal AchievementPopup _popupTemplate = null!;
     [Authored] internal UiRect _bottomAnchor = null!, _topAnchor = null!;
 
+    /// <summary>Switched off while there is nothing to tell.</summary>
+    [Authored] internal Canvas _canvas = null!;
+
     private readonly List<AchievementPopup> _popupList = [];
 
     protected override void OnFirstFrame()
@@ -109,9 +120,17 @@ public sealed class AchievementPopupManager : Component
     private void OnAchievementComplete(Achievement achievement, QuorAchievementProfile record)
     {
         NewContentManager.TryGetInstance?.AddNewContent(NewContentHashFactory.GenerateAchievementItemHash(record), NodeSpecificType.AchievementItem, 1);
-        AchievementPopup popup = Clone(_popupTemplate, achievement.Anchor == Achievement.PopupAnchor.Bottom ? _bottomAnchor : _topAnchor);
+        _canvas.SceneObject.SetActive(true);
+        AchievementPopup popup = Clone(_popupTemplate, GetCorrectAnchor(achievement));
         popup.SceneObject.SetActive(true);
         popup.InitializePopup(achievement);
+        QueuePopup(popup);
+    }
+
+    private UiRect GetCorrectAnchor(Achievement achievement) => achievement.Anchor == Achievement.PopupAnchor.Bottom ? _bottomAnchor : _topAnchor;
+
+    private void QueuePopup(AchievementPopup popup)
+    {
         _popupList.Add(popup);
         if (_popupList.Count == 1) DisplayTopPopup();
     }
@@ -128,5 +147,6 @@ public sealed class AchievementPopupManager : Component
         _popupList.Remove(popup);
         Destroy(popup.SceneObject);
         if (_popupList.Count > 0) DisplayTopPopup();
+        else _canvas.SceneObject.SetActive(false);
     }
 }

@@ -30,6 +30,15 @@ public sealed class DebugAchievementMenu : IMenu
         }
     }
 
+    /// <summary>Ties the list to the header's achievements, as soon as there is a header: both open and close together.</summary>
+    public void OnGameModeStarted(IGameMode gameMode)
+    {
+        if (UIHeaderFinder.TryGetInstance?.Header is not { } header) return;
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        header.AchievementMenuUIContainer.ContainedMenuShown += Show;
+        header.AchievementMenuUIContainer.ContainedMenuHidden += Hide;
+    }
+
     protected override void OnDestroy()
     {
         if (AchievementManager.TryGetInstance is { } manager) manager.AchievementChildRevealed -= OnChildRevealed;

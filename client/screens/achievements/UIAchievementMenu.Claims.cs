@@ -28,60 +28,93 @@ public sealed partial class UIAchievementMenu
         return t * t * t * (t * (6f * t - 15f) + 10f);
     }
 
-    private void OnAchievementItemConsumed(AchievementItem item)
+    private void OnAchievementItemConsumed(AchievementItem item) => StartRewardAnimation(CreateAchievementAnimation(item));
+
+    private AchievementAnimationContainer CreateAchievementAnimation(AchievementItem item)
     {
-        var claim = new AchievementAnimationContainer(item);
-        _currentAnimations.Add(claim);
+        var animation = new AchievementAnimationContainer(item);
+        _currentAnimations.Add(animation);
+        return animation;
+    }
+
+    private void StartRewardAnimation(AchievementAnimationContainer claim)
+    {
         claim.State = AnimationState.RewardStarted;
-        item.RewardAnimationEnd += OnAchievementItemRewardAnimationEnded;
-        item.InitializeRewardAnimation(_body);
+        claim.Item.RewardAnimationEnd += OnAchievementItemRewardAnimationEnded;
+        claim.Item.InitializeRewardAnimation(_body);
     }
 
     private void OnAchievementItemRewardAnimationEnded(AchievementItem item)
     {
         item.RewardAnimationEnd -= OnAchievementItemRewardAnimationEnded;
         item.TerminateRewardAnimation();
-        if (_currentAnimations.Find(each => each.Item == item) is not { } claim) return;
+        if (GetContainerFromItem(item) is not { } claim) return;
         claim.State = AnimationState.RewardEnded;
-        if (!SceneObject.ActiveInHierarchy || item.CurrentAchivement is not { } achievement || _displayableAchievements is not { } known
-            || known.IndexOf(achievement) is not (>= 0 and var index) || Manager?.RetrieveChildAchievement(achievement) is not { IsActive: true } next)
+        // What the services have refused meanwhile stays where it is.
+        if (!IsEnabled() || item.CurrentAchivement is not { } achievement || _displayableAchievements is not { } known || known.IndexOf(achievement) is not (>= 0 and var index)
+            || Manager is not { } manager || manager.GetAchievementState(achievement) != AchievementState.Consumed || manager.RetrieveChildAchievement(achievement) is not { IsActive: true } next)
         {
-            RemoveAchievementAnimation(item);
+            claim.State = AnimationState.Finished;
             return;
         }
         known[index] = next;
         AchievementItem comer = Clone(_gridLayout.ItemTemplate!, _gridLayout.Transform).GetComponent<AchievementItem>()!;
         comer.SceneObject.SetActive(true);
-        comer.Interactable = false;
         comer.UiRect.LocalPosition = item.UiRect.LocalPosition + new Vector3(item.UiRect.Size.X, 0f, 0f);
         _temporaryAchievementItemList.Add(comer);
         InitializeAchievementItem(comer, next);
-        StartRoutine(AnimateSwitchAchievementItem(claim, index, comer));
+        // The list shows the same row at its end, and that one can be pressed.
+        comer.Interactable = comer._rewardButton.Interactable = false;
+        StartRoutine(AnimateSwitchAchievementItem(claim, index, CreateAchievementAnimation(comer)));
     }
 
-    private IEnumerator AnimateSwitchAchievementItem(AchievementAnimationContainer leaver, int index, AchievementItem comer)
+    private IEnumerator AnimateSwitchAchievementItem(AchievementAnimationContainer leaver, int index, AchievementAnimationContainer comer)
+    {
+        StartRoutine(SwipeOutOldAchievementItem(leaver, index));
+        for (float time = 0f; time < _delayBetweenAnimations && leaver.State != AnimationState.Finished; time += Clock.UnscaledFrameTime) yield return null;
+        yield return SwipeInNewAchievementItem(leaver, comer);
+        leaver.State = comer.State = AnimationState.Finished;
+    }
+
+    private IEnumerator SwipeOutOldAchievementItem(AchievementAnimationContainer leaver, int index)
     {
         leaver.State = AnimationState.SlideStarted;
-        float width = leaver.Item.UiRect.Size.X, begin = comer.UiRect.LocalPosition.X, all = _delayBetweenAnimations + _translationAnimationDuration;
-        for (float time = 0f; time < all && leaver.State != AnimationState.Finished; time += Clock.UnscaledFrameTime)
+        float width = leaver.Item.UiRect.Size.X;
+        for (float time = 0f; time < _translationAnimationDuration && leaver.State == AnimationState.SlideStarted; time += Clock.UnscaledFrameTime)
         {
             _gridLayout.MoveCellOtherAxis(index, -width * Smootherstep(0f, _translationAnimationDuration, time));
-            Vector3 place = comer.UiRect.LocalPosition;
-            place.X = begin - width * Smootherstep(0f, _translationAnimationDuration, time - _delayBetweenAnimations);
-            comer.UiRect.LocalPosition = place;
             yield return null;
         }
+        if (leaver.State != AnimationState.SlideStarted) yield break;
+        _gridLayout.MoveCellOtherAxis(index, -width);
         leaver.State = AnimationState.SlideEnded;
-        RemoveAchievementAnimation(leaver.Item);
+    }
+
+    /// <summary>A row that was scrolled out of sight takes the next one along.</summary>
+    private IEnumerator SwipeInNewAchievementItem(AchievementAnimationContainer leaver, AchievementAnimationContainer comer)
+    {
+        comer.State = AnimationState.SlideStarted;
+        UiRect row = comer.Item.UiRect;
+        float begin = row.LocalPosition.X, width = row.Size.X;
+        for (float time = 0f; time < _translationAnimationDuration && leaver.State != AnimationState.Finished; time += Clock.UnscaledFrameTime)
+        {
+            row.LocalPosition = new Vector3(begin - width * Smootherstep(0f, _translationAnimationDuration, time), row.LocalPosition.Y, row.LocalPosition.Z);
+            yield return null;
+        }
+        comer.State = AnimationState.SlideEnded;
+    }
+
+    private AchievementAnimationContainer? GetContainerFromItem(AchievementItem item) => _currentAnimations.Find(each => each.Item == item);
+
+    private void RemoveAchievementAnimation(AchievementItem item)
+    {
+        if (GetContainerFromItem(item) is { } animation) animation.State = AnimationState.Finished;
     }
 
     /// <summary>The list is up to date again once the last one has ended.</summary>
-    private void RemoveAchievementAnimation(AchievementItem item)
+    private void OnAnimationChangedState(AchievementAnimationContainer animation, AnimationState state, AnimationState former)
     {
-        if (_currentAnimations.Find(each => each.Item == item) is not { } claim) return;
-        _currentAnimations.Remove(claim);
-        claim.State = AnimationState.Finished;
-        InitializeMenu(keepPositionInScrollRect: true);
+        if (state == AnimationState.Finished && _currentAnimations.Remove(animation) && _currentAnimations.Count == 0) InitializeMenu(keepPositionInScrollRect: true);
     }
 
     private void ClearTemporaryItems()
@@ -96,10 +129,34 @@ public sealed partial class UIAchievementMenu
         _temporaryAchievementItemList.Clear();
     }
 
-    /// <summary>A claimed row on its way.</summary>
-    private sealed class AchievementAnimationContainer(AchievementItem item)
+    /// <summary>A row on its way.</summary>
+    public sealed class AchievementAnimationContainer(AchievementItem item)
     {
+        private static Listeners<Action<AchievementAnimationContainer, AnimationState, AnimationState>> _animationChangedState;
+
+        private AnimationState _state;
+
+        static AchievementAnimationContainer() => GameLoop.Ended += static () => _animationChangedState = default;
+
+        /// <summary>Told with the present state and the one before.</summary>
+        public static event Action<AchievementAnimationContainer, AnimationState, AnimationState> AnimationChangedState
+        {
+            add => _animationChangedState.Add(value);
+            remove => _animationChangedState.Remove(value);
+        }
+
         public AchievementItem Item => item;
-        public AnimationState State { get; set; }
+
+        public AnimationState State
+        {
+            get => _state;
+            set
+            {
+                AnimationState former = _state;
+                if (former == value) return;
+                _state = value;
+                _animationChangedState.Alive?.Invoke(this, value, former);
+            }
+        }
     }
 }

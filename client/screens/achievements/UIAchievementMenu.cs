@@ -1,5 +1,6 @@
 using Zorvik.Achievements;
 using Zorvik.Common.Player;
+using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
@@ -20,6 +21,7 @@ public sealed partial class UIAchievementMenu : IMenu
 
     private List<Achievement>? _displayableAchievements;
     private bool _mustInitialize, _keepsPosition;
+    private AsyncOperationWaiting? _synchronizationWaiter;
 
     public GridLayoutGroupDynamicAdvanced GridLayout => _gridLayout;
 
@@ -45,6 +47,12 @@ public sealed partial class UIAchievementMenu : IMenu
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
+        if (!enable)
+        {
+            // Nobody would see the rest.
+            foreach (AchievementAnimationContainer claim in _currentAnimations.ToArray()) claim.State = AnimationState.Finished;
+            StopWaiting();
+        }
         Listen(enable);
         if (!enable) return;
         // The order stays while the menu is open: nothing jumps away from under the player's finger.
@@ -60,6 +68,12 @@ public sealed partial class UIAchievementMenu : IMenu
     {
         base.OnFrame();
         if (!_mustInitialize || _currentAnimations.Count > 0 || Manager is not { } manager) return;
+        if (manager.IsSynchronizing)
+        {
+            _synchronizationWaiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: false, isModal: true, null);
+            return;
+        }
+        StopWaiting();
         _mustInitialize = false;
         ClearTemporaryItems();
         // The cells change places. Whoever stood on an achievement stays on it.
@@ -72,8 +86,29 @@ public sealed partial class UIAchievementMenu : IMenu
         if (selected >= 0 && selected < _displayableAchievements.Count && _gridLayout.GetActiveChildById(selected) is { } cell) SetCurrentSelectable(cell.SceneObject);
     }
 
+    /// <summary>The player may have changed hands under another window.</summary>
+    protected override void _OnFocusEnter()
+    {
+        SetRowsInteractable(InputManager.UsesSelection);
+        base._OnFocusEnter();
+    }
+
+    protected override void _OnGamepadConnected(InputDevice device)
+    {
+        // First of all, so that there is something to select.
+        SetRowsInteractable(true);
+        base._OnGamepadConnected(device);
+    }
+
+    protected override void _OnGamepadDisconnected(InputDevice device)
+    {
+        base._OnGamepadDisconnected(device);
+        SetRowsInteractable(false);
+    }
+
     protected override void OnDestroy()
     {
+        StopWaiting();
         Listen(false);
         ClearTemporaryItems();
         base.OnDestroy();
@@ -84,9 +119,25 @@ public sealed partial class UIAchievementMenu : IMenu
         if (Manager is not { } manager) return;
         manager.AchievementProgress -= OnAchievementChanged;
         manager.AchievementComplete -= OnAchievementChanged;
+        AchievementAnimationContainer.AnimationChangedState -= OnAnimationChangedState;
         if (!isOn) return;
+        AchievementAnimationContainer.AnimationChangedState += OnAnimationChangedState;
         manager.AchievementProgress += OnAchievementChanged;
         manager.AchievementComplete += OnAchievementChanged;
+    }
+
+    /// <summary>Keys and gamepads walk from row to row. Who points presses buttons, and pulls the bar.</summary>
+    private void SetRowsInteractable(bool areInteractable)
+    {
+        if (_gridLayout.ScrollRect?.VerticalBar is { } bar) bar.Interactable = !areInteractable;
+        foreach (UiRect cell in _gridLayout.RectChildrens)
+            if (cell.GetComponent<AchievementItem>() is { } item) item.SetSelfInteractable(areInteractable);
+    }
+
+    private void StopWaiting()
+    {
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_synchronizationWaiter);
+        _synchronizationWaiter = null;
     }
 
     private void OnAchievementChanged(Achievement achievement, QuorAchievementProfile record) => InitializeMenu(keepPositionInScrollRect: true);
@@ -110,6 +161,6 @@ public sealed partial class UIAchievementMenu : IMenu
         if (Manager is not { } manager) return;
         AchievementState state = manager.GetAchievementState(achievement);
         Color ground = state switch { AchievementState.Complete => _completeColor, AchievementState.Consumed => _consumedColor, _ => _onGoingColor };
-        item.InitializeAchievementItem(achievement, state, ground, manager.GetAchievementReward(achievement), OnAchievementItemConsumed);
+        item.InitializeAchievementItem(achievement, state, ground, manager.GetAchievementReward(achievement), InputManager.UsesSelection, OnAchievementItemConsumed);
     }
 }

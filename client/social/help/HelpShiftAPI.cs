@@ -87,6 +87,8 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     public override void SetLanguage(string countryCode) => platform?.SetLanguage(TranslateLanguage(countryCode));
 
+    public void RegisterDeviceToken(string token) => platform?.RegisterDeviceToken(token);
+
     /// <param name="identifier">The player's public id.</param>
     public void Login(string identifier, string nickname)
     {

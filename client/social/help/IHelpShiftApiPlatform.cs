@@ -11,6 +11,10 @@ public interface IHelpShiftApiPlatform
     void Login(string identifier, string name);
     void SetMetadata(Dictionary<string, object?> metadata);
     void SetLanguage(string code);
+
+    /// <summary>By which it writes to the player's device.</summary>
+    void RegisterDeviceToken(string token);
+
     void ShowFAQ(Dictionary<string, object?> parameters);
     void ShowSingleFAQ(string section, Dictionary<string, object?> parameters);
     void ShowConversation(Dictionary<string, object?> parameters);

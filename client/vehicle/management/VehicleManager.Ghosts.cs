@@ -97,7 +97,8 @@ public sealed partial class VehicleManager
                 if (reader.VehicleActor is { } actor) EngineObject.Destroy(actor.SceneObject);
     }
 
-    public IEnumerator LoadGhostLocally(string fileName)
+    /// <param name="isBesideOthers">Those that are there stay, behind it.</param>
+    public IEnumerator LoadGhostLocally(string fileName, bool isBesideOthers = false)
     {
         LoadingState = VehicleManagerNetworkState.Waiting;
         var reader = new GhostReader();
@@ -107,6 +108,7 @@ public sealed partial class VehicleManager
         if (LoadingState != VehicleManagerNetworkState.Success) yield break;
         List<GhostReader> loading = [];
         yield return InstantiateGhostReader(reader, loading);
+        if (isBesideOthers) loading.AddRange(_ghostReaders);
         FinalizeGhostsLoading(loading);
     }
 

@@ -1,4 +1,5 @@
 using Zorvik.Achievements;
+using Zorvik.Achievements.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
@@ -17,13 +18,19 @@ public sealed class AchievementPageTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Achievement first = Achieved.GetAchievements().Find(static each => each.CommonId == "DUELS_3")!;
-        Achieved.GetAgent(first)!.ThrowProgressChangedEvent(3);
+        Canvas news = Scenes.FindComponent<AchievementPopupManager>()!._canvas;
+        Assert.False(news.SceneObject.ActiveSelf);
+        foreach (string id in (string[])["DUELS_3", "LEAGUES_2"]) Achieved.GetAgent(Achieved.GetAchievements().Find(each => each.CommonId == id)!)!.ThrowProgressChangedEvent(3);
+        StepFrames(3);
+        // One after the other, and then nothing is left of them.
+        Assert.Equal([true, false], news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTranslator.IsMoving()));
+        Await(() => !news.SceneObject.ActiveSelf, "the end of the news");
         float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
         var menu = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;
         menu.Open();
         StepFrames(5);
         AchievementItem row = menu.GridLayout.GetActiveChildById(0)!.GetComponent<AchievementItem>()!;
-        Assert.Equal((first, true), (row.CurrentAchivement, row._rewardButton.ActiveSelf));
+        Assert.Equal((first, true), (row.CurrentAchivement, row._rewardButton.SceneObject.ActiveSelf));
         EventSystem.Current!.Select(row.SceneObject);
         InputDriver.Press(Key.Return);
         StepFrames(3);
@@ -41,5 +48,23 @@ public sealed class AchievementPageTests : ShippedGameTest
         Assert.Equal(tickets + 2f, KivoPlayerProfile.Current.WalletProfile.KivoTickets);
         Assert.Equal(menu.GridLayout.RectChildrens.Count, menu.GridLayout.Transform.ChildCount);
         Assert.Same(menu.GridLayout.GetActiveChildById(0)!.SceneObject, EventSystem.Current.Selected);
+
+        // Whoever leaves in the middle finds the list in order. This time the mouse presses the button.
+        row = menu.GridLayout.GetActiveChildById(1)!.GetComponent<AchievementItem>()!;
+        Assert.Equal("LEAGUES_2", row.CurrentAchivement!.CommonId);
+        foreach (float at in (float[])[300f, 320f])
+        {
+            InputDriver.MoveMouse(new Vector2(at, 300f));
+            StepFrames(2);
+        }
+        Assert.True(Zorvik.Inputs.InputManager.IsPointing);
+        Assert.Equal((false, true), (row.Interactable, row._rewardButton.Interactable));
+        row._rewardButton.Clicked.Invoke();
+        Await(() => row.UiRect.LocalPosition.X < -100f, "the row on its way");
+        menu.Close();
+        StepFrames(2);
+        menu.Open();
+        StepFrames(5);
+        Assert.Contains(menu.GridLayout.RectChildrens, static cell => cell.GetComponent<AchievementItem>() is { SceneObject.ActiveInHierarchy: true, CurrentAchivement.CommonId: "LEAGUES_5" });
     }
 }

@@ -37,18 +37,33 @@ public sealed class AchievementServiceTests : GameTest
         player.Achievements.Add(new QuorAchievementProfile("near") { CurrentProgression = 2 });
         player.Achievements.Add(new QuorAchievementProfile("earned") { CurrentProgression = 3 });
         manager.OnConnectionEstablished(player, isSigned: true);
+        manager.StartAchievementAgents(new SceneObject("Menu").AddComponent<Zorvik.Common.MainMenu.MainMenu>());
+        // While both sides still compare.
+        Assert.True(manager.IsSynchronizing);
+        manager.GetAgent(manager.GetAchievements()[0])!.ThrowProgressChangedEvent(1);
         StepFrames(8);
         Assert.Equal(["done"], reached);
-        Assert.Equal((1, 2, 3, 0), (Record("far").CurrentProgression, Record("near").CurrentProgression, Record("done").CurrentProgression, Record("apart").CurrentProgression));
-        Assert.Equal(["near 67", "earned 100", "earned revealed"], service.Told);
+        Assert.Equal((2, 2, 3, 0), (Record("far").CurrentProgression, Record("near").CurrentProgression, Record("done").CurrentProgression, Record("apart").CurrentProgression));
+        Assert.Equal(["near 67", "earned 100", "earned revealed", "far 67"], service.Told);
         Assert.False(Record("done").Hidden);
 
         QuorAchievementProfile Record(string id) => manager.GetAchievementProfile(id)!;
     }
 
+    private sealed class Deed : AchievementAgent
+    {
+        protected override void ConnectToObservable()
+        {
+        }
+
+        protected override void DisconnectFromObservable()
+        {
+        }
+    }
+
     private static Achievement Make(string id, int steps, bool isTold = true, bool isHidden = false) => new()
     {
-        CommonId = id, TotalSteps = steps, Hidden = isHidden, PlateformConfiguration = { [DevicePlatform.Android] = new AchievementPlatformConfiguration($"service.{id}", isTold) },
+        AchievementAgent = new Deed { PermanentAgent = true }, CommonId = id, TotalSteps = steps, Hidden = isHidden, PlateformConfiguration = { [DevicePlatform.Android] = new AchievementPlatformConfiguration($"service.{id}", isTold) },
     };
 
     private sealed class GameService(SocialManager manager) : SocialAPI(manager, SocialType.GooglePlay), IAchievementAPI

@@ -3,11 +3,13 @@ using Database;
 using Network;
 using Zorvik.Achievements;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Ui;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Achievements;
 using Zorvik.Network;
 using Zorvik.Serialization;
 using Zorvik.Tests.Net;
+using Zorvik.UI;
 
 namespace Zorvik.Tests.Missions;
 
@@ -75,6 +77,30 @@ public sealed class AchievementTests : SignedInTest
         _manager.RefreshAchievements();
         Assert.Equal((2f, AchievementState.Consumed), (Player.WalletProfile.KivoTickets, _manager.GetAchievementState(Find("DUELS_3"))));
         Assert.False(Ask(new GSUnlockAchievementRequest(new Achievement { CommonId = "NONE" }, Player, null)));
+    }
+
+    [Fact]
+    public void TheListForTestersFollowsTheRows()
+    {
+        _manager.OnConnectionEstablished(Player, isSigned: true);
+        var root = new SceneObject("List", typeof(UiRect));
+        root.SetActive(false);
+        var menu = root.AddComponent<DebugAchievementMenu>();
+        (menu._defaultBehaviourOnEnable, menu._contextLess, menu._gridLayout) = (MenuEnableBehaviour.Show, true, UiKit.Box(root.Transform, "Rows"));
+        menu._itemTemplate = UiKit.Box(root.Transform, "Row").SceneObject.AddComponent<DebugAchievementItem>();
+        menu._itemTemplate._nameText = UiKit.Text(menu._itemTemplate, UiStyle.Small, "");
+        root.SetActive(true);
+        Assert.Equal("RACES DUELS LEAGUES DISTANCE CLEAN STARTS", Rows());
+        Achievement races = Find("RACES_5");
+        menu._gridLayout.GetComponentInChildren<DebugAchievementItem>()!.OnCompleteButtonPressed();
+        Assert.Equal(0, _manager.GetAchievementProfile(races)!.CurrentProgression);
+        _manager.GetAchievementProfile(races)!.Completed = true;
+        _manager.GetAchievementProfile("RACES_50")!.Hidden = true;
+        _manager.ConsumeAchievement(races);
+        StepFrames(1);
+        Assert.Equal(_manager.GetDisplayableAchievements().Count, menu._gridLayout.ChildCount);
+
+        string Rows() => string.Join(' ', menu._gridLayout.GetComponentsInChildren<DebugAchievementItem>().Select(static row => row._nameText.Text));
     }
 
     [Fact]

@@ -218,15 +218,12 @@ public sealed class CareerRequestTests : NetTest
         var service = new Messages(status);
         PushMessagingManager.Service = service;
         var manager = new SceneObject("Messages").AddComponent<PushMessagingManager>();
-        string heard = "";
-        manager.TokenReceived += token => heard = token;
         service.Send("device-1");
-        Assert.Equal((isConnected, isConnected, isConnected, "device-1"), (manager.IsAvailable, manager.PushMessagingAppInstance is not null, service.IsCollecting, heard));
+        Assert.Equal((isConnected, isConnected, isConnected), (manager.IsAvailable, manager.PushMessagingAppInstance is not null, service.IsCollecting));
         if (!isConnected) ExpectError(nameof(PushMessagingStatus.UnavailableMissing));
         EngineObject.DestroyNow(manager.SceneObject);
-        heard = "";
         service.Send("device-2");
-        Assert.Equal((false, ""), (manager.IsAvailable, heard));
+        Assert.False(manager.IsAvailable);
     }
 
     /// <summary>Others than those that ship have phases.</summary>

@@ -104,18 +104,50 @@ public sealed class OutsideServicesTests : NetTest
         string file = Path.Combine(Device.PersistentFolder, "Notifications", "history.nf");
         var reminder = new Notification(DateTime.UtcNow.AddDays(1), "Come back");
         reminder.SetUserInfo("Reminder", "Short");
-        new DesktopNotificationManager().PushNotification(reminder);
+        new AndroidNotificationManager(new NoLocalNotifications()).PushNotification(reminder);
         byte[] whole = File.ReadAllBytes(file);
         var random = new Random(1);
         for (int i = 0; i < 500; i++)
         {
             File.WriteAllBytes(file, Damage.Some(whole, random));
-            var manager = new DesktopNotificationManager();
-            manager.GetScheduledLocalNotifications();
+            var manager = new AndroidNotificationManager(new NoLocalNotifications());
+            List<Notification> known = [];
+            manager.GetScheduledLocalNotifications(known);
             manager.PushNotification(reminder);
-            Assert.Contains(manager.GetScheduledLocalNotifications(), static known => known.HasUserInfo("Reminder", "Short"));
+            manager.GetScheduledLocalNotifications(known);
+            Assert.Contains(known, static each => each.HasUserInfo("Reminder", "Short"));
         }
         Forgive();
+    }
+
+    /// <summary>The list and the device agree, also after a restart.</summary>
+    [Fact]
+    public void TheDeviceHearsOfEachReminderAndOfItsEnd()
+    {
+        var device = new Clockwork();
+        var manager = new AndroidNotificationManager(device);
+        Notification soon = new Notification(DateTime.UtcNow.AddHours(1), "Soon", "in an hour").SetUserInfo("Reminder", "1");
+        manager.PushNotification(soon);
+        manager.PushNotification(new Notification(DateTime.UtcNow.AddHours(-1), "Late").SetUserInfo("Reminder", "1"));
+        manager.PushNotification(new Notification(DateTime.UtcNow.AddDays(1), "Tomorrow").SetUserInfo("Reminder", "2"));
+        Assert.Equal(["1 Soon in an hour 60", "2 Late  0", "3 Tomorrow  1440"], device.Told);
+
+        // A device that gives the same number again.
+        device.Next = soon.AlertId;
+        manager.PushNotification(soon);
+        ExpectError("You are trying to schedule an already schedule notification.");
+        manager = new AndroidNotificationManager(device);
+        List<Notification> listed = [];
+        manager.GetScheduledLocalNotificationsByUserInfo(listed, "Reminder", "1");
+        Assert.Equal((soon.AlertId, "Soon"), (Assert.Single(listed).AlertId, listed[0].AlertBody));
+        device.Told.Clear();
+        manager.CancelScheduledLocalNotification("Reminder", "1");
+        manager.CancelScheduledLocalNotification(soon);
+        ExpectError("You are trying to cancel a notification that does not exist.");
+        manager.CancelAllScheduledLocalNotification();
+        Assert.Equal(["-1", "-1", "-3"], device.Told);
+        new AndroidNotificationManager(device).GetScheduledLocalNotifications(listed);
+        Assert.Empty(listed);
     }
 
     [Fact]
@@ -153,6 +185,20 @@ public sealed class OutsideServicesTests : NetTest
         pushes.Push("NOTHING", 60, "Reminder", "Short");
         ExpectError("Can't find push NOTHING");
         Forgive();
+    }
+
+    private sealed class Clockwork : ILocalNotifications
+    {
+        public int Next { get; set; } = 1;
+        public List<string> Told { get; } = [];
+
+        public int Schedule(TimeSpan delay, string title, string message, Color iconColor, NotificationIcon icon)
+        {
+            Told.Add($"{Next} {title} {message} {delay.TotalMinutes:0}");
+            return Next++;
+        }
+
+        public void Cancel(int id) => Told.Add($"-{id}");
     }
 
     private sealed class Outside : HttpMessageHandler

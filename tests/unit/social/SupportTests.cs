@@ -107,6 +107,7 @@ public sealed class SupportTests : ShippedGameTest
         }
 
         public void SetLanguage(string code) => Said.Add($"language {code}");
+        public void RegisterDeviceToken(string token) => Said.Add($"device {token}");
         public void ShowFAQ(Dictionary<string, object?> parameters) => Said.Add("questions");
         public void ShowSingleFAQ(string section, Dictionary<string, object?> parameters) => Said.Add($"page {section}");
         public void ShowConversation(Dictionary<string, object?> parameters) => Said.Add("conversation");

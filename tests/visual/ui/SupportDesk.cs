@@ -30,6 +30,7 @@ internal sealed class SupportDesk : GameScreen
         public void Login(string identifier, string name) => Write($"login {identifier} {name}", []);
         public void SetMetadata(Dictionary<string, object?> metadata) => Write("player", metadata);
         public void SetLanguage(string code) => Write($"language {code}", []);
+        public void RegisterDeviceToken(string token) => Write("device", []);
         public void ShowFAQ(Dictionary<string, object?> parameters) => Write("questions", parameters);
         public void ShowSingleFAQ(string section, Dictionary<string, object?> parameters) => Write($"page {section}", parameters);
         public void ShowConversation(Dictionary<string, object?> parameters) => Write("conversation", parameters);

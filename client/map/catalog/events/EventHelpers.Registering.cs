@@ -1,8 +1,11 @@
 using System.Globalization;
+using Analytics;
 using MessageBoard;
+using Network;
 using Purchase;
 using QuorProfile;
 using Zorvik.Common.Player;
+using Zorvik.GameManagement;
 using Zorvik.Notifications;
 using Zorvik.UI;
 
@@ -59,14 +62,29 @@ public static partial class EventHelpers
             player.MapProfile.SetInstanceToEvent(eventPvP.UniqueID, player.PurchasedContexts.Find(bought => bought.Item == id)?.Context ?? "", createIfDoesNotExist: false);
         HandleRegisterPushes(eventPvP);
         _eventRegisteredSuccess.Alive?.Invoke(eventPvP);
+        SendRegistrationAnalytics(eventPvP);
+        if (loadEventBoard) LoadEventBoard(eventPvP);
     }
 
     public static void OnPlayerRegisteredOnLeague(EventPvP eventPvP, bool success)
     {
         _ongoingRegistration = false;
         if (!success) return;
+        LoadEventBoard(eventPvP);
         _eventRegisteredSuccess.Alive?.Invoke(eventPvP);
     }
+
+    /// <summary>Only competitions of the league have somebody who is told of them.</summary>
+    public static void SendRegistrationAnalytics(EventPvP eventPvP)
+    {
+        if (eventPvP is not EventRanked || QuorPlayerProgressionHelper.GetProfile() is not { MapProfile.LeagueProfile: { } own }) return;
+        AnalyticsManager.TryGetInstance?.GetService<LeagueService>()?.EnrollLeagueCompetition(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+            new AnalyticsEnrollLeagueCompetitionParameters { CompetitionName = eventPvP.Name, Points = own.Points, SkillPoints = own.SkillPoints });
+    }
+
+    /// <summary>The screens that follow find it there.</summary>
+    private static void LoadEventBoard(EventPvP eventPvP) => LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(eventPvP.UniqueID,
+        nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(null, null, null), LeaderBoardManager.GetEventBoardTypeFromEvent(eventPvP.UniqueID));
 
     /// <summary>Nobody has free tickets.</summary>
     public static void DisplayRegisterDialog(EventPvP eventPvP)

@@ -125,9 +125,9 @@ public sealed class QuorFinishChallengeRestRequest() : QuorChallengeRestRequest(
 
     protected override bool Read(HttpResponse response)
     {
-        JSONNode? data = Parse(response);
+        if (Parse(response) is not { } data) return false;
         bool areRead = Refresh(data);
-        if (data?[Keys.Rewards.Value] is not { } told)
+        if (data[Keys.Rewards.Value] is not { } told)
         {
             Logger.LogError(GetType().Name, "Challenge rewards are not handled yet by server.");
             return false;

@@ -1,0 +1,125 @@
+using SeasonalContent;
+using Zorvik.Catalogs;
+using Zorvik.Serialization;
+
+namespace Zorvik.Notifications;
+
+/// <summary>The notifications that are scheduled, as no device tells them. They go when their time has come.</summary>
+internal sealed class AndroidNotificationHistory : StoredRecord
+{
+    /// <summary>Below the game's own folder.</summary>
+    public static readonly string HistoryPath = "/Notifications/history.nf";
+
+    [DtdSerializeField] internal List<NotificationHistoryItem> _items = [];
+
+    private bool _isChanging, _hasChanged;
+
+    private static string FilePath => Device.PersistentFolder + HistoryPath;
+
+    /// <summary>A new one, when there is none that can be read.</summary>
+    public static AndroidNotificationHistory Load()
+    {
+        try
+        {
+            if (!File.Exists(FilePath) || DtdTools.Deserialize<AndroidNotificationHistory>(File.ReadAllBytes(FilePath)) is not { _items: not null } read) return new();
+            read._items.RemoveAll(static item => item is not { IsSound: true });
+            return read;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Logger.LogError(nameof(AndroidNotificationHistory), $"The scheduled notifications can't be read: {error.Message}");
+            return new();
+        }
+    }
+
+    public static void Save(AndroidNotificationHistory history)
+    {
+        try
+        {
+            SafeFile.Write(FilePath, DtdTools.Serialize(history));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogError(nameof(AndroidNotificationHistory), $"The scheduled notifications can't be kept: {error.Message}");
+        }
+    }
+
+    public void Push(Notification notification)
+    {
+        TrimOutDatedNotifications();
+        if (HasSimilarItem(notification))
+        {
+            Logger.LogError(nameof(AndroidNotificationHistory), "You are trying to schedule an already schedule notification.");
+            return;
+        }
+        _items.Add(new NotificationHistoryItem(notification));
+        Keep();
+    }
+
+    public void Cancel(int alertId)
+    {
+        TrimOutDatedNotifications();
+        if (GetSimilarItem(alertId) is not { } item)
+        {
+            Logger.LogError(nameof(AndroidNotificationHistory), "You are trying to cancel a notification that does not exist.");
+            return;
+        }
+        _items.RemoveAt(_items.FindIndex(each => ReferenceEquals(each, item)));
+        Keep();
+    }
+
+    /// <summary>Those that carry this pair take the place of what the list holds.</summary>
+    public void GetNotificationsFromData(List<Notification> notifications, string key, string data)
+    {
+        TrimOutDatedNotifications();
+        notifications.Clear();
+        foreach (NotificationHistoryItem item in _items)
+            if (item.ContainsData(key, data)) notifications.Add(item.ToNotification());
+    }
+
+    /// <summary>All of them take the place of what the list holds.</summary>
+    public void GetNotifications(List<Notification> notifications)
+    {
+        TrimOutDatedNotifications();
+        notifications.Clear();
+        foreach (NotificationHistoryItem item in _items) notifications.Add(item.ToNotification());
+    }
+
+    public NotificationHistoryItem? GetSimilarItem(int alertId) => _items.Find(item => item.AlertId == alertId);
+    public NotificationHistoryItem? GetSimilarItem(Notification notification) => GetSimilarItem(new NotificationHistoryItem(notification));
+    public NotificationHistoryItem? GetSimilarItem(NotificationHistoryItem other) => _items.Find(other.Equals);
+    public bool HasSimilarItem(Notification notification) => GetSimilarItem(notification) is not null;
+
+    /// <summary>Writes the file once for all of them.</summary>
+    public void ChangeMany(Action changes)
+    {
+        if (_isChanging)
+        {
+            changes();
+            return;
+        }
+        (_isChanging, _hasChanged) = (true, false);
+        try
+        {
+            changes();
+        }
+        finally
+        {
+            _isChanging = false;
+            if (_hasChanged) Save(this);
+        }
+    }
+
+    /// <summary>Most questions change nothing, and then the file is good as it is.</summary>
+    private void TrimOutDatedNotifications()
+    {
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        if (_items.RemoveAll(item => item.FireDate < now) > 0) Keep();
+    }
+
+    private void Keep()
+    {
+        _hasChanged = true;
+        if (!_isChanging) Save(this);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Zorvik.Notifications;
+
+/// <summary>Hands notifications to the device, and keeps a list of them to find them again.</summary>
+internal sealed class AndroidNotificationManager(ILocalNotifications device) : IPlatformNotificationManager
+{
+    private const string PlaceholderToken = "PLACEHOLDR";
+
+    private readonly AndroidNotificationHistory _history = AndroidNotificationHistory.Load();
+    private readonly List<Notification> _notificationsBuffer = new(128);
+
+    /// <summary>Nobody writes to this device from outside.</summary>
+    public string Token => "";
+
+    public void GenerateNotificationToken(Action<bool, string> callback) => callback.Alive?.Invoke(true, PlaceholderToken);
+
+    public void PushNotification(Notification notification)
+    {
+        TimeSpan delay = notification.UTCFireDate - DateTime.UtcNow;
+        notification.AlertId = device.Schedule(delay > TimeSpan.Zero ? delay : TimeSpan.Zero, notification.AlertBody, notification.AlertSubText, notification.Color, NotificationIcon.Helmet);
+        _history.Push(notification);
+    }
+
+    // This device shows no numbers beside the game's icon.
+
+    public void SetBadgeNumber(int badgeNumber)
+    {
+    }
+
+    public void ClearBadgeNumber()
+    {
+    }
+
+    public void GetScheduledLocalNotificationsByUserInfo(List<Notification> notifications, string key, string value) =>
+        _history.GetNotificationsFromData(notifications, key, value);
+
+    public void GetScheduledLocalNotifications(List<Notification> notifications) => _history.GetNotifications(notifications);
+
+    /// <summary>The device may know one that is no longer listed.</summary>
+    public void CancelScheduledLocalNotification(Notification notification)
+    {
+        _history.Cancel(notification.AlertId);
+        device.Cancel(notification.AlertId);
+    }
+
+    public void CancelScheduledLocalNotification(string key, string value)
+    {
+        _history.GetNotificationsFromData(_notificationsBuffer, key, value);
+        CancelBuffer();
+    }
+
+    public void CancelAllScheduledLocalNotification()
+    {
+        _history.GetNotifications(_notificationsBuffer);
+        CancelBuffer();
+    }
+
+    // What has been shown belongs to the device.
+
+    public void ClearReceivedNotifications() => Logger.Log(nameof(NotificationManager), "ClearNotificationAndroid Not Implemented");
+    public void PrintReceivedLocalNotification() => Logger.Log(nameof(NotificationManager), "PrintReceivedLocalNotificationAndroid Not Implemented");
+    public void PrintReceivedRemoteNotification() => Logger.Log(nameof(NotificationManager), "PrintReceivedRemoteNotificationAndroid Not Implemented");
+
+    public void PrintScheduledLocalNotification()
+    {
+        List<Notification> scheduled = [];
+        _history.GetNotifications(scheduled);
+        scheduled.ForEach(static notification => notification.Print());
+    }
+
+    public void ChangeMany(Action changes) => _history.ChangeMany(changes);
+
+    private void CancelBuffer()
+    {
+        if (_notificationsBuffer.Count > 0) _history.ChangeMany(() => _notificationsBuffer.ForEach(CancelScheduledLocalNotification));
+    }
+}

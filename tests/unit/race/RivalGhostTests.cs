@@ -1,0 +1,73 @@
+using Database;
+using Network;
+using RaceData;
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Driving;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Race;
+using Zorvik.Tests.Game;
+using Zorvik.Tests.Vehicle;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Tests.Race;
+
+/// <summary>Against the clock, on the world map.</summary>
+public sealed class RivalGhostTests : ShippedGameTest
+{
+    [Fact]
+    public void OthersWhoAreAsFastDriveAlong()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        CareerConnection.Use(static _ => { });
+        Await(static () => CareerConnection.Signed is not null, "the career");
+        var services = new Services();
+        RequestHelper.Implementation = services;
+        MapElementCatalog map = MapElementCatalog.Current!;
+        Event contest = map.FindMapElementEvent(SeriesIds.MapContests)!;
+        var race = map.FindMapElementRace(contest.RacesUIDs[0])!;
+        Manager.PushGameMode(map.FindTrack(race.TrackUID)!.LevelName, DunvikGameModes.TimeAttack, new RaceModeData(contest, race,
+            playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+        AwaitMode(DunvikGameModes.TimeAttack);
+        var mode = (TimeAttackMode)Manager.CurrentGameMode!;
+        Await(() => mode.IsRaceStarted, "the start");
+        VehicleManager cars = VehicleManager.Instance;
+        Assert.Equal((contest.UniqueID, race.UniqueID, "AroundMe"), services.Asked);
+        Assert.Empty(cars.GhostReaders);
+
+        // Somebody has driven like this.
+        mode.MainRacer!.Actor!.Dynamics.Inputs = new Driver { Throttle = 1f };
+        StepFrames(300);
+        cars.TryStopGhostWriters(disposeReplayWriter: true);
+        Assert.True(cars.PlayerVehicles[0].GhostWriter.TryExportAsBytes(out byte[]? run));
+        services.Run = run;
+        mode.OnRetry();
+        Await(() => !mode.IsRaceStarted, "the next run");
+        Await(() => mode.IsRaceStarted, "its start");
+        GhostReader rival = Assert.Single(cars.GhostReaders);
+        Assert.Equal(("rival", true, false), (rival.AuthLogin, rival.IsStarted, cars.DoesMainPlayerHaveGhostReader()));
+        Vector3 start = rival.VehicleActor!.Transform.Position;
+        StepFrames(180);
+        Assert.True(rival.VehicleActor.SceneObject.ActiveInHierarchy && Vector3.Distance(start, rival.VehicleActor.Transform.Position) > 5f);
+    }
+
+    /// <summary>The career's, with a run of somebody else.</summary>
+    private sealed class Services() : ForwardingRequestHelper(new KivoRequestHelper_backend()), IRequestHelper
+    {
+        public byte[]? Run { get; set; }
+        public (int, int, string) Asked { get; private set; }
+
+        void IRequestHelper.PerformGetGhosts(QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
+        {
+            Asked = (ghosts.EventId, ghosts.RaceId, $"{ghosts.RequestMode}");
+            QuorGhostFile[] found = Run is null ? [] : [new(new IFile { Name = "run", Category = IFileCategory.CarGhost, BytesContent = Run }, new GhostServerInfo("run", 1, "") { Login = "rival" })];
+            foreach (QuorGhostFile ghost in found) ghostCallback?.Invoke(ghost);
+            callback?.Invoke(true, found, -1f);
+        }
+    }
+}
