@@ -1,6 +1,9 @@
 /// <summary>Buttons and texts over everything, for components that only developers see.</summary>
 internal static class DeveloperOverlay
 {
+    /// <summary>From one control of a column to the next.</summary>
+    public const float RowHeight = 50f;
+
     private static readonly Vector2 _size = new(240f, 44f);
 
     public static SceneObject Open(string name) => new(name, typeof(Canvas), typeof(GraphicRaycaster)) { Layer = Layers.Ui };
@@ -36,6 +39,14 @@ internal static class DeveloperOverlay
         fill.SceneObject.AddComponent<Image>().Color = Color.Grey;
         (slider.Fill, slider.Value) = (fill, value);
         slider.ValueChanged.AddListener(changed);
+    }
+
+    /// <summary>In a column at the right edge of the screen.</summary>
+    /// <param name="anchor">From the upper right corner. It moves on to the next row.</param>
+    public static void AddChoice(SceneObject screen, DebugComboBox box, ref Vector2 anchor)
+    {
+        box.Show(AddText(screen, "", Vector2.One, anchor), DebugComboBox.DropBoxPosition.Left);
+        anchor.Y -= RowHeight;
     }
 
     private static T AddControl<T>(Label label) where T : Selectable, new()

@@ -20,6 +20,7 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_ACADEMY_CAR", "ACADEMY", "ACADÉMIE", "AKADEMIE", "ACADEMIA", "ACCADEMIA"),
         new("GARAGE_TAKE", "Take this car", "Prendre cette voiture", "Dieses Auto nehmen", "Elegir este coche", "Scegli questa auto"),
         new("GARAGE_BUY", "Buy for %%price%%", "Acheter : %%price%%", "Kaufen: %%price%%", "Comprar: %%price%%", "Compra: %%price%%"),
+        new("GARAGE_OFFER", "See the offer", "Voir l’offre", "Angebot ansehen", "Ver la oferta", "Vedi l’offerta"),
         new("GARAGE_CLOSE_UP", "Look closer", "Voir de près", "Aus der Nähe", "Ver de cerca", "Da vicino"),
         new("GARAGE_ZOOM", "Nearer or farther", "Plus près ou plus loin", "Näher oder weiter weg", "Más cerca o más lejos", "Più vicino o più lontano"),
         new("GARAGE_SPEED", "Top speed", "Vitesse de pointe", "Spitzentempo", "Velocidad máxima", "Velocità massima"),
@@ -72,6 +73,7 @@ internal sealed class GaragePage : IScreenTexts
         panel._closeUpButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, TakeWidth, UiStyle.ButtonHeight).Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
         panel._customizeButton = UiKit.Button(looks, "", isMain: true).At(UiAnchor.MiddleRight, 0f, 0f, TakeWidth, UiStyle.ButtonHeight)
             .Calls(panel.OnCustomizationLocationsClicked).Says("PAINT_OPEN").SceneObject;
+        panel._infoButton = UiKit.Button(looks, "").At(UiAnchor.MiddleRight, 0f, 0f, TakeWidth, UiStyle.ButtonHeight).Calls(panel.OnInfoButtonClicked).Says("GARAGE_OFFER").SceneObject;
         PaintShop.AddTo(page, panel);
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
         return [looks.Transform, row.Transform];

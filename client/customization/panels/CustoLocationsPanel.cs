@@ -62,11 +62,11 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
     public void OnLongPressEnded() => EndFreeCamera();
     public void OnCustoLocationClicked(int custoLocationId) => _custoLocationClickedEvent.Alive?.Invoke(custoLocationId);
 
-    protected override void OnDestroy()
+    protected override void Teardown()
     {
         Stop(ref _buttonsDisplayRoutine);
         Stop(ref _freeCameraCheckRoutine);
-        base.OnDestroy();
+        base.Teardown();
     }
 
     private static bool Stop(ref Routine? routine)

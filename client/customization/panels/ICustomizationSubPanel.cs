@@ -33,9 +33,18 @@ public abstract class ICustomizationSubPanel : Component, IBackButtonUser
 
     public CustoFreeCameraManager? GetCustoFreeCameraManager() => ParentPanel?.CustoFreeCameraManager;
 
-    protected override void OnDestroy()
+    /// <summary>Whoever was never opened doesn't hear of his own end.</summary>
+    public void OnParentPanelDestroyed()
     {
-        _parentPanel = null;
+        if (_parentPanel is not null) Teardown();
+    }
+
+    protected sealed override void OnDestroy()
+    {
+        Teardown();
         base.OnDestroy();
     }
+
+    /// <summary>Comes once or twice.</summary>
+    protected virtual void Teardown() => _parentPanel = null;
 }

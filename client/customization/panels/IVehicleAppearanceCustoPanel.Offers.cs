@@ -59,16 +59,16 @@ public abstract partial class IVehicleAppearanceCustoPanel
         CustoTextureScrollListItem item = _textureList.AddItem(thing.IconPath.AssetPath, thing.IconPath.BundlePath, thing.UniqueID, entry.IsAvailable, isVIP);
         if (entry.IsAvailable) return item;
         if (!entry.IsAvailableWithLeague) item.DisplayAsUnlockedWithLeague(thing.HighestLeagueToUnlock);
-        else if (storeItem is not null) item.DisplayAsPurchasable(storeItem);
+        else if (storeItem?.ItemDescription?._GetPrices(PurchaseArea.World) is { Count: > 0 }) item.DisplayAsPurchasable(storeItem);
         return item;
     }
 
-    /// <summary>What only a better league brings can't be bought.</summary>
-    private void OnUnselectablePressed(CustoTextureScrollListItem item)
+    /// <summary>What only a better league brings can't be bought. What the player's car wears already is only shown.</summary>
+    protected void TryPurchaseItem(CustoTextureScrollListItem item, ShopContentType content)
     {
-        if (_storeItems.TryGetValue(item.ItemId, out QuorInGameStoreItem? storeItem) && storeItem.Purchasable is KivoCustomizationTextureDescription thing
+        if (!DisplayCustomizationFromProfile && _storeItems.TryGetValue(item.ItemId, out QuorInGameStoreItem? storeItem) && storeItem.Purchasable is KivoCustomizationTextureDescription thing
             && IsUnlockedWithLeague(GetHighestLeagueReached(), thing.HighestLeagueToUnlock))
-            TryPurchaseItem(item.ItemPack, storeItem, thing is MasterLiveryDescription ? ShopContentType.Livery : ShopContentType.Sticker);
+            TryPurchaseItem(item.ItemPack, storeItem, content);
     }
 
     /// <summary>The player sees it first. Once he has it, he can choose it.</summary>

@@ -14,7 +14,8 @@ namespace Zorvik.Kivo.Customization.UI;
 /// </summary>
 public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPanel
 {
-    protected const int TexturesTab = 0, FirstColorTab = 1;
+    /// <summary>Behind the tab with the pictures.</summary>
+    protected const int BASE_COLOR_TAB_INDEX = 1, SECONDARY_COLOR_TAB_INDEX = 2, TERTIARY_COLOR_TAB_INDEX = 3;
 
     /// <summary>With all rows.</summary>
     [Authored] internal SceneObject _listPartParent = null!;
@@ -34,7 +35,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     public TabPanelController TabsController => _tabsController;
     public CustoTextureScrollList TextureList => _textureList;
     public IReadOnlyList<CustoColorScrollList> ColorLists => _colorLists;
-    public TabPanelButton CurrentTabButton => _tabsController.ButtonList[CurrentTab];
+    public TabPanelButton CurrentTabButton => _tabsController.ButtonList.Find(static tab => tab.isOn) ?? _tabsController.ButtonList[0];
     public override SceneObject? FirstSelectable => CurrentTabButton.SceneObject;
 
     /// <summary>What is stored is only shown: nothing of it is news.</summary>
@@ -44,27 +45,10 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
 
     protected static KivoPlayerVehicleCustomization? Look => CustoPanelPreviewer.GetSelectedVehicleCustomization();
 
-    /// <summary>The row of pictures comes first, then those of the paints.</summary>
-    protected int CurrentTab { get; private set; } = TexturesTab;
-
     public override void Init(CustoPanelPreviewer parentPanel)
     {
         base.Init(parentPanel);
-        _textureList.ItemSelectedEvent += item => OnTextureSelected(item.ItemId);
-        _textureList.UnselectableItemPressedEvent += OnUnselectablePressed;
-        for (int i = 0; i < _colorLists.Length; i++)
-        {
-            int slot = i;
-            _colorLists[i].ItemSelectedEvent += item =>
-            {
-                if (!DisplayCustomizationFromProfile) OnColorSelected(slot, item.ItemId);
-            };
-        }
-        for (int i = 0; i < _tabsController.ButtonList.Count; i++)
-        {
-            int tab = i;
-            _tabsController.ButtonList[i].ButtonPressedEvent += () => OnTabPressed(tab);
-        }
+        InitScrollLists();
         Hide();
     }
 
@@ -72,6 +56,9 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     {
         base.Display();
         SceneObject.SetActive(true);
+        PrepareCustomization();
+        if (IsFirstDiplay()) OnFirstDisplay();
+        DisplayCurrentList();
     }
 
     public override void Hide()
@@ -86,22 +73,45 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         _listPartParent.SetActive(display);
     }
 
-    public ISelectionScrollList GetCurrentList() => CurrentTab == TexturesTab ? _textureList : _colorLists[CurrentTab - FirstColorTab];
+    /// <summary>None before the panel was opened.</summary>
+    public abstract ISelectionScrollList? GetCurrentList();
 
-    /// <summary>Puts the player's look onto the car, if it is there. Without it the rows work all the same.</summary>
+    public void DisplayCurrentList() => GetCurrentList()?.Display();
+    public void HideCurrentList() => GetCurrentList()?.Hide();
+
+    public void HideAllLists()
+    {
+        _textureList.Hide();
+        foreach (CustoColorScrollList list in _colorLists) list.Hide();
+    }
+
+    protected abstract bool IsFirstDiplay();
+    protected abstract void OnFirstDisplay();
+    protected abstract void InitScrollLists();
+    protected abstract void RemoveListsListeners();
+    protected abstract void AddTabsListeners();
+    protected abstract void RemoveTabsListeners();
+
+    /// <summary>Before it was opened, nothing here is the player's choice.</summary>
+    protected abstract bool CanUpdateCustomizationProfile();
+
+    protected void InitTabs()
+    {
+        AddTabsListeners();
+        _tabsController.NotifyEnabled(_tabsController.ButtonList[0]);
+    }
+
+    /// <summary>None while the car loads. Without it the rows work all the same.</summary>
+    protected static KivoCustomizer? GetDisplayedKivoCustomizer() => CustoPanelPreviewer.GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>();
+
+    /// <summary>Puts the player's look onto the car, if it is there.</summary>
     protected static void Dress()
     {
-        if (Look is not { } look || CustoPanelPreviewer.GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>() is not { } customizer) return;
+        if (Look is not { } look || GetDisplayedKivoCustomizer() is not { } customizer) return;
         customizer.TryApplyVehicleCustomization(look);
         // A car that wasn't painted before takes no livery yet.
         if (customizer.HasLiveryChanged(look.MasterLiveryId)) customizer.UpdateGraphics();
     }
-
-    /// <summary>Also while the profile is replayed.</summary>
-    protected abstract void OnTextureSelected(int id);
-
-    /// <summary>Only by the player.</summary>
-    protected abstract void OnColorSelected(int slot, int color);
 
     protected void ReplayProfile(Action replay)
     {
@@ -111,15 +121,13 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         DisplayCustomizationFromProfile = isReplayed;
     }
 
-    protected void OpenTab(int tab) => _tabsController.NotifyEnabled(_tabsController.ButtonList[tab]);
-
     /// <summary>Only those whose row offers a choice.</summary>
     protected void EnableColorTabs(Func<int, bool> hasChoice)
     {
         for (int slot = 0; slot < _colorLists.Length; slot++)
         {
             bool isEnabled = hasChoice(slot);
-            _tabsController.ButtonList[FirstColorTab + slot].SetInteractable(isEnabled);
+            _tabsController.ButtonList[BASE_COLOR_TAB_INDEX + slot].SetInteractable(isEnabled);
             if (!isEnabled) _colorLists[slot].Hide();
         }
     }
@@ -152,11 +160,13 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         _iconsRoutine = RoutineManager.Start(LoadIcons([.. _textureList.DisplayedItems.Where(static item => item.ItemId >= 0).OrderByDescending(static item => item._vipButton.ActiveSelf)]));
     }
 
-    protected override void OnDestroy()
+    protected override void Teardown()
     {
         RoutineManager.Stop(_iconsRoutine);
         _storeItems.Clear();
-        base.OnDestroy();
+        RemoveTabsListeners();
+        RemoveListsListeners();
+        base.Teardown();
     }
 
     private static IEnumerator LoadIcons(CustoTextureScrollListItem[] items)
@@ -165,12 +175,9 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
             if (item != null) yield return item.AsAssetBundlePath ? item.LoadIconRoutineAssetBundle() : item.LoadIconRoutineAssetSimple();
     }
 
-    /// <summary>Each tab hears of every change.</summary>
-    private void OnTabPressed(int tab)
+    /// <summary>Its pieces may be others than when the panel was last open.</summary>
+    private static void PrepareCustomization()
     {
-        if (!_tabsController.ButtonList[tab].isOn) return;
-        GetCurrentList().Hide();
-        CurrentTab = tab;
-        GetCurrentList().Display();
+        if (CustoPanelPreviewer.GetDisplayedVehicleActor() is { } car) car.GetComponent<KivoCustomizer>()?.TryPrepareCustomization(car, isFixedCustomization: false);
     }
 }

@@ -2,12 +2,26 @@ using Zorvik.Common.Camera;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>The livery, and the paints of its places. Over the car lie buttons for the places that take stickers.</summary>
-public sealed class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginDragHandler, IDragHandler, IEndDragHandler
+/// <summary>The row from which the player chooses.</summary>
+public enum LiveryCustomizationMode
 {
+    /// <summary>He hasn't been here yet.</summary>
+    None = 0,
+    Livery = 1,
+    BaseColor = 2,
+    SecondaryColor = 3,
+    TertiaryColor = 4,
+}
+
+/// <summary>The livery, and the paints of its places. Over the car lie buttons for the places that take stickers.</summary>
+public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginDragHandler, IDragHandler, IEndDragHandler
+{
+    private const int LIVERY_TAB_INDEX = 0;
+
     /// <summary>Of the pictures: a car from the side.</summary>
     private const float IconRatio = 4f;
 
@@ -15,10 +29,9 @@ public sealed class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginD
     [Authored] internal OrbitCameraConfig _cameraConfig = null!, _otherSideCameraConfig = null!;
     [Authored] internal CustoLocationsManager _custoLocationsManager = null!;
 
+    private LiveryCustomizationMode _currentCustomizationMode;
     private CustoItemAvailability<MasterLiveryDescription>[] _liveriesData = [];
     private bool _needUpdate = true, _isOnOtherSide;
-
-    private OrbitCamera? Camera => ParentPanel?.ParentMenu?.CarCamera;
 
     public override CustomizationPanelType GetPanelType() => CustomizationPanelType.MainLivery;
 
@@ -38,13 +51,7 @@ public sealed class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginD
         base.Display();
         // Rewards bring liveries as well, and better leagues.
         if (_needUpdate || !_liveriesData.SequenceEqual(FetchLiveries())) DisplayLiveries();
-        else if (Look is { } look) ReplayProfile(() =>
-        {
-            SelectTexture(look.MasterLiveryId);
-            // The services may have sent other paints for it.
-            OnTextureSelected(look.MasterLiveryId);
-        });
-        GetCurrentList().Display();
+        else SelectItemsFromProfile();
         ShowSide(_isOnOtherSide);
         _custoLocationsManager.Display();
         GetCustoFreeCameraManager()?.Enable();
@@ -57,57 +64,127 @@ public sealed class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginD
         GetCustoFreeCameraManager()?.Disable();
     }
 
+    public override ISelectionScrollList? GetCurrentList() => _currentCustomizationMode switch
+    {
+        LiveryCustomizationMode.None => null,
+        LiveryCustomizationMode.Livery => _textureList,
+        var paints => _colorLists[paints - LiveryCustomizationMode.BaseColor],
+    };
+
     /// <summary>A livery became the player's elsewhere.</summary>
     public void NeedUpdateList() => _needUpdate = true;
 
-    // Bound to a button.
-    public void OnOtherSideClicked() => ShowSide(!_isOnOtherSide);
-
-    public void OnBeginDrag(PointerEventData data) => GetCustoFreeCameraManager()?.OnLongPress();
-
-    /// <summary>The camera follows the finger by itself.</summary>
-    public void OnDrag(PointerEventData data)
+    /// <param name="isPurchasable">For tickets.</param>
+    public static bool IsLiveryAvailable(int liveryId, out bool isPurchasable)
     {
+        MasterLiveryDescription? livery = Records?.MasterLiveriesDescs.GetValueOrDefault(liveryId);
+        isPurchasable = livery?.UnlockingType == UnlockingType.Tickets;
+        return liveryId < 0 || (livery is not null && IsCustoItemAvailable(livery, GetHighestLeagueReached(), out _));
     }
 
-    public void OnEndDrag(PointerEventData data) => GetCustoFreeCameraManager()?.OnLongPressEnd();
+    /// <summary>The profile tells, since the car may still be loading.</summary>
+    public static bool HasLiveryChanged(int liveryId) => Look is { } look && look.MasterLiveryId != liveryId;
 
-    /// <summary>Each livery keeps the look that the player gave it last. A new one has its usual paints, and no stickers.</summary>
-    protected override void OnTextureSelected(int id)
+    protected override bool IsFirstDiplay() => _currentCustomizationMode == LiveryCustomizationMode.None;
+    protected override void OnFirstDisplay() => InitTabs();
+    protected override bool CanUpdateCustomizationProfile() => _currentCustomizationMode != LiveryCustomizationMode.None;
+
+    protected override void InitScrollLists()
     {
-        if (Records?.MasterLiveriesDescs.GetValueOrDefault(id) is not { } livery || Look is not { } look) return;
-        bool isNew = !DisplayCustomizationFromProfile && look.MasterLiveryId != id;
-        if (isNew && CustoPanelPreviewer.GetCustomizationProfile() is { } profile)
+        _textureList.ItemSelectedEvent += OnMasterLiverySelected;
+        _textureList.UnselectableItemPressedEvent += UnselectableLiveryPressed;
+        _colorLists[0].ItemSelectedEvent += OnLiveryColor1Selected;
+        _colorLists[1].ItemSelectedEvent += OnLiveryColor2Selected;
+        _colorLists[2].ItemSelectedEvent += OnLiveryColor3Selected;
+    }
+
+    protected override void RemoveListsListeners()
+    {
+        _textureList.ItemSelectedEvent -= OnMasterLiverySelected;
+        _textureList.UnselectableItemPressedEvent -= UnselectableLiveryPressed;
+        _colorLists[0].ItemSelectedEvent -= OnLiveryColor1Selected;
+        _colorLists[1].ItemSelectedEvent -= OnLiveryColor2Selected;
+        _colorLists[2].ItemSelectedEvent -= OnLiveryColor3Selected;
+    }
+
+    protected override void Teardown()
+    {
+        KivoCustomizationHelpers.LiveriesUpdatedTrigger -= NeedUpdateList;
+        if (GetCustoFreeCameraManager() is { } freeCamera)
         {
-            profile.UpdateLiveryPreset();
-            if (profile.TryGetLiveryPreset(id) is { } preset) look.Copy(preset);
-            else
-            {
-                look.UpdateMasterLiveryId(id);
-                look.SetColorsIds(livery.GetDefaultColorsIds());
-                look.RemoveStickers();
-            }
+            freeCamera.FreeCameraStarted -= OnFreeCameraStarted;
+            freeCamera.FreeCameraEnded -= OnFreeCameraEnded;
         }
-        _title.Text = livery.LocalizedName;
-        FillColors(livery, look);
-        _custoLocationsManager.SetAllowStickers(!livery.NoStickerAllowed);
-        if (!isNew) return;
-        Dress();
+        _liveriesData = [];
+        base.Teardown();
+    }
+
+    private void OnMasterLiverySelected(CustoTextureScrollListItem item)
+    {
+        int id = item.ItemId;
+        if (DisplayCustomizationFromProfile || !CanUpdateCustomizationProfile() || !IsLiveryAvailable(id, out _) || !HasLiveryChanged(id)) return;
+        CustoPanelPreviewer.GetCustomizationProfile()?.UpdateLiveryPreset();
+        ApplyLivery(Records!.MasterLiveriesDescs[id], Look!);
+        OnMasterLiveryChanged(id);
         KivoCustoService.Get()?.LiveryChanged(IPlayerProfileGameContext.GetAnalyticsPlayerData(), id);
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.Livery);
     }
 
-    protected override void OnColorSelected(int slot, int color)
+    private void UnselectableLiveryPressed(CustoTextureScrollListItem item) => TryPurchaseItem(item, ShopContentType.Livery);
+
+    /// <summary>Each livery keeps the look that the player gave it last. A new one has its usual paints, and no stickers.</summary>
+    private static void ApplyLivery(MasterLiveryDescription livery, KivoPlayerVehicleCustomization look)
     {
+        if (CustoPanelPreviewer.GetCustomizationProfile()?.TryGetLiveryPreset(livery.UniqueID) is { } preset) look.Copy(preset);
+        else
+        {
+            look.UpdateMasterLiveryId(livery.UniqueID);
+            look.SetColorsIds(livery.GetDefaultColorsIds());
+            look.RemoveStickers();
+        }
+        Dress();
+    }
+
+    /// <summary>Each has paints and places of its own.</summary>
+    private void OnMasterLiveryChanged(int id)
+    {
+        if (Records?.MasterLiveriesDescs.GetValueOrDefault(id) is not { } livery || Look is not { } look) return;
+        _title.Text = livery.LocalizedName;
+        int places = Math.Min(livery.ValidColorsListCount, _colorLists.Length);
+        for (int slot = 0; slot < places; slot++)
+        {
+            List<int> allowed = livery.ColorsIds[slot];
+            FillColors(slot, Records.MasterLiveryColorsDescs.Where(color => allowed.Contains(color.UniqueID)), allowed[0], look.MasterLiveryColorsIds.ElementAtOrDefault(slot));
+        }
+        EnableColorTabs(slot => slot < places && CanChangeColor(livery.ColorsIds[slot]));
+        _custoLocationsManager.SetAllowStickers(KivoCustomizationHelpers.AreStickersAllowedOnLivery(id));
+    }
+
+    private static bool CanChangeColor(List<int> colorsIds) => colorsIds.Count > 1;
+
+    private void OnLiveryColor1Selected(CustoColorScrollListItem item) => ApplyLiveryColor(item.ItemId, 0);
+    private void OnLiveryColor2Selected(CustoColorScrollListItem item) => ApplyLiveryColor(item.ItemId, 1);
+    private void OnLiveryColor3Selected(CustoColorScrollListItem item) => ApplyLiveryColor(item.ItemId, 2);
+
+    private void ApplyLiveryColor(int color, int slot)
+    {
+        if (DisplayCustomizationFromProfile) return;
         Look?.UpdateMasterLiveryColorId(color, slot);
         Dress();
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.LiveryColor);
     }
 
-    protected override void OnDestroy()
+    private void DisplayLiveries()
     {
-        KivoCustomizationHelpers.LiveriesUpdatedTrigger -= NeedUpdateList;
-        base.OnDestroy();
+        _needUpdate = false;
+        _liveriesData = FetchLiveries();
+        _textureList.ClearBeforeAdding();
+        foreach (CustoItemAvailability<MasterLiveryDescription> livery in _liveriesData)
+            if (livery.IsAvailable || livery.Item.UnlockingType != UnlockingType.Tickets || TryGetCustoItemStoreData(livery.Item, out _))
+                AddTexture(livery, livery.Item.IsVipOnly)?.SetImageRatio(IconRatio);
+        LoadIcons();
+        SelectItemsFromProfile();
+        _textureList.FocusOnSelectedItem();
     }
 
     /// <summary>The usual one heads the list, in exchange for the first.</summary>
@@ -120,45 +197,11 @@ public sealed class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginD
         return liveries;
     }
 
-    private void DisplayLiveries()
+    /// <summary>The services may have sent other paints as well.</summary>
+    private void SelectItemsFromProfile()
     {
-        _needUpdate = false;
-        _liveriesData = FetchLiveries();
-        _textureList.ClearBeforeAdding();
-        foreach (CustoItemAvailability<MasterLiveryDescription> livery in _liveriesData) AddTexture(livery, livery.Item.IsVipOnly)?.SetImageRatio(IconRatio);
-        LoadIcons();
-        if (Look is { } look) ReplayProfile(() => SelectTexture(look.MasterLiveryId));
-        _textureList.FocusOnSelectedItem();
-    }
-
-    private void FillColors(MasterLiveryDescription livery, KivoPlayerVehicleCustomization look)
-    {
-        int places = Math.Min(livery.ValidColorsListCount, _colorLists.Length);
-        for (int slot = 0; slot < places; slot++)
-        {
-            List<int> allowed = livery.ColorsIds[slot];
-            FillColors(slot, Records!.MasterLiveryColorsDescs.Where(color => allowed.Contains(color.UniqueID)), allowed[0], look.MasterLiveryColorsIds.ElementAtOrDefault(slot));
-        }
-        EnableColorTabs(slot => slot < places && livery.ColorsIds[slot].Count > 1);
-    }
-
-    private void ShowSide(bool isOther)
-    {
-        _isOnOtherSide = isOther;
-        Camera?.LoadConfig(isOther ? _otherSideCameraConfig : _cameraConfig);
-    }
-
-    private void OnFreeCameraStarted()
-    {
-        _custoLocationsManager.OnFreeCamStarted();
-        DisplayListPart(false);
-    }
-
-    /// <summary>He stays on the side to which he has turned the car.</summary>
-    private void OnFreeCameraEnded()
-    {
-        _custoLocationsManager.TryeDisplayButtonsDelayed();
-        DisplayListPart(true);
-        if (IsDisplayed && Camera is { } camera) ShowSide(MathF.Sign(camera.Angle) == MathF.Sign(_otherSideCameraConfig.angle));
+        if (Look is not { } look) return;
+        ReplayProfile(() => SelectTexture(look.MasterLiveryId));
+        OnMasterLiveryChanged(look.MasterLiveryId);
     }
 }

@@ -1,27 +1,51 @@
 using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Shop;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
+
+/// <summary>The row from which the player chooses. It is kept for each place.</summary>
+public enum StickerCustomizationMode
+{
+    /// <summary>He hasn't been at this place yet.</summary>
+    None = 0,
+    Sticker = 1,
+    BaseColor = 2,
+    SecondaryColor = 3,
+    TertiaryColor = 4,
+}
 
 /// <summary>The sticker in one place of the car, and the paints of its parts.</summary>
 public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 {
-    private const int None = -1;
+    private const int None = -1, STICKER_TAB_INDEX = 0;
     private const float WideRatio = 2f;
 
     [Authored] internal StickerCameraConfig[] _cameraConfigs = [];
 
+    private readonly Dictionary<int, StickerCustomizationMode> _stickerLocationsMode = [];
+    private readonly List<KivoStickerDescription> _fetchedStickerDescs = [];
     private int _stickerLocationId = None;
+    private bool _wasDisplayed;
 
     public override CustomizationPanelType GetPanelType() => CustomizationPanelType.Stickers;
 
+    /// <summary>Begins with the stickers, whatever was open before.</summary>
     public void Display(int stickerLocationId)
     {
         _stickerLocationId = stickerLocationId;
+        _stickerLocationsMode.TryAdd(stickerLocationId, StickerCustomizationMode.None);
+        if (_wasDisplayed)
+        {
+            HideAllLists();
+            foreach (TabPanelButton tab in _tabsController.ButtonList) tab.isOn = false;
+        }
         Display();
         DisplayStickers();
-        OpenTab(TexturesTab);
+        _tabsController.NotifyEnabled(_tabsController.ButtonList[STICKER_TAB_INDEX]);
         _textureList.FocusOnSelectedItem();
         TryChangeCameraConfig();
+        _wasDisplayed = true;
     }
 
     public override void Hide()
@@ -30,31 +54,127 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         _stickerLocationId = None;
     }
 
-    /// <summary>A new sticker comes in its usual paints.</summary>
-    protected override void OnTextureSelected(int id)
+    public override ISelectionScrollList? GetCurrentList() => _stickerLocationsMode.GetValueOrDefault(_stickerLocationId) switch
     {
-        if (Look is not { } look) return;
-        KivoStickerDescription? sticker = Records?.StickersDescs.GetValueOrDefault(id);
-        int parts = Math.Min(sticker?.DefaultColorsCount ?? 0, _colorLists.Length);
-        if (!DisplayCustomizationFromProfile)
+        StickerCustomizationMode.None => null,
+        StickerCustomizationMode.Sticker => _textureList,
+        var paints => _colorLists[paints - StickerCustomizationMode.BaseColor],
+    };
+
+    /// <param name="isPurchasable">For tickets.</param>
+    public static bool IsStickerAvailable(int stickerId, out bool isPurchasable)
+    {
+        KivoStickerDescription? sticker = Records?.StickersDescs.GetValueOrDefault(stickerId);
+        isPurchasable = sticker?.UnlockingType == UnlockingType.Tickets;
+        return stickerId < 0 || (sticker is not null && IsCustoItemAvailable(sticker, GetHighestLeagueReached(), out _));
+    }
+
+    protected override bool IsFirstDiplay() => !CanUpdateCustomizationProfile();
+    protected override bool CanUpdateCustomizationProfile() => _stickerLocationsMode.GetValueOrDefault(_stickerLocationId) != StickerCustomizationMode.None;
+
+    protected override void OnFirstDisplay()
+    {
+        if (!_wasDisplayed) InitTabs();
+        else _tabsController.NotifyEnabled(_tabsController.ButtonList[STICKER_TAB_INDEX]);
+    }
+
+    protected override void InitScrollLists()
+    {
+        _textureList.ItemSelectedEvent += OnStickerSelected;
+        _textureList.UnselectableItemPressedEvent += UnselectableStickerPressed;
+        _colorLists[0].ItemSelectedEvent += OnStickerColor1Selected;
+        _colorLists[1].ItemSelectedEvent += OnStickerColor2Selected;
+        _colorLists[2].ItemSelectedEvent += OnStickerColor3Selected;
+    }
+
+    protected override void RemoveListsListeners()
+    {
+        _textureList.ItemSelectedEvent -= OnStickerSelected;
+        _textureList.UnselectableItemPressedEvent -= UnselectableStickerPressed;
+        _colorLists[0].ItemSelectedEvent -= OnStickerColor1Selected;
+        _colorLists[1].ItemSelectedEvent -= OnStickerColor2Selected;
+        _colorLists[2].ItemSelectedEvent -= OnStickerColor3Selected;
+    }
+
+    protected override void AddTabsListeners()
+    {
+        _tabsController.ButtonList[STICKER_TAB_INDEX].ButtonPressedEvent += OnStickerTabClicked;
+        _tabsController.ButtonList[BASE_COLOR_TAB_INDEX].ButtonPressedEvent += OnBaseColorTabClicked;
+        _tabsController.ButtonList[SECONDARY_COLOR_TAB_INDEX].ButtonPressedEvent += OnSecondaryColorTabClicked;
+        _tabsController.ButtonList[TERTIARY_COLOR_TAB_INDEX].ButtonPressedEvent += OnTertiaryColorTabClicked;
+    }
+
+    protected override void RemoveTabsListeners()
+    {
+        if (_tabsController.ButtonList.Count == 0) return;
+        _tabsController.ButtonList[STICKER_TAB_INDEX].ButtonPressedEvent -= OnStickerTabClicked;
+        _tabsController.ButtonList[BASE_COLOR_TAB_INDEX].ButtonPressedEvent -= OnBaseColorTabClicked;
+        _tabsController.ButtonList[SECONDARY_COLOR_TAB_INDEX].ButtonPressedEvent -= OnSecondaryColorTabClicked;
+        _tabsController.ButtonList[TERTIARY_COLOR_TAB_INDEX].ButtonPressedEvent -= OnTertiaryColorTabClicked;
+    }
+
+    protected override void Teardown()
+    {
+        _stickerLocationsMode.Clear();
+        _fetchedStickerDescs.Clear();
+        base.Teardown();
+    }
+
+    // Each tab hears of every change.
+
+    private void OnStickerTabClicked() => ChangeDisplayedList(STICKER_TAB_INDEX, StickerCustomizationMode.Sticker);
+    private void OnBaseColorTabClicked() => ChangeDisplayedList(BASE_COLOR_TAB_INDEX, StickerCustomizationMode.BaseColor);
+    private void OnSecondaryColorTabClicked() => ChangeDisplayedList(SECONDARY_COLOR_TAB_INDEX, StickerCustomizationMode.SecondaryColor);
+    private void OnTertiaryColorTabClicked() => ChangeDisplayedList(TERTIARY_COLOR_TAB_INDEX, StickerCustomizationMode.TertiaryColor);
+
+    private void ChangeDisplayedList(int tab, StickerCustomizationMode mode)
+    {
+        if (!_tabsController.ButtonList[tab].isOn) return;
+        HideCurrentList();
+        _stickerLocationsMode[_stickerLocationId] = mode;
+        DisplayCurrentList();
+    }
+
+    /// <summary>A new sticker comes in its usual paints.</summary>
+    private void OnStickerSelected(CustoTextureScrollListItem item)
+    {
+        int id = item.ItemId;
+        if (DisplayCustomizationFromProfile || !CanUpdateCustomizationProfile() || Look is not { } look || !IsStickerAvailable(id, out _)) return;
+        look.UpdateStickerId(id, _stickerLocationId);
+        if (Records?.StickersDescs.GetValueOrDefault(id) is { } sticker)
         {
-            look.UpdateStickerId(id, _stickerLocationId);
-            for (int part = 0; part < parts; part++)
+            for (int part = 0; part < Math.Min(sticker.DefaultColorsCount, _colorLists.Length); part++)
             {
-                look.UpdateStickerColorId(sticker!.GetDefaultColorId(part), part, _stickerLocationId);
+                look.UpdateStickerColorId(sticker.GetDefaultColorId(part), part, _stickerLocationId);
                 ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.StickerColor);
             }
-            Dress();
-            ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.Sticker);
         }
+        Dress();
+        OnStickerChanged(id);
+        ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.Sticker);
+    }
+
+    private void UnselectableStickerPressed(CustoTextureScrollListItem item) => TryPurchaseItem(item, ShopContentType.Sticker);
+
+    /// <summary>Each has as many paints as it has parts. The choice of none has no paints.</summary>
+    private void OnStickerChanged(int id)
+    {
+        KivoStickerDescription? sticker = Records?.StickersDescs.GetValueOrDefault(id);
+        int parts = Math.Min(sticker?.DefaultColorsCount ?? 0, _colorLists.Length);
+        IReadOnlyList<int> chosen = Look?.GetStickerCustomization(_stickerLocationId).StickerColorsIds ?? [];
         for (int part = 0; part < parts; part++)
-            FillColors(part, Records!.StickersColorsDescs, sticker!.GetDefaultColorId(part), look.GetStickerCustomization(_stickerLocationId).StickerColorsIds.ElementAtOrDefault(part));
+            FillColors(part, Records!.StickersColorsDescs, sticker!.GetDefaultColorId(part), part < chosen.Count ? chosen[part] : None);
         EnableColorTabs(part => part < parts);
     }
 
-    protected override void OnColorSelected(int slot, int color)
+    private void OnStickerColor1Selected(CustoColorScrollListItem item) => ApplyStickerColor(item.ItemId, 0);
+    private void OnStickerColor2Selected(CustoColorScrollListItem item) => ApplyStickerColor(item.ItemId, 1);
+    private void OnStickerColor3Selected(CustoColorScrollListItem item) => ApplyStickerColor(item.ItemId, 2);
+
+    private void ApplyStickerColor(int color, int part)
     {
-        Look?.UpdateStickerColorId(color, slot, _stickerLocationId);
+        if (DisplayCustomizationFromProfile) return;
+        Look?.UpdateStickerColorId(color, part, _stickerLocationId);
         Dress();
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.StickerColor);
     }
@@ -62,16 +182,32 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     /// <summary>What fits there, behind the choice of none.</summary>
     private void DisplayStickers()
     {
-        if (Records is not { } records) return;
         _textureList.ClearBeforeAdding();
-        _textureList.AddItem("", "", None, isSelectable: true).HideLoaderImage();
-        List<KivoStickerDescription> stickers = [];
-        records.GetStickers(_stickerLocationId, stickers);
-        if (KivoCustomizer.GetStickerLocationDesc(_stickerLocationId) is not { CanUseAlphaNumeric: true }) stickers.RemoveAll(static sticker => sticker.StickerType != StickerType.Default);
-        foreach (CustoItemAvailability<KivoStickerDescription> sticker in InOrder(stickers)) AddTexture(sticker)?.SetImageRatio(sticker.Item.IsRectangular ? WideRatio : 1f);
+        CustoTextureScrollListItem empty = _textureList.AddItem("", "", None, isSelectable: true);
+        empty.HideLoaderImage();
+        FetchStickerForLocation();
+        foreach (CustoItemAvailability<KivoStickerDescription> sticker in InOrder(_fetchedStickerDescs))
+            AddTexture(sticker)?.SetImageRatio(sticker.Item.IsRectangular ? WideRatio : 1f);
         LoadIcons();
-        if (Look is { } look) ReplayProfile(() => SelectTexture(look.GetStickerCustomization(_stickerLocationId).StickerId));
+        SelectItemsFromProfile();
         _textureList.ForceRebuildLayout();
+    }
+
+    /// <summary>Names and numbers only where there is room for letters.</summary>
+    private void FetchStickerForLocation()
+    {
+        _fetchedStickerDescs.Clear();
+        Records?.GetStickers(_stickerLocationId, _fetchedStickerDescs);
+        if (KivoCustomizer.GetStickerLocationDesc(_stickerLocationId) is not { CanUseAlphaNumeric: true })
+            _fetchedStickerDescs.RemoveAll(static sticker => sticker.StickerType != StickerType.Default);
+    }
+
+    private void SelectItemsFromProfile()
+    {
+        if (Look is not { } look) return;
+        int id = look.GetStickerCustomization(_stickerLocationId).StickerId;
+        ReplayProfile(() => SelectTexture(id));
+        OnStickerChanged(id);
     }
 
     /// <summary>A place without a view of its own is seen from where the player was.</summary>

@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
@@ -9,6 +10,7 @@ public sealed class StickerResource(string resourceName, Color color) : StickerP
 
     [DtdSerializeField] private string _resourceName = resourceName;
     [DtdSerializeField] private Color _color = color;
+    private DebugComboBox? _resourcesCombo, _colorsCombo;
 
     public StickerResource() : this("", Color.White)
     {
@@ -43,6 +45,22 @@ public sealed class StickerResource(string resourceName, Color color) : StickerP
         string[] fields = StickerText.Split(text, SerializationSeparator, 3, GetType());
         _color = StickerText.ReadColor(fields[1], ColorSerializationSeparator);
         _resourceName = fields[2];
+    }
+
+    /// <summary>Lets a developer try pictures and tints, from the first picture on.</summary>
+    /// <param name="anchor">From the upper right corner of the screen. It moves on to what comes below.</param>
+    public void DrawUI(SceneObject screen, ref Vector2 anchor)
+    {
+        if (_resourcesCombo is null)
+        {
+            _resourceName = StickerChoices.Resources[0];
+            _resourcesCombo = new DebugComboBox("Resource", StickerChoices.Resources);
+            _resourcesCombo.Selection += box => _resourceName = StickerChoices.Resources[box.SelectedItemIndex];
+            _colorsCombo = new DebugComboBox("Colors", [.. StickerChoices.Colors.Select(static choice => choice.Name)]);
+            _colorsCombo.Selection += box => Color = StickerChoices.Colors[box.SelectedItemIndex].Color;
+        }
+        DeveloperOverlay.AddChoice(screen, _resourcesCombo, ref anchor);
+        DeveloperOverlay.AddChoice(screen, _colorsCombo!, ref anchor);
     }
 
     protected override bool IsLike(StickerResource other) => _color.Equals(other._color) && _resourceName == other._resourceName;

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Rendering.Sticker;
 
 /// <summary>A picture on one side of the car and its mirror image on the other.</summary>
-public sealed class StickerSymmetryOperation : IStickerOperation
+public sealed partial class StickerSymmetryOperation : IStickerOperation
 {
     private const char SerializationSeparator = '€';
 

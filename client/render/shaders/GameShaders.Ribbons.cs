@@ -4,7 +4,7 @@ namespace Zorvik.Graphics;
 internal static partial class GameShaders
 {
     public const string Trail = "Zorvik/Legacy/FX/Trail", BezierGraph = "Zorvik/Legacy/FX/BezierGraph", Projected = "Zorvik/Legacy/FX/Projector",
-        BaseStickerShader = "Zorvik/Legacy/FX/StickerGenerator";
+        BaseStickerShader = "Zorvik/Legacy/FX/StickerGenerator", BodyMap = "Zorvik/Legacy/FX/StickerBodyMap";
 
     private static void DefineRibbons()
     {
@@ -32,7 +32,7 @@ internal static partial class GameShaders
                 ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("_MainTexMask"), ShaderProperty.Vector("_Rect", new Vector4(0f, 0f, 1f, 1f)),
                 ShaderProperty.Color("_Color0", Color.White), ShaderProperty.Color("_Color1", Color.White), ShaderProperty.Color("_Color2", Color.White),
                 ShaderProperty.Float("_BlendSrcFactor", 1f), ShaderProperty.Float("_BlendDstFactor"), ShaderProperty.Float("_BlendSrcAlphaFactor", 1f),
-                ShaderProperty.Float("_BlendDstAlphaFactor"), ShaderProperty.Float("_ColorMask", 15f),
+                ShaderProperty.Float("_BlendDstAlphaFactor"), ShaderProperty.Float("_ColorMask", 15f), ShaderProperty.Float("_StickerProjection"),
             ],
             Passes =
             [
@@ -46,6 +46,7 @@ internal static partial class GameShaders
                 },
             ],
         });
+        Shader.Define(new ShaderSheet(BodyMap, "body-map.glsl") { Passes = [new("Main") { State = RenderState.FullScreen }] });
         Shader.Define(new ShaderSheet(Projected, "projected.glsl")
         {
             Queue = RenderQueue.Transparent, Properties = [ShaderProperty.Texture("_MainTex"), ShaderProperty.Color("_Color", Color.White)],

@@ -1,4 +1,5 @@
-// A picture in three colours, laid into a livery. The mask's red, green and blue say where each colour goes.
+// A picture in three colours, laid into a livery. The mask's red, green and blue say where each colour goes. Or one in a single tint, thrown onto
+// the car from outside: then a map tells which place of the body each dot of the livery covers.
 VARYING vec2 uv;
 
 uniform sampler2D _MainTex;
@@ -9,6 +10,13 @@ uniform vec4 _Color0;
 uniform vec4 _Color1;
 uniform vec4 _Color2;
 
+uniform float _StickerProjection;
+uniform sampler2D _BodyMap;
+uniform vec4 _Color;
+uniform float _StickerSymmetryPlane;
+uniform vec4 _StickerSymmetryPlaneNormal;
+uniform float _StickerSymmetryPlaneDistance;
+
 #ifdef VERTEX
 void main()
 {
@@ -16,8 +24,23 @@ void main()
     uv = _Uv0.xy;
 }
 #else
+vec4 Throw()
+{
+    vec4 body = texture(_BodyMap, uv), seen = _StickerMatrix * vec4(body.xyz, 1.0);
+    vec3 place = seen.xyz / seen.w;
+    if (body.a < 0.5 || seen.w <= 0.0 || any(lessThan(place, vec3(0.0))) || any(greaterThan(place, vec3(1.0)))) discard;
+    if (_StickerSymmetryPlane > 0.5 && dot(_StickerSymmetryPlaneNormal.xyz, body.xyz) + _StickerSymmetryPlaneDistance < 0.0) discard;
+    vec4 color = texture(_MainTex, place.xy) * _Color;
+    return vec4(color.rgb * color.a, color.a);
+}
+
 void main()
 {
+    if (_StickerProjection > 0.5)
+    {
+        _Result = Throw();
+        return;
+    }
     vec2 place = inverse(mat2(_StickerMatrix)) * (uv - _StickerMatrix[3].xy);
     if (any(lessThan(place, vec2(0.0))) || any(greaterThan(place, vec2(1.0)))) discard;
     place = _Rect.xy + place * _Rect.zw;

@@ -4,7 +4,9 @@ namespace Zorvik.Rendering.Sticker;
 public interface IStickerGenerator
 {
     /// <param name="keepOpened">More will be drawn over it, until <see cref="Close"/>.</param>
-    void Generate(IStickerDescription description, RenderTexture texture, bool keepOpened);
+    /// <param name="body">Wears the texture. Pictures that are thrown onto the car need it.</param>
+    /// <param name="car">Whose own places they are thrown from.</param>
+    void Generate(IStickerDescription description, RenderTexture texture, bool keepOpened, IReadOnlyList<Renderer>? body = null, Transform? car = null);
 
     /// <summary>Draws more over a copy of a finished livery.</summary>
     void AppendOperations(IReadOnlyList<IStickerOperation> operations, IStickerDescription description, RenderTexture? source, RenderTexture? destination);

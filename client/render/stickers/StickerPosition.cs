@@ -40,6 +40,7 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
 
     public override void Apply(Material material)
     {
+        material.SetFloat("_StickerProjection", 1f);
         material.SetMatrix("_StickerMatrix", _matrix);
         material.SetFloat("_StickerSymmetryPlane", _symmetryPlaneEnabled ? 1f : 0f);
         Vector3 normal = _symmetryPlane.Normal;

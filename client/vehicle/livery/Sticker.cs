@@ -63,7 +63,7 @@ public partial class Sticker : ISticker
             (Target.Filter, IsAutoCreated) = (FilterMode.Linear, true);
         }
         if (_receiverRenderers.Exists(static renderer => renderer == null)) UpdateGraphics();
-        Generator.Generate(Description, Target!, inEdition);
+        Generator.Generate(Description, Target!, inEdition, _receiverRenderers, Transform);
         Show(Target!);
         IsDescriptionGenerated = true;
     }

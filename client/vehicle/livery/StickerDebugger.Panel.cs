@@ -5,19 +5,13 @@ namespace Zorvik.Kivo.Rendering.Sticker;
 // The buttons are made anew when others are needed.
 public sealed partial class StickerDebugger
 {
-    private const float Edge = 20f, Top = 30f, RowHeight = 50f, ColumnWidth = 250f;
-
-    /// <summary>Metres.</summary>
-    private const float SizeStep = 0.1f, Near = 0.1f, Far = 100f;
+    private const float Edge = 20f, Top = 30f, RowHeight = DeveloperOverlay.RowHeight, ColumnWidth = 250f;
 
     /// <summary>Up to this height of the screen, buttons have their plain size.</summary>
     private const int PlainScreenHeight = 1080;
 
     private static readonly Vector2 _topLeft = new(0f, 1f), _topRight = new(1f, 1f);
 
-    /// <summary>Of a picture that is laid on both sides, without perspective.</summary>
-    private float _size = 1f;
-    private bool _isOrthographic;
     private SceneObject? _screen;
     private (Sticker Sticker, int Operations, IStickerOperation? Pending)? _shown;
 
@@ -25,7 +19,7 @@ public sealed partial class StickerDebugger
 
     protected override void OnFrame()
     {
-        if (PendingOperation is StickerSymmetryOperation both) PlaceFromCamera(both);
+        if (PendingOperation is StickerSymmetryOperation both && _sticker != null && Camera.Main is { } camera) both.Follow(camera, _sticker!.Transform);
         (Sticker, int, IStickerOperation?)? wanted = _sticker != null ? (_sticker!, Description.Operations.Count, PendingOperation) : null;
         if (wanted == _shown) return;
         ClosePanel();
@@ -35,7 +29,9 @@ public sealed partial class StickerDebugger
         _screen.GetComponent<Canvas>()!.ScaleFactor = GetScreenUIFactor(Screen.Height);
         ShowLivery(_screen);
         if (PendingOperation is StickerOperation placed) ShowPending(_screen, placed);
-        else if (PendingOperation is StickerSymmetryOperation mirrored) ShowPending(_screen, mirrored);
+        if (PendingOperation is not StickerSymmetryOperation mirrored) return;
+        var anchor = new Vector2(-Edge, -Top);
+        mirrored.DrawUI(_screen, ref anchor);
     }
 
     protected override void OnDisable() => ClosePanel();
@@ -94,33 +90,6 @@ public sealed partial class StickerDebugger
 
         void AddSlider(string text, float value, Action<float> changed) =>
             DeveloperOverlay.AddSlider(screen, text, _topRight, Next(), value, changed);
-    }
-
-    /// <summary>The picture lies where the camera looks, and its mirror image on the other side.</summary>
-    private void ShowPending(SceneObject screen, StickerSymmetryOperation placed)
-    {
-        int row = 0;
-        AddChoice(screen, Next(), "", StickerChoices.Resources, placed.Left.Resource.ResourceName,
-            i => placed.Left.Resource.ResourceName = placed.Right.Resource.ResourceName = StickerChoices.Resources[i]);
-        AddChoice(screen, Next(), "Color: ", [.. StickerChoices.Colors.Select(static choice => choice.Name)],
-            StickerChoices.Colors.FirstOrDefault(choice => choice.Color == placed.Left.Resource.Color).Name,
-            i => placed.Left.Resource.Color = placed.Right.Resource.Color = StickerChoices.Colors[i].Color);
-        AddChoice(screen, Next(), "", ["Perspective", "Orthographic"], _isOrthographic ? "Orthographic" : "Perspective", i => _isOrthographic = i == 1);
-        DeveloperOverlay.AddButton(screen, "Size +", _topRight, Next(), () => _size += SizeStep);
-        DeveloperOverlay.AddButton(screen, "Size -", _topRight, Next(), () => _size = MathF.Max(_size - SizeStep, 0f));
-
-        Vector2 Next() => new(-Edge, -Top - row++ * RowHeight);
-    }
-
-    private void PlaceFromCamera(StickerSymmetryOperation placed)
-    {
-        if (_sticker == null || Camera.Main is not { } camera) return;
-        Transform car = _sticker!.Transform, eye = camera.Transform;
-        (Vector3 position, Vector3 forward, Vector3 up) =
-            (car.InverseTransformPoint(eye.Position), car.InverseTransformDirection(eye.Forward), car.InverseTransformDirection(eye.Up));
-        if (_isOrthographic) placed.SetOrthoPosition(position, forward, up, _size * 0.5f, Near, Far);
-        else placed.SetPerspectivePosition(position, forward, up, camera.FieldOfView, (float)Screen.Width / Screen.Height, Near, Far);
-        placed._SetDirty();
     }
 
     private static void AddChoice(SceneObject screen, Vector2 distance, string title, IReadOnlyList<string> names, string? now, Action<int> choose)

@@ -6,16 +6,20 @@ namespace Zorvik.Kivo.Rendering.Sticker;
 /// <summary>Draws liveries flat, as they are laid around a car.</summary>
 public sealed class StickerGenerator : IStickerGenerator
 {
-    private static readonly PropertyId _temporaryMap = "_TemporaryMap", _smoothedMap = "_SmoothedMap";
+    private static readonly PropertyId _temporaryMap = "_TemporaryMap", _smoothedMap = "_SmoothedMap", _bodyMap = "_BodyMap";
 
     private CommandList? _buffer;
+    private IReadOnlyList<Renderer> _body = [];
+    private Transform? _car;
     private bool _initialized;
 
     public bool IsOpened() => _buffer is not null;
 
-    public void Generate(IStickerDescription description, RenderTexture texture, bool keepOpened)
+    public void Generate(IStickerDescription description, RenderTexture texture, bool keepOpened, IReadOnlyList<Renderer>? body = null, Transform? car = null)
     {
+        (_body, _car) = (body ?? [], car);
         var buffer = new CommandList(nameof(StickerGenerator));
+        if (description.Operations.Exists(IsThrown)) MapBody(buffer, texture);
         Begin(buffer, texture);
         foreach (IStickerOperation operation in description.Operations) operation.Apply(buffer);
         // What is still open is smoothed with what comes on top.
@@ -32,6 +36,7 @@ public sealed class StickerGenerator : IStickerGenerator
         else
         {
             _buffer.Clear();
+            if (operations.Any(IsThrown)) MapBody(_buffer, source!);
             Begin(_buffer, source!);
             _buffer.Copy((Texture)source!, _temporaryMap);
             _buffer.SetTarget(_temporaryMap);
@@ -61,6 +66,21 @@ public sealed class StickerGenerator : IStickerGenerator
         buffer.Copy(drawn, target);
         buffer.ReleaseTemporary(_temporaryMap);
         buffer.ReleaseTemporary(_smoothedMap);
+        buffer.ReleaseTemporary(_bodyMap);
+    }
+
+    private static bool IsThrown(IStickerOperation operation) => operation.GetOperationType() == StickerOperationType.Symmetry;
+
+    /// <summary>Pictures that are thrown onto the car ask where its body is.</summary>
+    private void MapBody(CommandList buffer, RenderTexture like)
+    {
+        if (_car == null || !StickerResourceManager.HasInstance || StickerResourceManager.Instance.GetMaterial(GameShaders.BodyMap) is not { } material) return;
+        material.SetMatrix("_WorldToCar", _car!.WorldToLocal);
+        buffer.GetTemporary(_bodyMap, new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba16Float));
+        buffer.SetTarget(_bodyMap);
+        buffer.ClearTarget(color: true, depth: false, Color.Clear);
+        foreach (Renderer part in _body)
+            if (part != null) buffer.DrawRenderer(part, material);
     }
 
     /// <summary>To and fro between two maps. Answers where the result lies.</summary>

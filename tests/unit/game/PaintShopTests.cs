@@ -140,6 +140,44 @@ public sealed class PaintShopTests : ShippedGameTest
         Assert.Equal([true, .. seen.Skip(1).Select(static wasSeen => !wasSeen)], places.Select(static place => place.SceneObject.ActiveInHierarchy));
     }
 
+    /// <summary>Without the rest of the paint shop.</summary>
+    [Fact]
+    public void PlacesForStickersCanBeShownAlone()
+    {
+        OpenGarage();
+        OrbitCamera camera = Garage.ParentMenu!.CarCamera!;
+        var box = new SceneObject("Places", typeof(UiRect));
+        box.Transform.SetParent(Garage.Transform, keepWorldPlace: false);
+        var panel = box.AddComponent<CustoLocationsPanel>();
+        Button place = EngineObject.Clone(Livery._custoLocationsManager._stickerLocationsButtons[0].SceneObject, box.Transform).GetComponent<Button>()!;
+        panel._stickerLocationsButtons = [place];
+        (panel._cameraConfig, panel._longPressCameraConfig) = (Livery._cameraConfig, Livery._otherSideCameraConfig);
+        panel.Init(Garage);
+        Assert.False(box.ActiveSelf);
+        panel.Display();
+        StepFrames(30);
+        Assert.Equal((false, Livery._cameraConfig), (place.SceneObject.ActiveSelf, camera.CameraConfig));
+        Await(() => place.SceneObject.ActiveSelf, "the places");
+        // The player holds the car as long as he likes.
+        var at = new Vector2(Screen.Width * 0.2f, Screen.Height * 0.5f);
+        InputDriver.MoveMouse(at);
+        StepFrames(2);
+        InputDriver.PressMouse(at);
+        StepFrames(3);
+        panel.OnLongPress();
+        StepFrames(200);
+        Assert.Equal((false, Livery._otherSideCameraConfig), (place.SceneObject.ActiveSelf, camera.CameraConfig));
+        InputDriver.ReleaseMouse(at);
+        Await(() => camera.CameraConfig == Livery._cameraConfig, "the camera's return");
+        Await(() => place.SceneObject.ActiveSelf, "the places after the turn");
+        int pressed = 0;
+        CustoLocationsPanel.CustoLocationClickedEvent += id => pressed = id;
+        panel.OnCustoLocationClicked(4);
+        panel.Hide();
+        Assert.Equal((4, false), (pressed, box.ActiveSelf));
+        Assert.Throws<NotSupportedException>(() => panel.GetPanelType());
+    }
+
     [Fact]
     public void TheGarageSellsCars()
     {
@@ -156,9 +194,15 @@ public sealed class PaintShopTests : ShippedGameTest
         page.OnLeftScrollingClick();
         int sold = page.DisplayedModelDescUID;
         Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));
-        page.OnBuyButtonClicked();
+        // He may look at the offer first, and buy it there.
+        Assert.True(page._infoButton!.ActiveInHierarchy);
+        page.OnInfoButtonClicked();
+        StepFrames(10);
+        ShopPopup popup = ShopPopup.Instance;
+        Assert.Equal((true, page._carNameText.Label!.Text), (popup._window.IsOpen, popup.Title.Text.ToUpperInvariant()));
+        popup.OnButtonClicked();
         Await(() => !page._buyButton.ActiveSelf, "the car");
-        Assert.True(page._selectButton.ActiveSelf);
+        Assert.Equal((true, false), (page._selectButton.ActiveSelf, page._infoButton.ActiveSelf));
         Assert.InRange(KivoPlayerProfile.Current!.WalletProfile.ResourcePoints, 1f, 4999f);
         page.OnSubmit();
         Await(() => KivoPlayerProfile.Current.Car.ModelDescriptionUID == sold, "the services' answer");

@@ -31,7 +31,8 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     public CustoFreeCameraManager? CustoFreeCameraManager => _freeCameraManager != null ? _freeCameraManager : null;
 
     /// <summary>Where keys go from each of them.</summary>
-    public Selectable? AboveCars => _customizeButton is { ActiveSelf: true } paint ? paint.GetComponent<Selectable>() : _closeUpButton;
+    public Selectable? AboveCars => _customizeButton is { ActiveSelf: true } paint ? paint.GetComponent<Selectable>()
+        : _infoButton is { ActiveSelf: true } offer ? offer.GetComponent<Selectable>() : _closeUpButton;
 
     /// <summary>The car on the screen; none while it loads.</summary>
     public static Actor? GetDisplayedVehicleActor()
@@ -83,6 +84,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     protected override void OnDestroy()
     {
         CustoLocationsManager.CustoLocationClickedEvent -= OnCustoLocationClicked;
+        foreach (ICustomizationSubPanel panel in _subPanels) panel.OnParentPanelDestroyed();
         base.OnDestroy();
     }
 

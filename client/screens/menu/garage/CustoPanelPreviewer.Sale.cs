@@ -1,7 +1,11 @@
 using System.Globalization;
 using Purchase;
+using Store;
 using Vehicle;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.UI;
 
@@ -12,17 +16,29 @@ public sealed partial class CustoPanelPreviewer
 {
     private const string PricePlaceholder = "%%price%%";
 
-    [Authored(Optional = true)] internal SceneObject? _buyButton;
+    [Authored(Optional = true)] internal SceneObject? _buyButton, _infoButton;
     [Authored(Optional = true)] internal LocalizedRichText? _buyButtonText;
     [Authored(Optional = true)] internal Image? _lockedCar;
 
     private QuorPurchaseContext? _context;
 
-    // Bound to the button, which tells the price.
+    /// <summary>What sells the shown car; none for one that the player needn't buy.</summary>
+    private IQuorStoreItem? _currentCarStoreItem;
+
+    // Bound to the buttons. The first tells the price, and the second more about the offer.
+
     public void OnBuyButtonClicked()
     {
-        if (_context is { } car) PurchaseHelper.SafePurchase(car, resultCallback: null, OnRewardsReceived, noPremiumConfirmation: true);
+        if (_context is not { } car) return;
+        IQuorStoreItem? sold = _currentCarStoreItem;
+        ShopAnalytics.Intend(sold);
+        PurchaseHelper.SafePurchase(car, result =>
+        {
+            if (result == PurchaseResult.Success) ShopAnalytics.Confirm(sold);
+        }, OnRewardsReceived, noPremiumConfirmation: true);
     }
+
+    public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.CarPack, _currentCarStoreItem, OnBuyButtonClicked);
 
     private static void GiveRewards(List<RewardList>? rewards)
     {
@@ -42,9 +58,11 @@ public sealed partial class CustoPanelPreviewer
     {
         BundleDescription? offer = FindOffer();
         _context = offer is null ? null : new QuorPurchaseContext(offer);
+        _currentCarStoreItem = offer is null ? null : QuorStoreManager.TryGetInstance?.GetPurchasable(offer) ?? new QuorInGameStoreItem(offer, [], Color.White);
         if (_context is { } car && _buyButtonText != null)
             _buyButtonText!.AddReplacementString(PricePlaceholder, FormatHelper.FormatPrice(car, FormatHelper.ConsumablesSeparator.None, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true));
         if (_buyButton != null) _buyButton!.SetActive(offer is not null);
+        if (_infoButton != null) _infoButton!.SetActive(offer is not null);
         if (_lockedCar != null) _lockedCar!.Enabled = offer is not null;
         return offer is not null;
     }

@@ -1,0 +1,56 @@
+namespace Zorvik.Rendering.Sticker;
+
+// Developers place it with the camera: it lies where they look.
+public sealed partial class StickerSymmetryOperation
+{
+    /// <summary>Metres.</summary>
+    private const float SizeStep = 0.1f, Near = 0.1f, Far = 100f, OrthographicView = 2f, OrthographicFar = 10000f;
+
+    /// <summary>Of the picture, without perspective.</summary>
+    private float _size = 1f;
+
+    /// <param name="anchor">From the upper right corner of the screen. It moves on to what comes below.</param>
+    public void DrawUI(SceneObject screen, ref Vector2 anchor)
+    {
+        DeveloperOverlay.AddText(screen, "Pending", Vector2.One, anchor);
+        anchor.Y -= DeveloperOverlay.RowHeight;
+        var blending = new DebugComboBox("", ["Cover", "Hole"]) { SelectedItemIndex = _operationLeft.Operator.Equals(StickerOperator.Hole) ? 1 : 0 };
+        blending.Selection += box => _operationLeft.Operator = box.SelectedItemIndex == 1 ? StickerOperator.Hole : StickerOperator.AlphaBlend;
+        DeveloperOverlay.AddChoice(screen, blending, ref anchor);
+        _operationLeft.Resource.DrawUI(screen, ref anchor);
+        DrawPositionUI(screen, ref anchor);
+    }
+
+    /// <summary>The second picture is like the first, on the other side.</summary>
+    public void Follow(Camera camera, Transform car)
+    {
+        if (!_operationRight.Operator.Equals(_operationLeft.Operator)) _operationRight.Operator = _operationLeft.Operator.Clone();
+        if (!_operationRight.Resource.Equals(_operationLeft.Resource)) _operationRight.Resource = _operationLeft.Resource.Clone();
+        Transform eye = camera.Transform;
+        (Vector3 position, Vector3 forward, Vector3 up) = (car.InverseTransformPoint(eye.Position), car.InverseTransformDirection(eye.Forward), car.InverseTransformDirection(eye.Up));
+        if (camera.IsOrthographic) SetOrthoPosition(position, forward, up, _size * 0.5f, Near, Far);
+        else SetPerspectivePosition(position, forward, up, camera.FieldOfView, camera.Aspect, Near, Far);
+    }
+
+    private void DrawPositionUI(SceneObject screen, ref Vector2 anchor)
+    {
+        if (Camera.Main is not { } camera) return;
+        float farPlane = camera.FarPlane;
+        var view = new DebugComboBox("", ["Perspective", "Orthographic"]) { SelectedItemIndex = camera.IsOrthographic ? 1 : 0 };
+        view.Selection += box =>
+        {
+            camera.IsOrthographic = box.SelectedItemIndex == 1;
+            (camera.OrthographicSize, camera.FarPlane) = (OrthographicView, camera.IsOrthographic ? OrthographicFar : farPlane);
+        };
+        DeveloperOverlay.AddChoice(screen, view, ref anchor);
+        // Without perspective only.
+        AddStep("Size +", SizeStep, ref anchor);
+        AddStep("Size -", -SizeStep, ref anchor);
+
+        void AddStep(string text, float step, ref Vector2 place)
+        {
+            DeveloperOverlay.AddButton(screen, text, Vector2.One, place, () => _size = MathF.Max(_size + step, 0f));
+            place.Y -= DeveloperOverlay.RowHeight;
+        }
+    }
+}

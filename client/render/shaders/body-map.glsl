@@ -1,0 +1,17 @@
+// Where each dot of a car's livery lies on its body, in the car's own metres.
+VARYING vec3 place;
+
+uniform mat4 _WorldToCar;
+
+#ifdef VERTEX
+void main()
+{
+    place = (_WorldToCar * _ObjectToWorld * vec4(_Position, 1.0)).xyz;
+    gl_Position = vec4(_Uv0.xy * 2.0 - 1.0, 0.0, 1.0);
+}
+#else
+void main()
+{
+    _Result = vec4(place, 1.0);
+}
+#endif
