@@ -228,8 +228,8 @@ internal sealed class ShopTiles : ContentPiece
         Finish(tile);
         tile._footer!._footerTextCentered.Says("SHOP_TAKE");
         Image teaser = UiKit.Panel(tile, UiStyle.Ink.WithAlpha(0.78f), name: "Teaser").Fill();
-        UiKit.Shape(teaser, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 0f, 36f, 84f, 84f);
-        UiKit.Text(teaser, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 380f, 44f).Says("SHOP_VIP_ONLY");
+        UiKit.Shape(teaser, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 0f, 62f, 84f, 84f);
+        UiKit.Text(teaser, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -94f, 380f, 44f).Says("SHOP_VIP_ONLY");
         (tile._teasingLayer = teaser.SceneObject).SetActive(false);
         return tile;
     }

@@ -88,6 +88,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         menu._onShowSeasonSummary.Bind(way.Switch, true);
         menu._onShowEvolution.Bind(panels.Switch, 1);
         menu._onShowRewards.Bind(panels.Switch, 2);
+        foreach (UiRect later in (UiRect[])[evolution, rewards]) later.SceneObject.SetActive(false);
         menu._onShowRewards.Bind(way.Switch, false);
         AddSummary(menu, summary);
         AddEvolution(menu, evolution);
@@ -195,7 +196,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         card.UiRect.Pivot = new Vector2(1f, 0.5f);
         card.UiRect.Set(new Vector2(1f, 0f), Vector2.One, Vector2.Zero, new Vector2(side, 0f));
         menu._competitionImage = UiKit.Shape(card, MapPictures.Championship, Color.White, "Sign").At(UiAnchor.TopLeft, 32f, -24f, 80f, 80f);
-        menu._competitionText = UiKit.Fit(UiKit.Text(card, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 128f, -24f, inner - 96f, 80f).Says("LEAGUE_EVENTFINISHED").Localized();
+        menu._competitionText = UiKit.Fit(UiKit.Paragraph(card, UiStyle.Action, alignment: UiAnchor.MiddleLeft)).At(UiAnchor.TopLeft, 128f, -20f, inner - 96f, 88f).Says("LEAGUE_EVENTFINISHED").Localized();
         menu._rank = UiKit.Fit(UiKit.Text(card, UiStyle.Title, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 32f, -120f, inner, 104f).Says("LEAGUE_RANKED");
         menu._deltaLeaguePoints = UiKit.Text(card, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, 32f, -228f, inner, 72f);
         menu._deltaPointsColorSwitcher = menu._deltaLeaguePoints.SceneObject.AddComponent<ValueComparisonTextColorSwitcher>();

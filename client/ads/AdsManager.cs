@@ -10,6 +10,9 @@ public sealed class AdsManager : Singleton<AdsManager>
     [Authored(Optional = true)] internal AdsGlobalSettings? _adMobSettings;
     [Authored] internal bool _useEngineAds = true;
 
+    /// <summary>Asks for a network that this game isn't built with.</summary>
+    [Authored] internal bool _useSecondAds;
+
     /// <summary>Seconds.</summary>
     [Authored] internal float _refreshButtonVisualDelay = 5f;
     [Authored] internal bool _debugMode;
@@ -48,8 +51,14 @@ public sealed class AdsManager : Singleton<AdsManager>
     {
         var api = new MobileAdsAPI(this, network);
         _adsAPIs.Add(api);
+        api.Initialize();
         if (_isStarted) api.Start();
     }
+
+    /// <summary>For developers, where there is a network.</summary>
+    public void OpenMediationTestSuite() => GetAvailableAdsAPI<MobileAdsAPI>()?.OpenMediationTestSuite();
+
+    public void HandleMediationTestSuiteDismissed() => Logger.Log(nameof(AdsManager), "HandleMediationTestSuiteDismissed event received");
 
     /// <summary>Of exactly this kind.</summary>
     public T? GetAvailableAdsAPI<T>() where T : AdsAPI => (T?)_adsAPIs.Find(static api => api.GetType() == typeof(T));
@@ -58,6 +67,7 @@ public sealed class AdsManager : Singleton<AdsManager>
     {
         ReportIfDisabled();
         base.OnWake();
+        if (_useSecondAds) Logger.LogError(nameof(AdsManager), "In order to use the second network's ads the game must be built with it !");
         if (_useEngineAds) _adsAPIs.Add(new EngineAdsAPI(this));
         foreach (AdsAPI api in _adsAPIs) api.Initialize();
     }

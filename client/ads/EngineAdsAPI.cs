@@ -1,4 +1,6 @@
 using System.Collections;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
 
 namespace Ads;
 
@@ -20,7 +22,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         private set
         {
             _state = value;
-            if (_adsManager.DebugMode) Log($"Set _state = {value}");
+            Debug($"Set _state = {value}");
         }
     }
 
@@ -28,9 +30,31 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     private static IFilmService? Films => FilmScreen.TryGetInstance;
 
-    public override void Start() => StateProp = State.Idle;
+    private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    public override void Destroy() => _callback = null;
+    /// <summary>Films pay, so there are none before somebody can be paid.</summary>
+    public override void Start()
+    {
+        StateProp = State.Idle;
+        if (GameManager.TryGetInstance is null || AdsManager.IsUserReady()) InitializeEngineAds();
+        else if (Initializer is { } initializer) initializer.ConnectionHandler += InitializeEngineAds;
+    }
+
+    public void InitializeEngineAds()
+    {
+        if (Films is not { IsInitialized: false } films) return;
+        Log("Initializing the films");
+        films.Initialize(_adsManager.Settings?.EngineAdsAndroidAppID ?? "", _adsManager.DebugMode);
+    }
+
+    /// <summary>Fits <see cref="IInitializerGameContext.ConnectionHandler"/>.</summary>
+    public void InitializeEngineAds(IPlayerProfile? profile, bool isSigned) => InitializeEngineAds();
+
+    public override void Destroy()
+    {
+        if (Initializer is { } initializer) initializer.ConnectionHandler -= InitializeEngineAds;
+        _callback = null;
+    }
 
     public override void OnPauseChanged(bool isPaused)
     {
@@ -50,12 +74,14 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     public void ShowAd(string placementID)
     {
-        if (Films is { } films && films.IsReady(placementID)) films.Show(placementID, HandleShowResult);
-        else
+        if (Films is { } films && films.IsReady(placementID))
         {
-            Logger.LogWarning(nameof(EngineAdsAPI), $"There is no film for {placementID}");
-            HandleShowResult(Result.Failed);
+            Debug($"Show a rewarded video at placement {placementID}");
+            films.Show(placementID, HandleShowResult);
+            return;
         }
+        Logger.LogError(nameof(EngineAdsAPI), $"There is no film for {placementID}. The film service is {(Films is { IsInitialized: true } ? "busy, or doesn't know the place" : "not initialized")}.");
+        HandleShowResult(Result.Failed);
     }
 
     public void HandleShowResult(Result result)
@@ -75,9 +101,16 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     private IEnumerator ShowAdsOperation(string placementID, Action<Result>? callback)
     {
+        Debug($"ShowAdsOperation placement = {placementID} State = {_state}");
         while (_state != State.Idle) yield return null;
+        Debug($"ShowAdsOperation State is {_state} so we can now show the ads");
         _callback = callback;
         StateProp = State.Busy;
         ShowAd(placementID);
+    }
+
+    private void Debug(string text)
+    {
+        if (_adsManager.DebugMode) Log(text);
     }
 }

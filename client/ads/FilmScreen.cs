@@ -25,7 +25,12 @@ public sealed class FilmScreen : Singleton<FilmScreen>, IFilmService
     private float _end;
     private int _secondsShown;
 
-    public bool IsReady(string placementID) => _onEnd is null && placementID.StartsWith(RewardedPlacement, StringComparison.Ordinal);
+    public bool IsInitialized { get; private set; }
+
+    /// <summary>The game's own films need no account.</summary>
+    public void Initialize(string gameID, bool isTestMode) => IsInitialized = true;
+
+    public bool IsReady(string placementID) => IsInitialized && _onEnd is null && placementID.StartsWith(RewardedPlacement, StringComparison.Ordinal);
 
     public void Show(string placementID, Action<AdsAPI.Result> onEnd)
     {

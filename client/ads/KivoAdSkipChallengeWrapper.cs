@@ -13,11 +13,7 @@ public sealed class KivoAdSkipChallengeWrapper() : KivoAdTypeWrapper(KivoAdType.
     public override void Init(MobileAdsAPI mobileAds)
     {
         base.Init(mobileAds);
-        if (IMissionsManager.TryGetInstance is not KivoMissionsManager missions) return;
-        _missionsManager = missions;
-        missions.NewMissionEvent += OnNewMissionEvent;
-        if (missions.IsInitialized) _isSkipMissionEnabled = missions.HaskippableMissions();
-        else missions.MissionsInitializedEvent += OnMissionsInitialized;
+        BindToMissionManagerHooks();
     }
 
     public override void Release()
@@ -32,6 +28,15 @@ public sealed class KivoAdSkipChallengeWrapper() : KivoAdTypeWrapper(KivoAdType.
     }
 
     protected override bool IsLoadingConditionsMeet() => _isSkipMissionEnabled && base.IsLoadingConditionsMeet();
+
+    private void BindToMissionManagerHooks()
+    {
+        if (IMissionsManager.TryGetInstance is not KivoMissionsManager missions) return;
+        _missionsManager = missions;
+        missions.NewMissionEvent += OnNewMissionEvent;
+        if (missions.IsInitialized) _isSkipMissionEnabled = missions.HaskippableMissions();
+        else missions.MissionsInitializedEvent += OnMissionsInitialized;
+    }
 
     private void OnMissionsInitialized() => Follow(_missionsManager?.HaskippableMissions() == true);
 

@@ -17,6 +17,8 @@ public class KivoAdTypeWrapper(KivoAdType adType)
     private MobileAdsAPI? _mobileAds;
     private KivoPlayerProfile? _playerProfile;
     private Type? _currentGameMode;
+    private string _placement = "";
+    private int _maxAdsAllowed;
 
     public KivoAdType KivoAdType => adType;
 
@@ -46,7 +48,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         _playerProfile = player;
         if (Settings is not { } settings) return;
         _mobileAds = mobileAds;
-        (string unit, int count) = adType switch
+        (_placement, _maxAdsAllowed) = adType switch
         {
             KivoAdType.MainMenu => (AdsGlobalSettings.MAIN_MENU_UNIT_ID, settings.MainMenuAdMaxLoaded),
             KivoAdType.BoostDuelRewards => (AdsGlobalSettings.BOOST_DUEL_UNIT_ID, settings.BoostDuelRewardsAdMaxLoaded),
@@ -55,10 +57,16 @@ public class KivoAdTypeWrapper(KivoAdType adType)
             KivoAdType.SingleInterstitial => (AdsGlobalSettings.INTERSTITIAL_SINGLE_UNIT_ID, settings.InterstitialAdsMaxLoaded),
             _ => throw new NotImplementedException($"{adType}"),
         };
-        for (int i = 0; i < count; i++) _adsList.Add(new MobileAdWrapper(unit, adType, IsInterstitial ? AdsAPI.AdType.Interstitial : AdsAPI.AdType.Rewarded));
         if (!NeedReload) return;
         player.PlayerProfileUpdatedEvent += OnPlayerProfileUpdate;
         if (adType != KivoAdType.SkipChallenge && TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent += OnOnboardingTutorialFinished;
+    }
+
+    /// <summary>Places for as many adverts as the settings allow; they are empty yet.</summary>
+    public void CreateAds()
+    {
+        CleanAdList();
+        for (int i = 0; i < _maxAdsAllowed; i++) _adsList.Add(new MobileAdWrapper(_placement, adType, IsInterstitial ? AdsAPI.AdType.Interstitial : AdsAPI.AdType.Rewarded));
     }
 
     /// <summary>Nothing is fetched any more, and what was fetched is given back.</summary>
@@ -66,9 +74,14 @@ public class KivoAdTypeWrapper(KivoAdType adType)
     {
         if (_playerProfile is { } player) player.PlayerProfileUpdatedEvent -= OnPlayerProfileUpdate;
         if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
+        CleanAdList();
+        (_mobileAds, _playerProfile, _maxAdsAllowed) = (null, null, 0);
+    }
+
+    public void CleanAdList()
+    {
         foreach (MobileAdWrapper ad in _adsList) ad.Destroy();
         _adsList.Clear();
-        (_mobileAds, _playerProfile) = (null, null);
     }
 
     public bool CanShowAd() => GetFirstLoadedWrapper(out _);
@@ -100,6 +113,12 @@ public class KivoAdTypeWrapper(KivoAdType adType)
     public void LoadAds(int count)
     {
         foreach (MobileAdWrapper ad in _adsList.Where(static ad => !ad.CanBeShown && !ad.IsLoading).Take(count).ToArray()) _mobileAds?.AddWrapperForLoading(ad);
+    }
+
+    public void HandleAdLoaded(MobileAdWrapper ad)
+    {
+        ad.IsLoading = false;
+        Logger.Log(GetType().Name, $"The class name of the ad network that fetched the current ad: {ad.NetworkName}");
     }
 
     /// <summary>Newcomers aren't offered any.</summary>

@@ -7,6 +7,7 @@ using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.Ads;
 
@@ -29,6 +30,10 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     public readonly record struct AdIds(string PlacementID, string AttributionEventToken);
 
     private const string LogTag = nameof(KivoAdsGameplayManager);
+
+    /// <summary>Seconds after which the player may go on, though the services haven't answered yet.</summary>
+    private const float LongestWait = 10f;
+    private const float SecondsBetweenWarnings = 5f;
 
     private static readonly Dictionary<KivoAdType, AdIds> _adIds = new()
     {
@@ -137,6 +142,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             _isWaitingForAdRequest = true;
             WalletProfile.EnableSetKivoTicketsFromServer(false);
             backend.AddRequest(new GSAdWatchedRequest(adType, player, (isPaid, parts) => OnAdRequestResponse(adType, isPaid, parts)));
+            WaitForPayment(adType, backend);
         }
         if (AnalyticsManager.TryGetInstance?.GetService<UserService>() is { } service)
             service.WatchVideoAd(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsWatchVideoAdParameters(_adIds[adType].PlacementID),
@@ -214,6 +220,15 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
         if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
         (_adsAPI, _raceMode) = (null, null);
         base.OnDestroy();
+    }
+
+    /// <summary>Whoever loses the services has to reach what the game says about that.</summary>
+    private void WaitForPayment(KivoAdType adType, GSManager backend)
+    {
+        float end = Clock.RealTime + LongestWait;
+        WaitingIndicator.TryGetInstance?.DisplayWaiting(
+            RoutineTools.CustomWhile(() => _isWaitingForAdRequest && backend.IsConnected && Clock.RealTime < end, LogTag,
+                $"Waiting for ad request of type {adType} to be over...", SecondsBetweenWarnings), LongestWait + 1f, blockRaycasts: true);
     }
 
     private bool Ask(KivoAdType adType, Func<AdsAPI, string, bool> question)

@@ -15,9 +15,10 @@ public sealed class MobileAdWrapper(string placementID, KivoAdType adType, AdsAP
     public bool IsLoading { get; set; }
     public bool IsConsumed { get; private set; }
 
+    public string NetworkName => _ad?.NetworkName ?? "";
     public bool CanBeShown => !IsConsumed && _ad is { IsLoaded: true };
 
-    public void Load(IMobileAds network, Action<MobileAdEvent> happened)
+    public void Load(IMobileAds network, Action<MobileAdEvent, string> happened)
     {
         Destroy();
         IsLoading = true;

@@ -55,9 +55,11 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     public override void Start()
     {
         Debug("Initializing mobile ads");
-        network.Initialize(IsTestMode());
+        network.Initialize(IsTestMode(), LogNetworks);
+        network.Configuration = new MobileAdsConfiguration();
+        if (network.Configuration is { } configuration) LogConfiguration(configuration);
         _wrappersToLoad.Clear();
-        foreach (KivoAdTypeWrapper wrapper in _adsWrappers.Values) wrapper.Init(this);
+        foreach (KivoAdTypeWrapper wrapper in _adsWrappers.Values) Prepare(wrapper);
         _isInitialized = true;
     }
 
@@ -95,6 +97,8 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         Flush();
     }
 
+    public void OpenMediationTestSuite() => network.OpenTestSuite(_adsManager.HandleMediationTestSuiteDismissed);
+
     public override void SetAppVolume(float normalizedValue) => network.SetAppVolume(normalizedValue);
     public override bool IsSupported() => true;
     public override bool IsShowingAds() => _state == State.Busy;
@@ -124,6 +128,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
             RaiseAdsFailed("Ads Manager does not have instance or an ads is currently being showned. Abort.", callback);
             return;
         }
+        Debug("Ads should show up");
         (_callback, _isAdClicked) = (callback, false);
         AdType kind = _placementTypes.GetValueOrDefault(placementID, AdType.UNKNOWN);
         if (Find(placementID) is not { } wrapper) RaiseAdsFailed("Unhandled ad type, Abort", callback);
@@ -147,41 +152,99 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
 
     private void Flush()
     {
-        while (_wrappersToLoad.TryPop(out MobileAdWrapper? ad)) ad.Load(network, what => OnHappened(ad, what));
+        while (_wrappersToLoad.TryPop(out MobileAdWrapper? ad)) ad.Load(network, (what, detail) => OnHappened(ad, what, detail));
     }
 
-    private void OnHappened(MobileAdWrapper ad, MobileAdEvent what)
+    private void Prepare(KivoAdTypeWrapper wrapper)
     {
-        Debug($"{what} event received for {ad.AdType}");
+        wrapper.Init(this);
+        wrapper.CreateAds();
+    }
+
+    private void LogNetworks(IReadOnlyList<MobileAdsNetwork> networks)
+    {
+        Log("Ads APi Initialized:");
+        foreach (MobileAdsNetwork behind in networks) Logger.Log(behind.Name, $"State: {behind.State}, Description: {behind.Description}, Latency: {behind.Latency}");
+    }
+
+    private void LogConfiguration(MobileAdsConfiguration configuration)
+    {
+        Log($"{nameof(configuration.MaxAdContentRating)}: {configuration.MaxAdContentRating}");
+        if (configuration.IsForChildren is { } isForChildren) Log($"{nameof(configuration.IsForChildren)}: {isForChildren}");
+        if (configuration.IsForUnderAge is { } isForUnderAge) Log($"{nameof(configuration.IsForUnderAge)}: {isForUnderAge}");
+        foreach (string device in configuration.TestDevices) Log($"Test device: {device}");
+    }
+
+    private void OnHappened(MobileAdWrapper ad, MobileAdEvent what, string detail)
+    {
         switch (what)
         {
-            // Whoever wants one asks again at the next occasion.
-            case MobileAdEvent.Loaded or MobileAdEvent.FailedToLoad:
-                ad.IsLoading = false;
+            case MobileAdEvent.Loaded:
+                _adsWrappers.Values.First(wrapper => wrapper.KivoAdType == ad.AdType).HandleAdLoaded(ad);
+                break;
+            case MobileAdEvent.FailedToLoad:
+                HandleAdFailedToLoad(ad, detail);
                 break;
             case MobileAdEvent.Opening:
-                StateProp = State.Busy;
+                HandleOnAdOpened();
                 break;
             case MobileAdEvent.LeavingApplication:
-                (StateProp, _isAdClicked) = (State.Busy, true);
+                HandleOnAdLeavingApplication();
                 break;
             case MobileAdEvent.RewardEarned:
-                _receivedAdFinishedCallback |= !_isAdClicked;
-                End();
+                HandleUserEarnedReward(detail);
                 break;
             case MobileAdEvent.Closed:
-                Close(ad);
+                HandleOnAdClosed(ad);
                 break;
-            case MobileAdEvent.FailedToShow when ReferenceEquals(ad, _currentAdRunning):
-                (_wrapperOfAdRunning, _currentAdRunning, _isAdClicked) = (null, null, false);
-                StateProp = State.Idle;
-                RaiseAdsFailed("", _callback);
+            case MobileAdEvent.FailedToShow:
+                HandleRewardedAdFailedToShow(ad, detail);
+                break;
+            case MobileAdEvent.Paid:
+                Debug($"HandleOnPaidEvent event received with params: {detail}");
                 break;
         }
     }
 
-    private void Close(MobileAdWrapper ad)
+    /// <summary>Whoever wants one asks again at the next occasion.</summary>
+    private void HandleAdFailedToLoad(MobileAdWrapper ad, string message)
     {
+        Debug(ad.Kind == AdType.Interstitial
+            ? $"HandleFailedToReceiveAd event received with message: {message}" : $"HandleRewardedAdFailedToLoad event received with message: {message}");
+        ad.IsLoading = false;
+    }
+
+    private void HandleOnAdOpened()
+    {
+        Debug("HandleAdOpened event received");
+        StateProp = State.Busy;
+    }
+
+    private void HandleOnAdLeavingApplication()
+    {
+        Debug("HandleAdLeavingApplication event received");
+        (StateProp, _isAdClicked) = (State.Busy, true);
+    }
+
+    private void HandleUserEarnedReward(string reward)
+    {
+        Debug($"HandleRewardedAdRewarded event received for {reward}");
+        _receivedAdFinishedCallback |= !_isAdClicked;
+        End();
+    }
+
+    private void HandleRewardedAdFailedToShow(MobileAdWrapper ad, string message)
+    {
+        Debug($"HandleRewardedAdFailedToShow event received with message: {message}");
+        if (!ReferenceEquals(ad, _currentAdRunning)) return;
+        (_wrapperOfAdRunning, _currentAdRunning, _isAdClicked) = (null, null, false);
+        StateProp = State.Idle;
+        RaiseAdsFailed("", _callback);
+    }
+
+    private void HandleOnAdClosed(MobileAdWrapper ad)
+    {
+        Debug("HandleAdClosed event received, preload next rewarded Ad");
         KivoAdTypeWrapper? wrapper = _wrapperOfAdRunning;
         (_wrapperOfAdRunning, _currentAdRunning) = (null, null);
         if (wrapper is { NeedReload: true })

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Zorvik.Common.Player;
+using Zorvik.GameManagement;
 
 namespace Ads;
 
@@ -20,7 +21,17 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         [Placement.DefaultRewardedVideo] = "DefaultRewardedVideo", [Placement.EndRace] = "EndRace",
     };
 
-    /// <summary>By which the network would know the player: never his login.</summary>
+    /// <summary>By which the network would know the player, once he has come.</summary>
+    public string UserId { get; private set; } = "";
+
+    /// <summary>Fits <see cref="IInitializerGameContext.ConnectionHandler"/>, and hears it once.</summary>
+    public void InitializeSecondAds(IPlayerProfile? profile, bool isSigned)
+    {
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= InitializeSecondAds;
+        UserId = GetUserId(profile, isSigned);
+    }
+
+    /// <summary>His id on the server, never his login.</summary>
     public static string GetUserId(IPlayerProfile? profile, bool isSigned) => isSigned && profile is not null ? profile.ServerUID : GetRandomUserId();
 
     public static string GetRandomUserId() => RandomNumberGenerator.GetString(UserIdLetters, UserIdLength);

@@ -10,6 +10,14 @@ public sealed partial class TutorialManager
     private static readonly OnboardingStepTracking[] _raceStarts =
         [OnboardingStepTracking.FirstRaceStart, OnboardingStepTracking.SecondRaceStart, OnboardingStepTracking.ThirdRaceStart];
 
+    private readonly HashSet<OnboardingStepTracking> _found = [];
+
+    /// <summary>Something that no lesson asks for. Newcomers find it by themselves, once.</summary>
+    public void NoteFound(OnboardingStepTracking reached)
+    {
+        if (IsOnboardingInProgress() && _found.Add(reached)) Note(reached);
+    }
+
     private void NoteRaceStart()
     {
         if (_inOnBoardingRaceMode && _currentOnBoardingRaceIndex >= 0 && _currentOnBoardingRaceIndex < _raceStarts.Length) Note(_raceStarts[_currentOnBoardingRaceIndex]);

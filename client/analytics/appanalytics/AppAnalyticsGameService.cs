@@ -7,14 +7,22 @@ public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) :
     /// <summary>The service remembers who comes before it is ready for more.</summary>
     public void PlayerSessionOpened(PlayerData playerData, string userId)
     {
+        LogInfo(nameof(PlayerSessionOpened));
+        if (Service is { } service) service.IsVerbose = true;
         SetAllUserProperties(playerData, userId);
         Service?.LogEvent(NameOf(AppAnalyticsWord.Login), new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds });
     }
 
     /// <summary>By his id on the server: his login is his password.</summary>
-    public void SendNewPlayerEvent(PlayerData playerData) => Send(AppAnalyticsWord.SignUp, new EventProperties { [Keys.Login.AuthLogin.Value] = playerData.UserId });
+    public void SendNewPlayerEvent(PlayerData playerData)
+    {
+        LogInfo(nameof(SendNewPlayerEvent));
+        Send(AppAnalyticsWord.SignUp, new EventProperties { [Keys.Login.AuthLogin.Value] = playerData.UserId });
+    }
 
-    public void PlayerSessionClosed(PlayerData playerData, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration) =>
+    public void PlayerSessionClosed(PlayerData playerData, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration)
+    {
+        LogInfo(nameof(PlayerSessionClosed));
         Send(GameService.SessionAggregationEvent, new EventProperties
         {
             [GameService.SessionTimeInDealer] = (long)dealerDuration,
@@ -25,4 +33,5 @@ public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) :
             [GameService.BalanceKivoTicketsLast] = (long)playerData.KivoTickets,
             [GameService.BalanceXpLast] = (long)playerData.XP,
         });
+    }
 }

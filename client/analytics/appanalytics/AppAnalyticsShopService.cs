@@ -9,16 +9,15 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
 
     public void CurrencyChanged(PlayerData playerData, string source, Consumable currency, int amount)
     {
+        LogInfo(nameof(CurrencyChanged), $"Source: {source}, Value:{amount} {currency}");
         if (amount != 0)
             Send(amount > 0 ? Word.EarnVirtualCurrency : Word.SpendVirtualCurrency,
                 Describe((Word.Source, source), (Word.VirtualCurrencyName, $"{currency}"), (Word.Value, (long)amount)));
     }
 
-    /// <summary>Only worth a line for developers.</summary>
-    public void RewardsReceived(PlayerData playerData, AnalyticsTransactionParameters parameters)
-    {
-        if (AnalyticsManager.DebugMode) Logger.Log(GetType().Name, $"{nameof(RewardsReceived)}: Provider: {parameters.ProviderType}");
-    }
+    /// <summary>Only worth a line.</summary>
+    public void RewardsReceived(PlayerData playerData, AnalyticsTransactionParameters parameters) =>
+        LogInfo(nameof(RewardsReceived), $"Provider: {parameters.ProviderType.Value}");
 
     public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => TryConfirmPurchase(playerData, purchaseData);
 
@@ -33,6 +32,7 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
     /// <summary>Of several currencies on one side the first counts, or dollars.</summary>
     public void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters)
     {
+        LogInfo(nameof(InAppPurchaseCompleted), parameters.MainProductID);
         EventProperties properties = Describe((Word.ItemId, parameters.MainProductID), (Word.ItemName, parameters.AdditionalProductName), (Word.Source, parameters.ProviderType.Value));
         (properties[AppAnalyticsParameters.RaceType], properties[AppAnalyticsParameters.PurchaseContext]) = (parameters.RaceType.Value, parameters.StoreContext.Value);
         if (parameters.ProductReceived.VirtualCurrencies is { Count: > 0 } received)

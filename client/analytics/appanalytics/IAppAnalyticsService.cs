@@ -22,6 +22,12 @@ public abstract class IAppAnalyticsService(AnalyticsManager analyticsManager) : 
 
     protected IAppAnalytics? Service => AnalyticsManager.AppAnalytics;
 
+    /// <summary>For whoever sets up such a service; without one there is nothing to follow.</summary>
+    protected void LogInfo(string methodName, string additionalInfo = "")
+    {
+        if (Service is not null) Logger.Log(GetType().Name, additionalInfo.Length == 0 ? methodName : $"{methodName}: {additionalInfo}");
+    }
+
     protected void Send(string name, EventProperties? parameters = null)
     {
         if (PluginInitialized) Service!.LogEvent(name, parameters);

@@ -28,6 +28,9 @@ public interface IAppAnalytics
     /// <summary>Events are lost before.</summary>
     bool IsReady { get; }
 
+    /// <summary>It may write all that it does into its own log.</summary>
+    bool IsVerbose { set; }
+
     string NameOf(AppAnalyticsWord word);
     void SetUserId(string userId);
     void SetUserProperty(string name, string value);

@@ -1,6 +1,7 @@
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
@@ -245,6 +246,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     private void OnPartUpgraded(PerformancePart part, int count)
     {
         ResearchAnalytics.Upgrade(part);
+        TutorialManager.TryGetInstance?.NoteFound(OnboardingStepTracking.RnDLevelUpPart);
         UpdateStats();
         _deck.RefreshBonuses();
     }

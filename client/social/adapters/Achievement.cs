@@ -46,10 +46,12 @@ public sealed class Achievement
 public interface IAchievementAPI
 {
     void GetAchievements(Action<SocialAPI.ResultState, Achievement[]?>? callback);
-    void RevealAchievement(Achievement achievement, Action<SocialAPI.ResultState, Achievement>? callback);
+
+    // Null for whoever isn't connected.
+    void RevealAchievement(Achievement achievement, Action<SocialAPI.ResultState, Achievement?>? callback);
 
     /// <param name="progress">Percent.</param>
-    void ReportAchievementProgress(Achievement achievement, double progress, Action<SocialAPI.ResultState, Achievement>? callback);
+    void ReportAchievementProgress(Achievement achievement, double progress, Action<SocialAPI.ResultState, Achievement?>? callback);
     void ResetAllAchievements(Action<SocialAPI.ResultState>? callback);
     void ShowAchievementUI();
 }

@@ -32,7 +32,7 @@ public abstract partial class SocialAPI
     /// <param name="operation">Gets the operation itself, to which it tells its result.</param>
     protected void ExecuteOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
     {
-        DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");
+        if (Manager.DebugMode) DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");
         _operations.Enqueue(new WaitingOperation(operation, timeOutType));
         if (_sequencerOperation is { IsDone: false }) return;
         _sequencerOperation = new IAsyncOperation(SequenceOperation(), "Social sequencing");

@@ -35,6 +35,9 @@ public sealed class Club : ISocialNetwork
     public static string Code => string.Join('-', (KeyStore.Get(CodeKey) ?? "").Chunk(4).Select(static part => new string(part)));
 
     public string Name => LocalizationTools.GetText("CLUB_NAME");
+
+    /// <summary>Developers who try it alone stay apart from players.</summary>
+    public string AppId => IsAvailable ? FacebookAPI.ProductionAppId : FacebookAPI.TestAppId;
     public bool IsAvailable => Invitation is not null;
     public bool IsSignedIn => KeyStore.Get(CodeKey) is not null && StoredPrefsHelper.TryGetBool(MemberKey, out bool isMember) && isMember;
 

@@ -67,6 +67,7 @@ public sealed partial class SocialGameplayManager
         _isInitialized = !hasFailed;
         if (hasFailed)
         {
+            Logger.Log(nameof(SocialGameplayManager), "API errors happened during initialization.");
             Logger.LogError(nameof(SocialGameplayManager), "OnManagerInitialized false");
             EndAutoConnection();
         }
@@ -100,8 +101,11 @@ public sealed partial class SocialGameplayManager
     private void OnAutoConnected(SocialType socialType, Result result)
     {
         DebugLog($"OnSocialNetworkConnected type : {socialType}, result : {result}");
-        // The player is choosing a save: the end comes later.
-        if (result == Result.DuringSaveTransfer) return;
+        if (result == Result.DuringSaveTransfer)
+        {
+            DebugLog("We don't want to send callback 'till the user have chosen their save");
+            return;
+        }
         if (result != Result.Success)
         {
             TerminateAutoConnectOperation(socialType, result);

@@ -102,7 +102,7 @@ public sealed partial class SocialGameplayManager
     }
 
     /// <param name="progress">Percent.</param>
-    public void ReportAchievementProgress(SocialType socialType, Achievement achievement, double progress, Action<Result, Achievement>? callback)
+    public void ReportAchievementProgress(SocialType socialType, Achievement achievement, double progress, Action<Result, Achievement?>? callback)
     {
         if (GetAchievementAPI(socialType) is { } service)
             service.ReportAchievementProgress(achievement, progress, (result, reported) => callback.Alive?.Invoke(Convert(result), reported));

@@ -49,6 +49,9 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         ["bra"] = "pt_BR", ["prt"] = "pt_BR", ["kor"] = "ko", ["ara"] = "ar", ["zhs"] = "zh", ["zht"] = "zh-hant", ["tur"] = "tr",
     };
 
+    // Sites for legal texts call some of them differently.
+    private static readonly Dictionary<string, string> countryCodeVeltranoTranpositions = new() { ["pt_BR"] = "pt-br", ["zh"] = "cn", ["zh-hant"] = "cn" };
+
     private bool _loggedIn, _isInboxCleaned, _hasWarned;
     private Listeners<Action<int>> _updateUnreadMessagesCount;
 
@@ -63,6 +66,10 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     public static string TranslateLanguage(string countryCode) => countryCodeTranpositions.GetValueOrDefault(countryCode, DefaultLanguage);
 
+    /// <summary>As the site with the legal texts calls a language.</summary>
+    public static string TranslateLegalLanguage(string countryCode) =>
+        TranslateLanguage(countryCode) is var language ? countryCodeVeltranoTranpositions.GetValueOrDefault(language, language) : "";
+
     /// <summary>Waits for the player, if need be.</summary>
     public override void Initialize(string callbackObjectName)
     {
@@ -74,6 +81,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         }
         if (platform is not null)
         {
+            Logger.Log(nameof(HelpShiftAPI), "Initializing HelpShift API..............");
             var configuration = new Dictionary<string, object?> { [ContactKey] = ContactAfterReading, ["showConversationResolutionQuestion"] = "no" };
             if (SupportGameplayManager.TryGetInstance is { DebugMode: true }) configuration["enableLogging"] = "yes";
             AddHelpshiftMetaDatas(configuration);
@@ -133,12 +141,24 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         // The help desk counts local time as if it were universal.
         DateTime reference = debugOffsetInSeconds < 0 ? DateTime.Now.AddDays(-EXPIRY_DURATION_IN_DAYS) : DateTime.Now;
         double latest = (reference - DateTime.UnixEpoch).TotalSeconds - debugOffsetInSeconds;
-        foreach (HelpDeskMessage message in platform.ReadInbox().Where(message => !message.HasExpiry && message.CreatedAt < latest).ToArray())
+        foreach (HelpDeskMessage message in ReadInbox().Where(message => !message.HasExpiry && message.CreatedAt < latest).ToArray())
         {
             Logger.Log(nameof(DeleteObsoleteMessages), message);
             platform.DeleteMessage(message.Identifier);
         }
         _isInboxCleaned = true;
+    }
+
+    /// <summary>For developers: writes down all that has come.</summary>
+    public void OnLogInboxDataClicked()
+    {
+        IReadOnlyList<HelpDeskMessage> inbox = ReadInbox();
+        Log.Info(inbox.Count == 0 ? "No in-box messages" : $"{inbox.Count} in-box messages");
+        foreach (HelpDeskMessage message in inbox)
+        {
+            Log.Info($"{message}Cover: {message.CoverImage}, icon: {message.IconImage}");
+            foreach ((int index, HelpDeskAction action) in message.Actions.Index()) Log.Info($"{index}: {action}");
+        }
     }
 
     public void AddCampaignsProperty<T>(string propertyName, T value) where T : notnull
@@ -173,6 +193,21 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         if (SupportGameplayManager.TryGetInstance is { DebugMode: true })
             Logger.Log(nameof(HelpShiftAPI), BasicLogger.LogDictionnaryAsString(userParameters));
         platform?.SetMetadata(userParameters);
+    }
+
+    /// <summary>Nobody goes without the game because the help desk's own messages are damaged.</summary>
+    private IReadOnlyList<HelpDeskMessage> ReadInbox()
+    {
+        try
+        {
+            return platform?.ReadInbox() ?? [];
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(HelpShiftAPI), error.Message);
+            Logger.LogError(error.Source ?? "", error.StackTrace ?? "");
+            return [];
+        }
     }
 
     private static IEnumerable<string> MakeTags(IPlayerProfile player)

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Support;
 
 /// <summary>A help desk that answers inside the game. No desktop has one; then all who ask for it go without.</summary>
@@ -35,4 +37,31 @@ public interface IHelpDeskCampaigns
 }
 
 /// <param name="CreatedAt">Seconds since 1970.</param>
-public sealed record HelpDeskMessage(string Identifier, string Title, double CreatedAt, bool HasExpiry);
+public sealed record HelpDeskMessage(string Identifier, string Title, double CreatedAt, bool HasExpiry)
+{
+    public string Type { get; init; } = "";
+
+    /// <summary>Seconds since 1970.</summary>
+    public double ExpiresAt { get; init; }
+    public bool IsSeen { get; init; }
+    public bool IsRead { get; init; }
+    public string CoverImage { get; init; } = "";
+    public string IconImage { get; init; } = "";
+
+    /// <summary>What the player can do with it.</summary>
+    public IReadOnlyList<HelpDeskAction> Actions { get; init; } = [];
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"""
+        {Type} ID: {Identifier}
+        Campaign: {Title}
+        Created at: {CreatedAt}
+        Has Expiry: {HasExpiry}
+        Expiry TS: {ExpiresAt}
+        Seen: {IsSeen}
+        Read: {IsRead}
+
+        """) + (Actions is [var first, ..] ? $"Action Type: {first.Type}\nCompletion: {first.CompletesGoal}\n" : "");
+}
+
+/// <summary>A button below a message.</summary>
+public sealed record HelpDeskAction(string Title, string Data, string TitleColor, string Type, bool CompletesGoal);

@@ -49,14 +49,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     /// <summary>Without a help desk that answers inside the game, the player writes a mail. It begins with what support asks first.</summary>
     public static void ShowConversation()
     {
-        if (TryGetInstance is { _isManagerInitialized: true, HelpshiftAPI: { } desk } && desk.IsSupported())
-        {
-            var player = new Dictionary<string, object?>();
-            desk.AddHelpshiftMetaDatas(player);
-            desk.ShowConversation(player);
-            return;
-        }
-        if (!HasAddress) return;
+        if (TryGetInstance?.OpenDesk(static (desk, player) => desk.ShowConversation(player)) == true || !HasAddress) return;
         string about = $"{Player?.ServerUID}, {GameManager.TryGetInstance?.ServerSettings?.BuildVersion}, {GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode}";
         Device.OpenLink($"mailto:{ExternalLinksHelper.GetSupportEmail()}?body={Uri.EscapeDataString(about)}");
     }
@@ -66,7 +59,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     public void ShowFAQ()
     {
-        if (_isManagerInitialized) SupportManager.TryGetInstance?.ShowFAQ(showInBrowser: false);
+        if (_isManagerInitialized && !OpenDesk(static (desk, player) => desk.ShowFAQ(player))) SupportManager.TryGetInstance?.ShowFAQ(showInBrowser: false);
     }
 
     /// <summary>The player has bought a car.</summary>
@@ -103,6 +96,16 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
             driver.PlayerWalletChanged -= UpdateWalletProperties;
         }
         base.OnDestroy();
+    }
+
+    /// <summary>Answers false where no help desk answers within the game.</summary>
+    private bool OpenDesk(Action<HelpShiftAPI, Dictionary<string, object?>> open)
+    {
+        if (!_isManagerInitialized || HelpshiftAPI is not { } desk || !desk.IsSupported()) return false;
+        var player = new Dictionary<string, object?>();
+        desk.AddHelpshiftMetaDatas(player);
+        open(desk, player);
+        return true;
     }
 
     private void OnConnectionEstablished(IPlayerProfile? profile, bool isSigned)

@@ -21,8 +21,15 @@ public sealed class SupportManager : Singleton<SupportManager>
     /// <summary>Seconds. A second press means the page that is already opening.</summary>
     private const float SECONDS_BETWEEN_HELPSHIFT_OPENINGS = 1f;
 
-    // How a help desk calls the pages.
-    private static readonly string[] _sectionIds = ["49", "50", "42", "314", "319", "329"];
+    // Below the address of whoever runs a site of his own.
+    private const string HELPSHIFT_FAQ_BASE_URL = "/a/kivo-racing/?", LANG_URL_BASE = "&l=", EXTERNAL_URL_LANGUAGE_TAG = "[LANG]", TermsPath = $"/terms/{EXTERNAL_URL_LANGUAGE_TAG}";
+
+    /// <summary>By their numbers.</summary>
+    private static readonly HelpShiftSectionApiIdAndUrl[] _sectionsApiIdAndURL =
+    [
+        new("49", TermsPath), new("50", $"{TermsPath}#privacy"), new("42", "s=credits&f=kivo-racing-legal-credits"), new("314", "s=elite&f=what-is-the-elite-status"),
+        new("319", "s=r-d&f=how-does-the-recycle-parts-feature-workn"), new("329", "s=general&f=transitioning-to-the-2020-season"),
+    ];
 
     /// <summary>A site that takes the place of the game's pages. Empty without one.</summary>
     [Authored] internal string _helpDesk = "";
@@ -30,7 +37,7 @@ public sealed class SupportManager : Singleton<SupportManager>
     [Authored(Optional = true)] internal string _callbackObjectName = "";
 
     private readonly List<SupportAPI> _supportAPI = [];
-    private float _lastOpening = float.MinValue;
+    private float _lastHelpShiftOpenedTime = float.MinValue;
 
     public IReadOnlyList<SupportAPI> SupportAPI => _supportAPI;
     public string CallbackObjectName { get => _callbackObjectName; set => _callbackObjectName = value; }
@@ -45,7 +52,7 @@ public sealed class SupportManager : Singleton<SupportManager>
     /// <summary>All questions and answers.</summary>
     /// <inheritdoc cref="ShowSingleFAQ"/>
     public void ShowFAQ(bool showInBrowser) =>
-        Open("FAQ", static pages => pages.OpenGeneral(), showInBrowser ? null : static (desk, player) => desk.ShowFAQ(player));
+        Open("FAQ", null, static pages => pages.OpenGeneral(), showInBrowser ? null : static (desk, player) => desk.ShowFAQ(player));
 
     /// <param name="showInBrowser">Only where a help desk could answer inside the game.</param>
     public void ShowSingleFAQ(HelpDeskSection section, bool showInBrowser)
@@ -57,7 +64,11 @@ public sealed class SupportManager : Singleton<SupportManager>
         }
         // The game has a screen of its own for them.
         if (section == HelpDeskSection.Credits && Scenes.FindComponent<KivoCreditsHolder>() is { } credits) credits.Show();
-        else Open($"{section}", pages => pages.Open(section), showInBrowser ? null : (desk, player) => desk.ShowSingleFAQ(_sectionIds[(int)section], player));
+        else
+        {
+            string id = _sectionsApiIdAndURL[(int)section].Id;
+            Open($"section (section : {section})", section, pages => pages.Open(section), showInBrowser ? null : (desk, player) => desk.ShowSingleFAQ(id, player));
+        }
     }
 
     /// <summary>Another help desk than none.</summary>
@@ -85,14 +96,16 @@ public sealed class SupportManager : Singleton<SupportManager>
         base.OnDestroy();
     }
 
-    private void Open(string page, Action<HelpPages> openWithin, Action<HelpShiftAPI, Dictionary<string, object?>>? ask)
+    /// <param name="page">For the log.</param>
+    /// <param name="section">Null for all of them.</param>
+    private void Open(string page, HelpDeskSection? section, Action<HelpPages> openWithin, Action<HelpShiftAPI, Dictionary<string, object?>>? ask)
     {
-        if (Clock.RealTime - _lastOpening < SECONDS_BETWEEN_HELPSHIFT_OPENINGS)
+        if (Clock.RealTime - _lastHelpShiftOpenedTime <= SECONDS_BETWEEN_HELPSHIFT_OPENINGS)
         {
-            Logger.Log(nameof(SupportManager), $"{page} is not opened: another page has just been");
+            Logger.Log(nameof(SupportManager), $"Can not open support {page} yet");
             return;
         }
-        _lastOpening = Clock.RealTime;
+        _lastHelpShiftOpenedTime = Clock.RealTime;
         if (ask is not null && HelpDesk is { } desk)
         {
             var player = new Dictionary<string, object?>();
@@ -100,6 +113,18 @@ public sealed class SupportManager : Singleton<SupportManager>
             ask(desk, player);
         }
         else if (_helpDesk.Length == 0 && _pages != null) openWithin(_pages!);
-        else Device.OpenLink($"{_helpDesk}/{page}?lang={LanguageManager.TryGetInstance?.SelectedLanguageCode}");
+        else Device.OpenLink($"{_helpDesk}{MakeLink(section, LanguageManager.TryGetInstance?.SelectedLanguageCode ?? "")}");
     }
+
+    /// <summary>Below the site's own address.</summary>
+    internal static string MakeLink(HelpDeskSection? section, string language)
+    {
+        string url = section is { } one ? _sectionsApiIdAndURL[(int)one].Url : "";
+        return url.Contains(EXTERNAL_URL_LANGUAGE_TAG) ? url.Replace(EXTERNAL_URL_LANGUAGE_TAG, HelpShiftAPI.TranslateLegalLanguage(language))
+            : $"{HELPSHIFT_FAQ_BASE_URL}{url}{LANG_URL_BASE}{HelpShiftAPI.TranslateLanguage(language)}";
+    }
+
+    /// <param name="Id">By which a help desk within the game knows the page.</param>
+    /// <param name="Url">A path of its own for legal texts, otherwise the question for the site's answers.</param>
+    private readonly record struct HelpShiftSectionApiIdAndUrl(string Id, string Url);
 }

@@ -7,6 +7,7 @@ public sealed partial class FacebookAPI
 {
     private IEnumerator TryInitialization(WaitingOperation operation, Action<ResultState>? callback)
     {
+        DebugLog("Try initialization.");
         if (CanExecuteAPI())
         {
             operation.State = OperationState.Running;
@@ -20,9 +21,13 @@ public sealed partial class FacebookAPI
 
     private IEnumerator TryConnection(WaitingOperation operation, Action<ResultState>? callback)
     {
-        DebugLog($"Try login with read permission : [{DefaultConnectionPermissionsString}]");
+        PrintPermissions($"[{nameof(FacebookAPI)}] : Try login with read permission : ", _defaultConnectionPermissions);
         while (Clock.RealTimeExact - _initializeTime < MinInitializationTime) yield return null;
-        if (!CanExecuteAPI()) operation.State = OperationState.Success;
+        if (!CanExecuteAPI())
+        {
+            DebugLog("Successfully Fake logged in to Facebook.");
+            operation.State = OperationState.Success;
+        }
         else if (!Network.IsSignedIn)
         {
             ConnectionState = State.Busy;
@@ -52,6 +57,7 @@ public sealed partial class FacebookAPI
 
     private IEnumerator Disconnection()
     {
+        DebugLog("Try disconnection.");
         Network.SignOut();
         ConnectionState = State.Initialized;
         yield break;
@@ -59,6 +65,7 @@ public sealed partial class FacebookAPI
 
     private IEnumerator TryGetPermissions(WaitingOperation operation)
     {
+        DebugLog("Try get permissions.");
         if (!CanExecuteAPI())
         {
             operation.State = OperationState.Success;
@@ -68,7 +75,8 @@ public sealed partial class FacebookAPI
         {
             if (answer.Data?["data"] is not JSONArray told) return false;
             (_grantedPermissions, _declinedPermissions) = (Find("granted"), Find("declined"));
-            DebugLog($"Granted permissions : [{string.Join(',', _grantedPermissions)}], declined : [{string.Join(',', _declinedPermissions)}]");
+            PrintPermissions($"[{nameof(FacebookAPI)}] Granted permissions : ", _grantedPermissions);
+            PrintPermissions($"[{nameof(FacebookAPI)}] Declined permissions : ", _declinedPermissions);
             return true;
 
             string[] Find(string status) =>
@@ -79,7 +87,7 @@ public sealed partial class FacebookAPI
     /// <summary>Signs the player in anew, with more rights for the game.</summary>
     private IEnumerator TryReauthorizeWithPermissions(WaitingOperation operation, string[] permissions)
     {
-        DebugLog($"Try Reauthorize With Permissions : [{string.Join(',', permissions)}]");
+        PrintPermissions("Try Reauthorize With Permissions : ", permissions);
         if (CanExecuteAPI())
         {
             Network.SignOut();
@@ -99,24 +107,40 @@ public sealed partial class FacebookAPI
             }
         }
         operation.State = OperationState.Success;
-        _grantedPermissions = [.. _grantedPermissions, .. permissions];
+        AppendToCurrentPermission(permissions);
+    }
+
+    private void AppendToCurrentPermission(string[] permissions) => _grantedPermissions = [.. _grantedPermissions, .. permissions];
+
+    private void PrintPermissions(string name, string[] permissions)
+    {
+        if (Manager.DebugMode) DebugLog($"{name} : [{string.Concat(permissions.Select(static permission => $"{permission},"))}]");
     }
 
     /// <summary>Does something that the player must have allowed, and asks him for it if that is wanted.</summary>
     private IEnumerator WithPermission(WaitingOperation operation, string permission, bool askForPermission, Func<WaitingOperation, IEnumerator> action)
     {
+        string name = permission == FriendsPermission ? "friends" : permission;
         yield return TryGetPermissions(operation);
-        if (operation.State != OperationState.Success) yield break;
-        if (!HasLocalPermission(permission) && CanExecuteAPI())
+        if (operation.State != OperationState.Success)
+        {
+            DebugLog("Fail to get actual permission.");
+            yield break;
+        }
+        if (!HasLocalPermission(permission))
         {
             if (!askForPermission)
             {
-                DebugLog($"User do not have {permission} permission.");
+                DebugLog($"User do not have {name} permission.");
                 operation.State = OperationState.Failed;
                 yield break;
             }
             yield return TryReauthorizeWithPermissions(operation, [permission]);
-            if (operation.State != OperationState.Success) yield break;
+            if (operation.State != OperationState.Success)
+            {
+                DebugLog($"Fail to reauthorize with {name} permission.");
+                yield break;
+            }
         }
         yield return action(operation);
     }

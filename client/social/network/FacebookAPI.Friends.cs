@@ -17,7 +17,7 @@ public sealed partial class FacebookAPI
             UserId = FacebookProfile.UserId;
             DebugLog($"User Informations received : {FacebookProfile}");
             return true;
-        });
+        }, "Error on get user information ");
         if (ConnectionState == State.Busy) ConnectionState = State.Connected;
     }
 
@@ -37,13 +37,10 @@ public sealed partial class FacebookAPI
         string[] faceless = [];
         yield return Get(operation, $"me/friends?limit={MostFriends}", answer =>
         {
-            _friends.Clear();
-            _friends.AddRange(ReadUsers(answer).Select(friend => new Friend(SocialType.Facebook, UserId, friend["id"].AsText, friend["name"].AsText)));
-            faceless = [.. _friends.Select(static friend => friend.UserId).Where(id => !HasImage(id))];
-            PostGetFriends();
-            DebugLog($"Friends received : [{string.Concat(_friends.Select(static friend => $"{{{friend.UserId} - {friend.Name}}}"))}]");
+            faceless = ParseFriends(answer);
+            if (Manager.DebugMode) DebugLog($"Friends received : [{string.Concat(_friends.Select(static friend => $"{{{friend.UserId} - {friend.Name}}}"))}]");
             return true;
-        });
+        }, "Error on get friends ");
         if (operation.State != OperationState.Success || faceless.Length == 0) yield break;
         operation.State = OperationState.Running;
         new FacebookMultiImagesUrlFetcher(Network, faceless, (results, _) =>
@@ -65,8 +62,9 @@ public sealed partial class FacebookAPI
         yield return Get(operation, "me/invitable_friends", answer =>
         {
             found.AddRange(ReadUsers(answer).Select(static friend => new FacebookInvitableFriend(friend)));
+            if (Manager.DebugMode) DebugLog($"Invitable Friends received : \n{string.Concat(found)}");
             return true;
-        });
+        }, "Error on get friends ");
         FacebookInvitableFriend[] shown = [.. found.Where(static friend => !string.IsNullOrWhiteSpace(friend.ImageUrl))];
         if (operation.State != OperationState.Success || shown.Length == 0) yield break;
         operation.State = OperationState.Running;
@@ -78,6 +76,16 @@ public sealed partial class FacebookAPI
             operation.State = results is null ? OperationState.Failed : OperationState.Success;
         }, null).Execute();
         while (operation.IsRunning) yield return null;
+    }
+
+    /// <summary>Answers who of them has no picture in memory.</summary>
+    private string[] ParseFriends(NetworkAnswer answer)
+    {
+        _friends.Clear();
+        _friends.AddRange(ReadUsers(answer).Select(friend => new Friend(SocialType.Facebook, UserId, friend["id"].AsText, friend["name"].AsText)));
+        string[] faceless = [.. _friends.Select(static friend => friend.UserId).Where(id => !HasImage(id))];
+        PostGetFriends();
+        return faceless;
     }
 
     private static IEnumerable<JSONNode> ReadUsers(NetworkAnswer answer)

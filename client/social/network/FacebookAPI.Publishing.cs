@@ -12,28 +12,54 @@ public sealed partial class FacebookAPI
 
     private IEnumerator TryPublish(WaitingOperation operation, Publication publication, bool askForPermission)
     {
+        DebugLog("Try Publish.");
         yield return TryGetPermissions(operation);
-        if (operation.State != OperationState.Success) yield break;
+        if (operation.State != OperationState.Success)
+        {
+            DebugLog("Fail to get actual permission.");
+            yield break;
+        }
         if (!HasLocalPermission(PublishPermission) && askForPermission)
         {
             yield return TryReauthorizeWithPermissions(operation, [PublishPermission]);
-            if (operation.State != OperationState.Success) yield break;
+            if (operation.State != OperationState.Success)
+            {
+                DebugLog("Fail to reauthorize with publish permission.");
+                yield break;
+            }
         }
-        if (!CanExecuteAPI()) yield break;
         bool isAllowed = HasLocalPermission(PublishPermission);
-        if (publication.PublicationType is Publication.Type.Story or Publication.Type.Image)
+        // Posts are paid for, so what nobody gets to read has failed.
+        if (!CanExecuteAPI()) operation.State = OperationState.Failed;
+        else if (publication.PublicationType is Publication.Type.Story or Publication.Type.Image)
         {
-            if (isAllowed) yield return publication.PublicationType == Publication.Type.Story ? TryPublishStory(operation, publication) : TryPublishImage(operation, publication);
+            if (isAllowed)
+            {
+                yield return publication.PublicationType == Publication.Type.Story
+                    ? TryPublishOpenGraphStory(operation, publication) : TryPublishImage(operation, publication);
+            }
             else
             {
                 DebugLog("Fail to publish as user do not have publish permission.");
                 operation.State = OperationState.Failed;
             }
         }
-        else if (isAllowed && !publication.HasTargets()) yield return Post(operation, "me/feed", Form(publication.GenerateFeedParameters()));
-        // The player sends it himself.
-        else yield return Ask(operation, answer => Network.ShowFeedDialog(publication, answer));
+        else if (isAllowed && !publication.HasTargets()) yield return TryDirectPublishMessage(operation, publication);
+        else yield return TryIndirectPublishMessage(operation, publication);
         DebugLog($"Finish publish, succeed : {operation.State == OperationState.Success}");
+    }
+
+    private IEnumerator TryDirectPublishMessage(WaitingOperation operation, Publication publication)
+    {
+        DebugLog("Try Direct Publish Message.");
+        return Post(operation, "me/feed", Form(publication.GenerateFeedParameters()), answer => Tell("Direct Publish Message : ", answer));
+    }
+
+    /// <summary>The player sends it himself.</summary>
+    private IEnumerator TryIndirectPublishMessage(WaitingOperation operation, Publication publication)
+    {
+        DebugLog("Try Indirect Publish Message.");
+        return Ask(operation, answer => Network.ShowFeedDialog(publication, answer), answer => Tell("Indirect Publish Message : ", answer));
     }
 
     private IEnumerator TryPublishImage(WaitingOperation operation, Publication publication)
@@ -47,19 +73,18 @@ public sealed partial class FacebookAPI
         WebForm form = Form(new() { ["message"] = publication.Message });
         if (publication.HasImage()) form.AddBinary("image", publication.Image!.EncodePng(), publication.GetImageName(), "image/png");
         if (!string.IsNullOrEmpty(publication.ImageUrl)) form.AddField("url", publication.ImageUrl);
-        yield return Post(operation, "me/photos", form);
+        DebugLog($"Try Publish Image : {publication}");
+        yield return Post(operation, "me/photos", form, answer => Tell("Publish image : ", answer));
     }
 
-    private IEnumerator TryPublishStory(WaitingOperation operation, Publication publication)
+    /// <summary>Uploads the story's picture, makes the thing that it is about, and then tells it, as far as each is needed.</summary>
+    private IEnumerator TryPublishOpenGraphStory(WaitingOperation operation, Publication publication)
     {
         PendingPublication = publication;
-        string objectId = publication.StoryObjectId ?? "", picture = publication.LinkImage ?? "";
+        string picture = string.IsNullOrWhiteSpace(publication.LinkImage) ? "" : publication.LinkImage, objectId = "";
         if (publication.HasImage())
         {
-            objectId = "";
-            WebForm form = new();
-            form.AddBinary("file", publication.Image!.EncodeJpeg(), StagedPictureName, "image/jpeg");
-            yield return Post(operation, "me/staging_resources", form, answer => (picture = Uri.UnescapeDataString(Find(answer, "uri"))).Length > 0);
+            yield return TryUploadOpenGraphImage(operation, publication.Image!, found => picture = found);
             if (operation.State != OperationState.Success) yield break;
         }
         else if (string.IsNullOrEmpty(publication.StoryObject))
@@ -68,23 +93,55 @@ public sealed partial class FacebookAPI
             operation.State = OperationState.Failed;
             yield break;
         }
+        else objectId = publication.StoryObjectId ?? "";
         if (objectId.Length == 0)
         {
-            yield return Post(operation, $"/me/objects/{RequestObject.AppNameSpace}:{publication.StoryObject}",
-                Form(publication.GenerateObjectParameters(RequestObject.AppNameSpace, picture)), answer => (objectId = Find(answer, "id")).Length > 0);
+            yield return TryCreateOpenGraphObject(operation, publication, picture, made => objectId = made);
             if (operation.State != OperationState.Success) yield break;
         }
-        yield return Post(operation, $"/me/{RequestObject.AppNameSpace}:{publication.StoryAction}", Form(publication.GenerateDirectStoryParameters(objectId)));
+        yield return TryDirectPublishOpenGraphStory(operation, publication, objectId);
     }
 
-    private IEnumerator Post(WaitingOperation operation, string path, WebForm form, Func<NetworkAnswer, bool>? read = null) =>
-        Ask(operation, answer => Network.Ask("POST", path, answer, form), read);
+    private IEnumerator TryUploadOpenGraphImage(WaitingOperation operation, Texture image, Action<string> onUploaded)
+    {
+        DebugLog("Try upload open graph image.");
+        WebForm form = new();
+        form.AddBinary("file", image.EncodeJpeg(), StagedPictureName, "image/jpeg");
+        return Post(operation, "me/staging_resources", form, answer => Find(answer, "uri", "Can't find image uri on Open Graph Upload Image : ",
+            uri => onUploaded(Uri.UnescapeDataString(uri))), "Error on Open Graph Image Uploaded : ");
+    }
 
-    private static string Find(NetworkAnswer answer, string key)
+    private IEnumerator TryCreateOpenGraphObject(WaitingOperation operation, Publication publication, string imageURI, Action<string> onCreated)
+    {
+        string type = $"{GetAppNameSpace()}:{publication.StoryObject}";
+        DebugLog($"Try create open graph object : {type} at {imageURI}");
+        return Post(operation, $"/me/objects/{type}", Form(publication.GenerateObjectParameters(GetAppNameSpace(), imageURI)),
+            answer => Find(answer, "id", "Can't find object id on Open Graph Object Creation : ", onCreated), "Error on Open Graph Object Creation : ");
+    }
+
+    private IEnumerator TryDirectPublishOpenGraphStory(WaitingOperation operation, Publication publication, string objectID)
+    {
+        DebugLog($"Try direct publish open graph story {publication} [{objectID}]");
+        return Post(operation, $"/me/{GetAppNameSpace()}:{publication.StoryAction}", Form(publication.GenerateDirectStoryParameters(objectID)),
+            answer => Tell("Success to direct publish open graph story : ", answer), "Error on Open Graph Story Direct Publish : ");
+    }
+
+    private IEnumerator Post(WaitingOperation operation, string path, WebForm form, Func<NetworkAnswer, bool> read, string? failure = null) =>
+        Ask(operation, answer => Network.Ask("POST", path, answer, form), read, failure);
+
+    private bool Tell(string label, NetworkAnswer answer)
+    {
+        DebugLog(label, answer);
+        return true;
+    }
+
+    /// <summary>Without it the story can't go on.</summary>
+    private static bool Find(NetworkAnswer answer, string key, string failure, Action<string> onFound)
     {
         string found = answer.Data?[key].AsText ?? "";
-        if (found.Length == 0) Logger.LogError(nameof(FacebookAPI), $"Can't find {key} in what a story needs : {answer}");
-        return found;
+        if (found.Length > 0) onFound(found);
+        else Logger.LogError(nameof(FacebookAPI), $"{failure}{answer}");
+        return found.Length > 0;
     }
 
     private static WebForm Form(Dictionary<string, string> fields)

@@ -7,21 +7,28 @@ public sealed partial class FacebookAPI
 {
     private const int MaxRequestsByPage = 50;
 
+    /// <summary>More aren't invited at once.</summary>
+    private const int MostReceivers = 500;
+
     /// <summary>A network that always names another page would never come to an end.</summary>
     private const int MostRequests = 5000;
 
     private const string RequestsPath = "apprequests?";
     private const string AllAppRequestUrl = $"me/{RequestsPath}fields=id,application,to,from,data,message,action_type,object,created_time&";
 
+    /// <summary>Each reading has a list of its own, so what comes too late lands in none of the others.</summary>
+    private List<Request> _readRequests = [];
+
     /// <summary>The request that led the player into the game, if one did.</summary>
     public Request? AppLaunchRequest { get; private set; }
 
     private IEnumerator TrySendRequest(WaitingOperation operation, RequestParameters parameters, Action<Request> onSent)
     {
+        DebugLog($"Try Invite Friends : {parameters}");
         var sent = new Request(Request.RequestRole.Sender);
         if (CanExecuteAPI())
         {
-            yield return Ask(operation, answer => Network.ShowRequestDialog(parameters, answer), answer =>
+            yield return Ask(operation, answer => SendAppRequest(parameters, answer), answer =>
             {
                 if (answer.Data?["request"] is not { } id)
                 {
@@ -34,18 +41,28 @@ public sealed partial class FacebookAPI
                     if (!key.Contains("to")) continue;
                     foreach (JSONNode? receiver in value as JSONArray ?? new JSONArray([value])) sent._AddReceiver(receiver.AsText);
                 }
+                _readRequests.Add(sent);
                 DebugLog($"Request successfully sent : {sent}");
                 return true;
-            });
+            }, "Error on request ");
         }
         else operation.State = OperationState.Success;
         if (operation.State == OperationState.Success) onSent(sent);
     }
 
+    /// <summary>What is about a thing of the game goes to all whom the player has chosen.</summary>
+    private void SendAppRequest(RequestParameters parameters, Action<NetworkAnswer> answer)
+    {
+        if (parameters is { Action: Request.ActionType.Invite or Request.ActionType.Turn, Friends: { Length: > MostReceivers } friends })
+            parameters = parameters with { Friends = friends[..MostReceivers] };
+        Network.ShowRequestDialog(parameters, answer);
+    }
+
     private IEnumerator TryReadAllRequests(WaitingOperation operation, Action<Request[]> onRead)
     {
+        DebugLog("Try read pending requests.");
         operation.State = OperationState.Success;
-        var read = new List<Request>();
+        List<Request> read = _readRequests = [];
         string next = CanExecuteAPI() ? $"limit={MaxRequestsByPage}" : "";
         while (next.Length > 0 && operation.State == OperationState.Success && read.Count < MostRequests)
         {
@@ -53,17 +70,30 @@ public sealed partial class FacebookAPI
             {
                 foreach (JSONNode? told in answer.Data?["data"].AsArray ?? []) Read(told, read);
                 string link = answer.Data?["paging"]?["next"].AsText ?? "";
-                next = link.IndexOf(RequestsPath, StringComparison.Ordinal) is >= 0 and var start ? link[(start + RequestsPath.Length)..].Trim() : "";
+                next = link.IndexOf(RequestsPath, StringComparison.Ordinal) is >= 0 and var start ? WithoutToken(link[(start + RequestsPath.Length)..].Trim()) : "";
                 return true;
-            });
+            }, "Fail to read pending requests : ");
         }
-        if (operation.State != OperationState.Success)
-        {
-            Logger.LogWarning(nameof(FacebookAPI), "Fail to read pending requests");
-            yield break;
-        }
+        if (operation.State != OperationState.Success) yield break;
         _requests.AddRange(read);
         onRead([.. read]);
+        read.Clear();
+    }
+
+    /// <summary>The network knows who asks; what it repeats of that has no place in an address.</summary>
+    private static string WithoutToken(string query) => string.Join('&', query.Split('&').Where(static field => !field.StartsWith("access_token=", StringComparison.Ordinal)));
+
+    private IEnumerator TryReadRequest(WaitingOperation operation, string requestId, Action<Request?> onRead)
+    {
+        DebugLog($"Try read request : {requestId}");
+        var read = new List<Request>();
+        yield return Get(operation, Uri.EscapeDataString(requestId), answer =>
+        {
+            DebugLog("Success to read request : ", answer);
+            Read(answer.Data, read);
+            return true;
+        }, "Fail to read request : ");
+        onRead(read.FirstOrDefault());
     }
 
     /// <summary>One that makes no sense is left out.</summary>
@@ -84,16 +114,27 @@ public sealed partial class FacebookAPI
     /// <summary>It is forgotten here even when the network keeps it.</summary>
     private IEnumerator TryDeletePendingRequests(WaitingOperation operation, Request request)
     {
+        DebugLog($"Try delete pending request : {request.Id}");
         operation.State = OperationState.Success;
         if (!CanExecuteAPI()) yield break;
         _requests.Remove(request);
         if (request.Role == Request.RequestRole.Receiver)
-            yield return Ask(operation, answer => Network.Ask("DELETE", $"{Uri.EscapeDataString(request.Id)}_{UserId}", answer));
-        if (operation.State != OperationState.Success) Logger.LogWarning(nameof(FacebookAPI), "Fail to delete pending request");
+            yield return Ask(operation, answer => Network.Ask("DELETE", $"{Uri.EscapeDataString(request.Id)}_{UserId}", answer), failure: "Fail to delete pending request : ");
+    }
+
+    /// <summary>The latest first. Those that are being read right now go too.</summary>
+    private IEnumerator TryDeleteAllPendingRequests(WaitingOperation operation)
+    {
+        DebugLog("Try delete pending requests.");
+        operation.State = OperationState.Success;
+        if (!CanExecuteAPI()) yield break;
+        foreach (Request request in _requests.AsEnumerable().Reverse())
+            ExecuteOperation(deletion => TryDeletePendingRequests(deletion, request), TimeOutType.NormalTimeOut);
     }
 
     private IEnumerator TryGetAppLaunchRequest(WaitingOperation operation)
     {
+        DebugLog("Try get app launch request.");
         string id = "";
         yield return Ask(operation, Network.FindLaunchLink, answer =>
         {
@@ -101,20 +142,16 @@ public sealed partial class FacebookAPI
             if (link.Contains("request_ids") && link.Contains("notif"))
                 id = link.Split('&').Where(static piece => piece.Contains("request_ids")).Select(static piece => piece.Split('=').ElementAtOrDefault(1) ?? "").Last();
             return true;
-        });
+        }, "Fail to get deep link : ");
         if (string.IsNullOrWhiteSpace(id) || operation.State != OperationState.Success) yield break;
         DebugLog($"Find request in url : {id}");
-        var read = new List<Request>();
-        yield return Get(operation, id, answer =>
-        {
-            Read(answer.Data, read);
-            return true;
-        });
-        AppLaunchRequest = read.FirstOrDefault();
+        yield return TryReadRequest(operation, Uri.UnescapeDataString(id), request => AppLaunchRequest = request);
+        DebugLog(AppLaunchRequest is null ? "Fail to get App launch request." : $"App launch request received : {AppLaunchRequest}");
     }
 
     private IEnumerator TryGetPageLike(WaitingOperation operation, string targetPageId)
     {
+        DebugLog("Try to Get Page Like.");
         operation.State = OperationState.Success;
         if (!CanExecuteAPI()) yield break;
         yield return Get(operation, $"me/likes?limit=500&target_id={Uri.EscapeDataString(targetPageId)}", answer =>
@@ -130,13 +167,15 @@ public sealed partial class FacebookAPI
                 }
                 FacebookProfile.PageLikes[id] = name;
             }
+            if (Manager.DebugMode) DebugLog($"Pages liked by the user : {string.Concat(FacebookProfile.PageLikes.Select(static page => $"[{page.Key}:{page.Value}]"))}");
             return true;
-        });
+        }, "Fail to get pages liked. ");
     }
 
     /// <summary>Who isn't a member yet may invite too. Only here the player's own "no" is told as such.</summary>
     private IEnumerator TrySendInvite(WaitingOperation operation, FacebookAppInvite invite)
     {
+        DebugLog($"Try send invite : {invite}");
         operation.State = OperationState.Success;
         if (!CanExecuteAPI()) yield break;
         operation.State = OperationState.Running;

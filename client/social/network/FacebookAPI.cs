@@ -17,6 +17,14 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
 
     private const string FBLastConnectionResult = "FBLastConnectionResult";
 
+    /// <summary>The game's registrations with the network: that of players, and that of developers.</summary>
+    public const string ProductionAppId = "2460031178500461", TestAppId = "2460031178500462";
+
+    /// <summary>Stands before the names of all that belongs to the game there.</summary>
+    private static readonly Dictionary<string, string> AppNameSpaces = new() { [ProductionAppId] = DefaultNameSpace, [TestAppId] = "brenik-test" };
+
+    private const string DefaultNameSpace = "brenik";
+
     private readonly string[] _defaultConnectionPermissions = [];
     private string[] _grantedPermissions = [], _declinedPermissions = [];
     private double _initializeTime;
@@ -27,6 +35,12 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public string[] DefaultConnectionPermissions => _defaultConnectionPermissions;
     public string DefaultConnectionPermissionsString => string.Join(',', _defaultConnectionPermissions);
     public override string UserName => FacebookProfile.Name;
+
+    /// <summary>Those of a reading that still goes on, and what was sent since the last one.</summary>
+    public Request[] ReadRequests => [.. _readRequests];
+
+    public static string GetAppNameSpace() =>
+        AppNameSpaces.GetValueOrDefault(SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>()?.Network.AppId ?? "", DefaultNameSpace);
 
     /// <summary>Developers may try it alone with their game.</summary>
     public override bool CanExecuteAPI() => Network.IsAvailable || DunvikDebugManager.Instance.DebugSettings.EnableFacebookInEditor;
@@ -41,7 +55,11 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     }
 
     /// <summary>As far as the network has told.</summary>
-    public bool HasLocalPermission(string permission) => _grantedPermissions.Contains(permission);
+    public bool HasLocalPermission(string permission)
+    {
+        PrintPermissions($"Search for {permission} in permissions ", _grantedPermissions);
+        return _grantedPermissions.Contains(permission);
+    }
 
     public bool CanGetFriends() => HasLocalPermission(FriendsPermission);
 
@@ -87,10 +105,10 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public void FetchInvitableFriends(int count, bool askForPermission, Action<ResultState, FacebookInvitableFriend[]?>? callback)
     {
         DebugLog("FetchInvitableFriends");
-        var found = new List<FacebookInvitableFriend>();
+        List<FacebookInvitableFriend>? found = null;
         Run("fetch invitable friends", TimeOutType.NormalTimeOut,
-            operation => WithPermission(operation, FriendsPermission, askForPermission, operation => TryGetInvitableFriends(operation, found)),
-            result => callback.Alive?.Invoke(result, [.. found]));
+            operation => WithPermission(operation, FriendsPermission, askForPermission, operation => TryGetInvitableFriends(operation, found = [])),
+            result => callback.Alive?.Invoke(result, found?.ToArray()));
     }
 
     public void Publish(Publication publication, bool askForPermission, Action<ResultState>? callback)
@@ -126,8 +144,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public void DeleteAllPendingRequests()
     {
         DebugLog("DeleteAllPendingRequests");
-        if (!AllowsConnected("delete all requests")) return;
-        for (int i = _requests.Count - 1; i >= 0; i--) DeletePendingRequests(_requests[i]);
+        if (AllowsConnected("delete all requests")) ExecuteOperation(TryDeleteAllPendingRequests, TimeOutType.NormalTimeOut);
     }
 
     public void SendInvite(FacebookAppInvite invite, Action<ResultState>? callback)
@@ -172,17 +189,24 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
 
     /// <summary>Puts a question to the network and waits for its answer. One that comes too late is read all the same.</summary>
     /// <param name="read">Answers whether it made sense.</param>
-    private IEnumerator Ask(WaitingOperation operation, Action<Action<NetworkAnswer>> question, Func<NetworkAnswer, bool>? read = null)
+    /// <param name="failure">What the log says before the network's reason.</param>
+    private IEnumerator Ask(WaitingOperation operation, Action<Action<NetworkAnswer>> question, Func<NetworkAnswer, bool>? read = null, string? failure = null)
     {
         operation.State = OperationState.Running;
-        question(answer => operation.State = IsGood(answer) && read?.Invoke(answer) != false ? OperationState.Success : OperationState.Failed);
+        question(answer =>
+        {
+            bool isGood = HandleError(answer);
+            if (!isGood && failure is not null) Logger.LogWarning(nameof(FacebookAPI), $"{failure}{answer.Error} : {answer.ErrorMessage}");
+            operation.State = isGood && read?.Invoke(answer) != false ? OperationState.Success : OperationState.Failed;
+        });
         while (operation.IsRunning) yield return null;
     }
 
-    private IEnumerator Get(WaitingOperation operation, string path, Func<NetworkAnswer, bool> read) =>
-        Ask(operation, answer => Network.Ask("GET", path, answer), read);
+    private IEnumerator Get(WaitingOperation operation, string path, Func<NetworkAnswer, bool> read, string? failure = null) =>
+        Ask(operation, answer => Network.Ask("GET", path, answer), read, failure);
 
-    private bool IsGood(NetworkAnswer answer)
+    /// <summary>Answers whether the network did what it was asked for. Who has lost his leave there is signed out.</summary>
+    private bool HandleError(NetworkAnswer answer)
     {
         if (answer.Error.Length > 0)
         {
@@ -194,7 +218,13 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
             return false;
         }
         if (!answer.IsCancelled && Network.IsSignedIn) return true;
-        DebugLog("The player has broken it off, or isn't signed in any more.");
+        // The player has broken it off, or isn't signed in any more.
+        Logger.LogWarning(nameof(FacebookAPI), "An unknown error occurred.");
         return false;
+    }
+
+    private void DebugLog(string label, NetworkAnswer answer)
+    {
+        if (Manager.DebugMode) DebugLog($"{label}{answer}");
     }
 }

@@ -26,6 +26,7 @@ public sealed class FacebookProfile
     /// <summary>An age that isn't told stays as it was.</summary>
     public void Parse(JSONNode? told)
     {
+        if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(FacebookProfile), $"Parse : {told}");
         (UserId, FirstName, LastName, Name) = (Text("id"), Text("first_name"), Text("last_name"), Text("name"));
         (Gender, Link, Locale, UpdatedTime) = (Text("gender"), Text("link"), Text("locale"), Text("updated_time"));
         Timezone = told?["timezone"].AsInt ?? 0;

@@ -8,6 +8,9 @@ public interface ISocialNetwork
     /// <summary>For players to read.</summary>
     string Name { get; }
 
+    /// <summary>The number under which the game is registered there.</summary>
+    string AppId { get; }
+
     /// <summary>It can be reached from this game. Who plays alone has none.</summary>
     bool IsAvailable { get; }
 
@@ -19,7 +22,7 @@ public interface ISocialNetwork
 
     void Start(Action<NetworkAnswer> callback);
 
-    /// <summary>May ask the player who he is.</summary>
+    /// <summary>May ask the player who he is. Who wants to post for him asks for that in a way of its own, where the network has one.</summary>
     void SignIn(IReadOnlyList<string> permissions, Action<NetworkAnswer> callback);
 
     void SignOut();

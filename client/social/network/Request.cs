@@ -72,9 +72,6 @@ public sealed class Request(Request.RequestRole role, string id = "")
 /// <param name="Type">Without the game's own prefix.</param>
 public record struct RequestObject(string Id, string Type, string Title, DateTime UpdatedTime, DateTime CreatedTime, bool IsScraped)
 {
-    /// <summary>Before the types of the game's own objects.</summary>
-    internal const string AppNameSpace = "brenik";
-
     /// <summary>What isn't told stays as it is.</summary>
     public readonly RequestObject ParseFromJson(JSONNode? json)
     {
@@ -85,7 +82,7 @@ public record struct RequestObject(string Id, string Type, string Title, DateTim
             {
                 case "id": read.Id = value.AsText; break;
                 case "title": read.Title = value.AsText; break;
-                case "type": read.Type = value.AsText.Replace($"{AppNameSpace}:", ""); break;
+                case "type": read.Type = value.AsText.Replace($"{FacebookAPI.GetAppNameSpace()}:", ""); break;
                 case "updated_time": read.UpdatedTime = ReadTime(value); break;
                 case "created_time": read.CreatedTime = ReadTime(value); break;
                 case "is_scraped": read.IsScraped = value.AsText == "true"; break;

@@ -13,9 +13,16 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
 
     private ConfirmDialogData? _errorPopup;
 
-    public PlatformPlayer? GameCenterProfile => Player;
+    public GameCenterMe GameCenterProfile { get; } = new();
+    public override string UserName => GameCenterProfile.UserName;
 
     private protected override double LongestSignIn => MaxGCOperationDuration;
+
+    private protected override void OnAsked(string wish = "") => DebugLog($"{wish}.");
+    private protected override void OnFailed(string what) => Logger.LogWarning(nameof(GameCenterAPI), what);
+
+    private protected override void OnSignedIn(PlatformPlayer player) =>
+        (GameCenterProfile.UserId, GameCenterProfile.UserName, GameCenterProfile.UserImage) = (player.Id, player.Name, player.Picture);
 
     private protected override void OnSignInTooLong() => _errorPopup = ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", null,
         removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
@@ -32,4 +39,12 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
         callback.Alive?.Invoke(UserImage, Myself, null);
         yield break;
     }
+}
+
+/// <summary>The player as this service tells him. Empty before he has signed in.</summary>
+public sealed class GameCenterMe
+{
+    public string UserId { get; internal set; } = "";
+    public Texture? UserImage { get; internal set; }
+    public string UserName { get; internal set; } = "";
 }

@@ -7,7 +7,14 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
 {
     public const string GPLastConnectionResult = "GPLastConnectionResult";
 
-    public PlatformPlayer? GooglePlayProfile => Player;
+    public GooglePlayMe GooglePlayProfile { get; } = new();
+    public override string UserName => GooglePlayProfile.UserName;
+
+    private protected override void OnSignedIn(PlatformPlayer player)
+    {
+        (GooglePlayProfile.UserId, GooglePlayProfile.UserName, GooglePlayProfile.UserImage) = (player.Id, player.Name, player.Picture);
+        Log.Info($"{player.Id} {player.Name} is now connected");
+    }
 
     private protected override void SignOut() => Games?.SignOut();
 
@@ -16,16 +23,29 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
         DebugLog(" Try Get Image.");
         if (UserImage == null && Games is { } games)
         {
-            string link = "";
-            yield return Wait(operation, done => games.FindPicture(UserId, found => done((link = found).Length > 0)));
+            yield return Wait(operation, done => games.FindPicture(UserId, found => done((GooglePlayProfile.UserImageURL = found).Length > 0)));
             if (operation.State != OperationState.Success) Logger.LogError(nameof(GooglePlayAPI), "Fail to get user image url.");
-            else yield return Wait(operation, done => new ImageFetcher(UserId, link, (picture, _, _) =>
-            {
-                UserImage = picture;
-                done(picture != null);
-            }, null).Execute());
+            else yield return Download(operation, GooglePlayProfile.UserImageURL);
         }
+        else operation.State = OperationState.Success;
         callback.Alive?.Invoke(UserImage, Myself, null);
+    }
+
+    /// <summary>It lies where the platform keeps its pictures, and never on this device.</summary>
+    private IEnumerator Download(WaitingOperation operation, string link)
+    {
+        operation.State = OperationState.Running;
+        string error = "The link leads to no web page";
+        if (Uri.TryCreate(link, UriKind.Absolute, out Uri? address) && address.Scheme == Uri.UriSchemeHttps)
+        {
+            WebTransfer transfer = WebTransfer.Get(link, mostBytes: FriendsImageManager.MostBytes);
+            yield return transfer;
+            error = transfer.Error;
+            if (error.Length == 0) UserImage = Texture.TryRead(transfer.Bytes, FriendsImageManager.LongestSide);
+        }
+        if (error.Length > 0) Logger.LogError(nameof(GooglePlayAPI), $"Fail to get user image from url {link}");
+        operation.State = UserImage != null ? OperationState.Success : OperationState.Failed;
+        DebugLog($"Get image finished : {operation.State} : {UserImage?.Width ?? 0}x{UserImage?.Height ?? 0}");
     }
 
     private protected override void ResetAchievements()
@@ -37,4 +57,15 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
             achievement.PercentCompleted = 0.0;
         }
     }
+}
+
+/// <summary>The player as this service tells him. Empty before he has signed in.</summary>
+public sealed class GooglePlayMe
+{
+    public string UserId { get; internal set; } = "";
+    public Texture? UserImage { get; internal set; }
+
+    /// <summary>Where his picture lies, once the game has asked for it.</summary>
+    public string UserImageURL { get; internal set; } = "";
+    public string UserName { get; internal set; } = "";
 }

@@ -7,18 +7,27 @@ public abstract partial class PlatformGamesAPI
 {
     public void GetAchievements(Action<ResultState, Achievement[]?>? callback)
     {
-        if (IsReady("get achievements")) ExecuteOperation(operation => TryGetAchievements(operation, callback), TimeOutType.NormalTimeOut);
+        OnAsked();
+        if (IsReady("try to get achievements")) ExecuteOperation(operation => TryGetAchievements(operation, callback), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(ResultState.Failed, null);
     }
 
     /// <summary>Progress of 0 takes the secret away.</summary>
-    public void RevealAchievement(Achievement achievement, Action<ResultState, Achievement>? callback) => Report("reveal achievement", achievement, 0.0, callback);
+    public void RevealAchievement(Achievement achievement, Action<ResultState, Achievement?>? callback)
+    {
+        OnAsked();
+        Report("reveal achievement", achievement, 0.0, callback);
+    }
 
-    public void ReportAchievementProgress(Achievement achievement, double progress, Action<ResultState, Achievement>? callback) =>
+    public void ReportAchievementProgress(Achievement achievement, double progress, Action<ResultState, Achievement?>? callback)
+    {
+        OnAsked();
         Report("report achievement progress", achievement, progress, callback);
+    }
 
     public void ResetAllAchievements(Action<ResultState>? callback)
     {
+        OnAsked();
         if (IsReady("reset achievements")) ExecuteOperation(Reset, TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(ResultState.Failed);
 
@@ -33,17 +42,20 @@ public abstract partial class PlatformGamesAPI
 
     public void ShowAchievementUI()
     {
-        if (IsReady("show achievements UI")) Games?.ShowAchievements();
+        OnAsked();
+        if (!IsReady("try to show achievements UI") || Games is not { } games) return;
+        DebugLog(" Try to show Achievements.");
+        games.ShowAchievements();
     }
 
     private protected virtual void ResetAchievements()
     {
     }
 
-    private void Report(string wish, Achievement achievement, double progress, Action<ResultState, Achievement>? callback)
+    private void Report(string wish, Achievement achievement, double progress, Action<ResultState, Achievement?>? callback)
     {
         if (IsReady(wish)) ExecuteOperation(operation => TryReport(operation, achievement, progress, callback), TimeOutType.NormalTimeOut);
-        else callback.Alive?.Invoke(ResultState.Failed, achievement);
+        else callback.Alive?.Invoke(ResultState.Failed, null);
     }
 
     private IEnumerator TryGetAchievements(WaitingOperation operation, Action<ResultState, Achievement[]?>? callback)
@@ -61,8 +73,10 @@ public abstract partial class PlatformGamesAPI
                 _achievements.Clear();
                 _achievements.AddRange(achievements);
             }
+            else OnFailed(" Failed to load achievement descriptions.");
             done(achievements.Length > 0);
         }));
+        DebugLog($" Receive achievement description : {operation.State}");
         if (operation.State != OperationState.Success)
         {
             callback.Alive?.Invoke(ResultState.Failed, null);
@@ -79,10 +93,11 @@ public abstract partial class PlatformGamesAPI
             }
             done(true);
         }));
+        DebugLog($" Achievements progress received : {operation.State}");
         callback.Alive?.Invoke(operation.Result, Achievements);
     }
 
-    private IEnumerator TryReport(WaitingOperation operation, Achievement achievement, double progress, Action<ResultState, Achievement>? callback)
+    private IEnumerator TryReport(WaitingOperation operation, Achievement achievement, double progress, Action<ResultState, Achievement?>? callback)
     {
         DebugLog($" Try to report Achievements progress : [{achievement.Id}] = {progress}");
         if (Games is not { } games)
@@ -92,6 +107,7 @@ public abstract partial class PlatformGamesAPI
         }
         achievement._PercentCompletedSubmitted = MathF.Max(0f, (float)progress);
         yield return Wait(operation, done => games.Report(achievement.Id, achievement._PercentCompletedSubmitted, done));
+        DebugLog($" Achievements progress reported : {operation.State}");
         if (operation.State == OperationState.Success) (achievement.PercentCompleted, achievement._PercentCompletedSubmitted) = (achievement._PercentCompletedSubmitted, 0.0);
         callback.Alive?.Invoke(operation.Result, achievement);
     }

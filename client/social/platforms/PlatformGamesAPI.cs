@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace Social;
 
@@ -12,11 +13,6 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     /// <summary>Null on other platforms.</summary>
     public IPlatformGames? Games { get; internal set; }
-
-    public override string UserName => Player?.Name ?? "";
-
-    /// <summary>Stays known after he has signed out, until somebody else signs in.</summary>
-    private protected PlatformPlayer? Player { get; private set; }
 
     /// <summary>Real seconds for signing in.</summary>
     private protected virtual double LongestSignIn => double.PositiveInfinity;
@@ -34,6 +30,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     public override void Initialize(Action<ResultState>? callback)
     {
+        OnAsked();
         bool isFirst = ConnectionState == State.Created;
         if (isFirst)
         {
@@ -45,6 +42,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     public override void Connect(Action<ResultState>? callback)
     {
+        OnAsked();
         if (ConnectionState == State.Connected) callback.Alive?.Invoke(ResultState.Success);
         else if (ConnectionState == State.Initialized) ExecuteOperation(operation => TryConnect(operation, callback), TimeOutType.NoTimeOut);
         else
@@ -56,6 +54,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     public override void Close()
     {
+        OnAsked();
         if (ConnectionState is not (State.Initialized or State.Connected))
         {
             Warn(" You must be in Connected or Initialized state to try to close.");
@@ -68,17 +67,32 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
-        if (IsReady("get image")) ExecuteOperation(operation => TryGetImage(operation, callback), TimeOutType.NormalTimeOut);
+        OnAsked();
+        if (IsReady("try to get image")) ExecuteOperation(operation => TryGetImage(operation, callback), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(null, "", null);
     }
 
     public override void FetchFriends(bool askForPermission, Action<ResultState>? callback)
     {
-        if (IsReady("fetch friends")) ExecuteOperation(operation => TryFetchFriends(operation, callback), TimeOutType.NormalTimeOut);
+        OnAsked();
+        if (IsReady("try to fetch friends")) ExecuteOperation(operation => TryFetchFriends(operation, callback), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(ResultState.Failed);
     }
 
+    /// <summary>Comes before everything else that somebody wants of the service.</summary>
+    private protected virtual void OnAsked([CallerMemberName] string wish = "")
+    {
+    }
+
+    /// <summary>What is known of him stays known after he has signed out, until somebody else signs in.</summary>
+    private protected abstract void OnSignedIn(PlatformPlayer player);
+
     private protected virtual void SignOut()
+    {
+    }
+
+    /// <summary>The service has answered, but not with what it was asked for.</summary>
+    private protected virtual void OnFailed(string what)
     {
     }
 
@@ -96,7 +110,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     private protected bool IsReady(string wish)
     {
         if (ConnectionState == State.Connected) return true;
-        Warn($" You must be in Connected state to try to {wish}.");
+        Warn($" You must be in Connected state to {wish}.");
         return false;
     }
 
@@ -140,8 +154,13 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
             StoredPrefsHelper.SetString(lastResultKey, $"{player is not null}");
             ConnectionState = player is null ? State.Initialized : State.Connected;
             operation.State = player is null ? OperationState.Failed : OperationState.Success;
-            if (player is null) return;
-            (Player, UserId, UserImage) = (player, player.Id, player.Picture);
+            if (player is null)
+            {
+                OnFailed(" Connection to game center failed.");
+                return;
+            }
+            (UserId, UserImage) = (player.Id, player.Picture);
+            OnSignedIn(player);
             if (!isLate) return;
             OnLateSignIn();
             callback.Alive?.Invoke(ResultState.Success);
@@ -164,6 +183,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
                 _friends.AddRange(friends.Select(friend => new Friend(ApiType, UserId, friend.Id, friend.Name) { Image = friend.Picture }));
                 PostGetFriends();
             }
+            else OnFailed(" Friends loading failed.");
             done(friends is not null);
         }));
         DebugLog($" Get Friends finished : {operation.State}");

@@ -92,36 +92,54 @@ public sealed class MobileAdsTests : GameTest
         Assert.Equal((false, "Failed"), (manager.CanShowAd(AdsAPI.AdType.Rewarded), _told[1]));
     }
 
+    [Fact]
+    public void ANetworkThatTheGameIsntBuiltWithRefusesEveryPlaceAndNeverLearnsALogin()
+    {
+        var second = new SecondAdsAPI(AdsManager.Instance);
+        foreach (string placement in (string[])[Duel, .. SecondAdsAPI.Placements.Values]) second.ShowAds(placement, result => _told.Add($"{result}"));
+        Assert.Equal(["Failed", "Failed", "Failed"], _told);
+        var player = new KivoPlayerProfile { ServerUID = "42" };
+        IInitializerGameContext connections = GameManager.Instance.GetGameContext<IInitializerGameContext>()!;
+        connections.ConnectionHandler += second.InitializeSecondAds;
+        second.InitializeSecondAds(player, isSigned: true);
+        Assert.Equal("42", second.UserId);
+        second.InitializeSecondAds(player, isSigned: false);
+        Assert.Matches("^[A-Z0-9]{8}$", second.UserId);
+    }
+
     private void Show(string placement) => _ads.ShowAds(placement, result => _told.Add($"{result}"));
 
     private sealed class Network : IMobileAds
     {
         public List<Ad> Ads { get; } = [];
 
-        public void Initialize(bool isTestMode)
-        {
-        }
+        public MobileAdsConfiguration? Configuration { get; set; }
+
+        public void Initialize(bool isTestMode, Action<IReadOnlyList<MobileAdsNetwork>> onInitialized) => onInitialized([new MobileAdsNetwork("one", "ready", "", 20)]);
+
+        public void OpenTestSuite(Action onDismissed) => onDismissed();
 
         public void SetAppVolume(float normalizedValue)
         {
         }
 
-        public IMobileAd Create(string unitID, AdsAPI.AdType type, Action<MobileAdEvent> happened)
+        public IMobileAd Create(string unitID, AdsAPI.AdType type, Action<MobileAdEvent, string> happened)
         {
             Ads.Add(new Ad(unitID, happened));
             return Ads[^1];
         }
     }
 
-    private sealed class Ad(string unit, Action<MobileAdEvent> happened) : IMobileAd
+    private sealed class Ad(string unit, Action<MobileAdEvent, string> happened) : IMobileAd
     {
         public string Unit => unit;
         public bool IsLoaded { get; private set; }
+        public string NetworkName => "one";
 
         public void Happen(MobileAdEvent what)
         {
             IsLoaded |= what == MobileAdEvent.Loaded;
-            happened(what);
+            happened(what, "");
         }
 
         public void Load()

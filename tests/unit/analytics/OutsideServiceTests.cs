@@ -86,6 +86,7 @@ public sealed class OutsideServiceTests : GameTest
         public Dictionary<string, string> Player { get; } = [];
         public bool IsReady => true;
         public bool IsInitialized => true;
+        public bool IsVerbose { get; set; }
 
         public string NameOf(AppAnalyticsWord word) => $"{word}";
         public void SetUserId(string userId) => Player["id"] = userId;

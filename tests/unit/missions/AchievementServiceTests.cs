@@ -95,8 +95,8 @@ public sealed class AchievementServiceTests : GameTest
         public override bool IsConnected() => true;
         public override bool CanAutoConnect() => false;
         public void GetAchievements(Action<ResultState, Known[]?>? callback) => callback?.Invoke(ResultState.Success, _known);
-        public void RevealAchievement(Known achievement, Action<ResultState, Known>? callback) => Told.Add($"{achievement.Id[8..]} revealed");
-        public void ReportAchievementProgress(Known achievement, double progress, Action<ResultState, Known>? callback) => Told.Add($"{achievement.Id[8..]} {progress:0}");
+        public void RevealAchievement(Known achievement, Action<ResultState, Known?>? callback) => Told.Add($"{achievement.Id[8..]} revealed");
+        public void ReportAchievementProgress(Known achievement, double progress, Action<ResultState, Known?>? callback) => Told.Add($"{achievement.Id[8..]} {progress:0}");
 
         public void ResetAllAchievements(Action<ResultState>? callback)
         {

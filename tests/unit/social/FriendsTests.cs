@@ -150,8 +150,10 @@ public sealed class FriendsTests : GameTest
         Request request = Assert.Single(read!);
         Assert.Equal(("5", Request.ActionType.Send, "cup", "Ben", "7"),
             (request.Id, request.Action, request.Object.Type, request.SenderName, Assert.Single(request.ReceiverId)));
+        // Also what is still being read goes.
+        Way.ReadPendingRequests(null);
         Way.DeleteAllPendingRequests();
-        StepFrames(20);
+        StepFrames(30);
         Assert.Contains("DELETE 5_7", network.Questions);
         Assert.Empty(Way.Requests);
         Way.SendRequest(new RequestParameters("Title", "Come", "", ["8", "9"]), (_, requests) => read = requests);
@@ -163,6 +165,45 @@ public sealed class FriendsTests : GameTest
         StepFrames(10);
         Assert.Equal(5000, read.Length);
         Assert.Equal("8,9", new RequestParameters("", "", "", ["8", "9"]).GetRequestParameters()["to"]);
+    }
+
+    [Fact]
+    public void AStoryNeedsItsPictureAndItsThingOnTheNetworkFirst()
+    {
+        TestNetwork network = Connect();
+        network.AppId = FacebookAPI.TestAppId;
+        network.Answers["POST me/staging_resources"] = """{"uri":"a%3Ab"}""";
+        network.Answers["POST /me/objects/brenik-test:cup"] = """{"id":"44"}""";
+        Publication withPicture = new Publication(Publication.Type.Story).BuildStory("win", "cup", null, "Cup", "", new Texture(4, 4));
+        Assert.Equal(ResultState.Success, Publish(withPicture));
+        Assert.Equal(["GET me/permissions", "POST me/staging_resources", "POST /me/objects/brenik-test:cup", "POST /me/brenik-test:win"], network.Questions);
+        Assert.Same(withPicture, Way.PendingPublication);
+        Assert.Equal(ResultState.Success, Publish(new Publication(Publication.Type.Story).BuildStoryWithObjectId("win", "cup", "44", null, null, "")));
+        Assert.Equal(["GET me/permissions", "POST /me/brenik-test:win"], network.Questions);
+
+        // What stops on its way is told as such, and so is what nobody gets to read.
+        network.Answers["POST me/staging_resources"] = "{}";
+        Assert.Equal(ResultState.Failed, Publish(withPicture));
+        ExpectError("Can't find image uri");
+        Assert.Equal(ResultState.Failed, Publish(new Publication(Publication.Type.Story)));
+        ExpectError("not recognized");
+        Assert.Equal(ResultState.Failed, Publish(new Publication(Publication.Type.Image)));
+        network.Answers["GET me/permissions"] = """{"data":[]}""";
+        Assert.Equal(ResultState.Failed, Publish(withPicture));
+        Assert.Equal(["GET me/permissions"], network.Questions);
+        Assert.Equal(ResultState.Success, Publish(new Publication(Publication.Type.Link)));
+        Assert.Single(network.Posts);
+        network.IsAvailable = false;
+        Assert.Equal(ResultState.Failed, Publish(new Publication(Publication.Type.Message)));
+
+        ResultState? Publish(Publication publication)
+        {
+            ResultState? told = null;
+            network.Questions.Clear();
+            Way.Publish(publication, askForPermission: false, result => told = result);
+            StepFrames(12);
+            return told;
+        }
     }
 
     public override void Dispose()
@@ -203,7 +244,7 @@ public sealed class FriendsTests : GameTest
         return picture;
     }
 
-    private sealed class PictureServer : System.Net.Http.HttpMessageHandler
+    internal sealed class PictureServer : System.Net.Http.HttpMessageHandler
     {
         public byte[] Content { get; set; } = new Texture(16, 16).EncodePng();
         public int Requests { get; private set; }

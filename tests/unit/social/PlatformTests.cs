@@ -25,7 +25,7 @@ public sealed class PlatformTests : GameTest
             Step();
             way.FetchFriends(true, Tell);
             way.GetAchievements((result, achievements) => _told.Add($"{result} {achievements!.Length}"));
-            way.ReportAchievementProgress(new Achievement(), 50.0, (result, achievement) => _told.Add($"{result} {achievement.PercentCompleted}"));
+            way.ReportAchievementProgress(new Achievement(), 50.0, (result, achievement) => _told.Add($"{result} {achievement!.PercentCompleted}"));
             way.GetImage((picture, user, _) => _told.Add($"{picture != null} {user}"), -1, -1);
             way.ResetAllAchievements(Tell);
             Step();
@@ -62,6 +62,27 @@ public sealed class PlatformTests : GameTest
         Assert.Equal((0.0, false), (known.PercentCompleted, known.Completed));
         way.Close();
         Assert.Equal((false, false, "7"), (way.IsConnected(), way.CanAutoConnect(), way.UserId));
+    }
+
+    /// <summary>Once it has come nobody is asked for it again.</summary>
+    [Fact]
+    public void ThePlayersPictureComesFromThePlatform()
+    {
+        var server = new FriendsTests.PictureServer();
+        WebTransfer.DefaultHandler = server;
+        GooglePlayAPI way = Connect<GooglePlayAPI>();
+        _games.SigningIn!(new PlatformPlayer("7", "Ada"));
+        Step();
+        foreach (string link in (string[])["", "/etc/passwd", "https://pictures.invalid/7", "https://pictures.invalid/8"])
+        {
+            _games.Picture = link;
+            way.GetImage((picture, user, _) => _told.Add($"{user} {picture?.Width}"), -1, -1);
+            Step();
+        }
+        ExpectError("Fail to get user image url.");
+        ExpectError("Fail to get user image from url /etc/passwd");
+        Assert.Equal(["Success", "me ", "me ", "me 16", "me 16"], _told);
+        Assert.Equal((1, "https://pictures.invalid/7", "Ada"), (server.Requests, way.GooglePlayProfile.UserImageURL, way.UserName));
     }
 
     [Fact]
@@ -119,6 +140,12 @@ public sealed class PlatformTests : GameTest
         Assert.Equal(2, answers);
     }
 
+    public override void Dispose()
+    {
+        WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+        base.Dispose();
+    }
+
     private static T Find<T>() where T : SocialAPI => SocialManager.GetSocialAPI<T>()!;
     private static void Step() => StepFrames(60);
     private static void StepSeconds(float seconds) => StepFrames((int)(seconds * 60f));
@@ -138,11 +165,12 @@ public sealed class PlatformTests : GameTest
     private sealed class Games : IPlatformGames
     {
         public List<string> Reports { get; } = [];
+        public string Picture { get; set; } = "";
         public Action<PlatformPlayer?>? SigningIn { get; private set; }
 
         public void SignIn(Action<PlatformPlayer?> callback) => SigningIn = callback;
         public void SignOut() => SigningIn = null;
-        public void FindPicture(string playerId, Action<string> callback) => callback("");
+        public void FindPicture(string playerId, Action<string> callback) => callback(Picture);
         public void LoadFriends(Action<PlatformPlayer[]?> callback) => callback([new PlatformPlayer("8", "Ben")]);
         public void LoadAchievements(Action<Achievement[]> callback) => callback([new Achievement { Id = "a" }]);
         public void LoadProgress(Action<PlatformProgress[]> callback) => callback([new("a", false, true, default, 40.0), new("unknown", false, true, default, 100.0)]);

@@ -40,7 +40,23 @@ public sealed class SupportTests : ShippedGameTest
         Assert.Equal("page 319", desk.Said[^1]);
         SupportGameplayManager.ShowConversation();
         Assert.Equal("conversation", desk.Said[^1]);
+        // Asked for by name, the questions open at any time.
+        SupportGameplayManager.Instance.ShowFAQ();
+        Assert.Equal("questions", desk.Said[^1]);
+        desk.IsBroken = true;
+        way.DeleteObsoleteMessages(0);
+        ExpectError("half a message");
+        Forgive();
     }
+
+    /// <summary>Whoever runs a site of his own gets its pages opened, as the site calls them and the player's language.</summary>
+    [Theory]
+    [InlineData("bra", HelpDeskSection.PrivacyPolicy, "/terms/pt-br#privacy")]
+    [InlineData("zht", HelpDeskSection.TermsOfService, "/terms/cn")]
+    [InlineData("bra", HelpDeskSection.Credits, "/a/kivo-racing/?s=credits&f=kivo-racing-legal-credits&l=pt_BR")]
+    [InlineData("xyz", HelpDeskSection.Recycle, "/a/kivo-racing/?s=r-d&f=how-does-the-recycle-parts-feature-workn&l=en")]
+    public void ASiteOfItsOwnAnswersInThePlayersLanguage(string language, HelpDeskSection section, string page) =>
+        Assert.Equal(page, SupportManager.MakeLink(section, language));
 
     [Fact]
     public void ThePlayerIsAskedAtGoodMomentsOnly()
@@ -97,6 +113,7 @@ public sealed class SupportTests : ShippedGameTest
     {
         public List<string> Said { get; } = [];
         public List<string> Deleted { get; } = [];
+        public bool IsBroken { get; set; }
         public IHelpDeskCampaigns Campaigns => this;
 
         public void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName) => Said.Add($"install {configuration["serverUID"]}");
@@ -116,7 +133,7 @@ public sealed class SupportTests : ShippedGameTest
         {
         }
 
-        public IReadOnlyList<HelpDeskMessage> ReadInbox() =>
+        public IReadOnlyList<HelpDeskMessage> ReadInbox() => IsBroken ? throw new FormatException("half a message") :
             [new("old", "", 1e9, false), new("kept", "", 1e9, true), new("new", "", (DateTime.Now - DateTime.UnixEpoch).TotalSeconds, false)];
 
         public void DeleteMessage(string identifier) => Deleted.Add(identifier);

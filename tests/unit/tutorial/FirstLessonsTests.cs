@@ -1,10 +1,13 @@
+using Analytics;
 using Zorvik.Driving;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
+using Zorvik.Tests.Analytics;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using Zorvik.Vehicle;
@@ -48,7 +51,20 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Await(() => TutorialManager.Instance.IsTutorialComplete(1), "the lesson to end");
         Assert.Equal(("ADA", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
+        WhatHeFindsByHimselfIsNotedOnce();
         ResearchAndFitTheFirstPart();
+    }
+
+    private static void WhatHeFindsByHimselfIsNotedOnce()
+    {
+        AnalyticsManager analytics = AnalyticsManager.Instance;
+        IProductAnalytics former = analytics.ProductAnalytics;
+        var told = new ToldEvents { IsStarted = true };
+        (analytics.ProductAnalytics, analytics._debugMode) = (told, true);
+        TutorialManager.Instance.NoteFound(OnboardingStepTracking.ControlChosen);
+        TutorialManager.Instance.NoteFound(OnboardingStepTracking.ControlChosen);
+        (analytics.ProductAnalytics, analytics._debugMode) = (former, false);
+        Assert.Equal(["onboarding_step {step:ControlChosen}"], told.Events);
     }
 
     /// <summary>Another page or a race: nothing stays locked, nothing is left on the screen, and it doesn't come again.</summary>

@@ -146,7 +146,7 @@ public sealed class PortraitTests : GameTest
         StepFrames(1);
         // The second press means the page that is opening.
         for (int i = 0; i < 2; i++) button.Clicked.Invoke();
-        Assert.StartsWith("https://example.org/EliteResult", Assert.Single(opened));
+        Assert.StartsWith("https://example.org/a/kivo-racing/?s=elite&f=", Assert.Single(opened));
 
         GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = null!;
         PlayerProfileInfoDisplay lost = Make();

@@ -17,6 +17,8 @@ internal sealed class SupportDesk : GameScreen
         HorizontalLayout buttons = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
         UiKit.Button(buttons, "Show FAQS").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(debug.ShowFAQS);
         UiKit.Button(buttons, "Show Conversation").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(debug.ShowConversation);
+        UiKit.Button(buttons, "Log Inbox").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .Calls(static () => SupportManager.GetSupportAPI<HelpShiftAPI>()?.OnLogInboxDataClicked());
         SupportManager.Instance.Use(new Desk(UiKit.Paragraph(column, UiStyle.Small).Sized(height: 760f)));
         debug.ShowConversation();
     }

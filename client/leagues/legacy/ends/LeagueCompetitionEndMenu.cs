@@ -26,6 +26,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
     /// <summary>The next competition follows by itself.</summary>
     [Authored] internal bool _nextRewardOnAnimFinished;
 
+    private const string Ranking = "%%currentRanking%%", Details = "%%details%%";
     private string _originalRankText = "";
 
     public override void Init(List<RewardList> rewardLists)
@@ -54,16 +55,25 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         if (_nextRewardOnAnimFinished) NextReward();
     }
 
+    /// <summary>Says it anew when the language changes, if the sentence is one of the game's.</summary>
+    internal void TellRank(int rank)
+    {
+        if (_rank == null) return;
+        (string place, string suffix) = ($"{rank}", LocalizationTools.GetOrdinalSuffix(rank));
+        if (_rank!.GetComponent<LocalizedRichText>() is { } sentence)
+        {
+            sentence.AddReplacementString(Ranking, place);
+            sentence.AddReplacementString(Details, suffix);
+        }
+        else _rank.Text = _originalRankText.Replace(Ranking, place, StringComparison.Ordinal).Replace(Details, suffix, StringComparison.Ordinal);
+    }
+
     private static Event? FindEvent(int id) => MapElementCatalog.Current is { } map && map.ContainsEvent(id) ? map.FindMapElementEvent(id) : null;
 
     private void ShowResult(RewardListEvent result)
     {
         if (_currentLeagueInfos != null) _currentLeagueInfos!.Init(result.LeagueLevel, isHighlighted: false);
-        if (_rank != null)
-        {
-            _rank!.Text = _originalRankText.Replace("%%currentRanking%%", $"{result.Rank}", StringComparison.Ordinal)
-                .Replace("%%details%%", LocalizationTools.GetOrdinalSuffix(result.Rank), StringComparison.Ordinal);
-        }
+        TellRank(result.Rank);
         if (_deltaLeaguePoints != null) _deltaLeaguePoints!.Text = RankFieldLeagueCompetition.FormatDeltaLeaguePoints(result.DeltaLeaguePoints);
         if (_deltaPointsColorSwitcher != null) _deltaPointsColorSwitcher!.CompareAndSwitch(FormatHelper.FormatLeaguePoints(result.DeltaLeaguePoints));
         if (FindEvent(result.Event) is not { } competition) return;

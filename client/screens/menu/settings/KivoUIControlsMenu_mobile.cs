@@ -1,6 +1,8 @@
 using Zorvik.Inputs;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -51,6 +53,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     {
         InputManager.ForceGamepadControls = !InputManager.ForceGamepadControls;
         UpdateGamepadTouchControls(InputManager.HasMainDevice());
+        TutorialManager.TryGetInstance?.NoteFound(OnboardingStepTracking.ControlChosen);
     }
 
     public void SelectMode(ControllerMode mode)
@@ -58,6 +61,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         SaveControllerMode(mode);
         ApplyControllerMode(mode);
         UpdateDisplay(mode);
+        TutorialManager.TryGetInstance?.NoteFound(OnboardingStepTracking.ControlChosen);
     }
 
     public void LoadSettings()

@@ -35,6 +35,11 @@ internal static class ScreenSamples
             screen.GetComponent<UIOptionMenu>()!.DisplayOptionMenu(UIOptionMenu.DisplayMode.Complete);
             screen.GetComponent<UIOptionMenu>()!.ShowFlags();
         }),
+        ("gui/templates/league/leaguecompetitionendmenubundle", "", static screen =>
+        {
+            Show(screen);
+            screen.GetComponent<LeagueCompetitionEndMenu>()!.TellRank(12);
+        }),
         (Pause, "single race", PauseIn<SingleRaceMode>),
         (Pause, "duel", PauseIn<DuelRaceMode>),
         (Pause, "grand prix", PauseIn<GrandPrixRaceMode>),
