@@ -64,6 +64,32 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
     }
 
+    /// <summary>The last star that was missing opens the next championship, and a way grows to it.</summary>
+    [Fact]
+    public void AWayLeadsToWhatAChampionshipOpens()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        const int First = SeriesIds.MapChampionships, Next = First + 1;
+        foreach (int race in MapElementCatalog.Current!.FindChampionshipSolo(First)!.RacesUIDs) Zorvik.Race.CareerRuns.Count(First, race, rank: 3);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        List<(int, int, bool)> ways = [];
+        Map.ChampionshipTrailAnimFinished += (trail, start, target) => ways.Add((start.UniqueID, target.UniqueID, trail.SceneObject.ActiveInHierarchy));
+        Await(() => ways.Count > 0, "the way");
+        AwaitMap();
+        Assert.Equal([(First, Next, true)], ways);
+        // It isn't in the way of an open championship.
+        var way = Map.MapInfoTransform.SceneObject.GetComponentInChildren<Zorvik.Rendering.Trail>()!;
+        InputDriver.Tap(Key.Return);
+        AwaitTop<MenuContextChampionship>();
+        Assert.False(way.SceneObject.ActiveSelf);
+        InputDriver.Tap(Key.Escape);
+        AwaitTop<MapUIMenuContext>();
+        Assert.True(way.SceneObject.ActiveSelf);
+    }
+
     /// <summary>Somebody has challenged the player, and it is his turn.</summary>
     [Fact]
     public void AChallengeIsDrivenFromItsList()
