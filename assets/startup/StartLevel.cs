@@ -74,6 +74,7 @@ internal sealed class StartLevel : ContentPiece
                     new PushContent { _pushUID = reminder, _localizedMessage = new LocalizedString($"PUSH_{reminder}") }),
                 .. Lessons.Reminders, .. GrandPrixTexts.Reminders, .. Shop.ShopTexts.Reminders, .. WorldMap.LeagueEnds.Reminders,
             ];
+            WorldMap.ContestReminders.AddTo(settings);
             // A day, three days and a week.
             (settings._shortConnectionReminderTime, settings._mediumConnectionReminderTime, settings._longConnectionReminderTime) = (24, 72, 168);
         });

@@ -37,6 +37,7 @@ internal sealed class MapScene : ContentPiece
         map._colliderForCamera = flight;
         map._cameraBoundingBox = level.Child("Bounds").Has<EditableBox>();
         map._cameraBoundingBox._size = new Vector3(170f, 10f, 170f);
+        map._championshipPathTemplate = MakeWay(level);
         AddCameras(level, map, flight);
         AddScreen(level, map, content);
         content.Scene(SceneNames.Map, level);
@@ -74,6 +75,23 @@ internal sealed class MapScene : ContentPiece
             look._postProcessEffects = [PictureEffects.Corners(0.55f)];
         });
         map._sceneLight = light.Transform;
+    }
+
+    /// <summary>Flies from a championship to one that it opens, with sparks at its tip.</summary>
+    private static Trail MakeWay(SceneObject level)
+    {
+        SceneObject holder = level.Child("Way").Off();
+        Trail way = holder.Has<Trail>();
+        (way._createOnStart, way._completion, way._trailWidth, way._subDivisionCount) = (false, 0f, 0.7f, 32);
+        (way._tangentStart, way._tangentEnd) = (Vector3.Up * 16f, Vector3.Up * 16f);
+        (way._color, way._material) = (UiStyle.Gold, new Material(Shader.Find(GameShaders.Trail)!) { Name = "Way" });
+        ParticleSystem tip = ParticleRecipes.Sparks("Tip", UiStyle.Gold);
+        (tip._startSize, tip._stretch) = (new(0.3f, 0.7f), 0.1f);
+        tip.Transform.SetParent(holder.Transform, keepWorldPlace: false);
+        TrailAnimator growth = holder.Child("Growth").Has<TrailAnimator>();
+        (growth._trail, growth._particule1, growth._moveCurve) = (way, tip, AnimationCurve.Smooth((0f, 0f), (1f, 1f)));
+        (growth._duration, growth._autoStart) = (1.8f, false);
+        return way;
     }
 
     private static void AddCameras(SceneObject level, global::Map.Map map, MeshCollider flight)

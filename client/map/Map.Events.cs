@@ -14,7 +14,7 @@ public sealed partial class Map
     /// <summary>An event of the day stands on the map.</summary>
     public event Action<MapInfo> FlashEventAdded { add => _flashEventAddedEvent.Add(value); remove => _flashEventAddedEvent.Remove(value); }
 
-    /// <summary>The player's places are known, and stand on the icons.</summary>
+    /// <summary>The player's places are known.</summary>
     public event Action RankingBoardRetrieved { add => _rankingBoardRetrievedEvent.Add(value); remove => _rankingBoardRetrievedEvent.Remove(value); }
 
     /// <summary>Of the championships that he takes part in. None until the services have told.</summary>
@@ -53,8 +53,8 @@ public sealed partial class Map
     {
         if (!success || board is null || !_canUpdate) return;
         RankingBoard = board;
-        MapUtils.FillIconRanks(board, MapInfoList, isEvent: true);
         _rankingBoardRetrievedEvent.Alive?.Invoke();
+        MapUtils.FillIconRanks(board, MapInfoList, isEvent: true);
     }
 
     /// <summary>Others have taken the place of those that stood there.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Zorvik.Common.Player;
 using Zorvik.Rendering;
 using Zorvik.UI;
@@ -9,7 +10,11 @@ public sealed partial class Map
 {
     internal const string NewStuffMenuPath = "UI/Map/NewStuff", CongratsMenuPath = "UI/Map/Congrats";
 
+    /// <summary>Ways between championships lie over the clouds.</summary>
+    private const int PathOrder = 1;
+
     private readonly List<Trail> _championshipPathList = [];
+    private Routine? _showingPaths;
     private BundledMenuContainer<UIMapNewStuffMenu>? _newStuffMenuContainer;
     private BundledMenuContainer<UIMapCongrats>? _congratsMenuContainer;
     private int _newStuffZoneUniqueId;
@@ -92,7 +97,10 @@ public sealed partial class Map
         Trail trail = MapBuilder.CreateChampionshipPath(start, end, _championshipPathTemplate!);
         _championshipPathList.Add(trail);
         trail.SceneObject.SetActive(true);
-        trail.SceneObject.GetComponentInChildren<TrailAnimator>(includeInactive: true)?.Play();
+        SetSortingLayers(trail.Transform, PathOrder);
+        if (trail.SceneObject.GetComponentInChildren<TrailAnimator>(includeInactive: true) is not { } animator) return;
+        animator.Play();
+        StartRoutine(AwaitPath(trail, animator, start, end));
 
         MapInfo? Find(int id) => _allChampSoloList.Find(place => place.UniqueID == id);
     }
@@ -114,6 +122,31 @@ public sealed partial class Map
 
     public void OnChampionshipTrailAnimFinished(Trail trail, MapInfo start, MapInfo target) =>
         _championshipTrailAnimFinishedEvent.Alive?.Invoke(trail, start, target);
+
+    /// <summary>From a championship that has just been finished to those that it has opened, once the player looks at the map.</summary>
+    private IEnumerator ShowPaths(MapInfo finished, List<MapInfo> opened)
+    {
+        while (!_isViewSet || _discovering is not null || CameraTravelManager!.IsTravelling()
+            || MenuContext.MenuContextManager.GetLastNonModalContext() is not MapUIMenuContext) yield return null;
+        foreach (MapInfo next in opened)
+            if (!next.IsPreview) CreateChampionshipPath(finished.UniqueID, next.UniqueID);
+        _showingPaths = null;
+    }
+
+    /// <summary>The animator switches itself off at the end.</summary>
+    private IEnumerator AwaitPath(Trail trail, TrailAnimator animator, MapInfo start, MapInfo target)
+    {
+        while (animator != null && animator.SceneObject.ActiveSelf) yield return null;
+        if (animator != null) OnChampionshipTrailAnimFinished(trail, start, target);
+    }
+
+    /// <summary>The ways go with the places where they begin.</summary>
+    private void StopPaths()
+    {
+        if (_showingPaths is { } showing) StopRoutine(showing);
+        _showingPaths = null;
+        _championshipPathList.Clear();
+    }
 
     private void OnNewStuffInstanciated(UIMapNewStuffMenu menu)
     {

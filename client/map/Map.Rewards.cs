@@ -48,16 +48,17 @@ public sealed partial class Map
         if (_canUpdate) RewardMessageManager.TryGetInstance?.ShowRewards();
     }
 
-    /// <summary>The last race has opened other championships: the one that it belongs to shines.</summary>
+    /// <summary>The last race has opened other championships: the one that it belongs to shines, and ways lead to them.</summary>
     private void CheckFakeValidatedRewards()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var raceId } player) return;
         MapUtils.GetChampionshipAndRaceMapInfoFromRaceID(MapInfoList, raceId, out MapInfo? championship, out MapInfo? race);
         if (championship is not { IsValidated: true } || race is null || MapUtils.IsChampionshipWasValidated(championship, raceId, player.AnimStarRaceStars)
-            || MapUtils.GetUnlockedChampListWhenChampJustValidated(championship, _allChampSoloList).Count == 0) return;
+            || MapUtils.GetUnlockedChampListWhenChampJustValidated(championship, _allChampSoloList) is not { Count: > 0 } opened) return;
         if (championship.DaridIcon is UIMapDaridIconChampionship icon) icon.EnableGlow(true);
         else championship.HaveGlow = true;
         championship.IsComplete = false;
+        _showingPaths = StartRoutine(ShowPaths(championship, opened));
     }
 
     private void OnRewardCompleteClosed(RewardList rewardList)

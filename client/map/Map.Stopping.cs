@@ -19,7 +19,7 @@ public sealed partial class Map
         (_startRaceVehicleProfile, LeagueDecor, LeagueBundleRef) = (null, null, null);
         StopRewards();
         StopChallenges();
-        _championshipPathList.Clear();
+        StopPaths();
         RecordHandOff();
         ChooseRaceMenu?.Hide();
         HeaderMenu?.Hide();

@@ -140,6 +140,11 @@ public sealed partial class Map : IGameMode
         foreach (MapInfo place in MapInfoList) place.DaridIcon?.TextFadeGroup?.SceneObject.SetActive(false);
     }
 
+    /// <summary>For all that is seen of an object. What has the higher order is drawn over the rest.</summary>
+    public static void SetSortingLayers(Transform root, int order)
+    {
+        foreach (MeshRenderer part in root.SceneObject.GetComponentsInChildren<MeshRenderer>()) part.SortingOrder = order;
+    }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
@@ -209,8 +214,10 @@ public sealed partial class Map : IGameMode
         _secondsToUpdate -= Clock.FrameTime;
         if (_secondsToUpdate > 0f) return;
         _secondsToUpdate += Second;
-        _updateEverySecondEvent.Alive?.Invoke();
+        UpdateEverySecondFunction();
     }
+
+    private void UpdateEverySecondFunction() => _updateEverySecondEvent.Alive?.Invoke();
 
     private void LoadAndCreateAllIcons()
     {
@@ -220,12 +227,14 @@ public sealed partial class Map : IGameMode
         _daridIconMenu.InitializeIconParents();
         IconVisibility!.ShowOnlyFirstIconsAndTrack();
         IconVisibility.ApplyVisibility(force: true);
-        _updateEverySecondEvent.Alive?.Invoke();
+        UpdateEverySecondFunction();
     }
 
     /// <summary>The races of a championship get theirs when it is opened.</summary>
     private void CreateIcons(MapInfo place)
     {
+        if (place.Type == MapInfo.MapInfoType.LockedZone)
+            foreach (MapInfo hidden in place.Childrens ?? []) _daridIconMenu.CreatePreviewIcon(hidden, this);
         if (place.Type is MapInfo.MapInfoType.LockedZone or MapInfo.MapInfoType.NewZone or MapInfo.MapInfoType.HotSpot) return;
         _daridIconMenu.CreateDaridIcon(place, this);
         if (place.Type == MapInfo.MapInfoType.DailyEvent) _flashEventAddedEvent.Alive?.Invoke(place);

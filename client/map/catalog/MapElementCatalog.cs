@@ -6,11 +6,13 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>All that is on the world map. A number stands for one thing.</summary>
 public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapElementCatalogData, MapElementCatalogBuilder>, IRacesCatalog
 {
+    [Authored] internal bool _sortElements;
+
     /// <summary>None in a game without a world map.</summary>
     public static MapElementCatalog? Current => DatabaseManager.TryGetInstance?.GetCatalog<MapElementCatalog>();
 
     /// <summary>For tools that list what is on the map. The game takes things in the order in which they were added.</summary>
-    public bool SortElements { get; set; }
+    public bool SortElements { get => _sortElements; set => _sortElements = value; }
 
     public DailyEventsConfiguration DailyEventsConfiguration => _data.DailyEventsConfiguration;
     public RewardConfiguration RewardConfiguration => _data.RewardConfiguration;

@@ -67,6 +67,8 @@ public sealed class Trail : Component
         if (!_meshComponantsInitialized)
         {
             _meshComponantsInitialized = true;
+            // It may be made before it is first seen.
+            FindProperties();
             MeshRenderer renderer = SceneObject.AddComponent<MeshRenderer>();
             if (_material != null) renderer.SharedMaterial = _instanceMaterial = new Material(_material!);
             _meshFilter = SceneObject.AddComponent<MeshFilter>();
@@ -77,9 +79,7 @@ public sealed class Trail : Component
         _meshFilter.SharedMesh = GraphicsHelper.GenerateTrailMesh(_bezier, _subDivisionCount);
     }
 
-    protected override void OnWake() =>
-        (_radiusPropertyID, _completionPropertyID, _colorPropertyID, _startExtremityFadePropertyID, _endExtremityFadePropertyID) = (RadiusPropertyName,
-            CompletionPropertyName, ColorPropertyName, StartExtremityFadePropertyName, EndExtremityFadePropertyName);
+    protected override void OnWake() => FindProperties();
 
     protected override void OnFirstFrame()
     {
@@ -93,6 +93,10 @@ public sealed class Trail : Component
         Destroy(_meshFilter);
         _meshFilter = null;
     }
+
+    private void FindProperties() =>
+        (_radiusPropertyID, _completionPropertyID, _colorPropertyID, _startExtremityFadePropertyID, _endExtremityFadePropertyID) = (RadiusPropertyName,
+            CompletionPropertyName, ColorPropertyName, StartExtremityFadePropertyName, EndExtremityFadePropertyName);
 
     private void Set(PropertyId property, float value) => _instanceMaterial?.SetFloat(property, value);
 }

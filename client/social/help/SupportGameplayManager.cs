@@ -2,6 +2,7 @@ using System.Collections;
 using NewContent;
 using Purchase;
 using Zorvik.Common.Player;
+using Zorvik.Common.Tools;
 using Zorvik.GameManagement;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Catalogs.League;
@@ -26,6 +27,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     [Authored] internal float _campaignsAnswerCheckDelay = 10f;
     [Authored] internal bool _debugMode;
 
+    private BasicLogger? _logger;
     private bool _isManagerInitialized;
     private int _notificationCount;
     private Routine? _hsCheckMessageRoutine;
@@ -63,10 +65,15 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     }
 
     /// <summary>The player has bought a car.</summary>
-    public void UpdateOwnedCarsProperties() => HelpshiftAPI?.AddCampaignsProperties(PurchaseHelper.GetOfficialCarsOwned());
+    public void UpdateOwnedCarsProperties()
+    {
+        _logger?.Debug("Updating cars properties", isHighlighted: false);
+        HelpshiftAPI?.AddCampaignsProperties(PurchaseHelper.GetOfficialCarsOwned());
+    }
 
     protected override void OnWake()
     {
+        _logger = new BasicLogger(nameof(SupportGameplayManager), _debugMode);
         ReportIfDisabled();
         base.OnWake();
     }
@@ -117,6 +124,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     {
         if (_isManagerInitialized) return;
         _isManagerInitialized = true;
+        _logger?.Debug($"Create User with ID : {Player?.ServerUID}", isHighlighted: false);
         HelpshiftAPI?.Login(Player?.ServerUID ?? "", "");
         AddCampaignsProperties();
         GameManager.Instance.GameModeStarted += OnGameModeStarted;
@@ -138,20 +146,30 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         UpdateRankingProperties(driver.Ranking.CupsPoints);
         UpdateWalletProperties(driver.WalletProfile.ResourcePoints, driver.WalletProfile.KivoTickets, driver.WalletProfile.XP, 0f, 0f, silent: true);
         desk.AddCampaignsProperty(HOLIDAY_PASS, driver.ChristmasPassProfile.IsChristmasPassOwned());
-        desk.AddCampaignsProperty(ESPORT_MISSIONS_COUNT, driver.ESportProfile.GetCompletedMissionsCount());
+        UpdateMissionsProperties(desk, driver);
+    }
+
+    private void UpdateMissionsProperties(HelpShiftAPI desk, KivoPlayerProfile driver)
+    {
+        int count = driver.ESportProfile.GetCompletedMissionsCount();
+        desk.AddCampaignsProperty(ESPORT_MISSIONS_COUNT, count);
+        _logger?.Debug($"Updating Missions count = {count}", isHighlighted: true);
     }
 
     private void UpdateRankingProperties(int cupsPoints)
     {
         if (HelpshiftAPI is not { } desk || Player is not KivoPlayerProfile driver) return;
+        _logger?.Debug("Updating Ranking properties", isHighlighted: true);
         (int league, int elite, int percentage) = (driver.Ranking.LeagueTier, driver.Ranking.EliteLeagueTier, 0);
         if (_debugMode) (league, elite, percentage) = (DebugTier, DebugTier, DebugPercentage);
+        else if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { } leagues)
+            _logger?.Error("Unable to get league catalog : can not set league progression");
         else
         {
-            KivoLeagueCatalog? leagues = DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
-            ILeagueElement? reached = league == leagues?.Configuration?.EliteLeagueIndex
-                ? leagues.Description?.GetEliteLeague(elite, clampEliteLeagueIndex: true) : leagues?.Description?.GetLeague(league, clampLeagueIndex: true);
-            if (reached is null) Logger.LogError(nameof(SupportGameplayManager), "Can not set league progression as returned league is null");
+            bool isElite = league == leagues.Configuration?.EliteLeagueIndex;
+            ILeagueElement? reached = isElite
+                ? leagues.Description?.GetEliteLeague(elite, clampEliteLeagueIndex: true) : leagues.Description?.GetLeague(league, clampLeagueIndex: true);
+            if (reached is null) _logger?.Error($"Can not set league progression as returned {(isElite ? "elite league" : "league")} is null");
             else percentage = (int)(reached.GetProgressionPercentage(driver.Ranking.CupsPoints) * 100f);
         }
         desk.AddCampaignsProperty(LEAGUE_TIER, league);
@@ -159,8 +177,11 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         desk.AddCampaignsProperty(PROGRESSION_TO_NEXT_LEAGUE, percentage);
     }
 
-    private void UpdateWalletProperties(float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent) =>
+    private void UpdateWalletProperties(float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent)
+    {
+        if (_debugMode) _logger?.Debug($"Updating Wallet properties with {resourcePoints} resource points", isHighlighted: false);
         HelpshiftAPI?.AddCampaignsProperty(HelpShiftCampaignsKeys.RESOURCE_POINTS, (int)resourcePoints);
+    }
 
     private void OnGameModeStarted(IGameMode gameMode)
     {
@@ -177,11 +198,14 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private IEnumerator CheckForStaffAnswers()
     {
+        _logger?.Debug("CheckForStaffAnswers started", isHighlighted: true);
         while (HelpshiftAPI?.Campaigns is { } campaigns)
         {
+            _logger?.Debug("CheckForStaffAnswers : Request unread messages", isHighlighted: false);
             campaigns.RequestUnreadMessagesCount();
             yield return new WaitSeconds(_campaignsAnswerCheckDelay, real: true);
         }
+        _logger?.Debug("CheckForStaffAnswers : HelpShift Campaigns is null => Stopping", isHighlighted: false);
     }
 
     private void Receive(int count)

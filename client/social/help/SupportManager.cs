@@ -71,6 +71,12 @@ public sealed class SupportManager : Singleton<SupportManager>
         }
     }
 
+    /// <summary>At once, for a scene with an object that hears of the answers. Otherwise each help desk begins when it is first asked.</summary>
+    internal void InitializeAPI()
+    {
+        foreach (SupportAPI way in _supportAPI) way.Initialize(CallbackObjectName);
+    }
+
     /// <summary>Another help desk than none.</summary>
     internal void Use(IHelpShiftApiPlatform platform)
     {

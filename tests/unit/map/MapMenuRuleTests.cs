@@ -1,3 +1,4 @@
+using Map;
 using Vehicle;
 using Zorvik.Inputs;
 using Zorvik.UI;
@@ -13,6 +14,37 @@ public sealed class MapMenuRuleTests : GameTest
         UIChallengeSetup.BetLimit[] limits = [new() { _level = 5, _maxBet = 500 }, new() { _level = 1, _maxBet = 100 }, new() { _level = 10, _maxBet = 1000 }];
         Assert.Equal([100, 500, 1000, 1000, 1000], ((int[])[0, 3, 5, 10, 40]).Select(level => UIChallengeSetup.GetMaxBet(limits, level, otherwise: 7)));
         Assert.Equal(7, UIChallengeSetup.GetMaxBet([], 3, otherwise: 7));
+    }
+
+    /// <summary>Menus mark what they want to be seen. What lies under clouds stays there, but for the races of an open championship.</summary>
+    [Fact]
+    public void MenusChooseWhatTheMapShows()
+    {
+        MapInfo race = Place("race"), cup = Place("cup"), hidden = Place("hidden"), far = Place("far"), zone = Place("zone"), spot = Place("spot"), challenge = Place("challenge");
+        cup.Childrens = [race];
+        foreach (MapInfo place in (MapInfo[])[race, hidden, far, zone]) place.IsDiscovered = false;
+        (far.IsVisibleOverClouds, zone.Type, spot.CanBeVisible) = (true, MapInfo.MapInfoType.NewZone, false);
+        MapInfo[] all = [race, cup, hidden, far, zone, spot, challenge];
+        foreach (MapInfo place in all) place.VisibilityMarker = false;
+        var icons = new IconVisibility([cup, hidden, far, zone, spot], [challenge]);
+
+        icons.ShowOnlyFirstIconsAndTrack();
+        Assert.Equal("cup far zone challenge", Marked());
+        icons.ShowListRecursive([cup, hidden], enable: true);
+        icons.ShowChampRaces(cup, enable: true);
+        Assert.Equal("race cup far zone challenge", Marked());
+        icons.ShowOnlyIcon(far);
+        icons.ShowChallengeIcons(enable: false);
+        Assert.Equal("far", Marked());
+
+        string Marked() => string.Join(' ', all.Where(static place => place.VisibilityMarker).Select(static place => place.Name));
+
+        static MapInfo Place(string name)
+        {
+            var place = new SceneObject(name).AddComponent<MapInfo>();
+            place.IsDiscovered = true;
+            return place;
+        }
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+#pragma warning disable CS0618 // Stored races may still be of the former kinds.
 using Database;
 using Purchase;
 using RaceData;
@@ -49,6 +50,7 @@ public sealed class MapRecordTests : GameTest
         System.Globalization.CultureInfo.CurrentCulture = new("de-DE");
         string[] sent = [.. all.Select(element => $"{element.ToJSONString(_map)}".Replace('"', '\''))];
         System.Globalization.CultureInfo.CurrentCulture = culture;
+        ExpectError("race (9) not present in this catalog");
         Assert.Equal("{'type':'RaceDerby','UID':'1','visible':'True','track':'7','coolDown':'0','playableInCheckpoint':'False','playableInDerby':'True','event':'2',"
             + "'rewards':" + $"{new RewardPool().ToJSONString()}".Replace('"', '\'') + ",'races':['5']}", sent[0]);
         Assert.Equal("{'type':'ChampionshipSolo','UID':'2','visible':'True','name':'Cup','bubblePlayerCount':'20','starCountToUnlock':'0','races':['1'],'carClasses':['B'],"

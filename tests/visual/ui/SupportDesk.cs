@@ -18,8 +18,10 @@ internal sealed class SupportDesk : GameScreen
         UiKit.Button(buttons, "Show FAQS").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(debug.ShowFAQS);
         UiKit.Button(buttons, "Show Conversation").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(debug.ShowConversation);
         UiKit.Button(buttons, "Log Inbox").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .Calls(static () => SupportManager.GetSupportAPI<HelpShiftAPI>()?.OnLogInboxDataClicked());
+            .Clicked.AddListener(static () => SupportManager.GetSupportAPI<HelpShiftAPI>()?.OnLogInboxDataClicked());
         SupportManager.Instance.Use(new Desk(UiKit.Paragraph(column, UiStyle.Small).Sized(height: 760f)));
+        SupportManager.Instance.CallbackObjectName = managers.Name;
+        SupportManager.Instance.InitializeAPI();
         debug.ShowConversation();
     }
 
@@ -28,7 +30,7 @@ internal sealed class SupportDesk : GameScreen
     {
         public IHelpDeskCampaigns Campaigns => this;
 
-        public void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName) => Write("install", configuration);
+        public void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName) => Write($"install for {callbackObjectName}", configuration);
         public void Login(string identifier, string name) => Write($"login {identifier} {name}", []);
         public void SetMetadata(Dictionary<string, object?> metadata) => Write("player", metadata);
         public void SetLanguage(string code) => Write($"language {code}", []);
@@ -37,7 +39,7 @@ internal sealed class SupportDesk : GameScreen
         public void ShowSingleFAQ(string section, Dictionary<string, object?> parameters) => Write($"page {section}", parameters);
         public void ShowConversation(Dictionary<string, object?> parameters) => Write("conversation", parameters);
         public void RequestUnreadMessages() => Write("any news?", []);
-        public IReadOnlyList<HelpDeskMessage> ReadInbox() => [];
+        public IReadOnlyList<HelpDeskMessage> ReadInbox() => [new("1", "A race for two", 1e9, HasExpiry: true) { Actions = [new("Open", "", "", "link", CompletesGoal: true)] }];
         public void DeleteMessage(string identifier) => Write($"delete {identifier}", []);
         public void ShowInbox(Dictionary<string, object> configuration) => Write("inbox", []);
         public void RequestUnreadMessagesCount() => Write("how many?", []);

@@ -88,14 +88,14 @@ public class Event : Element, IRaceEvent
         (_diapoBackground, _diapoBlazon, _diapoCars) = (other._diapoBackground, other._diapoBlazon, other._diapoCars);
     }
 
-    /// <summary>Races that nobody sees are left out.</summary>
+    /// <summary>Races that nobody sees are left out, and unknown ones are told in the log.</summary>
     public override JSONClass ToJSONString(MapElementCatalog catalog)
     {
         JSONClass json = base.ToJSONString(catalog);
         json[Keys.Name.Value] = _name;
         json[Keys.BubblePlayerCount.Value] = JSONNode.Text(_bubblePlayerCount);
         json[Keys.StarCountToUnlock.Value] = JSONNode.Text(_starCountToUnlock);
-        json[Keys.Races.Value] = CatalogTools.LintIntToJSONArray(ConstructVisibleRacesList(catalog).Select(static race => race.UniqueID));
+        json[Keys.Races.Value] = CatalogTools.LintIntToJSONArray(_races.Where(id => catalog.FindMapElementRace(id) is { IsVisible: true }));
         json[Keys.CarClasses.Value] = _vehicleClasses.ToJSONArray();
         json[Keys.CarSubClasses.Value] = _vehicleSubClasses.ToJSONArray();
         json[Keys.CarModels.Value] = CatalogTools.LintIntToJSONArray(_vehicleDescriptions);

@@ -32,7 +32,7 @@ public static partial class EventHelpers
     /// <summary>The performance index that a car should have: the race's own, or its championship's.</summary>
     public static int GetSuggestedIP(IRace race)
     {
-        if (race is MapRace { SuggestedIPOverride: not None and var own }) return own;
+        if (race.SuggestedIPOverride is not None and var own) return own;
         if (race is MapRace placed && MapElementCatalog.Current?.FindEventFromRace(placed.UniqueID, excludeDailyEvent: false) is ChampionshipSolo championship)
             return championship.SuggestedIP;
         Logger.LogError(nameof(EventHelpers), "The given race is not in a solo championship.");

@@ -5,6 +5,7 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 
 // Stored data may still hold these. New races are plain ones with the same type.
 
+[Obsolete("Use only MapElement.Race")]
 public sealed class RaceDerby : Race
 {
     [DtdSerializeField] internal int _opponentProfileUniqueID, _offsetUniqueID;
@@ -29,6 +30,8 @@ public sealed class RaceDerby : Race
     }
 }
 
+[Obsolete("Use only MapElement.Race")]
 public sealed class RaceOutRun() : Race(MapElementType.RaceCheckpoint);
 
+[Obsolete("Use only MapElement.Race")]
 public sealed class RaceTimeAttack() : Race(MapElementType.RaceTimeAttack);

@@ -1,0 +1,76 @@
+using Database;
+using Zorvik.Assets.WorldMap;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.GameManagement;
+using Zorvik.Localization;
+using Zorvik.Notifications;
+using Zorvik.Tests.Localization;
+using Zorvik.Tests.Profile;
+
+namespace Zorvik.Tests.WorldMap;
+
+/// <summary>Of which contests of the map the player hears while the game is closed.</summary>
+public sealed class ContestReminderTests : ProfileTest
+{
+    private readonly QuorPlayerProfile _career = new() { _State = Zorvik.Network.SigninState.Signed };
+    private readonly MapElementCatalog _map = DataAsset.Create<MapElementCatalog>();
+
+    public ContestReminderTests()
+    {
+        var texts = DataAsset.Create<LocalizationCatalog>();
+        TestTexts.Add(texts, "eng", [.. ContestReminders.Texts.Select(static text => (text.Id, text.English))]);
+        texts.IsCatalogLoaded = true;
+        DatabaseManager.Instance.Catalogs.Add(texts);
+        DatabaseManager.Instance.Catalogs.Add(_map);
+        GameManager game = new SceneObject("game").AddComponent<GameManager>();
+        game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _career;
+        PushManager pushes = new SceneObject("Pushes").AddComponent<PushManager>();
+        pushes._settings = DataAsset.Create<PushSettings>();
+        ContestReminders.AddTo(pushes._settings);
+        StepFrames(2);
+    }
+
+    [Fact]
+    public void PlayersHearOfBeginningsAndEnds()
+    {
+        DateTime day = ZorvikTime.UtcNow.Date.AddDays(2), now = ZorvikTime.UtcNow;
+        Add(7, day.AddHours(14.1), isRegistered: false);
+        Add(12, day.AddHours(14.5), isRegistered: true);
+        Add(70, day.AddHours(14.9), isRegistered: false);
+        Add(345, day.AddHours(15), isRegistered: false);
+        // Too late for word of its beginning.
+        Add(8, now.AddMinutes(50), isRegistered: false);
+        QuorEventProfile running = Add(5, now.AddDays(-1), isRegistered: true);
+        running.EndDate = now.AddHours(30);
+        var holder = new SceneObject("Map");
+        holder.SetActive(false);
+        var map = holder.AddComponent<global::Map.Map>();
+
+        string[] beginnings = ["NewChampionshipUnregistered 345: Cup 345 begins soon. Sign up now!", "NewChampionshipsUnregistered 770: 2 championships begin soon. Sign up now!"];
+        map.ManageChampionshipPushes();
+        map.ManageChampionshipPushes();
+        Assert.Equal(beginnings, List());
+
+        EventHelpers.HandleRegisterPushes((EventPvP)_map.FindMapElementEvent(5)!);
+        Assert.Equal(["End 5: Cup 5 is almost over. Drive a better time now!", "EndSoon 5: Cup 5 ends in 24 hours.", .. beginnings], List());
+        Assert.Equal([6, 28], NotificationManager.GetScheduledLocalNotifications().Where(static each => each.UserInfo.Keys.Single().StartsWith("End", StringComparison.Ordinal))
+            .Select(static each => (int)Math.Round((each.UTCFireDate - DateTime.UtcNow).TotalHours)).Order());
+
+        // He is here, so nobody has to call him.
+        running.EndDate = now.AddHours(1);
+        map.ManageChampionshipPushes();
+        Assert.Equal(beginnings, List());
+    }
+
+    private static string[] List() => [.. NotificationManager.GetScheduledLocalNotifications()
+        .Select(static each => $"{each.UserInfo.Keys.Single()} {each.UserInfo.Values.Single()}: {each.AlertBody}").Order(StringComparer.Ordinal)];
+
+    private QuorEventProfile Add(int id, DateTime start, bool isRegistered)
+    {
+        _map.AddElement(new EventPvP { _uniqueID = id, Name = $"Cup {id}" });
+        var profile = new QuorEventProfile(id, start, start.AddDays(3)) { IsRegistered = isRegistered };
+        _career.MapProfile.GetOrCreateDistrict(1)._AddEvent(profile);
+        return profile;
+    }
+}
