@@ -64,6 +64,7 @@ internal static class MapIcons
         UiKit.Shape(panel, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleLeft, 18f, 0f, 28f, 28f);
         AddRank(icon, Size);
         (icon._iconOrderer, icon._expandAnimator) = (orderer, expander);
+        icon._animPreview = icon.Fader(icon);
         return icon;
     }
 

@@ -233,6 +233,8 @@ public sealed partial class Map : IGameMode
     /// <summary>The races of a championship get theirs when it is opened.</summary>
     private void CreateIcons(MapInfo place)
     {
+        if (place.Type == MapInfo.MapInfoType.LockedZone)
+            foreach (MapInfo hidden in place.Childrens ?? []) _daridIconMenu.CreatePreviewIcon(hidden, this);
         if (place.Type is MapInfo.MapInfoType.LockedZone or MapInfo.MapInfoType.NewZone or MapInfo.MapInfoType.HotSpot) return;
         _daridIconMenu.CreateDaridIcon(place, this);
         if (place.Type == MapInfo.MapInfoType.DailyEvent) _flashEventAddedEvent.Alive?.Invoke(place);

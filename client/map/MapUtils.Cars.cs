@@ -40,8 +40,9 @@ public static partial class MapUtils
         return data;
     }
 
-    public static List<QuorProfile.QuorVehicleProfile> GetFilteredAvailableVehiclesForEvent(Event mapEvent) => QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true)
-        .FindAll(vehicle => IsAllowed(vehicle, mapEvent));
+    /// <summary>The same that the race's menu offers.</summary>
+    public static List<QuorProfile.QuorVehicleProfile> GetFilteredAvailableVehiclesForEvent(Event mapEvent) =>
+        UIVehicleSelector.FilterDisplayedVehicles(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true), UIVehicleSelectorFilter.FromMapEvent(mapEvent));
 
     public static bool HaveCarForChampionship(Event mapEvent) => GetFilteredAvailableVehiclesForEvent(mapEvent).Count > 0;
 
@@ -89,15 +90,6 @@ public static partial class MapUtils
         }
         cheapestModelId = -1;
         return null;
-    }
-
-    private static bool IsAllowed(QuorProfile.QuorVehicleProfile vehicle, Event mapEvent)
-    {
-        if (vehicle.FindModelDescription() is not { } model) return false;
-        SubClass subClass = model.GameplayDescription.SubClass;
-        if (mapEvent.VehicleClasses.Count > 0) return mapEvent.VehicleClasses.Contains(Catalog.ClassesBySubClass[subClass]);
-        if (mapEvent.VehicleSubClasses.Count > 0) return mapEvent.VehicleSubClasses.Contains(subClass);
-        return mapEvent.VehicleDescriptions.Count == 0 || (VehicleHelpers.FindDescription(vehicle) is { } found && mapEvent.VehicleDescriptions.Contains(found.UniqueID));
     }
 
     private static bool IsOpen(MapInfo place) =>

@@ -121,7 +121,7 @@ public static partial class MapBuilder
     }
 
     /// <summary>Events around one car.</summary>
-    private static void AddSeasonals(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
+    public static void AddSeasonals(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
     {
         List<CarEventAgent> agents = [];
         SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents);
@@ -137,7 +137,7 @@ public static partial class MapBuilder
             MapInfo mapInfo = CreateMapInfoSceneObject($"CarEvent {description.Name}", mapInfosParent, map);
             (mapInfo.Type, mapInfo.DaridIconType) = (MapInfo.MapInfoType.CarEvent, UIMapDaridIconMenu.MapDaridIconType.CarEvent);
             (mapInfo.UniqueID, mapInfo.SeasonalAgent, mapInfo.UsedElement) = (description.UniqueID, agent, contest);
-            mapInfo.Transform.LocalPosition = contest.Position;
+            mapInfo.Transform.Position = contest.Position;
             CountDown(mapInfo, map);
             mapInfoList.Add(mapInfo);
         }

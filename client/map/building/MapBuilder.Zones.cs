@@ -97,6 +97,8 @@ public static partial class MapBuilder
         {
             child.CanBeVisible = true;
             (child.NoInteraction, child.IsDiscovered, child.IsZoneDiscovered, child.Visible) = (false, false, false, false);
+            // From now on it asks for its stars.
+            (child.IsPreview, child.IsLocked) = (false, child.IsLocked || child.IsNotEnoughStar);
             map.MapInfoList.Add(child);
             CreateChampionshipSoloRaces(child, map);
         }

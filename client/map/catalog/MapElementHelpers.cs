@@ -8,24 +8,30 @@ public static class MapElementHelpers
 {
     public const string GAMEMODE_SPRITES_PATH = "Sprites/UI/Menus/Map/GameModes/";
 
-    /// <summary>Against the clock on a day's event is against somebody's ghost.</summary>
-    public static string GetLocalizedRaceMode(Event? currentEvent, MapRace currentRace) => LocalizationTools.GetText(currentEvent switch
-    {
-        DailyEvent { Type: MapElementType.DailyEvent, RaceMode: var mode } => mode switch
-        {
-            RaceModeType.Derby => "GAMEMODE_DERBY",
-            RaceModeType.Checkpoint => "GAMEMODE_CHECKPOINT",
-            RaceModeType.TimeAttack => "GAMEMODE_DUEL",
-            _ => "",
-        },
-        _ => currentRace.Type switch
+    /// <summary>Of what stands at a place of the map; nothing where no race is.</summary>
+    public static string GetLocalizedRaceMode(global::Map.MapInfo mapInfo) => mapInfo.UsedRace is { } race ? GetLocalizedRaceMode(mapInfo.UsedEvent, race) : "";
+
+    public static string GetLocalizedRaceMode(Event? currentEvent, MapRace currentRace) => currentEvent is DailyEvent { Type: MapElementType.DailyEvent, RaceMode: var mode }
+        ? GetLocalizedDailyEventRaceMode(mode)
+        : LocalizationTools.GetText(currentRace.Type switch
         {
             MapElementType.RaceDerby => "GAMEMODE_DERBY",
             MapElementType.RaceCheckpoint => "GAMEMODE_CHECKPOINT",
             MapElementType.RaceTimeAttack => "GAMEMODE_TIMEATTACK",
             _ => "",
-        },
-    });
+        });
+
+    public static string GetLocalizedDailyEventRaceMode(DailyEventProfile profile) => GetLocalizedDailyEventRaceMode(profile.RaceMode);
+
+    /// <summary>The kind of race that is driven in a mode.</summary>
+    public static MapElementType GetMapElementTypeFromGameMode(RaceModeType mode) => mode switch
+    {
+        RaceModeType.TimeAttack => MapElementType.RaceTimeAttack,
+        RaceModeType.Checkpoint => MapElementType.RaceCheckpoint,
+        RaceModeType.Radar => MapElementType.RaceRadar,
+        RaceModeType.Derby => MapElementType.RaceDerby,
+        _ => throw new NotImplementedException($"No kind of race for {mode}"),
+    };
 
     public static Sprite? GetSprite(Event? currentEvent, MapRace currentRace) => Resources.Load<Sprite>(ComputeSpritePath(currentEvent, currentRace));
 
@@ -48,4 +54,13 @@ public static class MapElementHelpers
             _ => throw new NotImplementedException($"No picture for {currentRace.Type}"),
         },
     };
+
+    /// <summary>Against the clock on a day's event is against somebody's ghost.</summary>
+    private static string GetLocalizedDailyEventRaceMode(RaceModeType mode) => LocalizationTools.GetText(mode switch
+    {
+        RaceModeType.Derby => "GAMEMODE_DERBY",
+        RaceModeType.Checkpoint => "GAMEMODE_CHECKPOINT",
+        RaceModeType.TimeAttack => "GAMEMODE_DUEL",
+        _ => "",
+    });
 }

@@ -90,6 +90,23 @@ public sealed class MapClouds : Component
     public SceneObject? GetCloudSceneObject(int zoneUniqueId) =>
         MapElementCatalog.Current is { } catalog && catalog.ContainsZone(zoneUniqueId) ? GetCloud(catalog.FindZone(zoneUniqueId)!.ZoneId) : null;
 
+    /// <summary>The zone whose cloud lies where a ray goes down; 0 for none.</summary>
+    public int FindZone(Ray ray)
+    {
+        int nearest = 0;
+        float best = 1f;
+        for (int i = 0; i < _clouds.Count; i++)
+        {
+            if (_clouds[i] == null || !_clouds[i].ActiveInHierarchy || _clouds[i].GetComponentInChildren<Renderer>() is not { } renderer) continue;
+            Bounds cloud = renderer.Bounds;
+            Vector3 way = ray.GetPoint((cloud.Center.Y - ray.Origin.Y) / ray.Direction.Y) - cloud.Center;
+            // In parts of its reach: clouds are round.
+            float part = new Vector2(way.X / cloud.Extents.X, way.Z / cloud.Extents.Z).Length;
+            if (part < best) (nearest, best) = (i + 1, part);
+        }
+        return nearest > 0 ? MapElementCatalog.Current?.FindZoneByZoneId(nearest)?.UniqueID ?? 0 : 0;
+    }
+
     protected override void OnFrame()
     {
         for (int i = _cloudHighlights.Count - 1; i >= 0; i--)

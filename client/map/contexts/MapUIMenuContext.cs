@@ -8,6 +8,9 @@ using Zorvik.UI.EventSystems;
 /// <summary>The map itself, with nothing open over it: it can be moved over and its icons pressed.</summary>
 public sealed class MapUIMenuContext : MenuContextMap
 {
+    /// <summary>Over which a stick has led the camera; 0 for none.</summary>
+    private int _liftedZone;
+
     public MapUIMenuContext(UIMapDaridIconMenu? handler, MenuContext? ownerContext) : base(null, handler, ownerContext)
     {
         IsBackable = IsUsingTouchNavigation = IsUsingSwipeNavigation = false;
@@ -22,8 +25,22 @@ public sealed class MapUIMenuContext : MenuContextMap
 
     public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
     {
+        LiftCloud(0);
         AllowCameraMotion(false);
         base.OnMenuLostFocus(focusInfos);
+    }
+
+    /// <summary>Who presses a cloud sees for a moment what waits below it.</summary>
+    public override void OnTap(Vector2 position)
+    {
+        if (Map is { MapClouds: { } clouds } map && FindZone(map, position) is > 0 and var zone) clouds.HighlightCloud(zone, map, forceAutoHide: true);
+    }
+
+    /// <summary>A stick leads over clouds instead. They stay up until it leads on.</summary>
+    public override void OnFreeRoamUpdated()
+    {
+        if (Map is { CameraFreeRoam: { } camera } map && (_liftedZone > 0 || camera.CurrentControl == CameraFreeRoam.ControlType.Stick))
+            LiftCloud(FindZone(map, new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f)));
     }
 
     /// <summary>The selection is found by the camera, never taken up again.</summary>
@@ -63,6 +80,17 @@ public sealed class MapUIMenuContext : MenuContextMap
     protected override void _OnSecondaryMove(AxisEventData data)
     {
         if (data.Direction is MoveDirection.Up or MoveDirection.Down) _OnZoom(data);
+    }
+
+    private static int FindZone(global::Map.Map map, Vector2 position) => map is { MapClouds: { } clouds, DaridIconMenu.WorldCamera: { } camera }
+        ? clouds.FindZone(camera.ScreenPointToRay((Vector3)position)) : 0;
+
+    private void LiftCloud(int zone)
+    {
+        if (zone == _liftedZone || Map is not { MapClouds: { } clouds } map) return;
+        if (_liftedZone > 0) clouds.StopHighlightCloud(_liftedZone);
+        _liftedZone = zone;
+        if (zone > 0) clouds.HighlightCloud(zone, map, forceAutoHide: false);
     }
 
     private void OnMainCameraChanged(Camera topCamera)

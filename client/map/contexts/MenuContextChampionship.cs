@@ -41,7 +41,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public override void OnContextPushed()
     {
         FollowTexts(true);
-        Open(isReturning: false);
+        OnInitContext(other: false);
         base.OnContextPushed();
         SetupNavigation();
     }
@@ -49,7 +49,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
     {
         FollowTexts(true);
-        if (focusInfos.FocusType != MenuContextFocusType.PopModal) Open(isReturning: true);
+        if (focusInfos.FocusType != MenuContextFocusType.PopModal) OnInitContext(other: true);
         base.OnMenuHasFocus(focusInfos);
         SetupNavigation();
     }
@@ -57,7 +57,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
     {
         FollowTexts(false);
-        if (focusInfos.FocusType != MenuContextFocusType.ModalSet) Close(isLeaving: false);
+        if (focusInfos.FocusType != MenuContextFocusType.ModalSet) OnUninitContext(other: true);
         HideRewards();
         AllowCameraMotion(false);
         AllowIcons(false);
@@ -68,8 +68,8 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     {
         FollowTexts(false);
         _daridIconOrderer = null;
-        Close(isLeaving: true);
-        HoldTouches(false);
+        OnUninitContext(other: false);
+        UnlockInteractions();
         HideRewards();
         AllowCameraMotion(false);
         if (_previousDaridIconMenuContext is { } previous)
@@ -98,7 +98,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     {
         if (_travelEnded) return;
         _travelEnded = true;
-        HoldTouches(false);
+        UnlockInteractions();
         if (Menu is { } menu && menu.IsEnabled()) menu.AllowFillLeaderboard = true;
         // It wasn't in sight when the camera left.
         if (_nextRace is { } race && InputManager.UsesSelection && IsLastContext()) Icons?.ForceSelection(race);
@@ -145,16 +145,18 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     }
 
     /// <summary>The races are shown before the camera leaves: it may arrive at once, and chooses one of them.</summary>
-    private void Open(bool isReturning)
+    /// <param name="other">It was open already, below something else.</param>
+    private void OnInitContext(bool other)
     {
         if (Map is not { IconVisibility: { } icons } map || MapInfo is not { } place) return;
         map.CurrentEventBoard = null;
-        if (isReturning) _noHideFrameCounter = 0;
+        if (other) _noHideFrameCounter = 0;
         else
         {
             (_iconCouldBeVisible, _travelEnded, _noHideFrameCounter) = (place.CanBeVisible, !_moveCamera, FramesToSettle);
             place.CanBeVisible = true;
-            HoldTouches(_moveCamera);
+            if (_moveCamera) LockInteractions();
+            else UnlockInteractions();
         }
         if (!place.IsDiscovered || place.IsZoneDiscovered) place.SetLinesVisible(true);
         icons.HideAllIcons();
@@ -165,23 +167,23 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         map.EnableChampionshipPaths(false);
 
         Menu?.Init(place, place.UsedEvent?.AsEventPvP() is { } pvp && QuorPlayerHelper.HaveRightVehiclesForEvent(pvp));
-        if (!isReturning && _moveCamera)
+        if (!other && _moveCamera)
         {
             AllowIcons(true);
             map.PlaySound(Menu?.SoundZoom);
             if (!(place.IsPvP ? MoveCameraToChampionship(map.CameraFreeRoam!, place) : MoveCameraToNextRace())) OnTravelEnded();
         }
         if (Menu is not { } menu) return;
-        if (!isReturning || (IsAnythingOnScreen(place) && (!menu.IsEnabled() || menu.IsFading()))) menu.FadeIn();
+        if (!other || (IsAnythingOnScreen(place) && (!menu.IsEnabled() || menu.IsFading()))) menu.FadeIn();
         if (place.UsedEvent?.AsTimeEvent() is not { } timed) return;
         MapUtils.GetTimeEventAvailableInfos(ZorvikTime.UtcNow, place, timed, out string text, out _, out _, out _);
         menu.UpdateComment(text);
     }
 
-    /// <param name="isLeaving">All places come back. Otherwise something else lies over it for a while.</param>
-    private void Close(bool isLeaving)
+    /// <param name="other">Something else lies over it for a while. Otherwise all places come back.</param>
+    private void OnUninitContext(bool other)
     {
-        if (isLeaving && Map is { } map && MapInfo is { } place)
+        if (!other && Map is { } map && MapInfo is { } place)
         {
             if (!_iconCouldBeVisible) place.CanBeVisible = place.VisibilityMarker = false;
             if (Icon?.IconOrderer is { } orderer && orderer.IsFadeOut()) map.HideAllTextFadeGroups();
@@ -226,5 +228,6 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     }
 
     private static bool IsAnythingOnScreen(MapInfo place) =>
-        !IsAllChampionshipRaceNotOnScreen(place) || (place.UsedEvent is not ChampionshipSolo && place.DaridIcon is { } icon && icon != null && icon.IsOnScreen());
+        place.UsedEvent is ChampionshipSolo ? !IsAllChampionshipRaceNotOnScreen(place)
+            : place.DaridIcon is { } icon && icon != null && (icon.IsOnScreen() || !IsAllChampionshipRaceNotOnScreen(place));
 }

@@ -88,12 +88,20 @@ public class MenuContextMap : GameUIMenuContext
     }
 
     /// <summary>Nothing of the map can be touched while the camera flies.</summary>
-    private protected void HoldTouches(bool isHeld)
+    public void LockInteractions()
     {
         if (Map is not { } map) return;
-        foreach (Preventer<object> locked in (ReadOnlySpan<Preventer<object>>)[map.LockTouchPreventer, map.LockClickMapInfoPreventer, map.LockPinchPreventer])
-            if (isHeld) locked.Add(this);
-            else locked.Remove(this);
+        map.LockTouchPreventer.Add(this);
+        map.LockClickMapInfoPreventer.Add(this);
+        map.LockPinchPreventer.Add(this);
+    }
+
+    public void UnlockInteractions()
+    {
+        if (Map is not { } map) return;
+        map.LockTouchPreventer.Remove(this);
+        map.LockClickMapInfoPreventer.Remove(this);
+        map.LockPinchPreventer.Remove(this);
     }
 
     private protected void AllowIcons(bool allowed)

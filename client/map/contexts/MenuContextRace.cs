@@ -50,7 +50,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
             _iconCouldBeVisible = place.CanBeVisible;
             place.CanBeVisible = true;
         }
-        HoldTouches(true);
+        LockInteractions();
         bool hasRightVehicles = CurrentEvent is EventPvP && QuorPlayerHelper.HaveRightVehiclesForEvent(CurrentEvent);
         if (MapInfo is not null) Menu?.Init(MapInfo, hasRightVehicles);
         else if (CurrentEvent is { } contest && CurrentRace is { } race) Menu?.Init(contest, race, hasRightVehicles);
@@ -88,7 +88,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         Map?.IconVisibility?.ShowFirstIcons(true);
         Map?.IconVisibility?.ApplyVisibility(force: false);
         Menu?.FadeOut(destroyAfterFade: false);
-        HoldTouches(false);
+        UnlockInteractions();
         ShowInfos(true);
         if (MapInfo?.DaridIcon is { } icon && icon != null) icon.ExpandAnimator?.ForceAnimExpandIfPossible();
         AllowIcons(false);
@@ -135,10 +135,10 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         {
             menu.FadeIn();
             menu.AllowFillLeaderboard = true;
-            HoldTouches(false);
+            UnlockInteractions();
             menu.InitAtMenuShow();
         }
-        else HoldTouches(false);
+        else UnlockInteractions();
         if (MapInfo is { } place) place.VisibilityMarker = place.Visible = false;
     }
 
@@ -179,6 +179,15 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     protected override void _OnAlternativeAxisLeft(EventData? data)
     {
         if (Menu?.VehicleSelectorMenu?.ScrollRectCar is { } cars && !cars.IsOnFirstItem()) cars.ScrollToPrevious();
+    }
+
+    /// <summary>Leads through a long leaderboard.</summary>
+    protected override void _OnPrimaryMove(AxisEventData data)
+    {
+        if (DeviceHelper.IsCyclicMenuNavigation() || Menu is not { PanelLeaderBoard: { IsActiveAndEnabled: true, Content.ScrollRect: { } rows } } menu) return;
+        if (rows.GetPrincipalScrollAxis() == UiAxis.Horizontal)
+            rows.HorizontalNormalizedPosition = Maths.Clamp01(rows.HorizontalNormalizedPosition + data.Vector.X * menu.ScrollGamePadSensitivity);
+        else rows.VerticalNormalizedPosition = Maths.Clamp01(rows.VerticalNormalizedPosition + data.Vector.Y * menu.ScrollGamePadSensitivity);
     }
 
     private void TakeInputs()

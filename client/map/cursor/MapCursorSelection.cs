@@ -68,6 +68,14 @@ public sealed class MapCursorSelection : Component
     public bool IsInactiveOrFadingOut() =>
         !SceneObject.ActiveInHierarchy || _selectionFader.IsFadingOut() || _selectionFader.IsFadedOut();
 
+    /// <summary>Among the map's icons.</summary>
+    public Vector3 GetDaridIconLocalPosition()
+    {
+        if (_daridIcon != null) return _daridIcon!.RootRectTransform.LocalPosition;
+        Logger.LogError(nameof(MapCursorSelection), "no icon");
+        return Vector3.Zero;
+    }
+
     public void SetButtonScale(float scale)
     {
         if (_daridIcon != null && _daridIcon!.GetButtonSclableRectTransform() is { } button) button.LocalScale = _restScale * scale;

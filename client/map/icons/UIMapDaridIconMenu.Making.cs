@@ -93,6 +93,18 @@ public sealed partial class UIMapDaridIconMenu
         else CreateDaridIcon(raceInfo, map);
     }
 
+    /// <summary>For a championship under clouds, which is seen only while its cloud is lifted.</summary>
+    public void CreatePreviewIcon(MapInfo championship, global::Map.Map map)
+    {
+        if (_useChampionshipPool)
+        {
+            (championship.DaridIcon, championship.PoolSystem) = (null, _championshipPool);
+            return;
+        }
+        CreateDaridIcon(championship, map);
+        championship.Visible = false;
+    }
+
     public void CreateDaridIcon(MapInfo mapInfo, global::Map.Map map) =>
         InstanciateIcon(mapInfo, mapInfo.DaridIconType, mapInfo.Transform)?.Initialize(mapInfo, map);
 

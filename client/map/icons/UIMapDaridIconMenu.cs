@@ -78,7 +78,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
         float best = float.MaxValue;
         foreach (UIDaridIcon candidate in CurrentIcons)
         {
-            if (candidate is not UIMapDaridIcon icon) continue;
+            if (candidate is not UIMapDaridIcon icon || icon.MapInfo is { NoInteraction: true }) continue;
             if (icon.Selectable is not { } selectable)
             {
                 Logger.LogWarning(GetType().Name, $"There's no selectable on this icon : {icon.Name}, you must add one");

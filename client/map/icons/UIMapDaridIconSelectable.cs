@@ -88,7 +88,7 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
         foreach (Selectable other in All)
         {
             if (other is not UIMapDaridIconSelectable candidate || ReferenceEquals(candidate, this) || !candidate.IsInteractable()
-                || candidate.Navigation.Mode == NavigationMode.None || candidate.MapIcon?.MapInfo is not { } place) continue;
+                || candidate.Navigation.Mode == NavigationMode.None || candidate.MapIcon?.MapInfo is not { NoInteraction: false } place) continue;
             float score = settings.ComputeScore(direction, place.Transform.Position - here.Transform.Position);
             if (score > bestScore) (best, bestScore) = (candidate, score);
         }

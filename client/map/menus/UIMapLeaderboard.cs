@@ -82,6 +82,11 @@ public sealed class UIMapLeaderboard : Component
 
     public static bool IsPlayerInLeaderboard(LeaderBoard leaderBoard, string login) => leaderBoard.ContainsPlayer(login);
 
+    public static void GetRectSizes(UiRect rect, out float width, out float height) => (width, height) = (rect.Rect.Width, rect.Rect.Height);
+
+    /// <summary>0 for what isn't among the rewards.</summary>
+    public static int GetRewardValue(List<Reward> list, Consumable type) => list.Find(reward => reward.Type == type)?.Value ?? 0;
+
     public void DebugGiveToggleGroup()
     {
         foreach (UIChampionshipRankField row in Rows) row.Toggle.Group = _scrollToggleGroup;

@@ -7,7 +7,7 @@ namespace Zorvik.Brenik.UI;
 /// <summary>One step on the way to a race on one screen.</summary>
 public abstract class MainMenuPanel : BaseUIHandler
 {
-    private static readonly Dictionary<UIMainMenu.MultiplayerCategory, string> _categoryNames = new()
+    public static readonly Dictionary<UIMainMenu.MultiplayerCategory, string> LocalizedStringForMultiplayerCategory = new()
     {
         [UIMainMenu.MultiplayerCategory.Arcade] = "MENUMULTIPLAYER_GAMEMODE1TITLE",
         [UIMainMenu.MultiplayerCategory.Championship] = "MENUMULTIPLAYER_GAMEMODE2TITLE",
@@ -21,9 +21,16 @@ public abstract class MainMenuPanel : BaseUIHandler
     /// <summary>Tells whether it is about one race or a championship.</summary>
     [Authored(Optional = true)] internal Label? _categorySubTitle;
 
+    /// <summary>Its areas. What isn't set is found by its name.</summary>
+    [Authored(Optional = true)] internal UiRect? _header, _content, _footer;
+
     [Authored] internal UIMainMenu _parentMenu = null!;
 
     public HelpBarSettings.HelpBarType HelpbarType => _helpbarType;
+
+    public UiRect? Header => FindArea(ref _header, nameof(Header));
+    public UiRect? Content => FindArea(ref _content, nameof(Content));
+    public UiRect? Footer => FindArea(ref _footer, nameof(Footer));
 
     /// <summary>There is nothing to choose.</summary>
     public virtual bool IsPassed => false;
@@ -43,7 +50,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     public virtual void InitializePanel(UIMainMenu parentMenu)
     {
         _parentMenu = parentMenu;
-        if (_categorySubTitle == null || !_categoryNames.TryGetValue(parentMenu.CurrentMultiplayerCategory, out string? name)) return;
+        if (_categorySubTitle == null || !LocalizedStringForMultiplayerCategory.TryGetValue(parentMenu.CurrentMultiplayerCategory, out string? name)) return;
         _categorySubTitle!.Text = LocalizationTools.GetText(name) is { Length: > 0 } text ? text : name;
     }
 
@@ -62,4 +69,6 @@ public abstract class MainMenuPanel : BaseUIHandler
         data?.Use();
         ParentMenu?.OnBackPressed();
     }
+
+    private UiRect? FindArea(ref UiRect? area, string name) => area != null ? area : area = Transform.Find(name) as UiRect;
 }

@@ -1,4 +1,5 @@
 using Vehicle;
+using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
@@ -14,7 +15,7 @@ public sealed class CarCategoryContainer
 }
 
 /// <summary>In which cars the players race. Where there is one category only, it is chosen by itself.</summary>
-public sealed class MainMenuSelectCategoryPanel : MainMenuPanel
+public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, ISubmitHandler, IUIHighlightForwarder
 {
     [Authored] internal SceneObject _categoryABlazon = null!, _categoryBBlazon = null!, _categoryCBlazon = null!, _categoryDBlazon = null!;
     [Authored] internal Image _categoryPreviewImage = null!;
@@ -44,6 +45,18 @@ public sealed class MainMenuSelectCategoryPanel : MainMenuPanel
         _current = GetCategoryContainer(Data?.CategoriesChosen);
         RefreshBlazonImage();
     }
+
+    /// <summary>Keys step from category to category, wherever they are pressed.</summary>
+    public override SceneObject? GetFirstSelectable() => SceneObject;
+    public SceneObject? ForwardUIHighlightTo => _categoryPreviewImage.SceneObject;
+
+    public void OnMove(AxisEventData data)
+    {
+        if (data.Direction == MoveDirection.Left) OnCategoryLeftArrowPressed();
+        else if (data.Direction == MoveDirection.Right) OnCategoryRightArrowPressed();
+    }
+
+    public void OnSubmit(EventData data) => OnSubmitAction();
 
     // Bound to the buttons.
 

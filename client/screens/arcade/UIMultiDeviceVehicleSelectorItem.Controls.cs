@@ -42,6 +42,24 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         return new PlayerControls(config, aids < 1 ? null : (AssistancesProfile.Mode)(aids - 1));
     }
 
+    /// <summary>Pads of other makers are always held in the same way.</summary>
+    public static InputSetup StyleToSetup(InputStyle style) => style switch
+    {
+        InputStyle.SwitchDual => InputSetup.Dual,
+        InputStyle.SwitchPro => InputSetup.Pro,
+        InputStyle.SwitchJoyconLeft => InputSetup.Minus,
+        InputStyle.SwitchJoyconRight => InputSetup.Plus,
+        _ => InputSetup.Handheld,
+    };
+
+    private void UpdateIconSpriteInputSetup()
+    {
+        if (_actionSet?.Device is not { } device) return;
+        foreach (MultiplayerVehicleSelectorControlItem? item in (ReadOnlySpan<MultiplayerVehicleSelectorControlItem?>)
+            [_tiltControlItem, _drivingAidsControlItem, _rumbleControlItem, _manualTransmissionControlItem])
+            if (item != null) item!.SetInputSetup(StyleToSetup(device.InputStyle));
+    }
+
     private void ChooseCar(StandaloneActionSet actions)
     {
         if (PlayerMenuActions.Take(actions.left)) _vehicleSelector.OnScrollLeftButtonPressed();

@@ -87,6 +87,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
             actionSet.secondaryUp, actionSet.secondaryDown, actionSet.secondaryLeft, actionSet.secondaryRight]) way.StateThreshold = StickThreshold;
         _deviceName.Text = PlayerMenuActions.NameOf(actionSet.Device);
         UpdateAllLocalizedText();
+        UpdateIconSpriteInputSetup();
     }
 
     public void SetPlayerIndex(int value)

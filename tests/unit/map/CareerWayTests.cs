@@ -1,7 +1,9 @@
 using System.Net.Http;
+using System.Reflection;
 using Map;
 using MessageBoard;
 using Network;
+using Purchase;
 using SeasonalContent;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -542,6 +544,31 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(cars.CarDealersHub.GetFirstDealerButton(), EventSystem.Current!.Selected);
         InputDriver.Tap(Key.Return);
         Await(() => Manager.StackedGameModes[0].ModeType == DunvikGameModes.VehicleDealer, "the dealer");
+    }
+
+    /// <summary>And keeps it, once he has bought that part of the map.</summary>
+    [Fact]
+    public void WhoPressesACloudSeesWhatWaitsBelow()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        MapInfo zone = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.LockedZone, Childrens.Count: > 0 })!;
+        MapInfo hidden = zone.Childrens![0];
+        Assert.False(hidden.Visible);
+        Map.CameraFreeRoam!.AimAt(zone.Transform.Position, 80f, travelDuration: 0f);
+        AwaitMap();
+        InputDriver.Click(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
+        Await(() => hidden.Visible, "what lies below the cloud");
+        Assert.Equal((hidden.UsedEvent!.Name, false), (hidden.DaridIcon!.Text!.Text, hidden.DaridIcon.CanUseIcon()));
+        Await(() => !hidden.Visible, "the cloud");
+
+        typeof(global::Map.Map).GetMethod("OnPurchaseDone", BindingFlags.NonPublic | BindingFlags.Instance)!
+            .Invoke(Map, [new List<IPurchaseAction> { new PurchaseActionUnlockZone { _unlockedZoneId = zone.UniqueID } }]);
+        Await(() => hidden.Visible && !hidden.NoInteraction, "the championship");
+        Assert.Equal((hidden.IsNotEnoughStar, true), (hidden.IsLocked, Map.MapInfoList.Contains(hidden)));
     }
 
     private static void AwaitMap()

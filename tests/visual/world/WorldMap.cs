@@ -7,7 +7,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today" or "event" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today", "cloud" or "event" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -92,6 +92,14 @@ public sealed class WorldMap : VisualScene
                     static each => each.StartDate <= ZorvikTime.UtcNow && each.EndDate > ZorvikTime.UtcNow)!.UniqueID);
                 if (_step == "places") league.EventPanel!.ShowRewardsPanel();
                 yield return new WaitSeconds(2f);
+            }
+            if (_step == "cloud")
+            {
+                Map.MapInfo zone = map.MapInfoList.Find(static place => place is { Type: Map.MapInfo.MapInfoType.LockedZone, Childrens.Count: > 0 })!;
+                map.CameraFreeRoam!.AimAt(zone.Transform.Position, 90f, travelDuration: 0f);
+                yield return new WaitSeconds(1f);
+                map.MapClouds!.HighlightCloud(zone.UniqueID, map, forceAutoHide: false);
+                yield return new WaitSeconds(1.5f);
             }
             if (_step is "championship" or "race" or "drive")
             {

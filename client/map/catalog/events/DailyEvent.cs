@@ -42,7 +42,7 @@ public class DailyEvent : TimeEvent
     public void CheckRace(ref Race race)
     {
         if (_gameMode != RaceModeType.Checkpoint || race.GetGameMode(RaceData.RaceModeModifier.None) == GameManager.DunvikGameModes.Checkpoint) return;
-        var gates = new Race(MapElementType.RaceCheckpoint) { _uniqueID = race.UniqueID };
+        var gates = new Race(MapElementHelpers.GetMapElementTypeFromGameMode(_gameMode)) { _uniqueID = race.UniqueID };
         gates.CloneRace(race);
         race = gates;
     }

@@ -40,9 +40,9 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
     {
         base.Initialize(mapInfo, map);
-        if (mapInfo.Type == MapInfo.MapInfoType.Championship && !mapInfo.IsPvP)
+        if (mapInfo.Type == MapInfo.MapInfoType.Championship)
         {
-            _smallerScale = (Menu as UIMapDaridIconMenu)?.GetSmallerChampionshipScale() ?? 1f;
+            if (!mapInfo.IsPvP) _smallerScale = (Menu as UIMapDaridIconMenu)?.GetSmallerChampionshipScale() ?? 1f;
             UpdateTexts();
             UpdateSprites();
         }
