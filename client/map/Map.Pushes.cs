@@ -27,10 +27,8 @@ public sealed partial class Map
 
     public void ManageChampionshipPushes()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { MapProfile: { } career } || MapElementCatalog.Current is not { } catalog
-            || PushManager.TryGetInstance is not { IsTokenGenerated: true }) return;
-        List<QuorEventProfile> events = career.GetAllEvents().FindAll(profile =>
-            catalog.ContainsEvent(profile.UniqueID) && catalog.FindMapElementEvent(profile.UniqueID)!.Type == MapElementType.EventPvP);
+        if (QuorPlayerProgressionHelper.GetProfile() is not { MapProfile: { } career } || PushManager.TryGetInstance is not { IsTokenGenerated: true }) return;
+        List<QuorEventProfile> events = career.GetAllEvents().FindAll(EventHelpers.IsAnnounced);
         foreach (QuorEventProfile profile in events)
             if (career.IsEventStarted(profile.UniqueID)) HandleStartedEvent(career, profile);
         HandleUnstartedEvents(career, events.FindAll(profile => !career.IsEventStarted(profile.UniqueID)));

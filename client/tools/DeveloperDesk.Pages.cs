@@ -138,8 +138,9 @@ public sealed partial class DeveloperDesk
     {
         page.Toggles(Switch<HttpStatsUI>("Requests"), Switch<DebugNetwork>("Services of the map"));
         page.Toggles(Switch<DebugSocial>("Social network"), Switch<DebugGetSocial>("Invitations and chats"));
-        page.Toggles(Switch<DebugGooglePlay>("One platform's games"), Switch<DebugGameCenter>("The other's"), Switch<Ads.DebugAds>("Films and adverts"));
+        page.Toggles(Switch<DebugGooglePlay>("One platform's games"), Switch<DebugGameCenter>("The other's"));
         page.Toggles(Switch<DebugPlayerImage>("Players' pictures", static tool => tool._image = Screen.Capture()), Switch<DebugNotification>("Notifications"));
+        page.Toggles(Switch<Ads.DebugAds>("Films and adverts"));
         page.Toggles(Switch<NotificationDebugger>("Reminders", MakeReminders), Switch<NotificationTester>("Try a reminder", MakeReminder));
         page.Buttons(("No reminders", NotificationManager.CancelAllScheduledLocalNotification));
         page.Text("Short messages:");

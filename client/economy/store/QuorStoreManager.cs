@@ -59,7 +59,7 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
         string id = context?.StoreItem?.Id ?? "";
         if (context?.StoreItem is not { } item) Refuse("The item you wanna buy is null.");
         else if (item.Purchasable is null) Refuse("The purchasable you wanna buy is null.");
-        else if (item.Purchasable is StoreDescription) Storefront.Purchase(context, result => End(result, id), rewardsCallback);
+        else if (item.Purchasable is StoreDescription) Storefront.Purchase(context, EndOffer, rewardsCallback);
         else if (item is QuorInGameStoreItem { InGamePurchaseType: PurchaseType.Consumable or PurchaseType.Bundle })
             new QuorPurchaseInGameStoreItemTransaction(context, End).Execute();
         else Refuse($"You cannot use the purchase manager to buy type {item.InGamePurchaseType}");
@@ -68,6 +68,14 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
         {
             Logger.LogError(GetType().Name, error);
             End(PurchaseResult.Fail, id);
+        }
+
+        void EndOffer(PurchaseResult result)
+        {
+            // What is paid with the game's own currencies is told by whoever takes them.
+            if (result == PurchaseResult.Success && context.StoreItem.StoreType == QuorStoreType.Outside)
+                PurchaseAnalyticsHelper.SendStorePurchaseAnalytics(context.StoreItem, context.AdditionalItem);
+            End(result, id);
         }
 
         void End(PurchaseResult result, string itemId) => callback.Alive?.Invoke(result, itemId, InventorySource.Purchase);

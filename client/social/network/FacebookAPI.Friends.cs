@@ -92,6 +92,6 @@ public sealed partial class FacebookAPI
     {
         JSONArray users = answer.Data?["data"].AsArray ?? [];
         if (users.Count > MostFriends) Logger.LogWarning(nameof(FacebookAPI), $"Of {users.Count} friends only {MostFriends} are read");
-        return users.OfType<JSONNode>().Take(MostFriends);
+        return users.OfType<JSONClass>().Take(MostFriends);
     }
 }

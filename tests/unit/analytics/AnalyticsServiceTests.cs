@@ -1,4 +1,7 @@
 using Analytics;
+using Database;
+using Purchase;
+using Store;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.ResearchAndDevelopment;
 
@@ -56,6 +59,42 @@ public sealed class AnalyticsServiceTests : GameTest
                     + "item_id_2:Tyre,item_category_2:PerformancePart,item_quantity_received_2:4,virtual_currency_1:KivoTicket,virtual_amount_1:50}",
             ], _told.Events);
         Assert.Equal(("2.5", "b", false, "42"), (_told.Player["safety_rating"], _told.Player["active_promo_2"], _told.Player["marketing_user"], _told.Player["user_id"]));
+    }
+
+    /// <summary>Wherever a store outside of the game takes the money.</summary>
+    [Fact]
+    public void APurchaseForMoneyIsToldOnceItWasPaid()
+    {
+        (_told.IsStarted, _analytics._debugMode) = (true, true);
+        var offer = new StoreDescription { _uniqueID = "offer", _price = 5f };
+        PurchaseCatalog catalog = DataAsset.Create<PurchaseCatalog>();
+        catalog.SetDescription(new PurchaseDescription { _storeDescriptionsDico = new() { ["offer"] = offer } });
+        new SceneObject("database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
+        var store = new SceneObject("store").AddComponent<QuorStoreManager>();
+        var outside = new OutsideStore();
+        store.Storefront = outside;
+        IQuorStoreItem item = outside.MakeItem(offer);
+        store.PurchaseItem(new QuorPurchaseContextStore(item), null);
+        Assert.Empty(_told.Events);
+        outside.Result = PurchaseResult.Success;
+        store.PurchaseItem(new QuorPurchaseContextStore(item), null);
+        Assert.Contains("price_EUR:4.5,price_USD:5", Assert.Single(_told.Events));
+    }
+
+    private sealed class OutsideStore : IStorefront
+    {
+        public PurchaseResult Result { get; set; } = PurchaseResult.Fail;
+
+        public IQuorStoreItem MakeItem(StoreDescription offer) => new Item(offer);
+
+        public void Purchase(QuorPurchaseContextStore context, Action<PurchaseResult> resultCallback, Action<bool, List<RewardList>?>? rewardsCallback) => resultCallback(Result);
+
+        private sealed class Item(StoreDescription offer) : QuorBaseStoreItem(offer, showInCashShop: true, [])
+        {
+            public override QuorStoreType StoreType => QuorStoreType.Outside;
+            public override string IsoCurrencySymbol => "EUR";
+            public override decimal PriceInLocalCurrency => 4.5m;
+        }
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class ContestReminderTests : ProfileTest
     public void PlayersHearOfBeginningsAndEnds()
     {
         DateTime day = ZorvikTime.UtcNow.Date.AddDays(2), now = ZorvikTime.UtcNow;
-        Add(7, day.AddHours(14.1), isRegistered: false);
+        QuorEventProfile first = Add(7, day.AddHours(14.1), isRegistered: false);
         Add(12, day.AddHours(14.5), isRegistered: true);
         Add(70, day.AddHours(14.9), isRegistered: false);
         Add(345, day.AddHours(15), isRegistered: false);
@@ -61,6 +61,13 @@ public sealed class ContestReminderTests : ProfileTest
         running.EndDate = now.AddHours(1);
         map.ManageChampionshipPushes();
         Assert.Equal(beginnings, List());
+
+        // He joins one of two: only the other one is still to be joined.
+        first.IsRegistered = true;
+        EventHelpers.HandleRegisterPushes((EventPvP)_map.FindMapElementEvent(7)!);
+        map.ManageChampionshipPushes();
+        Assert.Equal([beginnings[0], "NewChampionshipUnregistered 70: Cup 70 begins soon. Sign up now!", "NewChampionshipsRegistered 712: 2 of your championships begin soon."],
+            List().Where(static each => each.StartsWith("New", StringComparison.Ordinal)));
     }
 
     private static string[] List() => [.. NotificationManager.GetScheduledLocalNotifications()

@@ -107,6 +107,34 @@ public sealed class FriendsTests : GameTest
         ExpectError("Log out player");
     }
 
+    /// <summary>Whatever the network tells, the question comes to an end.</summary>
+    [Theory]
+    [InlineData("""{"data":[5,null,"x",{"id":"8","name":"Ben"},[]]}""", ResultState.Success, "8")]
+    [InlineData("""{"data":{"id":"8"}}""", ResultState.Success, "")]
+    [InlineData("""[1,2]""", ResultState.Success, "")]
+    [InlineData("""{"data":[{"id":"8","na""", ResultState.Success, "")]
+    [InlineData("7", ResultState.Success, "")]
+    public void NonsenseAddsNobody(string answer, ResultState result, string friends)
+    {
+        TestNetwork network = Connect();
+        network.Answers["GET me/friends"] = answer;
+        ResultState? told = null;
+        Way.FetchFriends(false, heard => told = heard);
+        StepFrames(10);
+        Assert.Equal((result, friends), (told, string.Join(' ', Way.GetFriendsId())));
+    }
+
+    [Fact]
+    public void ACrowdOfFriendsIsCutOff()
+    {
+        TestNetwork network = Connect();
+        network.Answers["GET me/friends"] = $$"""{"data":[{{string.Join(',', Enumerable.Range(0, 100_000).Select(static id => $$"""{"id":"{{id}}","name":"F"}"""))}}]}""";
+        ResultState? told = null;
+        Way.FetchFriends(false, heard => told = heard);
+        StepFrames(10);
+        Assert.Equal((ResultState.Success, 5000, 5000), (told, Way.Friends.Length, SocialManager.FriendsManager.Friends.Count));
+    }
+
     [Fact]
     public void ALateAnswerBringsItsDataAndEndsNobodyElsesQuestion()
     {

@@ -99,7 +99,10 @@ public static partial class EventHelpers
     {
         if (QuorPlayerProgressionHelper.GetProfile() is not { MapProfile: { } career } || PushManager.TryGetInstance is not { IsTokenGenerated: true }) return;
         HandleEndOfEventPush(eventPvP, career);
-        if (!career.IsEventStarted(eventPvP.UniqueID)) HandleUnstartedEvent(eventPvP, career);
+        if (career.IsEventStarted(eventPvP.UniqueID)) return;
+        HandleUnstartedEvent(eventPvP, career);
+        // Of what is left it reminds anew.
+        global::Map.Map.Current?.ManageChampionshipPushes();
     }
 
     public static void HandleEndOfEventPush(EventPvP eventPvP, QuorMapProfile career)
@@ -124,7 +127,14 @@ public static partial class EventHelpers
         int registered = sameHour.Count(static profile => IsRegisteredToEvent(profile.UniqueID));
         PushManager.Instance.CancelPush("NewChampionshipUnregistered", eventPvP.UniqueID.ToString(CultureInfo.InvariantCulture));
         if (sameHour.Count - registered <= 1) PushManager.Instance.CancelPush("NewChampionshipsUnregistered", global::Map.Map.ComputePushHashValue(sameHour));
+        // The reminder that names this one together with others stands under all of them.
+        PushManager.Instance.CancelPush("NewChampionshipsUnregistered", global::Map.Map.ComputePushHashValue(career.GetAllEvents().FindAll(profile =>
+            profile.UniqueID == own.UniqueID || (sameHour.Contains(profile) && !profile.IsRegistered && IsAnnounced(profile)))));
     }
+
+    /// <summary>Competitions of the league are told by the league.</summary>
+    internal static bool IsAnnounced(QuorEventProfile profile) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(profile.UniqueID)
+        && catalog.FindMapElementEvent(profile.UniqueID)!.Type == MapElementType.EventPvP;
 
     private static void StopWaiting(EventPvP eventPvP)
     {
