@@ -13,7 +13,7 @@ internal sealed class LeagueLandmark : ContentPiece
     {
         content.Bundle($"{MapDecorLeagueOperation.Folder}/Locked", Make("Building site", built: 0.45f));
         content.Bundle($"{MapDecorLeagueOperation.Folder}/Unlocked", Make("Arena", built: 1f));
-        content.Bundle($"{MapDecorLeagueOperation.Folder}/Animated", Make("Opening arena", built: 1f));
+        content.Bundle($"{MapDecorLeagueOperation.Folder}/Animated", MakeOpening());
     }
 
     private static SceneObject Make(string name, float built)
@@ -43,6 +43,26 @@ internal sealed class LeagueLandmark : ContentPiece
         }
         var root = new SceneObject(name);
         root.Child("Arena", place with { Y = foot }).Shows(arena.Build(name), MapLand.Matte(name, 0.15f));
-        return root.With<LeagueDecor>(decor => decor._templateUnlocking = name == "Opening arena");
+        root.With<LeagueDecor>();
+        return root;
+    }
+
+    /// <summary>It grows out of its foundations.</summary>
+    private static SceneObject MakeOpening()
+    {
+        SceneObject root = Make("Opening arena", built: 1f);
+        LeagueDecor decor = root.GetComponent<LeagueDecor>()!;
+        Transform walls = root.Transform.Find("Arena")!;
+        var low = new Vector3(1f, 0.25f, 1f);
+        AnimationClip site = new ClipBuilder("Site", decor).Change(walls, Animated.LocalScale, low, low, 0.01f);
+        AnimationClip opens = new ClipBuilder("Opens", decor).Change(walls, Animated.LocalScale, low, Vector3.One, 3f);
+        AnimationClip isOpen = new ClipBuilder("Open", decor).Change(walls, Animated.LocalScale, Vector3.One, Vector3.One, 0.01f);
+        var animator = root.AddComponent<Animator>();
+        animator._controller = new AnimatorBuilder("Arena").Trigger("Open")
+            .State("Site", site).To("Opening").When("Open")
+            .State("Opening", opens).To("Open").From(1f)
+            .State("Open", isOpen);
+        (decor._templateUnlocking, decor._animators, decor._triggerNames) = (true, [animator], ["Open"]);
+        return root;
     }
 }

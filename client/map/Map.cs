@@ -159,7 +159,7 @@ public sealed partial class Map : IGameMode
             Logger.LogWarning(nameof(Map), "IgnoreRefreshEventInMap activated in Debug Settings : you have only custom event setted in DebugAvailableEvent");
         else operations.AddOperation(new MapEventOperation());
         operations.AddOperation(new MapGetRewardOperation());
-        operations.AddOperation(new MapDecorLeagueOperation(this));
+        operations.AddOperation(MakeLeagueDecor());
         gameModeRequiredOperations.AddOperation(operations);
     }
 
@@ -215,6 +215,7 @@ public sealed partial class Map : IGameMode
         if (_secondsToUpdate > 0f) return;
         _secondsToUpdate += Second;
         UpdateEverySecondFunction();
+        OpenLeague();
     }
 
     private void UpdateEverySecondFunction() => _updateEverySecondEvent.Alive?.Invoke();

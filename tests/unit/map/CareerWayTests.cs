@@ -275,9 +275,16 @@ public sealed class CareerWayTests : ShippedGameTest
         QuorPlayerProfile career = QuorPlayerProgressionHelper.FindProfile()!;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
+        StepFrames(5);
+        // Its arena is a building site until the player looks at it.
+        Transform arena = Map.LeagueDecor!.Transform.Find("Arena")!;
+        Assert.InRange(arena.LocalScale.Y, 0.1f, 0.5f);
         AwaitMap();
+        MapInfo landmark = Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.LeagueLandmark)!;
+        Map.CameraFreeRoam!.AimAt(landmark.Transform.Position, 90f, travelDuration: 0f);
+        Await(() => arena.LocalScale.Y > 0.99f, "the arena");
 
-        Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.LeagueLandmark)!.DaridIcon!.ButtonPressed();
+        landmark.DaridIcon!.ButtonPressed();
         AwaitTop<MenuContextLeague>();
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
         Click(own._joinButton!);

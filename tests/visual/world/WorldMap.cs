@@ -7,7 +7,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today", "cloud" or "event" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today", "cloud", "arena" or "event" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -60,7 +60,7 @@ public sealed class WorldMap : VisualScene
                 ChampionshipSolo first = MapElementCatalog.Current!.FindEventsByType(MapElementType.ChampionshipSolo).Cast<ChampionshipSolo>().First();
                 foreach (int race in first.RacesUIDs) Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
             }
-            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "event") OpenLeague();
+            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "arena" or "event") OpenLeague();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);
@@ -92,6 +92,11 @@ public sealed class WorldMap : VisualScene
                     static each => each.StartDate <= ZorvikTime.UtcNow && each.EndDate > ZorvikTime.UtcNow)!.UniqueID);
                 if (_step == "places") league.EventPanel!.ShowRewardsPanel();
                 yield return new WaitSeconds(2f);
+            }
+            if (_step == "arena")
+            {
+                map.CameraFreeRoam!.AimAt(Assets.Catalogs.MapRecords.LeaguePlace, 45f, travelDuration: 0f);
+                yield return new WaitSeconds(2.5f);
             }
             if (_step == "cloud")
             {
