@@ -1,4 +1,5 @@
 using Purchase;
+using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
@@ -32,6 +33,8 @@ public sealed partial class ResearchSlot : IUnique
 {
     public const int NO_PART = 0;
     public const string PUSH_HASH_KEY = "BlueprintResearchFinished";
+
+    internal const string FastTrackProduct = "FastTrack";
 
     private const string FinishedPush = "BLUEPRINT_RESEARCH_FINISHED";
     private const int NoLeague = int.MinValue;
@@ -105,16 +108,18 @@ public sealed partial class ResearchSlot : IUnique
             RnDHelpers.StartResearch(player, UniqueID, OnResearchStarted);
     }
 
-    /// <summary>Takes the parts. Who can't wait for them pays, but for beginners.</summary>
+    /// <summary>Takes the parts. Who can't wait for them pays, but for beginners; who can't pay is led to the shop.</summary>
     public void CompleteResearch(bool isFastTrack)
     {
         if (State is not (ResearchSlotState.Researching or ResearchSlotState.Finished) || KivoPlayerProfile.Current is not { } player) return;
-        if (player.WalletProfile.KivoTickets >= RnDHelpers.ComputeFastTrackCost(this) || TutorialManager.IsPlayerInTutorialLeague())
+        int price = RnDHelpers.ComputeFastTrackCost(this);
+        if (player.WalletProfile.KivoTickets >= price || TutorialManager.IsPlayerInTutorialLeague())
         {
             RnDHelpers.CompleteResearch(player, UniqueID, (success, profile, _, parts) => OnResearchCompleted(success, profile, parts, isFastTrack));
             return;
         }
-        PurchaseHelper.TellMissing(Consumable.KivoTicket);
+        ResearchAnalytics.Lack(FastTrackProduct, CurrencyType.KivoCredits, price);
+        PurchaseHelper.GoToCashShop(Consumable.KivoTicket, null);
         _fastTrackFinishedEvent.Alive?.Invoke(false, this);
     }
 

@@ -111,7 +111,12 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
     {
         if (Profile is not { } profile) return;
         RuntimePerformanceStats stats = RnDHelpers.ComputeCarStats(profile);
-        if (_raceMode is { RaceType: RaceModeType.GrandPrix }) stats = RnDHelpers.ApplyPiLimit(stats, GrandPrixRaceMode.CappedPi);
+        if (_raceMode is { RaceType: RaceModeType.GrandPrix })
+        {
+            if (GPEventManager.TryGetInstance?.GetCurSeasonDescription() is null)
+                Logger.LogError(nameof(RnDTransitionDeckSelector), "Unable to apply capped PI as season description is null");
+            else stats = RnDHelpers.ApplyPiLimit(stats, GrandPrixRaceMode.CappedPi);
+        }
         _spiderGraph.ApplyBaseStats(stats, duration: 0f);
         _piIndicator.ApplyBaseStats(stats, duration: 0f);
         if (_deckTypeText != null) _deckTypeText!.SetUniqueId(_deckTypeLocKeys[profile.GetDeckCategoryIndex(profile.GetSelectedDeckIndex())]);

@@ -20,8 +20,32 @@ public sealed partial class RndInventoryPanel
     }
 
     /// <summary>Over a place of the deck. Cards that come from there only change their order.</summary>
-    private void OnPartHoverDeck(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization) =>
-        Preview(hover && hoveringPart.Part is { } part && !IsPartInDeck(part) ? part : null, currentPart?.Part);
+    private void OnPartHoverDeck(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization)
+    {
+        PerformancePart? carried = hover ? hoveringPart.Part : null;
+        bool isNew = carried is not null && !IsPartInDeck(carried);
+        Preview(isNew ? carried : null, currentPart?.Part);
+        List<PerformancePartUI> cards = _deck.Parts;
+        ResetStandardPartBonusStats(cards);
+        if (carried is not { IsLegendary: true })
+        {
+            ShowLegendaryBonus(hoveringPart);
+            return;
+        }
+        if (isNew)
+        {
+            // The card that would leave gets nothing.
+            cards.RemoveAll(card => ReferenceEquals(card, currentPart));
+            hoveringPart.BonusStat = RnDInventoryDeck.ComputeLegendaryPartBonusStats(cards, carried.CurrentStats, updateStandardParts: true);
+            hoveringPart.UpdateLegendaryPartBonusStat();
+        }
+        else
+        {
+            foreach (PerformancePartUI card in cards)
+                if (card.Part is { IsLegendary: true } legendary) RnDInventoryDeck.ComputeLegendaryPartBonusStats(cards, legendary.CurrentStats, updateStandardParts: true);
+        }
+        ShowStandardPartsBonusStat(cards);
+    }
 
     /// <summary>Over the list, or over the way out of the deck.</summary>
     private void OnPartHoverInventory(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization) =>
@@ -31,7 +55,6 @@ public sealed partial class RndInventoryPanel
     private void Preview(PerformancePart? carried, PerformancePart? there)
     {
         RuntimePerformanceStats now = ComputeDeckStats();
-        ShowStandardBonuses(carried is { IsLegendary: true } ? carried : null);
         if (carried is null)
         {
             _stats.ApplyBonusStats(RuntimePerformanceStats.Zero(), additive: false, StatsPanel.ANIM_DURATION);
@@ -46,14 +69,15 @@ public sealed partial class RndInventoryPanel
         else _researchPointsPanel.PreviewChange(carried, there);
     }
 
-    /// <summary>What other cards get from a legendary one that is carried.</summary>
-    private void ShowStandardBonuses(PerformancePart? legendary)
+    /// <summary>What cards get from legendary ones is seen only while one of those is carried over the deck.</summary>
+    private static void ResetStandardPartBonusStats(List<PerformancePartUI> cards)
     {
-        List<PerformancePartUI> cards = _deck.Parts;
         foreach (PerformancePartUI card in cards)
             if (card.Part is { IsLegendary: false }) card.ResetBonusStats();
-        if (legendary is null) return;
-        RnDInventoryDeck.ComputeLegendaryPartBonusStats(cards, legendary.CurrentStats, updateStandardParts: true);
+    }
+
+    private static void ShowStandardPartsBonusStat(List<PerformancePartUI> cards)
+    {
         foreach (PerformancePartUI card in cards)
             if (card.Part is { IsLegendary: false }) card.ShowBonusStat();
     }

@@ -26,7 +26,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
     {
         (_parts, _indexOfQueue) = (parts, parts.Count - 1);
         Show();
-        ShowNext();
+        ShowNext(isAsked: false);
     }
 
     /// <summary>One part alone. The blueprint's place is free once the player has seen it.</summary>
@@ -39,9 +39,9 @@ public sealed class BlueprintResearchedMenu : PopupWidget
     }
 
     // Bound to the button.
-    public void OnButtonClicked() => ShowNext();
+    public void OnButtonClicked() => ShowNext(isAsked: true);
 
-    public override void OnBack() => ShowNext();
+    public override void OnBack() => ShowNext(isAsked: true);
 
     public override void Hide()
     {
@@ -53,7 +53,8 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         slot?.RemovePart(dontSendAnalytics: false);
     }
 
-    private void ShowNext()
+    /// <param name="isAsked">By the player, who then sees the copies of new parts counted as well.</param>
+    private void ShowNext(bool isAsked)
     {
         StopRoutine(_counting);
         if (_indexOfQueue < 0)
@@ -65,7 +66,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         // The card counts up to the copies that there are now.
         _partOverview.Init(part, 0, part.IsNew ? AsItIs : Math.Max(0, part.PartCount - 1), 0, AsItIs);
         _partOverview.DisplayAsNew(part.IsNew);
-        if (!part.IsNew) _counting = StartRoutine(CountLater());
+        if (isAsked || !part.IsNew) _counting = StartRoutine(CountLater());
     }
 
     private IEnumerator CountLater()

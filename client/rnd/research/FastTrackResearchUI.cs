@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Offers the parts of a running research at once, for tickets.</summary>
 public sealed class FastTrackResearchUI : RnDUIComponent
 {
-    private const string ProductName = "FastTrack", PricePlace = "%%price%%", TimePlace = "%%remainingTime%%";
+    private const string PricePlace = "%%price%%", TimePlace = "%%remainingTime%%";
 
     [Authored] internal PopupWidget _root = null!;
     [Authored] internal BlueprintPack _pack = null!;
@@ -34,7 +34,7 @@ public sealed class FastTrackResearchUI : RnDUIComponent
         _root.Show();
         _otherResearchText.SetActive(!isCurrentResearch);
         _fastTrackCost = RnDHelpers.ComputeFastTrackCost(slot);
-        ResearchAnalytics.Intend(ProductName, CurrencyType.KivoCredits, _fastTrackCost);
+        ResearchAnalytics.Intend(ResearchSlot.FastTrackProduct, CurrencyType.KivoCredits, _fastTrackCost);
         string price = FormatHelper.FormatPrice(Consumable.KivoTicket, _fastTrackCost, setFreeTextifEmpty: true);
         _fastTrackText.AddReplacementString(PricePlace, price);
         _contentText.AddReplacementString(PricePlace, price);
@@ -59,7 +59,7 @@ public sealed class FastTrackResearchUI : RnDUIComponent
     public void OnFastTrackValidate(bool success, ResearchSlot slot)
     {
         if (!ReferenceEquals(slot, _slot)) return;
-        if (success) ResearchAnalytics.Confirm(ProductName, CurrencyType.KivoCredits, _fastTrackCost);
+        if (success) ResearchAnalytics.Confirm(ResearchSlot.FastTrackProduct, CurrencyType.KivoCredits, _fastTrackCost);
         Hide();
     }
 

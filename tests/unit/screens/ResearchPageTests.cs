@@ -115,6 +115,44 @@ public sealed class ResearchPageTests : SignedInTest
         int[] Deck() => [.. research.Deck.Select(static slot => slot.Part?.UniqueID ?? 0)];
     }
 
+    /// <summary>A legendary card says over each place what the cards that stay would get from it, and they say so themselves.</summary>
+    [Fact]
+    public void CardsShowWhatALegendaryOneBrings()
+    {
+        Give(everyOther: 1);
+        _menu.OpenPage(MainMenuPage.RnD);
+        _page.OpenCostInventory();
+        StepFrames(2);
+        PerformancePartUI[] owned = [.. _page.InventoryPanel.Sockets.Select(static socket => socket.PartUI).OfType<PerformancePartUI>().Where(static card => card.IsDraggable)];
+        (PerformancePartUI legendary, PerformancePartUI[] others) = owned.Where(static card => card.Part!.IsLegendary)
+            .Select(card => (card, owned.Where(other => Gain(other, card) > 0).Take(2).ToArray())).First(static found => found.Item2.Length == 2);
+        for (int i = 0; i < 2; i++)
+        {
+            Cards.PressPart(others[i]);
+            Cards.PutTakenPart(_page.Deck.Sockets[i]);
+            StepFrames(1);
+        }
+        others = [.. _page.Deck.Parts];
+        Assert.Equal(2, others.Length);
+        int first = Gain(others[0], legendary), second = Gain(others[1], legendary);
+        Cards.PressPart(legendary);
+        foreach ((int place, int[] gains) in new[] { (0, new[] { 0, second }), (2, [first, second]) })
+        {
+            Cards.OnSelected(_page.Deck.Sockets[place]);
+            Assert.Equal(gains, others.Select(static card => card._singleStatLegendaryLayer.ActiveSelf ? card.BonusStat.VehiclePI : 0));
+            Assert.Equal(gains.Sum(), legendary.BonusStat.VehiclePI);
+        }
+        Cards.OnSelected(null);
+        Assert.All(others, static card => Assert.False(card._singleStatLegendaryLayer.ActiveSelf));
+        Assert.Equal(first + second, legendary.BonusStat.VehiclePI);
+        Cards.PutBack();
+        _page.Leave();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+
+        static int Gain(PerformancePartUI card, PerformancePartUI legendary) =>
+            RnDInventoryDeck.ComputeStandardPartBonusStats(card.Part, legendary.Part!.CurrentStats).VehiclePI;
+    }
+
     /// <summary>Up out of the list into the car, and down to the way out; sideways only the list moves, and a tap enlarges.</summary>
     [Fact]
     public void CardsFollowThePointer()
@@ -341,6 +379,26 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Equal((false, ResearchSlotState.Empty, 3), (hurry.IsShown, places[0].State, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount)));
         for (int i = 0; i < 5; i++) research._researchFinishedMenu.OnButtonClicked();
         Assert.Equal((false, 1), (research._researchFinishedMenu.IsOpen, finished));
+    }
+
+    /// <summary>He is led to the shop, and can try again.</summary>
+    [Fact]
+    public void WhoLacksTicketsHurriesNothing()
+    {
+        StepFrames(1);
+        Change(static player => player["wallet"]!["kivoTickets"] = 0);
+        var slot = new ResearchSlot();
+        Assert.True(slot.SetFromJSON(JSONNode.Parse($$"""{"UID":1,"rarity":1,"researchStartTime":{{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}},"researchState":2}""")));
+        List<bool> told = [];
+        ResearchSlot.FastTrackFinishedEvent += (success, _) => told.Add(success);
+        FastTrackResearchUI hurry = ResearchManagerUI.Instance._slotUIs[0]._fastTrackPopup;
+        for (int i = 0; i < 2; i++)
+        {
+            hurry.Init(slot, isCurrentResearch: true);
+            hurry.OnFastTrack();
+            Assert.Equal((false, i + 1), (hurry.IsShown, told.Count));
+        }
+        Assert.DoesNotContain(true, told);
     }
 
     /// <summary>Each n-th part of the game, with copies for a better level.</summary>
