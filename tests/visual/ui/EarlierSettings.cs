@@ -84,8 +84,9 @@ internal sealed class SettingsElsewhere : GameScreen
         HorizontalLayout dots = UiKit.Row(turn, UiStyle.SmallGap, UiAnchor.MiddleCenter).Sized(120f, 28f);
         popup._nextButton = UiKit.Button(turn, ">").Sized(TurnWidth, UiStyle.ButtonHeight);
         (popup._toggleGroup, popup._dotsInteractable) = (dots.SceneObject.AddComponent<ToggleGroup>(), true);
-        popup._dotAppearance = window.PageDots(1)[0];
-        popup._dotAppearance.SceneObject.SetActive(false);
+        // One that isn't lit.
+        popup._dotAppearance = window.PageDots(2)[1];
+        popup._dotAppearance.Transform.Parent!.SceneObject.SetActive(false);
         return popup;
     }
 }
