@@ -18,6 +18,7 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_SEASON_CARS", "Season %%year%%", "Saison %%year%%", "Saison %%year%%", "Temporada %%year%%", "Stagione %%year%%"),
         new("GARAGE_ACADEMY_CARS", "Driving academy", "École de pilotage", "Fahrschule", "Escuela de pilotos", "Scuola piloti"),
         new("GARAGE_ACADEMY_CAR", "ACADEMY", "ACADÉMIE", "AKADEMIE", "ACADEMIA", "ACCADEMIA"),
+        new("GARAGE_SPECIAL_CAR", "SPECIAL", "SPÉCIALE", "SONDERMODELL", "ESPECIAL", "SPECIALE"),
         new("GARAGE_TAKE", "Take this car", "Prendre cette voiture", "Dieses Auto nehmen", "Elegir este coche", "Scegli questa auto"),
         new("GARAGE_BUY", "Buy for %%price%%", "Acheter : %%price%%", "Kaufen: %%price%%", "Comprar: %%price%%", "Compra: %%price%%"),
         new("GARAGE_OFFER", "See the offer", "Voir l’offre", "Angebot ansehen", "Ver la oferta", "Vedi l’offerta"),
@@ -37,8 +38,8 @@ internal sealed class GaragePage : IScreenTexts
         UiRect page = UiKit.Box(menu, "Garage").Fill(), box = UiKit.Box(page, "Cars").Fill();
         panel = page.SceneObject.AddComponent<CustoPanelPreviewer>();
         panel._previewPart = box.SceneObject;
-        (panel._currentYearCarsCategoryString, panel._customCarsCategoryString, panel._customisableChassisString) =
-            ("GARAGE_SEASON_CARS", "GARAGE_ACADEMY_CARS", "GARAGE_ACADEMY_CAR");
+        (panel._currentYearCarsCategoryString, panel._customCarsCategoryString, panel._customisableChassisString, panel._specialChassisString) =
+            ("GARAGE_SEASON_CARS", "GARAGE_ACADEMY_CARS", "GARAGE_ACADEMY_CAR", "GARAGE_SPECIAL_CAR");
         DuelPages.ShadeLeft(box);
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 82f, 14f, 100f).Slant = UiStyle.Slant;
         panel._carCategoryText = UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold)
@@ -60,6 +61,7 @@ internal sealed class GaragePage : IScreenTexts
         Button buy = UiKit.Button(choice, "", isMain: true).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnBuyButtonClicked).Says("GARAGE_BUY");
         (panel._buyButton, panel._buyButtonText) = (buy.SceneObject, buy.Words().Localized());
         panel._lockedCar = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Locked").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
+        panel._selectedCarIcon = UiKit.Shape(box, UiShapes.Check, UiStyle.Good, "Own").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
         panel._selectedLabel = UiKit.Text(choice, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, 0f, 0f, TakeWidth, ChoiceHeight)
             .Says("GARAGE_TAKEN").SceneObject;
         UiKit.Button(choice, "").At(UiAnchor.BottomLeft, 0f, 0f, TakeWidth, ChoiceHeight).Calls(panel.OnTestDriveClick).Says("GARAGE_TEST_DRIVE");

@@ -64,6 +64,15 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         _itemPack.Init(storeItem, this);
     }
 
+    /// <summary>For the choice of none: a colour in the picture's place, over all of it.</summary>
+    public void DisplayAsPlain(Color tint)
+    {
+        (_textureImage.Texture, _textureImage.Enabled) = (null, true);
+        UpdateSpriteTint(tint);
+        SetImageAspecMode(AspectRatioFitter.AspectMode.EnvelopeParent);
+        HideLoaderImage();
+    }
+
     public bool IsWaitingPurchaseResult() => false;
 
     public void SetImageRatio(float ratio) => _imageRatioFitter.AspectRatio = ratio;
@@ -129,6 +138,8 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         DisplayDefaultText(isDefault);
         _loaderImage.SetActive(true);
         _textureImage.Enabled = false;
+        UpdateSpriteTint(Color.White);
+        SetImageAspecMode(AspectRatioFitter.AspectMode.FitInParent);
         // Whoever fills the list tells why something can't be had. What was here before may have had another reason.
         DisplayAsAvailable();
         IsAvailable = isSelectable;

@@ -183,8 +183,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     private void DisplayStickers()
     {
         _textureList.ClearBeforeAdding();
-        CustoTextureScrollListItem empty = _textureList.AddItem("", "", None, isSelectable: true);
-        empty.HideLoaderImage();
+        _textureList.AddItem("", "", None, isSelectable: true).DisplayAsPlain(Color.Black);
         FetchStickerForLocation();
         foreach (CustoItemAvailability<KivoStickerDescription> sticker in InOrder(_fetchedStickerDescs))
             AddTexture(sticker)?.SetImageRatio(sticker.Item.IsRectangular ? WideRatio : 1f);

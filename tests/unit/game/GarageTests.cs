@@ -32,7 +32,11 @@ public sealed class GarageTests : ShippedGameTest
         page.OnRightScrollingClick();
         int other = page.DisplayedModelDescUID;
         Assert.NotEqual(first, other);
+        Assert.True(WaitingIndicator.Instance._waitingDisplay.ActiveInHierarchy);
         AwaitCar(other);
+        Await(static () => !WaitingIndicator.Instance._waitingDisplay.ActiveInHierarchy, "the end of the sign");
+        // One of the academy that can't be painted.
+        Assert.Equal(("Academy 2", "SPECIAL", ""), (page._carCategoryText.Label!.Text, page._carNameText.Label!.Text, page._carCodeText.Text));
 
         // Who only looks keeps his car.
         Menu.OpenPage(MainMenuPage.Duel);

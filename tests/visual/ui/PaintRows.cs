@@ -17,7 +17,7 @@ internal sealed class PaintRows : GameScreen
         CustoTextureScrollList liveries = PaintLists.AddTextures(Place).At(UiAnchor.TopCenter, 0f, -80f, 1760f, PaintLists.TextureHeight);
         foreach (MasterLiveryDescription livery in records.MasterLiveriesDescs.Values) Add(liveries, livery, livery.IsVipOnly);
         CustoTextureScrollList stickers = PaintLists.AddTextures(Place).At(UiAnchor.TopCenter, 0f, -320f, 1760f, PaintLists.TextureHeight);
-        stickers.AddItem("", "", -1, isSelectable: true).HideLoaderImage();
+        stickers.AddItem("", "", -1, isSelectable: true).DisplayAsPlain(Color.Black);
         foreach (KivoStickerDescription sticker in records.StickersDescs.Values.Reverse()) Add(stickers, sticker, isVIP: false).SetImageRatio(sticker.IsRectangular ? 2f : 1f);
         CustoColorScrollList colors = PaintLists.AddColors(Place).At(UiAnchor.TopCenter, 0f, -560f, 1760f, PaintLists.ColorHeight);
         foreach (KivoCustomizationColorDescription color in records.MasterLiveryColorsDescs)

@@ -39,7 +39,14 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     {
         int model = MainMenuNavigator.TryGetInstance?.FocusedButton?.PreviewPanel is CustoPanelPreviewer page ? page.DisplayedModelDescUID
             : KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;
-        return VehicleGarage.TryGetInstance?.GetActor(model);
+        if (model < 0)
+        {
+            Logger.LogError(nameof(CustoPanelPreviewer), "No displayed model found");
+            return null;
+        }
+        Actor? car = VehicleGarage.TryGetInstance?.GetActor(model);
+        if (car is null) Logger.Log(nameof(CustoPanelPreviewer), $"Actor not found : {model}");
+        return car;
     }
 
     public static KivoPlayerCustomizationProfile? GetCustomizationProfile() => KivoPlayerProfile.Current?.CustomizationProfile;
@@ -83,6 +90,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
 
     protected override void OnDestroy()
     {
+        if (VehicleGarage.TryGetInstance is { } garage) garage.VehicleLoaded -= OnVehicleLoaded;
         CustoLocationsManager.CustoLocationClickedEvent -= OnCustoLocationClicked;
         foreach (ICustomizationSubPanel panel in _subPanels) panel.OnParentPanelDestroyed();
         base.OnDestroy();

@@ -1,5 +1,7 @@
 using GameSettings;
+using System.Collections;
 using Vehicle;
+using Zorvik.Defines;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs;
@@ -8,6 +10,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.UI;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Customization.UI;
 
@@ -15,6 +18,12 @@ namespace Zorvik.Kivo.Customization.UI;
 public sealed partial class CustoPanelPreviewer : MainMenuPanel
 {
     private const string YearPlaceholder = "%%year%%";
+
+    /// <summary>Where all teams' cars are built to one rule, they are called by its name.</summary>
+    private const string RegulationDefine = "REGULATION_CARS", RegulationCars = "Kivo-TR20";
+
+    /// <summary>In seconds, on a slow machine.</summary>
+    private const float LongestWait = 10f;
 
     private static Listeners<Action<int>> _selectionChangedEvent;
     private static Listeners<Action<CustomizationChangeType>> _customizationChangedEvent;
@@ -36,8 +45,9 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     /// <summary>Makes the shown car the player's.</summary>
     [Authored] internal SceneObject _selectButton = null!;
 
-    /// <summary>In the button's place for the car that is his already.</summary>
+    /// <summary>In the button's place for the car that is his already. The one that can be painted only has the icon.</summary>
     [Authored] internal SceneObject _selectedLabel = null!;
+    [Authored(Optional = true)] internal Image? _selectedCarIcon;
     [Authored] internal LocalizedRichText _carCategoryText = null!, _carNameText = null!;
     [Authored] internal Label _carCodeText = null!, _carNumberText = null!;
 
@@ -46,8 +56,11 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     [Authored(Optional = true)] internal GarageFigures? _figures;
     [Authored(Optional = true)] internal GarageCloseUpPanel? _closeUpPanel;
 
-    /// <summary>The texts for cars of the season, for the academy's, and for the one that can be painted.</summary>
-    [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "";
+    /// <summary>The texts for cars of the season, for the academy's, for the one that can be painted, and for the academy's others.</summary>
+    [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "", _specialChassisString = "";
+
+    /// <summary>Seconds for which the player sees that a new car is on its way.</summary>
+    [Authored] internal float _loadingImageTime = 0.5f;
 
     private KivoPlayerProfile? _kivoPlayerProfile;
     private List<int> _modelDescriptions = [];
@@ -73,6 +86,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         if (_kivoPlayerProfile is not null || KivoPlayerProfile.Current is not { } player) return;
         _kivoPlayerProfile = player;
         InitPaintShop();
+        if (VehicleGarage.TryGetInstance is { } garage) garage.VehicleLoaded += OnVehicleLoaded;
         _modelDescriptions = FindCars();
         bool hasChoice = _modelDescriptions.Count > 1;
         _leftArrowButton.SceneObject.SetActive(hasChoice);
@@ -211,8 +225,10 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         bool isOwn = DisplayedModelDescUID == _kivoPlayerProfile?.Car.ModelDescriptionUID, wasSelected = EventSystem.Current?.Selected == _selectButton;
         bool isSold = ShowPrice();
         _selectButton.SetActive(!isOwn && !isSold);
-        _selectedLabel.SetActive(isOwn && !isSold);
-        if (_customizeButton != null) _customizeButton!.SetActive(DisplayedModelDescUID == _genericCarModelDescriptionUID);
+        bool isPainted = DisplayedModelDescUID == _genericCarModelDescriptionUID;
+        _selectedLabel.SetActive(isOwn && !isSold && !isPainted);
+        if (_selectedCarIcon != null) _selectedCarIcon!.Enabled = isOwn && !isSold;
+        if (_customizeButton != null) _customizeButton!.SetActive(isPainted);
         // Keys go on with the next car.
         if (isOwn && wasSelected) EventSystem.Current!.Select(_rightArrowButton.SceneObject);
     }
@@ -221,22 +237,43 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     {
         int model = DisplayedModelDescUID, year = KivoPlayerInfoManager.GetSeasonYear();
         _carNumberText.Text = $"{_modelDescriptionIndex + 1}/{_modelDescriptions.Count}";
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetTeamByModelDescUID(model, year) is not { } team) return;
-        _carCodeText.Text = team.CarModel;
-        if (!team.IsGenericTeam)
+        if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<KivoDataCatalog>() is not { } series) return;
+        KivoTeam? team = series.GetTeamByModelDescUID(model, year);
+        // Cars of the last season are still driven.
+        if (team is null) team = series.GetTeamByModelDescUID(model, --year);
+        _carCodeText.Text = team?.CarModel ?? "";
+        if (team is null)
         {
-            _carCategoryText.SetUniqueId(_currentYearCarsCategoryString);
-            _carCategoryText.AddReplacementString(YearPlaceholder, $"{year}");
+            Write(_carCategoryText, "");
+            Write(_carNameText, "");
+        }
+        else if (!team.IsGenericTeam)
+        {
+            if (DefineProfilesDatabase.GetPlatformProfile(Platform.Unknown).Contains(RegulationDefine)) Write(_carCategoryText, RegulationCars);
+            else
+            {
+                Say(_carCategoryText, _currentYearCarsCategoryString);
+                _carCategoryText.AddReplacementString(YearPlaceholder, $"{year}");
+            }
             Write(_carNameText, team.NameUpper);
-            return;
         }
-        _carCategoryText.SetUniqueId(_customCarsCategoryString);
-        if (model == _genericCarModelDescriptionUID)
+        else if (model == _genericCarModelDescriptionUID)
         {
-            _carNameText.Enabled = true;
-            _carNameText.SetUniqueId(_customisableChassisString);
+            Say(_carCategoryText, _customCarsCategoryString);
+            Say(_carNameText, _customisableChassisString);
         }
-        else Write(_carNameText, DatabaseManager.Instance.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "");
+        else
+        {
+            Write(_carCategoryText, database.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "");
+            Say(_carNameText, _specialChassisString);
+            _carCodeText.Text = "";
+        }
+    }
+
+    private static void Say(LocalizedRichText text, string id)
+    {
+        text.SetUniqueId(id);
+        text.Enabled = true;
     }
 
     /// <summary>Names are the same in all languages.</summary>
@@ -244,6 +281,16 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     {
         text.Enabled = false;
         text.Label!.Text = name;
+    }
+
+    private void OnVehicleLoaded(Actor actor)
+    {
+        if (SceneObject.ActiveSelf) WaitingIndicator.TryGetInstance?.DisplayWaiting(ShowLoading(), LongestWait, blockRaycasts: false);
+    }
+
+    private IEnumerator ShowLoading()
+    {
+        yield return new WaitSeconds(_loadingImageTime);
     }
 
     private void OnChooseCallback(bool success)
