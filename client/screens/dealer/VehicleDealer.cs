@@ -1,5 +1,6 @@
 using Analytics;
 using DeduzazovudIrad;
+using NewContent;
 using Purchase;
 using QuorProfile;
 using Vehicle;
@@ -161,6 +162,8 @@ public sealed partial class VehicleDealer : IGameMode
         (_tmpPaused, HasVehicleBeenPurchased) = (false, false);
         VehicleDealerAnalyticsHelper.SendVehicleDealerEnteredAnalytics(this);
         PlaceCars();
+        if (VehicleDealerData?.Cardealer is { } dealer && NewContentManager.TryGetInstance is { } news)
+            news.MarkContentAsSeen(news.FindRightData(NewContentHashFactory.GenerateCarDealerHash(dealer.UniqueID), NodeSpecificType.CarDealerIcon));
         foreach (IDealerStartData start in VehicleDealerData?.RetrieveCustomData<IDealerStartData>() ?? [])
         {
             start.Apply();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zorvik.Kivo.Event;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Duel.UI;
@@ -20,11 +21,43 @@ public sealed class GrandPrixRaceDataUI : Component
 
     public void Show() => SceneObject.SetActive(true);
     public void Hide() => SceneObject.SetActive(false);
+    public void Destroy() => Destroy(SceneObject);
 
-    private static string ComputeRaceSubTitleLocalizedUID(GPEventSerieType serieType, int sessionIndex) => serieType switch
+    // Practice has no goal.
+
+    public static string ComputeObjectiveLocalizedUID(GPEventSerieType serieType) => serieType switch
+    {
+        GPEventSerieType.Qualification => "GPEVENTS_LAP_TIME_OBJECTIVE",
+        GPEventSerieType.Race => "GPEVENTS_POSITION_OBJECTIVE",
+        _ => Refuse(serieType),
+    };
+
+    public static string ComputeObjectiveTutoLocalizedUID(GPEventSerieType serieType) => serieType switch
+    {
+        GPEventSerieType.Qualification => "GPEVENTS_QUALIF_REWARD_OBJECTIVE",
+        GPEventSerieType.Race => "GPEVENTS_RACE_REWARD_OBJECTIVE",
+        _ => Refuse(serieType),
+    };
+
+    /// <param name="objective">A lap time in seconds, or a place.</param>
+    public static string ComputeObjectiveValue(GPEventSerieType serieType, float objective) => serieType switch
+    {
+        GPEventSerieType.Qualification => StringFormattingTools.FormatTimeToSmallest(objective, noSign: true, truncMinutes: false),
+        GPEventSerieType.Race => LocalizationTools.FormatOrdinal((int)objective),
+        _ => Refuse(serieType),
+    };
+
+    public static string ComputeRaceSubTitleLocalizedUID(GPEventSerieType serieType, int sessionIndex) => serieType switch
     {
         GPEventSerieType.Practice => "GPEVENTS_PRACTICE_SERIES_SESSION_X",
         GPEventSerieType.Qualification => "GPEVENTS_SERIES_TYPE_QUALIF",
-        _ => sessionIndex == 0 ? "GPEVENTS_SERIES_TYPE_RACE_START" : "GPEVENTS_SERIES_TYPE_RACE_END",
+        GPEventSerieType.Race => sessionIndex == 0 ? "GPEVENTS_SERIES_TYPE_RACE_START" : "GPEVENTS_SERIES_TYPE_RACE_END",
+        _ => Refuse(serieType),
     };
+
+    private static string Refuse(GPEventSerieType serieType)
+    {
+        Logger.LogError(nameof(GrandPrixRaceDataUI), $"Unmanaged serie type {serieType}");
+        return "";
+    }
 }

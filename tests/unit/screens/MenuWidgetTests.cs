@@ -1,6 +1,8 @@
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Tests.Localization;
 using Zorvik.Tests.Ui;
+using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
@@ -40,6 +42,25 @@ public sealed class MenuWidgetTests : UiTest
         Assert.Equal((false, true), (shown._modalPanel.ActiveSelf, behind.SceneObject.ActiveSelf));
         wrapper.Show();
         Assert.Equal((1, true, false), (shown.CurrentSlide, shown.m_preFilledPages[1].SceneObject.ActiveSelf, behind.SceneObject.ActiveSelf));
+    }
+
+    [Fact]
+    public void ATeaserNamesWhatComesNextAndLeadsOnOnce()
+    {
+        TestTexts.Load();
+        UiRect place = UiKit.Box(Canvas, "Teaser");
+        var teaser = place.SceneObject.AddComponent<TutorialTeaserMessageMenu>();
+        Label words = UiKit.Text(place, UiStyle.Plain, "");
+        teaser._message = words.SceneObject.AddComponent<LocalizedRichText>();
+        teaser._message.OnTextChanged("", "%%driver%%, now %%what%%");
+        int told = 0;
+        Action goOn = () => told++;
+        teaser.ContinueButtonPressedEvent += goOn;
+        teaser.ContinueButtonPressedEvent += goOn;
+        teaser.ProcessStringReplacement(null);
+        teaser.ProcessStringReplacement([("%%driver%%", "Ann"), ("%%what%%", "a duel")]);
+        teaser.OnContinueButtonPressed();
+        Assert.Equal(("Ann, now a duel", 1), (words.Text, told));
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using Zorvik.Graphics;
 using Zorvik.Inputs;
+using Zorvik.UI;
 using Zorvik.Vehicle;
 using static Zorvik.Vehicle.PartOpener;
 
@@ -118,6 +119,41 @@ public sealed class PartOpenerTests : GameTest
         _eye.Transform.LookAt(Handle);
         Run(0.5f);
         Assert.Equal((null, ClosestPartOpenerAR.IconVisibility.Hidden), (prompt.FocusedOpener, prompt.Visibility));
+    }
+
+    [Fact]
+    public void HandlesAreMarkedWhileThePlayerReadsAboutTheCar()
+    {
+        var template = new SceneObject("Mark", typeof(UiRect)).AddComponent<PartOpenerIcon>();
+        template.SceneObject.SetActive(false);
+        Image[] parts = [.. Enumerable.Range(0, 6).Select(i => Add($"Part {i}"))];
+        (template._iconLarge, template._iconSmall, template._leftArrow, template._rightArrow, template._topArrow, template._bottomArrow) =
+            (parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]);
+        SceneObject marks = _door.SceneObject;
+        marks.SetActive(false);
+        var ui = marks.AddComponent<PartOpenerUI>();
+        ui._partOpenerIconTemplate = template;
+        marks.SetActive(true);
+        var place = new SceneObject("Figures", typeof(UiRect));
+        place.SetActive(false);
+        var figures = place.AddComponent<UIStatisticsMenuWorld>();
+        PartOpenerIcon mark = Assert.Single(ui.Icons);
+        figures.Expand();
+        Run(0.6f);
+        Assert.Equal(1f, mark.Alpha, 0.01f);
+        figures.Collapse();
+        Run(0.6f);
+        Assert.Equal(0f, mark.Alpha);
+        ui.Enabled = false;
+        figures.Expand();
+        Assert.Empty(ui.Icons);
+
+        Image Add(string name)
+        {
+            var made = new SceneObject(name, typeof(UiRect));
+            made.Transform.SetParent(template.Transform, keepWorldPlace: false);
+            return made.AddComponent<Image>();
+        }
     }
 
     private Vector3 Handle => _door.HandleCollider!.Transform.Position;

@@ -4,6 +4,7 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.OnBoardingSettings;
 using Zorvik.Kivo.Duel.UI;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
@@ -100,6 +101,30 @@ public sealed class RaceLoadingTests : GameFlowTest
         Assert.False(content._background.SceneObject.ActiveSelf);
 
         static Sprite Picture() => new(new Texture(1, 1), new Rect(0f, 0f, 1f, 1f), Vector2.Zero);
+    }
+
+    /// <summary>A later part ends where the next one begins.</summary>
+    [Theory]
+    [InlineData(1, 1, "Overtaking (1 Lap)")]
+    [InlineData(1, 2, "Overtaking (2 Laps)")]
+    [InlineData(3, 2, "Overtaking (Lap 3 to 5)")]
+    public void PartsOfARaceAreNamedByTheirLaps(int startLap, int laps, string title)
+    {
+        var race = Make<DuelRaceDataUI>();
+        race._raceTitleText = Make<Label>();
+        race.ComputeRaceTitle("Overtaking", startLap, laps);
+        Assert.Equal((title, "OvertakingItem"), (race._raceTitleText.Text, race.SceneObject.Name));
+    }
+
+    [Theory]
+    [InlineData(GPEventSerieType.Qualification, 83.456f, "GPEVENTS_LAP_TIME_OBJECTIVE", "GPEVENTS_QUALIF_REWARD_OBJECTIVE", "01:23.45")]
+    [InlineData(GPEventSerieType.Race, 3.9f, "GPEVENTS_POSITION_OBJECTIVE", "GPEVENTS_RACE_REWARD_OBJECTIVE", "3")]
+    [InlineData(GPEventSerieType.Practice, 3f, "", "", "")]
+    public void SessionsAskForATimeOrAPlace(GPEventSerieType type, float objective, string text, string lesson, string value)
+    {
+        Assert.Equal((text, lesson, value), (GrandPrixRaceDataUI.ComputeObjectiveLocalizedUID(type), GrandPrixRaceDataUI.ComputeObjectiveTutoLocalizedUID(type),
+            GrandPrixRaceDataUI.ComputeObjectiveValue(type, objective)));
+        for (int i = 0; i < 3 && type == GPEventSerieType.Practice; i++) ExpectError("Unmanaged serie type Practice");
     }
 
     private static LoadingScreenPlayerPresentation MakeCard()

@@ -1,4 +1,6 @@
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -39,5 +41,70 @@ internal sealed class GivingUp : GameScreen
         side.Button("PAUSE_GIVE_UP", menu.GiveUp);
         side.Button("COMMON_BACK", menu.Hide, isMain: true);
         menu.Show();
+    }
+}
+
+/// <summary>The settings where there is no main menu.</summary>
+internal sealed class SettingsElsewhere : GameScreen
+{
+    private const float LinkWidth = 280f, TurnWidth = 90f;
+
+    public override string Shows => "The settings as a popup over another screen, without the pages that make no sense there";
+
+    protected override void Show()
+    {
+        LanguageManager.Instance.PrepareLanguage();
+        SettingsMenuPanel settings = SettingsPages.Make(null!, out _);
+        settings.Transform.SetParent(Place, keepWorldPlace: false);
+        settings.SceneObject.SetActive(false);
+        var opener = Place.SceneObject.AddComponent<SettingsWidgetWrapper>();
+        Button open = UiKit.Button(Place, "").At(UiAnchor.MiddleCenter, 0f, 0f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(opener.Show).Says("PAUSE_PARAMETERS");
+        (opener._settingsWidgetTemplate, opener._parentCanvas, opener._toDisableDuringDisplay) = (MakePopup(settings), Place, [open.SceneObject]);
+        opener.Show();
+    }
+
+    private SettingsWidget MakePopup(SettingsMenuPanel settings)
+    {
+        UiRect root = UiKit.Box(Place, "Settings popup").Fill();
+        root.SceneObject.SetActive(false);
+        var popup = root.SceneObject.AddComponent<SettingsWidget>();
+        UiRect window = UiKit.Box(root, "Window").Fill();
+        (popup._handledByPopupManager, popup._modalPanel) = (false, window.SceneObject);
+        var page = new PageFrame(window, "PAUSE_PARAMETERS", popup.OnBackButtonClicked);
+        popup.m_preFilledPages = [.. settings._panels.Select(static panel => (UiRect)panel.Transform)];
+        foreach (UiRect each in popup.m_preFilledPages) each.SetParent(page.Body, keepWorldPlace: false);
+        popup._assistancesMenu = window.GetComponentInChildren<KivoUIAssistanceMenu>(includeInactive: true);
+        page.Action(popup.ShowHelpShift).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_HELP");
+        page.Action(popup.ShowTermsOfService).Sized(LinkWidth, UiStyle.ButtonHeight).Says("EULA_TITLE");
+        page.Action(popup.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).Says("EULA_PRIVACY");
+        page.Action(popup.ShowCredits).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_CREDITS");
+
+        HorizontalLayout turn = UiKit.Row(page.Title.Transform.Parent!, UiStyle.Gap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, -70f, 500f, UiStyle.ButtonHeight);
+        popup._previousButton = UiKit.Button(turn, "<").Sized(TurnWidth, UiStyle.ButtonHeight);
+        HorizontalLayout dots = UiKit.Row(turn, UiStyle.SmallGap, UiAnchor.MiddleCenter).Sized(120f, 28f);
+        popup._nextButton = UiKit.Button(turn, ">").Sized(TurnWidth, UiStyle.ButtonHeight);
+        (popup._toggleGroup, popup._dotsInteractable) = (dots.SceneObject.AddComponent<ToggleGroup>(), true);
+        // One that isn't lit.
+        popup._dotAppearance = window.PageDots(2)[1];
+        popup._dotAppearance.Transform.Parent!.SceneObject.SetActive(false);
+        return popup;
+    }
+}
+
+/// <summary>Says to a newcomer what comes next.</summary>
+internal sealed class LessonTeaser : GameScreen
+{
+    public override string Shows => "A message between two lessons, with the number of the next race";
+
+    protected override void Show()
+    {
+        LanguageManager.Instance.PrepareLanguage();
+        var teaser = UiKit.Box(Place, "Teaser").Fill().SceneObject.AddComponent<TutorialTeaserMessageMenu>();
+        var dialog = new DialogFrame(teaser, 900f);
+        dialog.Title.Says("LOADING_TUTORIAL");
+        teaser._message = dialog.Body.Says("LOADING_TUTORIAL_STEP").Localized();
+        dialog.Answer(teaser.OnContinueButtonPressed, isMain: true).Says("COMMON_NEXT");
+        teaser.ContinueButtonPressedEvent += () => teaser.SceneObject.SetActive(false);
+        teaser.ProcessStringReplacement([("%%count%%", "2")]);
     }
 }

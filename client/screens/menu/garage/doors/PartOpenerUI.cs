@@ -1,3 +1,5 @@
+using Zorvik.UI;
+
 namespace Zorvik.Vehicle;
 
 /// <summary>Puts a mark on each handle of a car.</summary>
@@ -23,10 +25,12 @@ public sealed class PartOpenerUI : Component
     {
         foreach (PartOpener opener in GetComponentsInChildren<PartOpener>(includeInactive: true))
             if (opener.HandleCollider is { } handle) Attach(opener, handle);
+        UIStatisticsMenuWorld.MenuExpandedEvent += ShowIcons;
     }
 
     protected override void OnDisable()
     {
+        UIStatisticsMenuWorld.MenuExpandedEvent -= ShowIcons;
         foreach (PartOpenerIcon icon in _openerUIList)
             if (icon != null) Destroy(icon.SceneObject);
         _openerUIList.Clear();
