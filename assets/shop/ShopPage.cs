@@ -32,8 +32,17 @@ internal sealed class ShopPage : IMenuArea
         panel._shopLockerText = UiKit.Text(locker, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -110f, 1400f, 60f);
         (panel._shopLockerObject = locker.SceneObject).SetActive(false);
         box.SceneObject.SetActive(false);
-        menu.AddPage(MenuParts.Shop, MainMenuPage.Shop, "SHOP_PAGE", panel, []);
-        menu.Menu.SceneObject.AddComponent<ShopNotificationsManager>();
+        var news = menu.Menu.SceneObject.AddComponent<ShopNotificationsManager>();
+        menu.AddPage(MenuParts.Shop, MainMenuPage.Shop, "SHOP_PAGE", panel, [], button => news._freePackNotification = AddFreeMark(button));
+    }
+
+    /// <summary>Something in the shop costs nothing.</summary>
+    private static SceneObject AddFreeMark(MainMenuNavigatorButton button)
+    {
+        Image mark = UiKit.Panel(button, UiStyle.Gold, UiStyle.Slant, name: "Free").At(UiAnchor.TopLeft, 6f, 14f, 84f, 28f).Apart();
+        UiKit.Fit(UiKit.Text(mark, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(8f, 0f, 8f).Says("PURCHASE_FREE");
+        mark.SceneObject.SetActive(false);
+        return mark.SceneObject;
     }
 
     private static void AddNames(UiRect box, ShopMenuPanel panel)

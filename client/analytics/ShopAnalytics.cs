@@ -1,4 +1,5 @@
 using Analytics;
+using Purchase;
 using Store;
 using Zorvik.GameManagement;
 
@@ -20,6 +21,10 @@ internal static class ShopAnalytics
         if (item is not null) Shop?.PurchaseConfirm(Player, GeneratePurchaseData(item));
     }
 
+    /// <summary>The player can't pay for it.</summary>
+    public static void Lack(IQuorStoreItem item, ConsumablesDictionary prices) =>
+        Shop?.NotEnoughCurrency(Player, item.StoreType == QuorStoreType.InGame ? GeneratePurchaseData(item, prices) : GeneratePurchaseData(item));
+
     public static void ShowSeasonPass() => Shop?.DisplaySeasonPass(Player);
     public static void ChooseSeasonPass(IQuorStoreItem item, string seasonPassUID) => Shop?.SeasonPassItemSelection(Player, new SeasonPassData(item.Name, item.Id, seasonPassUID));
     public static void ShowVIP() => Shop?.DisplayVIP(Player);
@@ -30,8 +35,13 @@ internal static class ShopAnalytics
     {
         if (item.StoreType != QuorStoreType.InGame)
             return new PurchaseData(item.Name, item.Id, CurrencyType.RealMoney, (float)item.PriceInLocalCurrency, item.IsoCurrencySymbol);
+        return GeneratePurchaseData(item, item.GetPrices());
+    }
+
+    private static PurchaseData GeneratePurchaseData(IQuorStoreItem item, IReadOnlyDictionary<Consumable, float> prices)
+    {
         // What costs nothing counts as if it cost no money.
-        (CurrencyType currency, float price) = item.GetPrices().Select(static price => (ToType(price.Key), price.Value)).LastOrDefault((CurrencyType.RealMoney, 0f));
+        (CurrencyType currency, float price) = prices.Select(static price => (ToType(price.Key), price.Value)).LastOrDefault((CurrencyType.RealMoney, 0f));
         return new PurchaseData(item.Name, item.Id, currency, price);
     }
 

@@ -9,7 +9,7 @@ public sealed class AttributionUserService(AnalyticsManager analyticsManager) : 
     /// <param name="eventToken">Of the place where the film was shown.</param>
     public void WatchVideoAd(PlayerData playerData, string eventToken)
     {
-        if (!CheckPluginInitialized()) return;
+        if (!IsReady()) return;
         if (string.IsNullOrEmpty(eventToken))
         {
             Logger.LogError(GetType().Name, "Provided event token is either null or empty.");
@@ -24,7 +24,14 @@ public sealed class AttributionUserService(AnalyticsManager analyticsManager) : 
 
     private void TrackOnce(string eventToken)
     {
-        if (CheckPluginInitialized()) Track(eventToken);
+        if (IsReady()) Track(eventToken);
+    }
+
+    /// <summary>By the time of lessons and films somebody should have started the service.</summary>
+    private bool IsReady()
+    {
+        if (!Service.IsStarted) Logger.LogError(GetType().Name, NotStarted);
+        return Service.IsEnabled;
     }
 
     private void TrackRace(IReadOnlyDictionary<int, string> tokens, int count)

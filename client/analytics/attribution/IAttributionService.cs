@@ -7,10 +7,12 @@ public abstract class IAttributionService(AnalyticsManager analyticsManager) : A
 
     protected IAttribution Service => AnalyticsManager.Attribution;
 
+    private protected string NotStarted => $"{Provider} is not initialized. Please call initialization method before launching events.";
+
     /// <summary>A service that can't be had is nobody's mistake.</summary>
     public bool CheckPluginInitialized()
     {
-        if (!Service.IsStarted) Logger.LogWarning(GetType().Name, $"{Provider} is not initialized. Please call initialization method before launching events.");
+        if (!Service.IsStarted) Logger.LogWarning(GetType().Name, NotStarted);
         return Service.IsEnabled;
     }
 

@@ -17,6 +17,7 @@ public sealed class ProductAnalyticsLeagueService(AnalyticsManager analyticsMana
 
     private void Send(PlayerData playerData, string name, double skillPoints, double points, EventProperties properties)
     {
+        if (!CheckPluginInitialized()) return;
         Service.SetUserProperties(new EventProperties { [LeagueService.SKILL_POINTS] = skillPoints, [LeagueService.LEAGUE_POINTS] = points });
         Send(playerData, name, properties);
     }

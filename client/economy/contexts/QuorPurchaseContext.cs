@@ -97,5 +97,12 @@ public partial class QuorPurchaseContext
         HasPurchaseCatalog() ? ABTestingManager.GetBuildDelayRatio(Purchasable!) * PurchaseCatalog!.GetBuildDelay(ItemId, Input) : 0f;
 }
 
+/// <summary>For developers: buys anything under a name of their own.</summary>
+public sealed class QuorPurchaseContextDebug(string context, IPurchasable purchasable, int count, bool instantPurchase)
+    : QuorPurchaseContext(purchasable, count, instantPurchase)
+{
+    public override string GenerateContext() => $"{context}.{ItemId}";
+}
+
 /// <summary>Tells the services that tickets may pay for what is missing of another currency.</summary>
 public sealed class ContextDataAuthorizeConversion;

@@ -95,7 +95,7 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 
     private bool ReadInputs(JSONNode json)
     {
-        if (json[Keys.Inputs.Value] is { } inputs) return Read(inputs, Keys.Type, Inputs);
+        if (json[Keys.Inputs.Value] is JSONArray inputs) return Read(inputs, Keys.Type, Inputs);
         if (json[Keys.Input.Value] is not { } input) return false;
         Logger.LogWarning(nameof(QuorPurchasedContextProfile), "Modifier inputs are still in the old format. Pivot will not work correctly.");
         Inputs[ModifierInputType.PurchaseCount] = input.AsFloat;

@@ -90,6 +90,7 @@ public static partial class PurchaseHelper
             // Nothing is bought without the money, wherever the player is led to.
             if (FindMissing(wallet, ConvertMissingSoftToPremium(wallet, price)) is { } missing)
             {
+                Array.ForEach(sale.Contexts, SendNotEnoughMoneyAnalytics);
                 yield return SuggestCashShop(missing, new RoutineResult { Sale = sale });
                 sale.End(PurchaseResult.Cancel);
                 yield break;

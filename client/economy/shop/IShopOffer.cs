@@ -20,10 +20,18 @@ public abstract class IShopOffer(ShopOfferType offerType) : ISavable
     /// <summary>None once the store no longer has it.</summary>
     public virtual IQuorStoreItem? StoreItem => null;
 
+    public static bool TryGetTypeFromJSON(JSONNode? json, out ShopOfferType offerType)
+    {
+        JSONNode? type = json?[OFFER_TYPE_KEY];
+        offerType = (ShopOfferType)(type?.AsInt ?? 0);
+        return type is not null;
+    }
+
     /// <summary>Null for what can't be read, or is of a kind that the game doesn't know.</summary>
     public static IShopOffer? Load(JSONNode? json)
     {
-        IShopOffer? offer = json?[OFFER_TYPE_KEY] is not { } type ? null : (ShopOfferType)type.AsInt switch
+        if (!TryGetTypeFromJSON(json, out ShopOfferType offerType)) return null;
+        IShopOffer? offer = offerType switch
         {
             ShopOfferType.LeaguePack => new LeagueShopOffer(),
             ShopOfferType.SeasonPass => new SeasonPassOffer(),

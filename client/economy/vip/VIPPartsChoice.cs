@@ -1,3 +1,4 @@
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.VIP;
@@ -7,6 +8,9 @@ public sealed class VIPPartsChoice : IUnique
 {
     public int UniqueID { get; private set; }
     public int[] PerformancePartsDescsUIDs { get; private set; } = [];
+
+    /// <summary>That of the first part stands for all of them.</summary>
+    public PartRarity Rarity => PerformancePartsDescsUIDs is [var first, ..] ? RnDHelpers.FindPartDesc(first)?.Rarity ?? PartRarity.None : PartRarity.None;
 
     public bool SetFromJSON(JSONNode? json)
     {

@@ -169,6 +169,8 @@ public sealed class AnalyticsServiceTests : GameTest
         _analytics.Attribution = tokens;
         KivoUserService races = Get<KivoUserService>();
         races.DuelRaceCompleted(_player, 5);
+        new AttributionUserService(_analytics).TutorialCompleted(_player);
+        ExpectError("is not initialized");
         Get<GameService>().PlayerSessionOpened(_player, 0f, "42", "", "", compatibleHardware: true);
         foreach (int count in (int[])[4, 5, 6, 10, 11])
         {

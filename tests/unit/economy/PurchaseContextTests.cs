@@ -1,3 +1,4 @@
+using Analytics;
 using Database;
 using Network;
 using Purchase;
@@ -7,6 +8,7 @@ using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
+using Zorvik.Tests.Analytics;
 
 namespace Zorvik.Tests.Economy;
 
@@ -39,6 +41,22 @@ public sealed class PurchaseContextTests : GameTest
         var wing = new PartDescription(345) { PartCollection = new PartDescriptionCollection { PartType = type } };
         QuorPurchaseContext bought = PurchaseContextFactory.GenerateContextPart(new QuorVehicleProfile(new QuorVehicleProfile(), 12), wing, null);
         Assert.Equal((context, isInstant), (bought.GenerateContext(), bought.InstantPurchase));
+        Assert.Equal("try.wing", new QuorPurchaseContextDebug("try", Sell("wing", 5f), count: 2, instantPurchase: true).GenerateContext());
+    }
+
+    /// <summary>Only what the store or the catalog sells by itself.</summary>
+    [Fact]
+    public void ItIsToldWhatThePlayerCouldNotPay()
+    {
+        var told = new ToldEvents { IsStarted = true };
+        new SceneObject("analytics").AddComponent<AnalyticsManager>().ProductAnalytics = told;
+        _player.AnalyticsEnabled = true;
+        var rewind = new RewindUnitDescription { _uniqueID = "back", _name = "back" };
+        _purchases.AddCustom(rewind);
+        rewind.SetDefaultPrice(Consumable.KivoTicket, 1f);
+        PurchaseHelper.SendNotEnoughMoneyAnalytics(new QuorPurchaseContext(rewind, count: 2));
+        PurchaseHelper.SendNotEnoughMoneyAnalytics(new QuorPurchaseContext(Sell("wing", 5f)));
+        Assert.Equal("not_enough_money {product_name:back,product_uid:back,product_price_currency:KivoCredits,product_price:2}", Assert.Single(told.Events));
     }
 
     [Fact]

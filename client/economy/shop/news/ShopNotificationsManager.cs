@@ -10,6 +10,8 @@ public sealed class ShopNotificationsManager : Component
 {
     /// <summary>Seconds.</summary>
     [Authored] internal float _refreshInterval = 1f;
+
+    /// <summary>Lies on the shop's button, beside the number.</summary>
     [Authored(Optional = true)] internal SceneObject? _freePackNotification;
 
     private float _time;
@@ -26,6 +28,7 @@ public sealed class ShopNotificationsManager : Component
         if (isAvailable) pages.GetButton(MainMenuPage.Shop).ShowNumberedNotification(1);
         else pages.GetButton(MainMenuPage.Shop).HideNumberedNotification();
         if (_freePackNotification != null) _freePackNotification!.SetActive(isAvailable);
+        else Logger.LogWarning(GetType().Name, $"Free pack Notification is null, can't {(isAvailable ? "display" : "hide")}");
     }
 
     protected override void OnFirstFrame() => CheckForFreePack();

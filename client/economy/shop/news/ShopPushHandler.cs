@@ -48,9 +48,14 @@ public sealed class ShopPushHandler : Component
             if (promotion.StartDate <= Now || promotion.StartDate > Now.AddDays(LookAheadDays) || !_promotions.TryGetValue(promotion.ShopContentType, out (string Push, string Key) texts)) continue;
             string value = string.Create(CultureInfo.InvariantCulture, $"{texts.Key}_{promotion.StartDate.Ticks}_{(promotion.IsGrouped ? "GROUPED" : "SOLO")}");
             pushes.CancelPush(texts.Key, value);
+            PushShopNotification(texts.Push, promotion, texts.Key, value);
+        }
+
+        void PushShopNotification(string pushUID, KivoDateBasedPromoDescription promotion, string hashKey, string hashValue)
+        {
             DateTime at = promotion.StartDate.Date.AddHours(settings.LocalHourOfWeeklyNotification).AddMinutes(settings.LocalMinuteOfWeeklyNotification);
-            pushes.Push(texts.Push, (int)(at - Now).TotalSeconds, texts.Key, value,
-                texts.Push == CreditPromotion ? new PushReplacementStringContainer("%%AMOUNT%%", $"{promotion.Percentage}%") : null);
+            pushes.Push(pushUID, (int)(at - Now).TotalSeconds, hashKey, hashValue,
+                pushUID == CreditPromotion ? new PushReplacementStringContainer("%%AMOUNT%%", $"{promotion.Percentage}%") : null);
         }
     }
 
@@ -58,11 +63,22 @@ public sealed class ShopPushHandler : Component
     public void RefreshDailyShopPush()
     {
         if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;
-        for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++) pushes.CancelPush(REMINDER_KEY, $"{i}");
-        DateTime next = Now.Date.AddHours(settings.LocalHourOfDailyNotification).AddMinutes(settings.LocalMinuteOfDailyNotification);
-        if (ShopHelpers.GetFreePackUID() == NoPack || next <= Now) next = next.AddDays(1);
-        for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++) pushes.Push(REMINDER_UID, (int)(next.AddDays(i) - Now).TotalSeconds, REMINDER_KEY, $"{i}");
+        CancelDailyPushes();
+        DateTime now = Now, next = now.Date + TimeOfReminder(settings);
+        if (IsFreePackClaimed() || HasDailyNotificationBeenPushed(settings, now)) next = next.AddDays(1);
+        for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++) pushes.Push(REMINDER_UID, (int)(next.AddDays(i) - now).TotalSeconds, REMINDER_KEY, $"{i}");
     }
+
+    public static void CancelDailyPushes()
+    {
+        if (PushManager.TryGetInstance is not { } pushes) return;
+        for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++) pushes.CancelPush(REMINDER_KEY, $"{i}");
+    }
+
+    public static bool IsFreePackClaimed() => ShopHelpers.GetFreePackUID() == NoPack;
+
+    /// <summary>From its minute on.</summary>
+    internal static bool HasDailyNotificationBeenPushed(KivoShopPromoSettingsDescription settings, DateTime now) => now.TimeOfDay >= TimeOfReminder(settings);
 
     protected override void OnFirstFrame()
     {
@@ -70,12 +86,25 @@ public sealed class ShopPushHandler : Component
         else if (Connection is { } connection) connection.ConnectionHandler += OnConnection;
     }
 
+    /// <summary>It listens again where it has listened before.</summary>
+    protected override void OnEnable()
+    {
+        if (_shop is { } shop) shop.FreePackOpenedEvent += RefreshDailyShopPush;
+    }
+
+    protected override void OnDisable()
+    {
+        if (_shop is { } shop) shop.FreePackOpenedEvent -= RefreshDailyShopPush;
+    }
+
     protected override void OnDestroy()
     {
         if (Connection is { } connection) connection.ConnectionHandler -= OnConnection;
         if (PushManager.TryGetInstance is { } pushes) pushes.TokenGeneratedEvent -= OnTokenGenerated;
-        if (_shop is { } shop) shop.FreePackOpenedEvent -= RefreshDailyShopPush;
     }
+
+    private static TimeSpan TimeOfReminder(KivoShopPromoSettingsDescription settings) =>
+        new(settings.LocalHourOfDailyNotification, settings.LocalMinuteOfDailyNotification, 0);
 
     private void OnConnection(IPlayerProfile? profile, bool isSigned)
     {
@@ -96,6 +125,6 @@ public sealed class ShopPushHandler : Component
     {
         RefreshAll();
         _shop = KivoPlayerProfile.Current?.ShopProfile;
-        if (_shop is { } shop) shop.FreePackOpenedEvent += RefreshDailyShopPush;
+        if (Enabled) OnEnable();
     }
 }

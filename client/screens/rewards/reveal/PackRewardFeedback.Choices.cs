@@ -29,20 +29,17 @@ public sealed partial class PackRewardFeedback
         _partsEarned.RemoveAll(static part => part.Rarity >= PartRarity.Epic);
         foreach (VIPPartsChoice choice in _vipPartsChoice)
         {
-            int card = RarityOf(choice) == PartRarity.Legendary ? LEGENDARY_PART_DEFAULT_UID : EPIC_PART_DEFAULT_UID;
+            int card = choice.Rarity == PartRarity.Legendary ? LEGENDARY_PART_DEFAULT_UID : EPIC_PART_DEFAULT_UID;
             if (RnDHelpers.FindPartDesc(card) is { } description) _partsEarned.Add(description);
             else Logger.LogError(nameof(PackRewardFeedback), $"No part {card} for the card of a choice");
         }
     }
 
-    private static PartRarity RarityOf(VIPPartsChoice choice) =>
-        choice.PerformancePartsDescsUIDs is [var first, ..] ? RnDHelpers.FindPartDesc(first)?.Rarity ?? PartRarity.None : PartRarity.None;
-
     private IEnumerable<VIPPartsChoice> ListChoices() => RnDHelpers.GetRnDProfile()?.VIPPartsChoices
-        .Where(choice => choice.PerformancePartsDescsUIDs.Length > 1 && RarityOf(choice) >= PartRarity.Epic && !_refusedChoices.Contains(choice.UniqueID)) ?? [];
+        .Where(choice => choice.PerformancePartsDescsUIDs.Length > 1 && choice.Rarity >= PartRarity.Epic && !_refusedChoices.Contains(choice.UniqueID)) ?? [];
 
     private VIPPartsChoice? FindChoice(PerformancePartDescription card) =>
-        card.Rarity < PartRarity.Epic ? null : _vipPartsChoice.Find(choice => RarityOf(choice) == card.Rarity);
+        card.Rarity < PartRarity.Epic ? null : _vipPartsChoice.Find(choice => choice.Rarity == card.Rarity);
 
     private void Choose(int index, RewardCard card)
     {

@@ -1,0 +1,22 @@
+using MessageBoard;
+using Store;
+using Zorvik.Kivo.Analytics;
+
+namespace Purchase;
+
+public static partial class PurchaseHelper
+{
+    /// <summary>Tells what the player wants and can't pay: things of the store, and those that the catalog sells by the piece.</summary>
+    public static void SendNotEnoughMoneyAnalytics(QuorPurchaseContext context)
+    {
+        if (context.Purchasable is not { } wanted) return;
+        IQuorStoreItem? item = Array.Find(QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() ?? [], item => ReferenceEquals(item.Purchasable, wanted));
+        if (item is null && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.CustomDescriptions.FirstOrDefault(custom => ReferenceEquals(custom, wanted)) is { } unit)
+            item = new QuorInGameStoreItem(unit, unit.ImagePaths, Color.Black);
+        if (item is not null) ShopAnalytics.Lack(item, context.GetPrices(disregardPurchaseHistory: false));
+    }
+
+    /// <summary>Whoever can't pay is told what is missing.</summary>
+    public static void TellMissing(Consumable currency) =>
+        ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[currency == Consumable.KivoTicket ? ConfirmDialogType.OutOfPremium : ConfirmDialogType.OutOfResourcePoints], null, false, false, true);
+}
