@@ -269,6 +269,7 @@ public sealed class CareerWayTests : ShippedGameTest
     [Fact]
     public void TheLeagueOpensFromItsPlace()
     {
+        LiveOn(2026, 12, 24);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         SeeWholeMap();
@@ -458,11 +459,14 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
+    /// <summary>Begins at noon, so that a test never ends on another day.</summary>
     private sealed class MovedClock : TimeProvider
     {
+        private readonly TimeSpan _toNoon = TimeSpan.FromHours(12) - DateTime.UtcNow.TimeOfDay;
+
         public TimeSpan Ahead { get; set; }
 
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Ahead;
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + _toNoon + Ahead;
     }
 
     /// <summary>He asks another player from what is told of him, and the map stays open. Where nobody of that name plays he is told so.</summary>
