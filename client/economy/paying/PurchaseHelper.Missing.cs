@@ -15,8 +15,4 @@ public static partial class PurchaseHelper
             item = new QuorInGameStoreItem(unit, unit.ImagePaths, Color.Black);
         if (item is not null) ShopAnalytics.Lack(item, context.GetPrices(disregardPurchaseHistory: false));
     }
-
-    /// <summary>Whoever can't pay is told what is missing.</summary>
-    public static void TellMissing(Consumable currency) =>
-        ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[currency == Consumable.KivoTicket ? ConfirmDialogType.OutOfPremium : ConfirmDialogType.OutOfResourcePoints], null, false, false, true);
 }
