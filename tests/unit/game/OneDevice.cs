@@ -1,0 +1,163 @@
+using SDL;
+using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
+using static SDL.SDL_GamepadButton;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Finds his way through the menus with real presses of one device, as far as that device leads him: "pad", "keys", "mouse" or "finger".</summary>
+public sealed class OneDevice(string device)
+{
+    private const int Pad = 1;
+
+    private static readonly (MoveDirection Way, Key Key, SDL_GamepadButton Button)[] _steps =
+    [
+        (MoveDirection.Down, Key.DownArrow, SDL_GAMEPAD_BUTTON_DPAD_DOWN),
+        (MoveDirection.Up, Key.UpArrow, SDL_GAMEPAD_BUTTON_DPAD_UP),
+        (MoveDirection.Right, Key.RightArrow, SDL_GAMEPAD_BUTTON_DPAD_RIGHT),
+        (MoveDirection.Left, Key.LeftArrow, SDL_GAMEPAD_BUTTON_DPAD_LEFT),
+    ];
+
+    public bool Points => device is "mouse" or "finger";
+
+    /// <summary>What a press would press now.</summary>
+    public static Selectable? Selected => EventSystem.Current?.Selected is { } selected && selected != null ? selected.GetComponent<Selectable>() : null;
+
+    public static string Describe(Selectable? control) => control == null ? "nothing" : control.GetComponentInChildren<Label>()?.Text ?? control.Name;
+
+    public void PlugIn()
+    {
+        if (device == "pad") InputDriver.PlugIn(Pad);
+    }
+
+    /// <summary>Goes to what carries this text or name, and presses it.</summary>
+    public void Choose(string text) => Choose(control => control.Name == text || control.GetComponentInChildren<Label>()?.Text == text, text);
+
+    public void Choose(Selectable control) => Choose(other => ReferenceEquals(other, control), Describe(control));
+
+    public void Choose(Func<Selectable, bool> isWanted, string what)
+    {
+        if (Points) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control))
+            ?? throw new Xunit.Sdk.XunitException($"\"{what}\" isn't on the screen, or can't be pressed"));
+        else
+        {
+            GoTo(isWanted, what);
+            Press();
+        }
+    }
+
+    /// <summary>Over the shortest way of single steps; what lies beneath a press isn't looked for.</summary>
+    public void GoTo(Func<Selectable, bool> isWanted, string what)
+    {
+        for (int i = 0; i < 60; i++)
+        {
+            if (Selected is { } here && isWanted(here)) return;
+            if (FindStep(isWanted) is not { } step) break;
+            Step(step);
+        }
+        throw new Xunit.Sdk.XunitException($"no way from \"{Describe(Selected)}\" to \"{what}\" by {device}. Within reach: "
+            + string.Join(", ", Reach().Select(static found => Describe(found.Control))));
+    }
+
+    public void Step(MoveDirection way)
+    {
+        (_, Key key, SDL_GamepadButton button) = Array.Find(_steps, step => step.Way == way);
+        if (device == "pad") Tap(button);
+        else Tap(key);
+    }
+
+    /// <summary>What is selected.</summary>
+    public void Press()
+    {
+        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH);
+        else Tap(Key.Return);
+    }
+
+    public void Leave()
+    {
+        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_EAST);
+        else if (device == "keys") Tap(Key.Escape);
+        else Choose("Back");
+    }
+
+    public void Pause()
+    {
+        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_START);
+        else if (device == "keys") Tap(Key.Escape);
+        else Point(Scenes.FindComponent<IUIRaceHud>()!._pauseButton!);
+        StepFrames(30);
+    }
+
+    public void Point(Component target)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((UiRect)target.Transform).GetWorldCorners(corners);
+        Point((corners[0] + corners[2]) * 0.5f);
+    }
+
+    public void Point(Vector2 place)
+    {
+        if (device == "finger")
+        {
+            InputDriver.PutFinger(5, place);
+            StepFrames(4);
+            InputDriver.LiftFinger(5, place);
+            StepFrames(2);
+        }
+        else
+        {
+            InputDriver.MoveMouse(place);
+            StepFrames(2);
+            InputDriver.PressMouse(place);
+            StepFrames(3);
+            InputDriver.ReleaseMouse(place);
+        }
+        StepFrames(20);
+    }
+
+    public static void Tap(Key key)
+    {
+        InputDriver.Press(key);
+        StepFrames(4);
+        InputDriver.Release(key);
+        StepFrames(20);
+    }
+
+    public static void Tap(SDL_GamepadButton button)
+    {
+        InputDriver.Press(Pad, button);
+        StepFrames(4);
+        InputDriver.Release(Pad, button);
+        StepFrames(20);
+    }
+
+    private static void StepFrames(int count)
+    {
+        for (int i = 0; i < count; i++) GameLoop.Step();
+    }
+
+    private static MoveDirection? FindStep(Func<Selectable, bool> isWanted) => Reach().FirstOrDefault(found => isWanted(found.Control)).First;
+
+    /// <summary>Each with the first step of the way there, the nearest first.</summary>
+    private static IEnumerable<(Selectable Control, MoveDirection? First)> Reach()
+    {
+        if (Selected is not { } here) yield break;
+        HashSet<Selectable> seen = [here];
+        Queue<(Selectable Control, MoveDirection? First)> open = new([(here, null)]);
+        while (open.TryDequeue(out (Selectable Control, MoveDirection? First) place))
+        {
+            if (place.First is not null) yield return place;
+            foreach ((MoveDirection way, _, _) in _steps)
+            {
+                Selectable? next = way switch
+                {
+                    MoveDirection.Down => place.Control.FindSelectableOnDown(),
+                    MoveDirection.Up => place.Control.FindSelectableOnUp(),
+                    MoveDirection.Right => place.Control.FindSelectableOnRight(),
+                    _ => place.Control.FindSelectableOnLeft(),
+                };
+                if (next != null && seen.Add(next)) open.Enqueue((next, place.First ?? way));
+            }
+        }
+    }
+}
