@@ -1,4 +1,5 @@
 using System.Net.Http;
+using System.Text.Json.Nodes;
 using Database;
 using Vehicle;
 using Zorvik.Assets;
@@ -10,6 +11,7 @@ using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Kivo.Single.UI;
@@ -252,6 +254,19 @@ public abstract class ShippedGameTest : EngineTest
         End();
         Directory.Delete(DataFolder, recursive: true);
         Directory.Move(left, DataFolder);
+    }
+
+    /// <summary>What the services know of the player, behind the game's back.</summary>
+    protected void ChangeAccount(Action<JsonObject> change)
+    {
+        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
+        string account = KivoPlayerProfile.Current!.ServerUID;
+        database.Transact(opened =>
+        {
+            JsonObject player = Players.Read(opened, account);
+            change(player);
+            return Players.Write(opened, account, player);
+        });
     }
 
     private void End()
