@@ -25,14 +25,19 @@ public sealed class CarChoice : IMeasurement
         ShippedGame.Await(() => map.ChooseRaceMenu is { VehicleSelectorMenu: not null });
         Wait(180);
         UIVehicleSelector row = map.ChooseRaceMenu!.VehicleSelectorMenu!;
-        List<QuorVehicleProfile> cars = [.. Enumerable.Range(0, Cars).Select(static i => new QuorVehicleProfile { ModelDescUniqueID = SeriesIds.Cars + i })];
+        List<QuorVehicleProfile> cars = [.. Enumerable.Range(0, Cars).Select(static i =>
+        {
+            QuorVehicleProfile car = global::Database.DatabaseManager.Instance.GetCatalog<global::Vehicle.Catalog>()!.FindModelDescription(SeriesIds.Cars + i)!.CreateDefaultProfile(randomPaint: false);
+            car.UniqueID = i + 1;
+            return car;
+        })];
         yield return new Figure("Car choice: open ten cars", Measuring.Milliseconds(() =>
         {
             row.Display(null, [.. cars], RoadType.Circuit, null, useDefaultSelectedModelInstead: false, null, forceStatisticsRefreshing: false, showWearBar: false);
             GameLoop.Step();
         }, 15), "ms");
         for (int i = 0; i < Looks; i++) Look(i);
-        yield return new Figure("Car choice: allocated by a frame", Measuring.AllocatedBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure("Car choice: allocated by nine frames of ten", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
         double before = GC.GetTotalMemory(forceFullCollection: true);
         for (int i = 0; i < Looks; i++) Look(i);
         yield return new Figure($"Car choice: left behind by {Looks} looks", (GC.GetTotalMemory(forceFullCollection: true) - before) / BytesPerMegabyte, "MB");

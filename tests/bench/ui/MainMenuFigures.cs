@@ -47,7 +47,12 @@ public sealed class MainMenuFigures : IMeasurement
         yield return new Figure("Main menu: open RnD with a full deck", Measuring.Milliseconds(() => Turn(MainMenuPage.RnD), 15), "ms");
         var research = (RnDMenu)menu.CurrentPanel!;
         yield return new Figure("Main menu: open all parts", Measuring.Milliseconds(OpenParts, 15), "ms");
-        yield return new Figure("Main menu: sort them", Measuring.Milliseconds(() => research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), 15), "ms");
+        var order = RnDInventoryFilter.None;
+        yield return new Figure("Main menu: sort them", Measuring.Milliseconds(() =>
+        {
+            research.InventoryPanel.ApplyFilter(order = order == RnDInventoryFilter.Power ? RnDInventoryFilter.Aero : RnDInventoryFilter.Power);
+            GameLoop.Step();
+        }, 15), "ms");
         research.CloseInventory();
 
         EliteLeaguePopups elite = EliteLeaguePopups.Instance;
@@ -82,7 +87,7 @@ public sealed class MainMenuFigures : IMeasurement
                 GameLoop.Step();
             }, 15), "ms");
             for (int i = 0; i < 120; i++) GameLoop.Step();
-            yield return new Figure("Main menu: allocated by a frame with it", Measuring.AllocatedBytes(static () => GameLoop.Step()), "bytes");
+            yield return new Figure("Main menu: allocated by nine frames of ten with it", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
             close();
         }
 

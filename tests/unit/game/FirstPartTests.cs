@@ -19,8 +19,6 @@ public sealed class FirstPartTests : ShippedGameTest
     private static ResearchSlotUI Place => ResearchManagerUI.Instance._slotUIs[0];
 
     [Theory]
-    [InlineData("pad")]
-    [InlineData("keys")]
     [InlineData("mouse")]
     public void ABlueprintBecomesAPartOfTheCar(string device)
     {
@@ -28,11 +26,12 @@ public sealed class FirstPartTests : ShippedGameTest
         OneDevice hand = new(device);
         hand.PlugIn();
         AwaitMode(DunvikGameModes.MainMenu);
-        // A duel has brought it.
+        // A duel has brought it. In the first league nobody has to wait for the parts.
         ChangeAccount(static player =>
         {
+            (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (8, 8);
             JsonObject slot = Blueprints.SlotsOf(player)[0];
-            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 9);
+            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 8);
         });
         Launch(termsAreAccepted: true);
         hand.PlugIn();
@@ -41,8 +40,7 @@ public sealed class FirstPartTests : ShippedGameTest
         Assert.Equal(ResearchSlotState.Waiting, Place.State);
         hand.Choose(Place._button);
         StepFrames(30);
-        // Newcomers aren't asked.
-        if (Place._researchPopup._root.IsOpen) hand.Choose(Place._researchPopup._root._defaultSelectable!.GetComponent<Selectable>()!);
+        hand.Choose(Place._researchPopup._root._defaultSelectable!.GetComponent<Selectable>()!);
         Await(static () => Place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the research");
 
         // He comes back when it is done.

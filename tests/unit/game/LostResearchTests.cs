@@ -54,11 +54,16 @@ public sealed class LostResearchTests : ShippedGameTest
         menu.RndPanel!.OpenNoFilterInventory();
         StepFrames(10);
         PerformancePartUIManager cards = PerformancePartUIManager.Instance;
-        cards.PressPart(menu.RndPanel.InventoryPanel.Sockets[0].PartUI!);
+        PerformancePartUI card = menu.RndPanel.InventoryPanel.Sockets[0].PartUI!;
+        int fitted = card.Part!.UniqueID;
+        cards.PressPart(card);
         cards.PutTakenPart(menu.RndPanel.Deck.Sockets.First(static place => place is { IsLocked: false, PartUI: null }));
         StepFrames(5);
         menu.OpenPage(MainMenuPage.Duel);
-        Await(static () => !Player.RndProfile.IsDirty && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the decks to be known");
+        Await(static () => !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the decks to be known");
+        int[] deck = [];
+        ChangeAccount(player => deck = new PlayerParts(player).Decks[0]);
+        Assert.Equal((true, -1), (deck.Contains(fitted), deck[OpenPlaces + 1]));
         Assert.Equal(owned, ReadParts());
         Forgive();
     }

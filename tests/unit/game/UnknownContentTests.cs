@@ -86,7 +86,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         StepFrames(30);
         Expect($"{Unknown}", "zz");
 
-        KivoEliteLeagueElement tier = (KivoEliteLeagueElement) DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.Description!.GetEliteLeague(2, clampEliteLeagueIndex: true)!;
+        KivoEliteLeagueElement tier = (KivoEliteLeagueElement)DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.Description!.GetEliteLeague(2, clampEliteLeagueIndex: true)!;
         (int pack, tier._seasonRewardShopUID) = (tier._seasonRewardShopUID, Unknown);
         EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
         popup.OpenSeasonEnd("2020-14", new(2, 7310, 14));

@@ -562,7 +562,12 @@ public sealed class CareerWayTests : ShippedGameTest
     /// <summary>However quickly he looks, name and figures are those of the last one.</summary>
     private void WalkThroughTenCars(UIVehicleSelector cars)
     {
-        List<QuorVehicleProfile> row = [.. Enumerable.Range(0, 10).Select(static i => new QuorVehicleProfile { ModelDescUniqueID = SeriesIds.Cars + i })];
+        List<QuorVehicleProfile> row = [.. Enumerable.Range(0, 10).Select(static i =>
+        {
+            QuorVehicleProfile car = global::Database.DatabaseManager.Instance.GetCatalog<global::Vehicle.Catalog>()!.FindModelDescription(SeriesIds.Cars + i)!.CreateDefaultProfile(randomPaint: false);
+            car.UniqueID = i + 1;
+            return car;
+        })];
         cars.Display(Manager.PlayerProfile, row, RoadType.Circuit, null, useDefaultSelectedModelInstead: false, null, forceStatisticsRefreshing: false, showWearBar: false);
         Assert.Equal(10, cars.GetVehicleProfileNumber());
         for (int i = 0; i < 10; i++)
