@@ -97,8 +97,8 @@ public sealed class OneDevice(string device)
         return (corners[0] + corners[2]) * 0.5f;
     }
 
-    /// <summary>A long strip reaches far beyond the screen.</summary>
-    private static bool IsInSight(Component target) => FindMiddle(target) is { X: > 0f, Y: > 0f } middle && middle.X < Screen.Width && middle.Y < Screen.Height;
+    /// <summary>Not beyond the screen's edge, nor under something else.</summary>
+    private static bool IsInSight(Component target) => EventSystem.HitAt(FindMiddle(target)).Target is { } hit && hit != null && hit.Transform.IsChildOf(target.Transform);
 
     public void Point(Vector2 place)
     {

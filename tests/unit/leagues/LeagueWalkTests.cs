@@ -19,6 +19,8 @@ public sealed class LeagueWalkTests : ShippedGameTest
     [InlineData("mouse")]
     public void OneDeviceLeadsToEveryPartOfTheLeagues(string device)
     {
+        // Near a season's end somebody is in each tier.
+        LiveOn(2026, 7, 5);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
@@ -45,11 +47,13 @@ public sealed class LeagueWalkTests : ShippedGameTest
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
         for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing; i++) Answer();
         Assert.False(KivoRewardFeedbackManager.Instance.IsShowing);
+        // After a reveal the menu rests for a moment.
+        StepFrames(60);
 
         // What the champion of the month is, and what a season brings.
-        hand.Choose("More");
+        hand.Choose(static control => control.GetComponentInParent<LeagueRewardItemTextImage>() != null, "the question mark");
         EliteLeaguePopups popups = EliteLeaguePopups.Instance;
-        Assert.NotNull(PopupManager.Instance);
+        Assert.False(popups.RewardPopup.IsOpen);
         hand.Leave();
         hand.Choose("Season prize");
         Assert.True(popups.RewardPopup.IsOpen);
