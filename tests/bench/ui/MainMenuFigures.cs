@@ -19,7 +19,7 @@ public sealed class MainMenuFigures : IMeasurement
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         yield return new Figure("Main menu: a frame at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
         yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
-        MainMenuPage[] pages = [MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo, MainMenuPage.Duel];
+        MainMenuPage[] pages = [MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo, MainMenuPage.Challenges, MainMenuPage.Duel];
         foreach (MainMenuPage page in pages)
             yield return new Figure($"Main menu: open {page}", Measuring.Milliseconds(() => Turn(page), 15), "ms");
 
