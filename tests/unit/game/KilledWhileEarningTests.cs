@@ -32,19 +32,17 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
-        Finish(race);
-        Await(() => Paid.XP == RaceXP, "the first race to count");
-        race.OnRetry();
-        Await(() => race is { IsRaceStarted: true, IsFinished: false }, "the next start");
-        // The services hear of the second race only after the next start.
+        // The services hear of the race only after the next start.
         IsNetworkCut = true;
         Finish(race);
         Thread.Sleep(100);
         Restart();
-        Await(() => Paid.XP == 2 * RaceXP, "the second race to count");
+        Await(() => Paid.XP == RaceXP, "the first race to count");
         int done = Missions.CurrentMissions.First(static mission => mission?.IsFinished() == true)!.UniqueID;
 
         // They have counted the third, which brings a level, but the game never heard so.
+        KivoExperienceHelpers.PerformSingleRaceEndedRequest(null);
+        Await(() => Paid.XP == 2 * RaceXP, "the second race to count");
         AreAnswersLost = true;
         KivoExperienceHelpers.PerformSingleRaceEndedRequest(null);
         Await(() => Paid.XP == 3 * RaceXP, "the third race to count");
