@@ -23,7 +23,7 @@ public sealed class MainMenuFigures : IMeasurement
         SocialManager.FriendsManager.Integrate([.. Enumerable.Range(0, Friends).Select(static i => new Friend(SocialType.Facebook, "", $"{i}", $"Friend {i}"))]);
         for (int i = 0; i < 60; i++) GameLoop.Step();
         yield return new Figure($"Main menu: allocated by it with {Friends} friends", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
-        MainMenuPage[] pages = [MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo, MainMenuPage.Duel];
+        MainMenuPage[] pages = [MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo, MainMenuPage.Challenges, MainMenuPage.Duel];
         foreach (MainMenuPage page in pages)
             yield return new Figure($"Main menu: open {page}", Measuring.Milliseconds(() => Turn(page), 15), "ms");
 
