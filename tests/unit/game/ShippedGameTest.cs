@@ -35,6 +35,9 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>Nothing reaches a server as long as this is set.</summary>
     protected bool IsNetworkCut { get; set; }
 
+    /// <summary>Servers do what they are asked, but the game doesn't hear of it.</summary>
+    protected bool AreAnswersLost { get; set; }
+
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
     /// <summary>Whoever has none that don't ship is asked, and waits for them.</summary>
@@ -224,8 +227,31 @@ public abstract class ShippedGameTest : EngineTest
 
     private sealed class Cable(ShippedGameTest test) : DelegatingHandler
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-            test.IsNetworkCut ? throw new HttpRequestException("The cable is out") : base.SendAsync(request, cancellationToken);
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            if (test.IsNetworkCut) throw new HttpRequestException("The cable is out");
+            HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
+            if (!test.AreAnswersLost) return answer;
+            answer.Dispose();
+            throw new HttpRequestException("The answer got lost");
+        }
+    }
+
+    /// <summary>
+    /// Ends the game and its services as if their process were killed now: what they would still write doesn't count.
+    /// </summary>
+    protected void Kill()
+    {
+        string left = DataFolder + ".left";
+        foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(left, Path.GetRelativePath(DataFolder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        End();
+        Directory.Delete(DataFolder, recursive: true);
+        Directory.Move(left, DataFolder);
     }
 
     private void End()

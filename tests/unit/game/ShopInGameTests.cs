@@ -42,6 +42,19 @@ public sealed class ShopInGameTests : ShippedGameTest
         IsNetworkCut = false;
         Expect("Success", tickets - 2 * Price);
         Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the words");
+
+        // The services have sold it, and nobody heard so before the game ended.
+        AreAnswersLost = true;
+        Buy();
+        Answer("PURCHASE_PREMIUMPAYMENT", 0);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_WAIT_SERVER", "words");
+        Kill();
+        AreAnswersLost = false;
+        _told.Clear();
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(100);
+        Assert.Equal(tickets - 3 * Price, Wallet.KivoTickets);
         Forgive();
     }
 
