@@ -118,7 +118,9 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         _untilCheck = _refreshCheckIntervalInSec;
         // Leagues change in races, too, and the clock may have been wrong at first.
         if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League))) InitOffers();
-        if (_isAsking || MainMenuNavigator.TryGetInstance?.FocusedButton?.Page != MainMenuPage.Shop || SeasonalManager.GetSeasonalUTCNow() < _nextRefreshDate
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        if (_nextRefreshDate > now.AddDays(1)) SetNextRefreshDate();
+        if (_isAsking || MainMenuNavigator.TryGetInstance?.FocusedButton?.Page != MainMenuPage.Shop || now < _nextRefreshDate
             || KivoPlayerProfile.Current is not { } player) return;
         _isAsking = true;
         RequestHelper.Instance.PerformUpdatePlayerProfile(player, success =>
