@@ -145,6 +145,54 @@ public sealed class ShoppingWaysTests : ShoppingTest
         static string[] ReadParts() => [KivoPlayerProfile.Current!.ShopProfile.FirstShopDailySlot!.ItemId, KivoPlayerProfile.Current.ShopProfile.SecondShopDailySlot!.ItemId, .. Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().Select(static tile => tile._partCount.Text)];
     }
 
+    /// <summary>Up to the last moment of the 4th of January, and with new doors in December.</summary>
+    [Fact]
+    public void TheHolidaysGoAndComeBack()
+    {
+        OpenMenu(tickets: 0, points: 0, day: new(2026, 12, 24));
+        Assert.Equal(15, CountDoors());
+        ChristmasCalendarSlots door = Scenes.FindComponent<ChristmasCalendar>()!._calendarSlotArray[0];
+        door._button.Clicked.Invoke();
+        Await(static () => Money != (0, 0), "the small gift");
+        (int, int) money = Money;
+        // The large one is for who has the pass.
+        door._button.Clicked.Invoke();
+        StepFrames(60);
+        Assert.Equal((money, 0), (Money, CountParts()));
+        MoveClock(new DateTime(2027, 1, 5, 0, 0, 0, DateTimeKind.Utc));
+        StepFrames(150);
+        Assert.Null(Scenes.FindComponent<KivoChristmasPassActivator>());
+        foreach ((DateTime day, int doors) in new[] { (new DateTime(2027, 1, 5, 1, 0, 0), 0), (new DateTime(2027, 12, 12, 1, 0, 0), 3) })
+        {
+            MoveClock(DateTime.SpecifyKind(day, DateTimeKind.Utc));
+            Launch();
+            AwaitMode(DunvikGameModes.MainMenu);
+            StepFrames(5);
+            Assert.Equal((doors > 0, doors), (Scenes.FindComponent<KivoChristmasPassActivator>() is not null, doors == 0 ? 0 : CountDoors()));
+        }
+
+        static int CountDoors()
+        {
+            var calendar = Scenes.FindComponent<ChristmasCalendar>()!;
+            calendar.Show();
+            return calendar._calendarSlotArray.Count(static door => door.SceneObject.ActiveSelf && door._button.Interactable);
+        }
+    }
+
+    /// <summary>Another version of the game may have had them. Each costs a line, and the shop is there.</summary>
+    [Fact]
+    public void UnknownThingsLeaveTheRestOfTheShop()
+    {
+        OpenMenu(tickets: 10, points: 0);
+        const string offer = """json('[{ "kivo.offer.unknown": 1 }]')""", pass = """json('[{ "UID": "1999", "carShortCode": 5, "helmetShortCode": 7 }]')""";
+        Change($"'$.{Shelf}.dailyPartSlots[0].item', '987654', '$.{Shelf}.freeDailySlot.item', 'kivo.pack.unknown', '$.inventory.Store', {offer}, '$.seasonPassesData', {pass}");
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+        Await(static () => PartOfTheDay is { IsLoaded: true } && Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
+        StepFrames(200);
+        Assert.Equal((2, 1, 3), (Errors.Count, Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).Count, Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count));
+        Forgive();
+    }
+
     /// <summary>He has what he has paid for, or his money, and can go on.</summary>
     /// <param name="fault">The services say no, nobody hears them for a while, or the game ends before it has heard them.</param>
     [Theory]
