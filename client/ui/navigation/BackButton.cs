@@ -57,7 +57,12 @@ public sealed class BackButton : Singleton<BackButton>
     public void DisableButton() => _button!.Enabled = false;
 
     // Bound to the button.
-    public void OnClick() => PerformBack();
+    public void OnClick()
+    {
+        // It stays in sight above some popups, and those are left first.
+        if (PopupManager.TryGetInstance?.CurrentPopupWidget is { ModalPanel.ActiveInHierarchy: true } popup) popup.OnBack();
+        else PerformBack();
+    }
 
     public void PerformBack()
     {
