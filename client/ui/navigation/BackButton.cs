@@ -56,10 +56,9 @@ public sealed class BackButton : Singleton<BackButton>
     public void EnableButton() => _button!.Enabled = true;
     public void DisableButton() => _button!.Enabled = false;
 
-    // Bound to the button.
+    /// <summary>Bound to the button, which lies over popups: like the key it leaves them first.</summary>
     public void OnClick()
     {
-        // It stays in sight above some popups, and those are left first.
         if (PopupManager.TryGetInstance?.CurrentPopupWidget is { ModalPanel.ActiveInHierarchy: true } popup) popup.OnBack();
         else PerformBack();
     }
