@@ -86,7 +86,9 @@ public sealed class HelpPanel : OptionPanel
 
     public void DisplayCurrentLegalText()
     {
-        _legalText.Text = _currentPageIndex < _currentLegalTexts.Count ? _currentLegalTexts[_currentPageIndex] : "";
+        string page = _currentPageIndex < _currentLegalTexts.Count ? _currentLegalTexts[_currentPageIndex] : "";
+        // Most are named, and read in the player's language.
+        _legalText.Text = LocalizationTools.Catalog?.HasString(page) == true ? LocalizationTools.GetText(page) : page;
         _pageCount.Text = $"{_currentPageIndex + 1} / {_currentLegalTexts.Count}";
         if (_pageDots != null) _pageDots!.SetPage(_currentPageIndex, _currentLegalTexts.Count);
         _nextButton.SceneObject.SetActive(_currentPageIndex < _currentLegalTexts.Count - 1);
