@@ -1,5 +1,4 @@
 using Zorvik.Assets.Ui;
-using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
@@ -27,8 +26,7 @@ internal static class LegalTexts
         help._pageDots = window.Content.PageIndicator();
         help._previousButton = window.Answer(help.OnPreviousButtonPressed).Says("COMMON_PREVIOUS");
         help._nextButton = window.Answer(help.OnNextButtonPressed).Says("COMMON_NEXT");
-        ButtonClassic quit = window.Answer(help.OnQuitButtonPressed, isMain: true).Says("COMMON_BACK");
-        reader.SceneObject.AddComponent<BackButtonInput>()._backButton = quit;
+        window.Answer(help.OnQuitButtonPressed, isMain: true).Says("COMMON_BACK");
         reader.SceneObject.SetActive(false);
     }
 }
