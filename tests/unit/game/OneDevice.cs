@@ -88,11 +88,31 @@ public sealed class OneDevice(string device)
         StepFrames(30);
     }
 
-    public void Point(Component target)
+    public void Point(Component target) => Point(Middle(target));
+
+    /// <summary>Slowly enough for whoever watches how the player moves.</summary>
+    public void Drag(Component what, Component target)
     {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        ((UiRect)target.Transform).GetWorldCorners(corners);
-        Point((corners[0] + corners[2]) * 0.5f);
+        const int finger = 5, steps = 30;
+        Vector2 from = Middle(what), to = Middle(target);
+        if (device == "finger") InputDriver.PutFinger(finger, from);
+        else
+        {
+            InputDriver.MoveMouse(from);
+            StepFrames(2);
+            InputDriver.PressMouse(from);
+        }
+        for (int i = 1; i <= steps + 5; i++)
+        {
+            StepFrames(1);
+            Vector2 at = Vector2.Lerp(from, to, MathF.Min(1f, (float)i / steps));
+            if (device == "finger") InputDriver.MoveFinger(finger, at);
+            else InputDriver.MoveMouse(at);
+        }
+        StepFrames(2);
+        if (device == "finger") InputDriver.LiftFinger(finger, to);
+        else InputDriver.ReleaseMouse(to);
+        StepFrames(20);
     }
 
     public void Point(Vector2 place)
@@ -129,6 +149,13 @@ public sealed class OneDevice(string device)
         StepFrames(4);
         InputDriver.Release(Pad, button);
         StepFrames(20);
+    }
+
+    private static Vector2 Middle(Component target)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((UiRect)target.Transform).GetWorldCorners(corners);
+        return (corners[0] + corners[2]) * 0.5f;
     }
 
     private static void StepFrames(int count)
