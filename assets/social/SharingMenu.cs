@@ -60,20 +60,22 @@ internal sealed class SharingMenu : ContentPiece, IScreenTexts
         var menu = UiKit.Root<SharingAccountMenu>("Two saves");
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
         UiRect place = UiKit.Box(menu, "Choice").Fill();
-        var window = new WindowFrame(place, "SHARINGACCOUNT_TITLE", width: Width, height: Height);
+        UiRect choices = UiKit.Box(place, "Choices").Fill();
+        menu._choices = choices.SceneObject.AddComponent<CanvasGroup>();
+        var window = new WindowFrame(choices, "SHARINGACCOUNT_TITLE", width: Width, height: Height);
         menu._menuDescription = window.Content.Body("SHARINGACCOUNT_DESCRIPTION").Sized(height: 88f).Localized();
         HorizontalLayout cards = UiKit.Row(window.Content).Sized(height: CardHeight);
         menu._localSaveSummarize = AddSave(cards, "SHARINGACCOUNT_HERE", "SHARINGACCOUNT_KEEP", menu.OnLocalSaveButtonPressed, out ButtonClassic keep);
         menu._distantSaveSummarize = AddSave(cards, "SHARINGACCOUNT_THERE", "SHARINGACCOUNT_IMPORT", menu.OnCloudSaveButtonPressed, out _);
         menu._defaultSelectable = keep.SceneObject;
-        window.Answer(menu.OnInformationsButtonPressed).Sized(400f, UiStyle.ButtonHeight).Says("SHARINGACCOUNT_WHAT");
+        menu._informationsButton = window.Answer(menu.OnInformationsButtonPressed).Sized(400f, UiStyle.ButtonHeight).Says("SHARINGACCOUNT_WHAT");
         window.Answer(menu.OnDontConnectButtonPressed).Says("SHARINGACCOUNT_NEITHER");
 
         UiRect explanation = UiKit.Box(place, "Explanation").Fill();
         var dialog = new DialogFrame(explanation);
         dialog.Title.Says("SHARINGACCOUNT_WHAT");
         dialog.Body.Says("SHARINGACCOUNT_EXPLANATION");
-        dialog.Answer(menu.OnInformationsOkButtonPressed, isMain: true).Says("COMMON_CONFIRM");
+        menu._informationsOkButton = dialog.Answer(menu.OnInformationsOkButtonPressed, isMain: true).Says("COMMON_CONFIRM");
         (menu._informationsPanel = explanation.SceneObject).SetActive(false);
         return menu;
     }

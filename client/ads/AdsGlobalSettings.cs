@@ -27,7 +27,9 @@ public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
     /// <summary>Devices of those who build the game.</summary>
     public static readonly List<TestDevice> KNOWN_TEST_DEVICES = [];
 
-    [Authored] internal string _engineAdsIOSAppID = "", _engineAdsAndroidAppID = "", _mobileAdsIOSAppID = "", _mobileAdsAndroidAppID = "";
+    [Authored]
+    internal string _engineAdsIOSAppID = "", _engineAdsAndroidAppID = "", _mobileAdsIOSAppID = "", _mobileAdsAndroidAppID = "",
+        _secondAdsIOSAppID = "", _secondAdsAndroidAppID = "";
     [Authored] internal List<TestDevice> _testDevicesLabeled = [];
 
     private List<string>? _testDevices;
@@ -36,6 +38,8 @@ public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
     public string EngineAdsAndroidAppID => _engineAdsAndroidAppID;
     public string MobileAdsIOSAppID => _mobileAdsIOSAppID;
     public string MobileAdsAndroidAppID => _mobileAdsAndroidAppID;
+    public string SecondAdsIOSAppID => _secondAdsIOSAppID;
+    public string SecondAdsAndroidAppID => _secondAdsAndroidAppID;
     public List<TestDevice> TestDevicesLabeled => _testDevicesLabeled;
 
     /// <summary>As they were when first asked for.</summary>
@@ -46,6 +50,7 @@ public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
     {
         (_engineAdsIOSAppID, _engineAdsAndroidAppID) = (other._engineAdsIOSAppID, other._engineAdsAndroidAppID);
         (_mobileAdsIOSAppID, _mobileAdsAndroidAppID) = (other._mobileAdsIOSAppID, other._mobileAdsAndroidAppID);
+        (_secondAdsIOSAppID, _secondAdsAndroidAppID) = (other._secondAdsIOSAppID, other._secondAdsAndroidAppID);
         _testDevicesLabeled = other._testDevicesLabeled;
         RefreshTestDevices();
     }

@@ -21,6 +21,10 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         [Placement.DefaultRewardedVideo] = "DefaultRewardedVideo", [Placement.EndRace] = "EndRace",
     };
 
+    // By which the network knows the game on two kinds of phones. Whoever has an account there enters them in the settings.
+    public string IOSAppId => _adsManager.Settings?.SecondAdsIOSAppID ?? "";
+    public string AndroidAppId => _adsManager.Settings?.SecondAdsAndroidAppID ?? "";
+
     /// <summary>By which the network would know the player, once he has come.</summary>
     public string UserId { get; private set; } = "";
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 using Zorvik.Network;
@@ -10,38 +11,53 @@ internal sealed record ClubMember(string Id, string Name, byte[] Picture);
 /// <summary>Those who play with these services and want to be found by the others. All of them are friends.</summary>
 internal sealed class Club(BackendDatabase database, IdentityRules rules, TimeProvider time)
 {
-    private const int Rounds = 100_000, KeySize = 32, IdSize = 12;
+    private const int Rounds = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
 
     private static readonly byte[] _salt = "Kivo Racing's club"u8.ToArray();
 
     /// <summary>Tokens are good until the services end; games then sign in anew.</summary>
     private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
 
+    /// <summary>
+    /// What members tell of themselves at their last sign-in. A code may be typed into a game with another save, whose player then
+    /// goes away again: what he is called counts once the save is known to be the member's.
+    /// </summary>
+    private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _told = new();
+
     /// <summary>Whether a row of the table can be what was written.</summary>
     internal static bool IsSound(object[] row) =>
         row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long] && IsBase64(picture);
 
-    /// <summary>Answers null for a code that nobody has, unless it is a new member's. Takes long: a code is short.</summary>
-    public ClubMember? SignIn(string code, bool isNew, string name, byte[] picture)
+    /// <summary>Answers a token, or null for a code that nobody has, unless it is a new member's. Takes long: a code is short.</summary>
+    public string? SignIn(string code, bool isNew, string name, byte[] picture)
     {
-        string hidden = Hide(code), id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdSize));
-        return database.Transact(database =>
+        string hidden = Hide(code);
+        string? id = database.Transact(database =>
         {
-            if (database.Row("SELECT id FROM members WHERE code = @code", ("code", hidden)) is [string known]) id = known;
-            else if (isNew) database.Run("INSERT INTO members (id, code, name) VALUES (@id, @code, @name)", ("id", id), ("code", hidden), ("name", "-"));
-            else return null;
-            var member = new ClubMember(id, Accept(name, id), picture);
-            database.Run("UPDATE members SET name = @name, picture = @picture, seen = @now WHERE id = @id", ("name", member.Name),
-                ("picture", Convert.ToBase64String(picture)), ("now", time.GetUtcNow().ToUnixTimeMilliseconds()), ("id", id));
-            return member;
+            if (database.Row("SELECT id FROM members WHERE code = @code", ("code", hidden)) is [string known]) return known;
+            if (!isNew) return null;
+            string id = MakeId();
+            database.Run("INSERT INTO members (id, code, name) VALUES (@id, @code, @name)", ("id", id), ("code", hidden), ("name", "-"));
+            Write(new ClubMember(id, Accept(name, id), picture));
+            return id;
         });
+        if (id is null) return null;
+        string token = Sign(id + MakeId());
+        _told[id] = (token, new ClubMember(id, Accept(name, id), picture));
+        return token;
     }
 
-    public string MakeToken(string member) => $"{member}{Convert.ToHexStringLower(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(member)))}";
-
     /// <summary>Whom a token belongs to; null for a wrong one.</summary>
-    public string? FindMember(string token) => token.Length > 2 * IdSize && token[..(2 * IdSize)] is var member
-        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(MakeToken(member))) ? member : null;
+    public string? FindMember(string token) => token.Length > TokenStart
+        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Sign(token[..TokenStart]))) ? token[..(2 * IdSize)] : null;
+
+    /// <summary>Whoever has signed in with this token plays with the member's save, so the others see him as he is now.</summary>
+    public void Introduce(string token)
+    {
+        if (FindMember(token) is not { } id || !_told.TryGetValue(id, out (string Token, ClubMember Member) told) || told.Token != token) return;
+        Write(told.Member);
+        _told.TryRemove(KeyValuePair.Create(id, told));
+    }
 
     public ClubMember? Find(string id) => database.Transact(database =>
         database.Row("SELECT name, picture FROM members WHERE id = @id", ("id", id)) is [string name, string picture]
@@ -52,10 +68,17 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         database.Rows("SELECT id, name FROM members WHERE id <> @id ORDER BY seen DESC LIMIT @most", ("id", member), ("most", most))
             .ConvertAll(static row => ((string)row[0], (string)row[1])));
 
+    private static string MakeId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdSize));
+
     private static string Hide(string code) =>
         Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(code, _salt, Rounds, HashAlgorithmName.SHA256, KeySize));
 
     private static bool IsBase64(string text) => Convert.TryFromBase64String(text, new byte[text.Length], out _);
+
+    private string Sign(string text) => $"{text}{Convert.ToHexStringLower(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(text)))}";
+
+    private void Write(ClubMember member) => database.Run("UPDATE members SET name = @name, picture = @picture, seen = @now WHERE id = @id", ("name", member.Name),
+        ("picture", Convert.ToBase64String(member.Picture)), ("now", time.GetUtcNow().ToUnixTimeMilliseconds()), ("id", member.Id));
 
     /// <summary>Others read it, so it follows the rules of all names.</summary>
     private string Accept(string name, string id)

@@ -32,20 +32,20 @@ internal sealed class ClubService(Club club, TimeProvider time)
     {
         byte[] picture = request.Files.GetValueOrDefault(ClubProtocol.Picture)?.Content ?? [];
         if (picture.Length > ClubProtocol.MostPictureBytes || !picture.AsSpan().StartsWith(_png)) picture = [];
-        ClubMember? member = null;
+        string? token = null;
         if (code.Length == ClubProtocol.CodeLength && code.All(char.IsAsciiLetterOrDigit))
         {
             await _door.WaitAsync(abort);
             try
             {
-                member = club.SignIn(code, request.Fields.ContainsKey(ClubProtocol.IsNew), request.Fields.GetValueOrDefault(ClubProtocol.Name, ""), picture);
+                token = club.SignIn(code, request.Fields.ContainsKey(ClubProtocol.IsNew), request.Fields.GetValueOrDefault(ClubProtocol.Name, ""), picture);
             }
             finally
             {
                 _door.Release();
             }
         }
-        if (member is not null) return new JsonObject { [ClubProtocol.Token] = club.MakeToken(member.Id) };
+        if (token is not null) return new JsonObject { [ClubProtocol.Token] = token };
         await Task.Delay(_penance, time, abort);
         return Refuse(ClubProtocol.Unknown, "Nobody has this code");
     }

@@ -65,7 +65,8 @@ internal sealed class LinkEvents : IServiceArea
     private JsonObject Connect(PlayerEvent asked)
     {
         string network = Told.Text(asked, Keys.Socials.SocialType);
-        if (network != ClubNetwork || _club.FindMember(Told.Text(asked, Keys.Socials.AccessToken)) is not { } member)
+        string token = Told.Text(asked, Keys.Socials.AccessToken);
+        if (network != ClubNetwork || _club.FindMember(token) is not { } member)
             return asked.Refuse(Keys.Socials.AccessToken.Value);
         int mode = Told.Int(asked, Keys.Socials.SwitchMode);
         string holder = asked.Links.FindAccount(network, member) ?? "";
@@ -74,6 +75,7 @@ internal sealed class LinkEvents : IServiceArea
             asked.Links.Set(network, member, asked.Account);
             holder = asked.Account;
         }
+        if (holder == asked.Account) _club.Introduce(token);
         var answer = new JsonObject { [Keys.JsonKey.Value] = asked.Links.FindPlayer(holder) };
         if (mode != SwitchToOld) return answer;
         asked.HasSecretAnswer = true;

@@ -5,10 +5,21 @@ using Zorvik.Network;
 
 namespace Purchase;
 
+/// <summary>What kind of customer a player is.</summary>
+public enum PayementType
+{
+    NonPayer = 0,
+
+    /// <summary>Has bought an offer of the store.</summary>
+    Payer = 1,
+}
+
 /// <summary>Answers what things cost and what players have bought.</summary>
 public static partial class PurchaseHelper
 {
     public static bool HasMadeRealPurchase(IPlayerProfile? profile) => profile is not null && InventoryHelper.GetRealPurchasesCount(profile) > 0;
+
+    public static PayementType GetPlayerPayementType(IPlayerProfile? profile) => HasMadeRealPurchase(profile) ? PayementType.Payer : PayementType.NonPayer;
 
     /// <summary>When the player has last bought an offer of the store. The smallest date when there was none.</summary>
     public static DateTime GetLastRealPurchaseDate(IPlayerProfile? profile) => (profile as KivoPlayerProfile)?.ShopProfile.LatestIAPPurchaseDate ?? DateTime.MinValue;

@@ -1,6 +1,8 @@
 using Analytics;
+using Purchase;
 using Social;
 using SocialGameplay;
+using Support;
 using Zorvik.Common.Player;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Catalogs.Experience;
@@ -105,6 +107,7 @@ public partial class IPlayerProfileGameContext
         Discounts = [.. (DiscountManager.TryGetInstance?.ActiveDiscounts ?? []).Select(static discount => discount.PackID)],
         ControllerMode = driver.SettingsProfile is KivoSettingsProfile settings ? $"{settings.ControllerMode}" : "",
         Use3DTouch = driver.SettingsProfile is { Use3DTouch: true },
+        PayerType = SupportGameplayManager.PayerTypes.GetValueOrDefault(PurchaseHelper.GetPlayerPayementType(driver), ""),
         InAppPurchaseCount = InventoryHelper.GetRealPurchasesCount(driver),
         InAppPurchaseUSDSpent = InventoryHelper.GetRealPurchasesCount(driver) > 0 ? InventoryHelper.GetTotalRealCurrencySpent(driver) : 0f,
     };

@@ -76,7 +76,7 @@ public sealed class FriendLeaderboardCard : Component
             friend.LoadImage(picture =>
             {
                 // The card may show somebody else by now.
-                if (this != null && ReferenceEquals(line, Container) && picture != null) ShowPortrait(UIHelpers.Texture2dToSprite(picture!, _portrait));
+                if (this != null && ReferenceEquals(line, Container) && picture != null) ShowPortrait(UIHelpers.Texture2dToSprite(picture!));
             });
             return;
         }

@@ -86,11 +86,16 @@ public sealed class FriendGameplayCard : IPlayerCardItem
         (_friend, Navigator) = (null, null);
     }
 
-    private void ShowPortrait(Texture? picture)
-    {
-        (_friendPortrait.Enabled, _friendPortrait.Texture) = (picture != null, Fit(picture, _friendPortrait));
-    }
+    private void ShowPortrait(Texture? picture) => Show(picture, _friendPortrait);
 
-    internal static Texture? Fit(Texture? picture, RawImage portrait) => picture == null ? null
-        : UIHelpers.ResizeTexture2d(picture, (int)portrait.UiRect.Rect.Width, (int)portrait.UiRect.Rect.Height);
+    /// <summary>As much of the picture as has the shape of its frame, around the middle.</summary>
+    internal static void Show(Texture? picture, RawImage portrait)
+    {
+        (portrait.Enabled, portrait.Texture) = (picture != null, picture);
+        if (picture == null) return;
+        Vector2 frame = portrait.UiRect.Rect.Size;
+        float wanted = frame.X * picture.Height, present = frame.Y * picture.Width;
+        var part = new Vector2(MathF.Min(wanted / present, 1f), MathF.Min(present / wanted, 1f));
+        portrait.UvRect = new Rect((1f - part.X) * 0.5f, (1f - part.Y) * 0.5f, part.X, part.Y);
+    }
 }

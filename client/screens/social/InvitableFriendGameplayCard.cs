@@ -20,7 +20,7 @@ public sealed class InvitableFriendGameplayCard : IPlayerCard
         SceneObject.SetActive(true);
         InvitableFriend = friend;
         _friendName.Text = Label.WithoutTags(friend.Name);
-        (_friendPortrait.Enabled, _friendPortrait.Texture) = (friend.HasImage(), FriendGameplayCard.Fit(friend.Image, _friendPortrait));
+        FriendGameplayCard.Show(friend.HasImage() ? friend.Image : null, _friendPortrait);
     }
 
     public override void Deactivate(object? data)

@@ -38,7 +38,8 @@ public sealed class MenuContextSharingAccount : MenuContext
     public override void OnCancel(EventData? data)
     {
         base.OnCancel(data);
-        Menu?.OnDontConnectButtonPressed();
+        if (Menu is { IsExplaining: true }) Menu.OnInformationsOkButtonPressed();
+        else Menu?.OnDontConnectButtonPressed();
     }
 
     /// <summary>None for menus that no camera draws.</summary>

@@ -20,6 +20,10 @@ public sealed class SharingAccountMenu : IMenu
     [Authored] internal ISavePanelThumbnail _localSaveSummarize = null!, _distantSaveSummarize = null!;
     [Authored] internal SceneObject _informationsPanel = null!;
 
+    /// <summary>Everything below the explanation.</summary>
+    [Authored] internal CanvasGroup _choices = null!;
+    [Authored] internal Button _informationsButton = null!, _informationsOkButton = null!;
+
     private QuorSocialStatusUserIdTaken? _accountDisplayed;
     private ExitState _exitState = ExitState.DontConnect;
     private SocialType _socialType;
@@ -31,6 +35,8 @@ public sealed class SharingAccountMenu : IMenu
         ImportCloudSave = 1,
         DontConnect = 2,
     }
+
+    public bool IsExplaining => _informationsPanel.ActiveSelf;
 
     public void Initialize(
         QuorSocialStatusUserIdTaken? accountToDisplay, ConnectionOperation? connectionOperation, Action<ExitState, QuorSocialStatusUserIdTaken> menuExitCallback)
@@ -55,13 +61,20 @@ public sealed class SharingAccountMenu : IMenu
     public void OnLocalSaveButtonPressed() => HandleMenuExitButtons(ExitState.KeepLocalSave);
     public void OnCloudSaveButtonPressed() => HandleMenuExitButtons(ExitState.ImportCloudSave);
     public void OnDontConnectButtonPressed() => HandleMenuExitButtons(ExitState.DontConnect);
-    public void OnInformationsButtonPressed() => _informationsPanel.SetActive(true);
-    public void OnInformationsOkButtonPressed() => _informationsPanel.SetActive(false);
+    public void OnInformationsButtonPressed() => Explain(true);
+    public void OnInformationsOkButtonPressed() => Explain(false);
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         (_accountDisplayed, _menuExitCallback) = (null, null);
+    }
+
+    private void Explain(bool isExplaining)
+    {
+        _informationsPanel.SetActive(isExplaining);
+        _choices.Interactable = !isExplaining;
+        SetCurrentSelectable((isExplaining ? _informationsOkButton : _informationsButton).SceneObject);
     }
 
     private void ShowPortrait(Texture? picture, string userId, object? customData)

@@ -9,6 +9,9 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     protected readonly List<Achievement> _achievements = [];
     protected readonly List<Request> _requests = [];
 
+    private State _connectionState = State.Created;
+    private Listeners<Action> _stateChanged;
+
     /// <summary>What the service allows right now.</summary>
     public enum State
     {
@@ -29,6 +32,9 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
         Pending = 3,
     }
 
+    /// <summary>The player has been signed in or out, perhaps some time after he wanted it.</summary>
+    public event Action StateChanged { add => _stateChanged.Add(value); remove => _stateChanged.Remove(value); }
+
     public SocialType ApiType => apiType;
 
     /// <summary>The player's, on the service. Empty while nobody is connected.</summary>
@@ -45,7 +51,16 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
 
     protected SocialManager Manager => socialManager;
 
-    protected State ConnectionState { get; set; } = State.Created;
+    protected State ConnectionState
+    {
+        get => _connectionState;
+        set
+        {
+            if (_connectionState == value) return;
+            _connectionState = value;
+            _stateChanged.Alive?.Invoke();
+        }
+    }
 
     public State GetState() => ConnectionState;
 

@@ -11,18 +11,18 @@ public sealed class ClubCard : Component
     // Bound to the button.
     public void OnInvite() => SocialGameplayManager.TryGetInstance?.OpenAppInvites("", null);
 
+    private static SocialAPI? Way => SocialGameplayManager.TryGetInstance?.GetSocialAPI(SocialType.Facebook);
+
     protected override void OnEnable()
     {
-        if (SocialGameplayManager.TryGetInstance is { } networks) networks.SocialNetworkConnected += OnConnected;
+        if (Way is { } way) way.StateChanged += Show;
         Show();
     }
 
     protected override void OnDisable()
     {
-        if (SocialGameplayManager.TryGetInstance is { } networks) networks.SocialNetworkConnected -= OnConnected;
+        if (Way is { } way) way.StateChanged -= Show;
     }
-
-    private void OnConnected(SocialType network, Result result) => Show();
 
     private void Show()
     {

@@ -84,8 +84,8 @@ public sealed class ClubWindow : BaseUIHandler
         _enterButton.Interactable = _cancelButton.Interactable && ClubProtocol.Clean(_code.Text).Length == ClubProtocol.CodeLength;
 }
 
-/// <summary>Going back means no.</summary>
-public sealed class ClubWindowContext(ClubWindow window) : MenuContext(window, null, DEFAULT_FLAGS | ContextFlags.Modal)
+/// <summary>Going back means no. The game's own question lies over the sign that it waits for the answer, for keys too.</summary>
+public sealed class ClubWindowContext(ClubWindow window) : MenuContext(window, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 

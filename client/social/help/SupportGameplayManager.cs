@@ -23,6 +23,12 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 {
     private const int DebugTier = 101, DebugPercentage = 1000;
 
+    /// <summary>How support and statistics call each kind of customer.</summary>
+    public static readonly IReadOnlyDictionary<PayementType, string> PayerTypes = new Dictionary<PayementType, string>
+    {
+        [PayementType.NonPayer] = "Non-payer", [PayementType.Payer] = "Payer",
+    };
+
     /// <summary>Real seconds between two questions for new messages.</summary>
     [Authored] internal float _campaignsAnswerCheckDelay = 10f;
     [Authored] internal bool _debugMode;

@@ -15,8 +15,21 @@ public sealed partial class FacebookAPI
             while (operation.IsRunning) yield return null;
         }
         else operation.State = OperationState.Success;
-        if (operation.State == OperationState.Success) (ConnectionState, _initializeTime) = (State.Initialized, Clock.RealTimeExact);
+        if (operation.State == OperationState.Success)
+        {
+            (ConnectionState, _initializeTime) = (State.Initialized, Clock.RealTimeExact);
+            if (CanExecuteAPI() && Network.ObjectName.Length > 0) RoutineManager.Start(MoveInternalManager());
+        }
         callback.Alive?.Invoke(operation.Result);
+    }
+
+    /// <summary>The network's own object lives as long as the manager, and nobody who builds scenes sees it.</summary>
+    private IEnumerator MoveInternalManager()
+    {
+        while (Clock.RealTimeExact - _initializeTime < ObjectDelay) yield return null;
+        if (Manager == null || Scenes.FindObject(Network.ObjectName) is not { } own) yield break;
+        own.HideFlags |= HideFlags.HideInHierarchy | HideFlags.HideInInspector;
+        own.Transform.SetParent(Manager.Transform, keepWorldPlace: true);
     }
 
     private IEnumerator TryConnection(WaitingOperation operation, Action<ResultState>? callback)

@@ -12,6 +12,9 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>Real seconds between the network's start and the first sign-in.</summary>
     private const double MinInitializationTime = 1.0;
 
+    /// <summary>Real seconds in which the network may still make its object.</summary>
+    private const double ObjectDelay = 1.0;
+
     /// <summary>The network no longer knows who the player is.</summary>
     private const int OAuthAccessTokenError = 190;
 

@@ -11,6 +11,9 @@ public interface ISocialNetwork
     /// <summary>The number under which the game is registered there.</summary>
     string AppId { get; }
 
+    /// <summary>What the network makes for itself in the scene. Empty for one that needs nothing there.</summary>
+    string ObjectName => "";
+
     /// <summary>It can be reached from this game. Who plays alone has none.</summary>
     bool IsAvailable { get; }
 

@@ -16,6 +16,14 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
     public GameCenterMe GameCenterProfile { get; } = new();
     public override string UserName => GameCenterProfile.UserName;
 
+    /// <summary>For a platform that takes back all achievements by itself and tells it. The game's own wish changes none there.</summary>
+    public void OnAchievementsReseted(bool success)
+    {
+        DebugLog($" Achievements reseted : {success}");
+        if (!success) return;
+        foreach (Achievement achievement in _achievements) achievement.PercentCompleted = 0.0;
+    }
+
     private protected override double LongestSignIn => MaxGCOperationDuration;
 
     private protected override void OnAsked(string wish = "") => DebugLog($"{wish}.");

@@ -1,3 +1,4 @@
+using Social;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
@@ -7,7 +8,7 @@ namespace Zorvik.Benchmarks;
 /// <summary>The main menu with the player's car in it: at rest, while its pages are turned, and after many looks at other cars.</summary>
 public sealed class MainMenuFigures : IMeasurement
 {
-    private const int Looks = 50;
+    private const int Looks = 50, Friends = 500;
     private const double BytesPerMegabyte = 1024.0 * 1024.0;
 
     public IEnumerable<Figure> Measure()
@@ -19,7 +20,10 @@ public sealed class MainMenuFigures : IMeasurement
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         yield return new Figure("Main menu: a frame at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
         yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
-        MainMenuPage[] pages = [MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo, MainMenuPage.Duel];
+        SocialManager.FriendsManager.Integrate([.. Enumerable.Range(0, Friends).Select(static i => new Friend(SocialType.Facebook, "", $"{i}", $"Friend {i}"))]);
+        for (int i = 0; i < 60; i++) GameLoop.Step();
+        yield return new Figure($"Main menu: allocated by it with {Friends} friends", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
+        MainMenuPage[] pages = [MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo, MainMenuPage.Challenges, MainMenuPage.Duel];
         foreach (MainMenuPage page in pages)
             yield return new Figure($"Main menu: open {page}", Measuring.Milliseconds(() => Turn(page), 15), "ms");
 

@@ -1,6 +1,9 @@
 using MessageBoard;
 using SDL;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Missions.UI;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.UI;
@@ -84,6 +87,7 @@ public sealed class OneDeviceTests : ShippedGameTest
             hand.Choose("Give up");
         }
         AwaitMode(DunvikGameModes.MainMenu);
+        CollectMission(hand);
 
         void Finish()
         {
@@ -93,6 +97,31 @@ public sealed class OneDeviceTests : ShippedGameTest
             Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
             StepFrames(60);
         }
+    }
+
+    /// <summary>The race has done one of his missions, and a number on the page's button says so. Its reward is there after a restart.</summary>
+    private void CollectMission(OneDevice hand)
+    {
+        StepFrames(90);
+        SceneObject badge = MainMenuNavigator.Instance.GetButton(MainMenuPage.Challenges)._notifyNumberObject!;
+        Assert.True(badge.ActiveSelf);
+        hand.Choose("Missions");
+        StepFrames(60);
+        if (!hand.Points) hand.Press();
+        MissionItemUI[] cards = [.. Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.OfType<MissionItemUI>().Take(4)];
+        Assert.All(cards, static card => Assert.NotNull(card.Mission));
+        MissionItemUI done = Array.Find(cards, static card => card.Mission!.IsFinished())!;
+        int mission = done.Mission!.UniqueID;
+        WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
+        float points = wallet.ResourcePoints;
+        hand.Choose(done._collectRewardsButton);
+        Await(() => wallet.ResourcePoints > points, "the reward");
+        Assert.NotEqual(mission, done.Mission!.UniqueID);
+        points = wallet.ResourcePoints;
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.True(KivoPlayerProfile.Current.WalletProfile.ResourcePoints >= points);
+        Assert.DoesNotContain(KivoMissionsManager.Instance!.CurrentMissions, each => each?.UniqueID == mission);
     }
 
     /// <summary>The screen that holds the keys, and what they would press.</summary>

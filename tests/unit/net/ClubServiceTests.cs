@@ -27,7 +27,6 @@ public sealed class ClubServiceTests : IAsyncDisposable
     public void MembersSeeEachOther()
     {
         string ada = SignIn(Code, "ADA", isNew: true, _picture)!, ben = SignIn("BBBBBBBBBBBB", "<b>noob</b>", isNew: true, new byte[400_000])!;
-        Assert.Equal(ada, SignIn(Code, "ADA", isNew: true, _picture));
         JsonObject friend = Assert.Single(Ask(ben, "GET", "me/friends?limit=5000")["data"]!.AsArray())!.AsObject();
         Assert.Equal("ADA", (string?)friend["name"]);
         string link = (string)Ask(ben, "GET", $"{friend["id"]}/picture?type=square&redirect=false")["data"]!["url"]!;
@@ -64,9 +63,14 @@ public sealed class ClubServiceTests : IAsyncDisposable
         (string ben, _) = SignInPlayer("ben");
         string member = SignIn(Code, "ADA", isNew: true, [])!;
         Assert.Equal(adaId, IdOf(Connect(ada, member, mode: 0)));
+        string other = SignIn("BBBBBBBBBBBB", "EVE", isNew: true, [])!;
+
+        // Somebody types her code into his game. To her friends she stays who she is, until the membership is his.
+        member = SignIn(Code, "BEN", isNew: false, [])!;
         JsonObject asked = Connect(ben, member, mode: 0);
         Assert.Equal((adaId, ""), (IdOf(asked), (string?)asked[Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]));
         Assert.Null(asked[Keys.Socials.AuthLoginToUse.Value]);
+        Assert.Equal("ADA", FriendOf(other));
         string login1 = (string)Connect(ben, member, mode: 1)[Keys.Socials.AuthLoginToUse.Value]!;
         Assert.Null(Answer(Event(ben, "forged", mode: 1), "")[BackendProtocol.ScriptData]);
 
@@ -86,7 +90,9 @@ public sealed class ClubServiceTests : IAsyncDisposable
         Assert.Equal(adaId, IdOf(Connect(ben, member, mode: 0)));
 
         // Whoever takes the membership away has it, until he gives it back.
+        member = SignIn(Code, "BEN", isNew: false, [])!;
         Assert.Equal(benId, IdOf(Connect(ben, member, mode: 2)));
+        Assert.Equal("BEN", FriendOf(SignIn("BBBBBBBBBBBB", "EVE", isNew: false, [])!));
         (ada, _) = SignInPlayer("ada");
         Assert.Equal(benId, IdOf(Connect(ada, member, mode: 0)));
         Answer(new JsonObject { [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection, [BackendProtocol.Session] = ben, [BackendProtocol.SystemId] = "FB" }, "");
@@ -131,6 +137,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
         form.AddField(ClubProtocol.Question, path);
         return Post(ClubProtocol.Path, form);
     }
+
+    private string? FriendOf(string token) => (string?)Assert.Single(Ask(token, "GET", "me/friends")["data"]!.AsArray())!["name"];
 
     private (string Session, string Id) SignInPlayer(string login)
     {

@@ -164,6 +164,69 @@ public sealed class ClubTests : ShippedGameTest
         Forgive();
     }
 
+    /// <summary>Questions lie over the sign that waits for their answer, and the settings tell how it ended.</summary>
+    [Fact]
+    public void KeysAloneLeadIntoTheClubAndOut()
+    {
+        OneDevice hand = new("keys");
+        StartOnNewMachine("ADA");
+        (KivoSocialButton button, ClubCard card) = OpenSettings();
+        Assert.False(card._rows.ActiveSelf);
+        hand.Choose(button._button);
+        Await(() => Window.IsOpen, "the club's question");
+        StepFrames(5);
+        hand.Choose(Window._newButton);
+        Await(() => RewardMessageManager.Instance.RewardUIOpened, "the thanks");
+        RewardMessageUI thanks = Scenes.FindComponent<RewardMessageUI>()!;
+        Await(() =>
+        {
+            if (thanks != null) hand.Press();
+            return !SocialRewardsManager.Instance.WaitingForSocialReward && thanks == null;
+        }, "the end of the thanks");
+        string code = Club.Code;
+        Assert.Equal((true, code, "On"), (card._rows.ActiveSelf, card._code.Text, button._status.Text));
+        hand.Choose(button._button);
+        AwaitMessage();
+        hand.Press();
+        Assert.Equal((false, "Not connected"), (card._rows.ActiveSelf, button._status.Text));
+
+        // With another save he may look at what it means, and leave all as it is.
+        StartOnNewMachine("BEN");
+        (button, card) = OpenSettings();
+        hand.Choose(button._button);
+        Await(() => Window.IsOpen, "the club's question");
+        Window._code.Text = code;
+        StepFrames(5);
+        hand.Choose(Window._enterButton);
+        AwaitChoice();
+        StepFrames(40);
+        hand.Choose("What does that mean?");
+        Assert.Equal("Okay", OneDevice.Describe(OneDevice.Selected));
+        hand.Leave();
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage, "one press closes one thing");
+        hand.Choose("Connect nothing");
+        AwaitMessage();
+        hand.Press();
+        StepFrames(60);
+        Assert.Equal((false, "Not connected"), (card._rows.ActiveSelf, button._status.Text));
+        Forgive();
+
+        static void AwaitMessage()
+        {
+            Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the message");
+            StepFrames(40);
+        }
+
+        static (KivoSocialButton, ClubCard) OpenSettings()
+        {
+            Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
+            SettingsMenuPanel panel = Scenes.FindComponent<SettingsMenuPanel>()!;
+            panel.ShowPreferencesPanel();
+            StepFrames(30);
+            return (panel.GetComponentInChildren<KivoSocialPanel>()!._facebookConnection, panel.GetComponentInChildren<ClubCard>(includeInactive: true)!);
+        }
+    }
+
     /// <summary>Who has won all that a race of the map gives sees there how fast his friends were.</summary>
     [Fact]
     public void FriendsCompareTheirTimes()

@@ -95,6 +95,15 @@ public sealed class PlatformTests : GameTest
         Assert.False(way.CanAutoConnect());
         _games.SigningIn!(new PlatformPlayer("7", "Ada"));
         Assert.Equal((true, "Failed, Success"), (way.IsConnected(), string.Join(", ", _told)));
+        way.GetAchievements(null);
+        Step();
+        way.ResetAllAchievements(null);
+        way.OnAchievementsReseted(false);
+        Step();
+        Achievement known = Assert.Single(way.Achievements);
+        Assert.Equal(40.0, known.PercentCompleted);
+        way.OnAchievementsReseted(true);
+        Assert.Equal(0.0, known.PercentCompleted);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Database;
 using Purchase;
 using Rewards;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Screens.Rewards;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -158,6 +159,9 @@ internal sealed class RewardSealedPack : RewardPack
 
 internal sealed class RewardRows : GameScreen
 {
+    /// <summary>Something that is sent home.</summary>
+    private const string Trophy = "Trophy";
+
     public override string Shows => "Rows that announce rewards: all kinds, a tier with the pass, and a pack";
 
     protected override void Show()
@@ -166,7 +170,8 @@ internal sealed class RewardRows : GameScreen
         VerticalLayout rows = UiKit.Column(Place, UiStyle.Gap).Fill(60f, 60f, 60f, 60f);
         rows.RewardHeader().SetHeaderInfo("Podium", "For the first three", DateTime.UtcNow.AddHours(5), useEventPass: true, ownEventPass: false, 2f);
         var pack = new UICardPackReward("", 8, 12, 4, 3, 2, 1, 0f, 0f, 0f, 0f);
-        var all = new UIReward(1200, 15, pack, Find(PurchaseType.Livery), Find(PurchaseType.KivoSticker), Find(PurchaseType.OfficialHelmet), [goods.Bundles[0].UniqueID], null);
+        if (!goods.ContainsCustom(Trophy)) goods._customDescriptions.Add(new PhysicalRewardDescription { _uniqueID = Trophy, _name = Trophy, _imagesPath = [$"Sprites/UI/Constructors/{CarMakers.Names[0]}"] });
+        var all = new UIReward(1200, 15, pack, Find(PurchaseType.Livery), Find(PurchaseType.KivoSticker), Find(PurchaseType.OfficialHelmet), [goods.Bundles[0].UniqueID], [Trophy]);
         rows.RewardList(most: 12).InitializeReward(all, isEventPassPresentAndOwned: false, 1f);
         rows.RewardList(most: 3).InitializeReward(all, isEventPassPresentAndOwned: true, 2f);
         rows.RewardList().InitializeReward(new UIReward(250, 0, new UICardPackReward("", 3, 5, 5, 0, 0, 0, 0f, 0f, 0f, 0f), null, null, null, null, null), false, 1f);
@@ -232,6 +237,20 @@ internal sealed class RewardChallenge : RewardMessageScene
             yield return list;
         }
     }
+}
+
+internal sealed class RewardOfAnEvent : RewardMessageScene
+{
+    public override string Shows => "What the end of an event has brought";
+    private protected override IEnumerable<RewardList> Lists => [Fill(new RewardListEvent { Rank = 2 }, RewardDeliveryType.Final, (Consumable.ResourcePoint, 900), (Consumable.KivoTicket, 8))];
+}
+
+internal sealed class RewardOfAFriend : RewardMessageScene
+{
+    public override string Shows => "What somebody gets for telling others of the game";
+
+    private protected override IEnumerable<RewardList> Lists =>
+        [Fill(new RewardListPurchase { ItemId = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!.GetCustom<SocialActionDescription>()!.UniqueID }, RewardDeliveryType.Purchase, (Consumable.KivoTicket, 5))];
 }
 
 internal sealed class RewardOfALeague : RewardMessageScene

@@ -119,6 +119,7 @@ public sealed class MenuPages : VisualScene
                 [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
+            ("missions-going", static () => ShowMissions(), null),
             ("achievements", static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>(includeInactive: true)!.Open(), static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>()!.Close()),
             ("achievement", static () => Achievements.AchievementManager.Instance.GetAchievements().ForEach(
                 static each => (each.CommonId == "DUELS_3" ? Achievements.AchievementManager.Instance.GetAgent(each) : null)?.ThrowProgressChangedEvent(3)), null),
@@ -198,6 +199,25 @@ public sealed class MenuPages : VisualScene
             for (int i = 0; i < 3; i++)
                 messages.EnqueueReward(new RewardListEvent { Event = SeriesIds.MapContests + i, Rank = i + 1, DeliveryType = RewardDeliveryType.Daily, Rewards = { new Reward(Consumable.ResourcePoint, 300 - 100 * i) } });
             messages.ShowRewards();
+        }
+
+        /// <summary>One that is done, one on its way, one of the day, and the one of the best league.</summary>
+        private static void ShowMissions()
+        {
+            Kivo.Missions.KivoMissionsManager missions = Kivo.Missions.KivoMissionsManager.Instance!;
+            GiveCups(6000, league: 5);
+            Kivo.Player.KivoPlayerProfile.Current!.Ranking.ReachLeague(0);
+            missions.SetPersistentMissionProgression(4);
+            missions.CurrentMissions[1]!.ForceFinishMission();
+            foreach (int place in (ReadOnlySpan<int>)[2, 3])
+                if (missions.CurrentMissions[place] is { } former)
+                {
+                    missions.DeactivateMission(former);
+                    missions.CurrentMissions[place] = null;
+                }
+            missions.CreateMissingDailyMissions();
+            Menu.OpenPage(MainMenuPage.Duel);
+            Menu.OpenPage(MainMenuPage.Challenges);
         }
 
         private static void AskToJoin()

@@ -77,17 +77,22 @@ public sealed class KivoSocialPanel : Component
 
     protected override void OnEnable()
     {
-        foreach ((KivoSocialButton button, SocialType type, Action pressed) in Accounts) button.Initialize(pressed, type, checkConnection: true);
+        foreach ((KivoSocialButton button, SocialType type, Action pressed) in Accounts)
+        {
+            button.Initialize(pressed, type, checkConnection: true);
+            if (Networks?.GetSocialAPI(type) is { } way) way.StateChanged += ShowConnections;
+        }
         ShowLikeUs();
         if (_card != null) _card!.SetActive(Accounts.Any(static account => Networks?.IsSocialNetworkInUse(account.Type) == true));
     }
 
     protected override void OnDisable()
     {
-        foreach ((KivoSocialButton button, _, _) in Accounts)
+        foreach ((KivoSocialButton button, SocialType type, _) in Accounts)
         {
             button.Disable();
             button.RemoveListeners();
+            if (Networks?.GetSocialAPI(type) is { } way) way.StateChanged -= ShowConnections;
         }
         _likeUsButton?.RemoveListeners();
     }
@@ -97,6 +102,11 @@ public sealed class KivoSocialPanel : Component
         if (paused) return;
         if (_likeUsCalled) CheckLikeUs();
         _likeUsCalled = false;
+    }
+
+    private void ShowConnections()
+    {
+        foreach ((KivoSocialButton button, SocialType type, _) in Accounts) button.CheckIsConnected(type);
     }
 
     private void ShowLikeUs()
