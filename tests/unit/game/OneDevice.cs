@@ -37,7 +37,7 @@ public sealed class OneDevice(string device)
 
     public void Choose(Func<Selectable, bool> isWanted, string what)
     {
-        if (Points) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control))
+        if (Points) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control) && IsInSight(control))
             ?? throw new Xunit.Sdk.XunitException($"\"{what}\" isn't on the screen, or can't be pressed"));
         else
         {
@@ -88,13 +88,11 @@ public sealed class OneDevice(string device)
         StepFrames(30);
     }
 
-    public void Point(Component target) => Point(Middle(target));
-
     /// <summary>Slowly enough for whoever watches how the player moves.</summary>
     public void Drag(Component what, Component target)
     {
         const int finger = 5, steps = 30;
-        Vector2 from = Middle(what), to = Middle(target);
+        Vector2 from = FindMiddle(what), to = FindMiddle(target);
         if (device == "finger") InputDriver.PutFinger(finger, from);
         else
         {
@@ -114,6 +112,18 @@ public sealed class OneDevice(string device)
         else InputDriver.ReleaseMouse(to);
         StepFrames(20);
     }
+
+    public void Point(Component target) => Point(FindMiddle(target));
+
+    private static Vector2 FindMiddle(Component target)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        ((UiRect)target.Transform).GetWorldCorners(corners);
+        return (corners[0] + corners[2]) * 0.5f;
+    }
+
+    /// <summary>Not beyond the screen's edge, nor under something else.</summary>
+    private static bool IsInSight(Component target) => EventSystem.HitAt(FindMiddle(target)).Target is { } hit && hit != null && hit.Transform.IsChildOf(target.Transform);
 
     public void Point(Vector2 place)
     {
@@ -149,13 +159,6 @@ public sealed class OneDevice(string device)
         StepFrames(4);
         InputDriver.Release(Pad, button);
         StepFrames(20);
-    }
-
-    private static Vector2 Middle(Component target)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        ((UiRect)target.Transform).GetWorldCorners(corners);
-        return (corners[0] + corners[2]) * 0.5f;
     }
 
     private static void StepFrames(int count)
