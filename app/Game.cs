@@ -33,18 +33,36 @@ internal static class Game
 
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
     {
-        Task<Action>? starting = null;
+        Task<StartedServices>? starting = null;
         Begin(options, () => starting = services == ServicePlace.Nowhere ? null : Task.Run(() => MakeServices(services)));
         Scenes.Load(SceneNames.PreStart);
-        // Nobody asks them before the second scene.
-        starting?.GetAwaiter().GetResult()();
+        if (starting is not null) UseWhenStarted(starting);
+    }
+
+    /// <summary>The first picture doesn't wait for them. Who asks earlier waits.</summary>
+    private static void UseWhenStarted(Task<StartedServices> starting)
+    {
+        WebTransfer.DefaultHandler = new Entrance(starting);
+        Scenes.Entered += OnEntered;
+        GameLoop.Ended += EndUnused;
+
+        void OnEntered(Scene scene) => Use(Await());
+
+        void EndUnused() => Await().End?.Invoke();
+
+        StartedServices Await()
+        {
+            Scenes.Entered -= OnEntered;
+            GameLoop.Ended -= EndUnused;
+            return starting.GetAwaiter().GetResult();
+        }
     }
 
     /// <summary>Plays with the services of somebody else's game. What the player is and has there is kept apart.</summary>
     public static void Join(GameOptions options, ServerInvitation server)
     {
         Begin(options with { DataFolder = Path.Combine(Device.PersistentFolder, "joined", server.Fingerprint) });
-        Use(new JoinedServer(server, WebTransfer.CreateNetwork()), new WebSocketDuels(server), server, end: null);
+        Use(new StartedServices(new JoinedServer(server, WebTransfer.CreateNetwork()), new WebSocketDuels(server), server, End: null));
         Scenes.Load(SceneNames.PreStart);
     }
 
@@ -57,16 +75,18 @@ internal static class Game
             BeforeWindow = () =>
             {
                 Scenes.Prepare(SceneNames.PreStart);
+                StaticConstructorAttribute.Prepare();
+                global::Database.DatabaseAhead.Begin();
                 beforeWindow?.Invoke();
             },
         });
     }
 
     /// <summary>They end with the game.</summary>
-    public static void StartServices(ServicePlace place) => MakeServices(place)();
+    public static void StartServices(ServicePlace place) => Use(MakeServices(place));
 
-    /// <summary>Safe on any thread. The game uses them once it has called the answer.</summary>
-    private static Action MakeServices(ServicePlace place)
+    /// <summary>Safe on any thread.</summary>
+    private static StartedServices MakeServices(ServicePlace place)
     {
         string folder = Path.Combine(Device.PersistentFolder, "servers");
         ServiceHost host = GameServices.CreateHost(folder, GameRules.Read(Device.ReadOnlyFolder),
@@ -76,7 +96,7 @@ internal static class Game
         OpenServer? server = place == ServicePlace.Open ? OpenServer.Start(host, folder, Port) : null;
         if (server is not null) Console.WriteLine($"Others join with: ./play --join {server.Invitation}");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
-        return () => Use(services.Handler, services.Duels, server?.Invitation, () =>
+        return new StartedServices(services.Handler, services.Duels, server?.Invitation, () =>
         {
             server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
             services.Dispose();
@@ -92,17 +112,28 @@ internal static class Game
     }
 
     /// <summary>Until the game ends.</summary>
-    /// <param name="invitation">For others to join. None where nobody can.</param>
-    private static void Use(HttpMessageHandler handler, IDuelGate? duels, ServerInvitation? invitation, Action? end)
+    private static void Use(StartedServices services)
     {
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Social.Club.Invitation) = (handler, duels, invitation);
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Social.Club.Invitation) = (services.Handler, services.Duels, services.Invitation);
         GameLoop.Ended += End;
 
         void End()
         {
             GameLoop.Ended -= End;
             (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Social.Club.Invitation) = (WebTransfer.CreateNetwork(), null, null);
-            end?.Invoke();
+            services.End?.Invoke();
+        }
+    }
+
+    /// <param name="Invitation">For others to join. None where nobody can.</param>
+    private sealed record StartedServices(HttpMessageHandler Handler, IDuelGate? Duels, ServerInvitation? Invitation, Action? End);
+
+    private sealed class Entrance(Task<StartedServices> starting) : HttpMessageHandler
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            StartedServices services = await starting.WaitAsync(cancellationToken);
+            return await new HttpMessageInvoker(services.Handler, disposeHandler: false).SendAsync(request, cancellationToken);
         }
     }
 }

@@ -164,16 +164,16 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
 
         UiRect ways = UiKit.Box(full, "Skip").At(UiAnchor.BottomCenter, 0f, 16f, CardWidth - 2f * Inner, SmallButton);
         card._skipButton = ways.SceneObject;
-        UiRect film = UiKit.Box(ways, "Film").At(UiAnchor.MiddleLeft, 0f, 0f, 172f, SmallButton);
+        UiRect film = UiKit.Box(ways, "Film").At(UiAnchor.MiddleLeft, 0f, 0f, 168f, SmallButton);
         ButtonClassic watch = UiKit.Button(film, "").Fill().Calls(card.OnSkipMissionClicked);
-        UiKit.Fit(watch.Words()).Fill(16f, 0f, 16f).Says("MISSIONS_SKIP");
+        UiKit.Fit(watch.Words()).Fill().Says("MISSIONS_SKIP");
         var advert = film.SceneObject.AddComponent<KivoAdButton>();
         (advert._adType, advert._button, advert._visualContainer) = (KivoAdType.SkipChallenge, watch, watch.SceneObject);
 
-        UiRect pay = UiKit.Box(ways, "Pay").At(UiAnchor.MiddleRight, 0f, 0f, 96f, SmallButton);
+        UiRect pay = UiKit.Box(ways, "Pay").At(UiAnchor.MiddleRight, 0f, 0f, 104f, SmallButton);
         var pack = card._skipItemPack = pay.SceneObject.AddComponent<MissionSkipItemPack>();
         ButtonClassic buy = UiKit.Button(pay, "").Fill().Calls(pack.OnInfoButtonClicked);
-        pack._price = UiKit.Fit(buy.Words()).Fill(12f, 0f, 12f);
+        pack._price = UiKit.Fit(buy.Words()).Fill();
     }
 
     private static void AddESport(EsportMissionItemUI card)
@@ -187,7 +187,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         UiRect skip = UiKit.Box(full, "Skip").At(UiAnchor.BottomCenter, 0f, 16f, CardWidth - 2f * Inner, SmallButton);
         card._skipButton = skip.SceneObject;
         ButtonClassic pay = UiKit.Button(skip, "").Fill().Calls(card.OnSkipMissionClicked);
-        UiKit.Fit(pay.Words()).Fill(16f, 0f, 110f).Says("MISSIONS_SKIP");
+        UiKit.Fit(pay.Words()).Fill(right: 84f).Says("MISSIONS_SKIP");
         card._skipCostText = UiKit.Text(pay, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -20f, 0f, 90f, 40f);
 
         Image locked = UiKit.Panel(card, UiStyle.Panel.WithAlpha(1f), name: "Locked").Fill(top: StripHeight);

@@ -21,16 +21,20 @@ public static class Preferences
 
     private static KeptFile? _file;
     private static Content? _content;
+    private static Task<Content?>? _reading;
     private static bool _isChanged;
 
     private static readonly Lock _lock = new();
     private static (KeptFile File, byte[] Content)? _next;
     private static bool _isWriting;
     private static volatile bool _hasFailed;
+
+    /// <summary>The log knows that nothing can be written. It hears of it once, until something can.</summary>
+    private static bool _isTold;
     private static Task _writer = Task.CompletedTask;
 
     private static KeptFile Stored => _file ??= new KeptFile(Path.Combine(Device.PersistentFolder, "preferences.json"));
-    private static Content Loaded => _content ??= Stored.Read(Parse) ?? new Content();
+    private static Content Loaded => _content ??= (_reading is { } reading ? reading.GetAwaiter().GetResult() : Stored.Read(Parse)) ?? new Content();
 
     public static string GetText(string key, string fallback = "") => Loaded.Texts.GetValueOrDefault(key, fallback);
     public static int GetInt(string key, int fallback = 0) => Loaded.Ints.GetValueOrDefault(key, fallback);
@@ -66,13 +70,21 @@ public static class Preferences
         }
     }
 
+    /// <summary>Reads them on another thread. The first question takes up what is there by then.</summary>
+    internal static void Prepare()
+    {
+        KeptFile stored = Stored;
+        if (_content is null) _reading = Task.Run(() => stored.Read(Parse));
+    }
+
     /// <summary>Saves, and forgets what is in memory: the next start may use another folder.</summary>
     internal static void Close()
     {
         Save();
         _writer.Wait();
-        (_file, _content) = (null, null);
-        _hasFailed = false;
+        _reading?.Wait();
+        (_file, _content, _reading) = (null, null, null);
+        (_hasFailed, _isTold) = (false, false);
     }
 
     /// <summary>Until nothing newer waits: of many changes in a row only the last counts.</summary>
@@ -90,11 +102,13 @@ public static class Preferences
             try
             {
                 now.File.Write(now.Content);
+                _isTold = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 _hasFailed = true;
-                Log.Error($"Preferences can't be saved: {error.Message}");
+                if (!_isTold) Log.Error($"Preferences can't be saved: {error.Message}");
+                _isTold = true;
             }
         }
     }

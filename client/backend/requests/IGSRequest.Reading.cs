@@ -43,7 +43,10 @@ public abstract partial class IGSRequest
         var rewards = new List<RewardList>(told.Count);
         foreach (JSONNode? entry in told)
         {
-            if (entry is null || RewardListFactory.InstantiateFromJson(entry) is not { } list || !list.SetFromJSON(entry))
+            RewardList? list = entry is null ? null : RewardListFactory.InstantiateFromJson(entry);
+            // An unknown kind has been reported.
+            if (entry is not null && list is null) continue;
+            if (list?.SetFromJSON(entry!) != true)
             {
                 Logger.LogWarning(GetType().Name, "Warning, unable to get a RewardList from the response JSON");
                 continue;

@@ -22,7 +22,11 @@ public abstract partial class IGSRequest
         if (DebugMode) Logger.Log(GetType().Name, "Request JSON :\n" + LogSecrets.Mask(request.ToString()));
         GSManager.Instance.Link.Send(request, response =>
         {
-            if (!IsAwaited(tryNumber)) return;
+            if (!IsAwaited(tryNumber))
+            {
+                if (response is not null) Logger.LogWarning(GetType().Name, "An answer came when nobody waited for it any more");
+                return;
+            }
             if (DebugMode) Logger.Log(GetType().Name, "Response JSON :\n" + LogSecrets.Mask(response?.ToString() ?? ""));
             try
             {

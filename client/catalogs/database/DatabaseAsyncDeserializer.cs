@@ -6,7 +6,7 @@ namespace Database;
 public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> catalogs)
 {
     /// <summary>Records that hold records are read one inside the other.</summary>
-    private const int StackBytes = 64 * 1024 * 1024;
+    internal const int StackBytes = 64 * 1024 * 1024;
 
     private byte[]? _content = content;
     private Database? _database;

@@ -68,7 +68,7 @@ public static class KivoExperienceHelpers
     {
         if (GSManager.HasInstance)
         {
-            GSManager.Instance.AddRequest(new GSSingleRaceEndedRequest(callback));
+            UnconfirmedRaces.Add(callback);
             return;
         }
         Logger.LogError(nameof(KivoExperienceHelpers), "No GSManager instance found !");

@@ -47,6 +47,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.DrivingRecords.SendUnconfirmed();
         _PlayerLoginHandler += CheckCareer;
         _PlayerLoginHandler += Kivo.Event.UnconfirmedScores.SendAll;
+        _PlayerLoginHandler += Kivo.Catalogs.Experience.UnconfirmedRaces.SendAll;
         _PlayerLoginHandler += Kivo.ResearchAndDevelopment.UnsentDecks.Send;
     }
 

@@ -14,6 +14,9 @@ public sealed partial class KivoMissionsManager
     /// <summary>Missions whose reward was asked for, and what comes after each.</summary>
     private readonly List<(IMission Mission, IMission? Next)> _collections = [];
 
+    /// <summary>By run: how often the services had told the wallet when its reward was first asked for.</summary>
+    private readonly Dictionary<string, int> _wordsBefore = [];
+
     /// <param name="callback">Hears of it in any case.</param>
     public void RequestReward(IMission mission, IMission.RewardReceivedCallback? callback) => CreditReward(mission, callback);
 
@@ -86,15 +89,28 @@ public sealed partial class KivoMissionsManager
             return false;
         }
         _collections.Add((mission, FindSuccessor(mission)));
+        _wordsBefore.TryAdd(mission.IdentifierToken, player.WalletProfile.ServerWords);
         UpdateMissionProfileFromProgression();
         KivoMissionsProfile profile = player.MissionsProfile;
         profile.CollectedMissionUID = mission.UniqueID;
         GSManager.Instance.AddRequest(new GSUpdateMissionsProfileRequest(profile, rewardUID, (success, rewards) =>
         {
-            if (success) SaveSynchronizationDate(profile.SynchronizationDate);
+            if (success)
+            {
+                SaveSynchronizationDate(profile.SynchronizationDate);
+                LeaveOutWhatIsTold(player, mission.IdentifierToken, rewards);
+            }
             OnRewardReceived(success, rewards, mission, callback);
         }, mission.IdentifierToken));
         return true;
+    }
+
+    /// <summary>The wallet may have been told since the services paid, as after an answer that was lost. Then their next word counts.</summary>
+    private void LeaveOutWhatIsTold(KivoPlayerProfile player, string run, List<RewardList>? rewards)
+    {
+        if (!_wordsBefore.Remove(run, out int words) || words == player.WalletProfile.ServerWords) return;
+        rewards?.ForEach(static list => list.AlreadyConsumed = true);
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
 
     /// <summary>What is about to leave isn't there any more.</summary>

@@ -49,6 +49,9 @@ public sealed partial class LevelUpMessage : IMenu
     /// <summary>Whoever lets tweens rest for the message names them here; they go on after it.</summary>
     internal List<Tween>? _playingTweens;
 
+    /// <summary>Shown by whoever connects the player so that he can share his level. It goes with the message.</summary>
+    internal AsyncOperationWaiting? _shareConnectionWaiter;
+
     private bool _rewardAnimationStarted, _isMusicPushed;
     private int _newLevel;
     private SoundGroup? _mixer;
@@ -161,7 +164,8 @@ public sealed partial class LevelUpMessage : IMenu
         if (_uiStateEventCatcher != null) _uiStateEventCatcher!.AnimationEvent -= OnAnimChangedState;
         if (_uiNewBuildingEventCatcher != null) _uiNewBuildingEventCatcher!.AnimationEvent -= OnButtonsShown;
         if (_uiGoldEventCatcher != null) _uiGoldEventCatcher!.AnimationEvent -= OnButtonsShown;
-        (_mixer, _music, _playingTweens) = (null, null, null);
+        if (_shareConnectionWaiter is { } waiter) AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(waiter);
+        (_mixer, _music, _playingTweens, _shareConnectionWaiter) = (null, null, null, null);
         ClearEvents();
         IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);
     }

@@ -25,7 +25,15 @@ public sealed class EsportMissionItemUI : MissionItemUI
         if (!IsOpen) _missionContainer.SetActive(false);
         int cost = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoESportDescription.MissionSkipCreditsCost ?? 0;
         _skipCostText.Text = string.Create(CultureInfo.CurrentCulture, $"{cost} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
-        _launchButton.SceneObject.SetActive(mission is KivoFinishSingleESportRaceMission && !mission.IsFinished());
+    }
+
+    /// <summary>Until the race is won it is what there is to press.</summary>
+    public override void RefreshMissionUI(IMission mission)
+    {
+        base.RefreshMissionUI(mission);
+        bool isRace = mission is KivoFinishSingleESportRaceMission && !mission.IsFinished();
+        _launchButton.SceneObject.SetActive(isRace);
+        _collectRewardsButton.SceneObject.SetActive(!isRace);
     }
 
     /// <summary>Bound to the card's button.</summary>

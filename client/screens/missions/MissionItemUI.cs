@@ -177,7 +177,8 @@ public partial class MissionItemUI : Component
     {
         bool isGone = this == null;
         if (KivoPlayerProfile.Current is { } player)
-            foreach (RewardList list in rewards ?? []) list.ApplyRewardsToProfile(player, silent: isGone);
+            foreach (RewardList list in rewards ?? [])
+                if (!list.AlreadyConsumed) list.ApplyRewardsToProfile(player, silent: isGone);
         if (isGone) return;
         if (!success)
         {

@@ -44,9 +44,14 @@ public static class RewardsHelper
         reveal.DisplayAllRewards(callback, displayEquipButton: false);
     }
 
-    /// <summary>For a bundle with a car in it that car.</summary>
-    public static ItemDescription? GetItemDescription(string itemId) => Goods is not { } goods ? null
-        : goods.GetItem(itemId) ?? goods.GetBundle(itemId)?.Items.Select(goods.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.Vehicle);
+    /// <summary>For a bundle with a car in it that car. None, with a warning in the log, for what isn't in the catalog.</summary>
+    public static ItemDescription? GetItemDescription(string itemId)
+    {
+        if (Goods is not { } goods) return null;
+        ItemDescription? item = goods.GetItem(itemId) ?? goods.GetBundle(itemId)?.Items.Select(goods.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.Vehicle);
+        if (item is null) Logger.LogWarning(Tag, $"Unknown item {itemId}");
+        return item;
+    }
 
     /// <summary>None, with an error in the log, for a part that the game doesn't know.</summary>
     public static PerformancePartDescription? FindPart(ItemDescription item)

@@ -38,15 +38,27 @@ public sealed class CarChoice : IMeasurement
         }, 15), "ms");
         for (int i = 0; i < Looks; i++) Look(i);
         yield return new Figure("Car choice: allocated by nine frames of ten", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
-        double before = GC.GetTotalMemory(forceFullCollection: true);
+        double before = CountMegabytes();
         for (int i = 0; i < Looks; i++) Look(i);
-        yield return new Figure($"Car choice: left behind by {Looks} looks", (GC.GetTotalMemory(forceFullCollection: true) - before) / BytesPerMegabyte, "MB");
+        yield return new Figure($"Car choice: left behind by {Looks} looks", CountMegabytes() - before, "MB");
 
         void Look(int car)
         {
             row.ForceSelection(cars[car % Cars]);
             Wait(20);
         }
+    }
+
+    /// <summary>What is let go goes in several steps.</summary>
+    private static double CountMegabytes()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            Wait(60);
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        return GC.GetTotalMemory(forceFullCollection: true) / BytesPerMegabyte;
     }
 
     private static void Wait(int frames)

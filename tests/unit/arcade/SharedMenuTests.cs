@@ -37,6 +37,13 @@ public sealed class SharedMenuTests : ShippedGameTest
         PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         StepFrames(60);
         Assert.Equal((before + 1, others), (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId));
+        // Both drive the same car.
+        for (int i = 0; i < 20 && second.VehicleSelector.SelectedProfile != first.VehicleSelector.SelectedProfile; i++)
+        {
+            PressKey(Key.RightArrow);
+            StepFrames(30);
+        }
+        Assert.Same(first.VehicleSelector.SelectedProfile, second.VehicleSelector.SelectedProfile);
         // Tab leads to the garage's cars, and back.
         PressKey(Key.Tab);
         Assert.Equal(0, second.GetCurrentVehicleSet().Count(car => car.FindModelDescription()!.AvailableInLocalMulti && first.GetCurrentVehicleSet().Contains(car)));
@@ -61,6 +68,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         settings.OnStartRaceButtonPressed();
         settings.OnStartRaceButtonPressed();
 
+        Dictionary<string, int> points = [];
         List<int> races = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0].Races;
         for (int i = 0; i < races.Count; i++)
         {
@@ -72,11 +80,15 @@ public sealed class SharedMenuTests : ShippedGameTest
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
             StepFrames(30);
+            foreach (Racer racer in race.Racers)
+                points[racer.Actor!.Nickname] = points.GetValueOrDefault(racer.Actor.Nickname) + (racer.Actor.RaceRanking switch { 1 => 7, 2 => 5, 3 => 3, 4 => 1, _ => 0 });
+            if (i == 0) PullOutAndPutBack();
             race.OnLocalMultiplayerContinue();
             AwaitMode(DunvikGameModes.MainMenu);
             StepFrames(10);
             MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
-            Assert.Equal((i + 1) * (7 + 5 + 3 + 1), data.ChampionshipRankings!.Sum(static line => line!._points));
+            Assert.Equal((i + 1) * (7 + 5 + 3 + 1), points.Values.Sum());
+            Assert.Equal(points.OrderBy(static line => line.Key), data.ChampionshipRankings!.Select(static line => KeyValuePair.Create(line!._nickname, line._points)).OrderBy(static line => line.Key));
             if (i + 1 < races.Count) GetPanel<MainMenuSelectRacePanel>()._championshipPanel.OnNextRacePressed();
         }
         GetPanel<ChampionshipPodiumPanel>().OnValidation();
@@ -160,17 +172,30 @@ public sealed class SharedMenuTests : ShippedGameTest
         Await(() => !Manager.IsPaused(), "the end of the pause");
 
         // In a race everybody waits until he has plugged it in again. It is still his.
-        InputDriver.Unplug(Pad);
-        Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the question");
-        Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
         float time = first.Actor!.Dynamics.Time;
-        StepFrames(60);
-        Assert.Equal(time, first.Actor.Dynamics.Time, 0.1f);
-        InputDriver.PlugIn(Pad);
-        Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
+        PullOutAndPutBack();
+        Assert.Equal(time, first.Actor.Dynamics.Time, 0.3f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(120);
         Assert.True(first.Actor.Dynamics.LongitudinalVelocity > 10f);
+    }
+
+    [Fact]
+    public void BeforeAStartTwoAreEnough()
+    {
+        JoinWithPads(Pad, Pad + 1);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+        IReadOnlyList<UIMultiDeviceVehicleSelectorItem> cars = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors;
+        Await(() => cars.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
+        foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray()) car.OnValidatePressed();
+        GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
+        StepFrames(5);
+        InputDriver.Unplug(Pad + 1);
+        StepFrames(60);
+        GetPanel<MainMenuSelectRaceSettingsPanel>();
+        Assert.Equal(2, Menu.PlayerCount);
+        InputDriver.Unplug(Pad);
+        Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
     }
 
     [Fact]
@@ -202,6 +227,17 @@ public sealed class SharedMenuTests : ShippedGameTest
             race._vehicleClasses.AddByte(of);
             return race;
         }
+    }
+
+    /// <summary>Everybody waits for the pad.</summary>
+    private static void PullOutAndPutBack()
+    {
+        InputDriver.Unplug(Pad);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the question");
+        Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+        StepFrames(60);
+        InputDriver.PlugIn(Pad);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
     }
 
     /// <summary>Everybody joins, the one with the keys too, and then one of them leads on.</summary>

@@ -27,7 +27,7 @@ public sealed class FirstPartTests : ShippedGameTest
         hand.PlugIn();
         AwaitMode(DunvikGameModes.MainMenu);
         // A duel has brought it. In the first league nobody has to wait for the parts.
-        ChangeAccount(static player =>
+        ChangePlayer(static player =>
         {
             (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (8, 8);
             JsonObject slot = Blueprints.SlotsOf(player)[0];

@@ -23,12 +23,12 @@ public sealed class LostResearchTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        ChangeAccount(Give);
+        ChangePlayer(Give);
         string begin = "", before = ReadAll();
-        ChangeAccount(player => begin = player.ToJsonString());
+        ChangePlayer(player => begin = player.ToJsonString());
         string[] ends = [.. ((string[])["nothing", "answers", "requests"]).Select(lost =>
         {
-            ChangeAccount(player =>
+            ChangePlayer(player =>
             {
                 foreach ((string key, JsonNode? value) in JsonNode.Parse(begin)!.AsObject()) player[key] = value?.DeepClone();
             });
@@ -40,7 +40,7 @@ public sealed class LostResearchTests : ShippedGameTest
         Assert.All(ends, end => Assert.Equal(ends[0], end));
 
         // A part that this game doesn't know, and one in a place that is locked by now, stay the player's.
-        ChangeAccount(static player =>
+        ChangePlayer(static player =>
         {
             var parts = new PlayerParts(player);
             parts.Add(Unknown);
@@ -62,7 +62,7 @@ public sealed class LostResearchTests : ShippedGameTest
         menu.OpenPage(MainMenuPage.Duel);
         Await(static () => !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the decks to be known");
         int[] deck = [];
-        ChangeAccount(player => deck = new PlayerParts(player).Decks[0]);
+        ChangePlayer(player => deck = new PlayerParts(player).Decks[0]);
         Assert.Equal((true, -1), (deck.Contains(fitted), deck[OpenPlaces + 1]));
         Assert.Equal(owned, ReadParts());
         Forgive();
@@ -120,14 +120,14 @@ public sealed class LostResearchTests : ShippedGameTest
     private string ReadAll()
     {
         string all = "";
-        ChangeAccount(player => all = $"{player["wallet"]!.ToJsonString()} {player[Keys.Player.RnDProfile.Value]!.ToJsonString()}");
+        ChangePlayer(player => all = $"{player["wallet"]!.ToJsonString()} {player[Keys.Player.RnDProfile.Value]!.ToJsonString()}");
         return all;
     }
 
     private int[] ReadParts()
     {
         int[] all = [];
-        ChangeAccount(player => all = [.. new PlayerParts(player).All.Select(static part => part.Description).Order()]);
+        ChangePlayer(player => all = [.. new PlayerParts(player).All.Select(static part => part.Description).Order()]);
         return all;
     }
 }

@@ -58,6 +58,7 @@ public sealed class NewLevelTests : ShippedGameTest
         }
         (float points, float tickets) = (Read("$.wallet.resourcePoints"), Read("$.wallet.kivoTickets"));
         Assert.True(points > 0f);
+        Kill();
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(240);

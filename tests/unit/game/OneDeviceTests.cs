@@ -1,12 +1,13 @@
 using MessageBoard;
-using SDL;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Missions.UI;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using static GameManager;
-using static SDL.SDL_GamepadButton;
 
 namespace Zorvik.Tests.Game;
 
@@ -44,11 +45,11 @@ public sealed class OneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
-        Drive(device, accelerates: true);
+        hand.Accelerate(true);
         StepFrames(180);
         Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 15f,
             $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
-        Drive(device, accelerates: false);
+        hand.Accelerate(false);
 
         hand.Pause();
         Assert.True(Manager.IsPaused());
@@ -84,6 +85,7 @@ public sealed class OneDeviceTests : ShippedGameTest
             hand.Choose("Give up");
         }
         AwaitMode(DunvikGameModes.MainMenu);
+        CollectMission(hand);
 
         void Finish()
         {
@@ -95,24 +97,36 @@ public sealed class OneDeviceTests : ShippedGameTest
         }
     }
 
+    /// <summary>The race has done one of his missions, and a number on the page's button says so. Its reward is there after a restart.</summary>
+    private void CollectMission(OneDevice hand)
+    {
+        StepFrames(90);
+        SceneObject badge = MainMenuNavigator.Instance.GetButton(MainMenuPage.Challenges)._notifyNumberObject!;
+        Assert.True(badge.ActiveSelf);
+        hand.Choose("Missions");
+        StepFrames(60);
+        if (!hand.Points) hand.Press();
+        MissionItemUI[] cards = [.. Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.OfType<MissionItemUI>().Take(4)];
+        Assert.All(cards, static card => Assert.NotNull(card.Mission));
+        MissionItemUI done = Array.Find(cards, static card => card.Mission!.IsFinished())!;
+        int mission = done.Mission!.UniqueID;
+        WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
+        float points = wallet.ResourcePoints;
+        hand.Choose(done._collectRewardsButton);
+        Await(() => wallet.ResourcePoints > points, "the reward");
+        Assert.NotEqual(mission, done.Mission!.UniqueID);
+        points = wallet.ResourcePoints;
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.True(KivoPlayerProfile.Current.WalletProfile.ResourcePoints >= points);
+        Assert.DoesNotContain(KivoMissionsManager.Instance!.CurrentMissions, each => each?.UniqueID == mission);
+    }
+
     /// <summary>The screen that holds the keys, and what they would press.</summary>
     private static void AssertTop(string screen)
     {
         MenuContext top = MenuContext.MenuContextManager.GetLastContext()!;
         Assert.StartsWith(screen, top.Handler!.Name, StringComparison.Ordinal);
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(top.Handler.Transform), $"{OneDevice.Describe(OneDevice.Selected)} lies elsewhere");
-    }
-
-    private static void Drive(string device, bool accelerates)
-    {
-        Vector2 road = new(700f, 380f);
-        if (device == "pad") InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, accelerates ? 1f : 0f);
-        else if (device == "keys" && accelerates) InputDriver.Press(Key.W);
-        else if (device == "keys") InputDriver.Release(Key.W);
-        else if (device == "mouse" && accelerates) InputDriver.PressMouse(road);
-        else if (device == "mouse") InputDriver.ReleaseMouse(road);
-        // A finger only brakes and steers.
-        else if (accelerates) new OneDevice(device).Point(road);
-        StepFrames(2);
     }
 }

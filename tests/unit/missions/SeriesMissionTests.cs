@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Http;
 using Database;
 using Network;
 using Purchase;
@@ -131,6 +133,37 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal(4, manager.GetTotalActiveMissionsCount());
     }
 
+    /// <param name="part">Of the file that is left of it.</param>
+    [Theory]
+    [InlineData("missing", 0f)]
+    [InlineData("empty", 0f)]
+    [InlineData("cut off", 0.5f)]
+    [InlineData("nonsense", 1f)]
+    [InlineData("of an older version", 1f)]
+    public void WithoutASoundFileTheServicesKnowTheMissions(string what, float part)
+    {
+        KivoMissionsManager manager = Begin();
+        IMission mission = manager.CurrentMissions[1]!;
+        mission.ForceFinishMission();
+        manager.RequestReward(mission, null);
+        StepUntil(() => !manager.IsGettingReward);
+        StepFrames(2);
+        string path = IMissionsProgression.GetFilePath(), before = List();
+        byte[] content = File.ReadAllBytes(path);
+        if (what == "nonsense") new Random(1).NextBytes(content);
+        if (what == "of an older version") content = DtdTools.Serialize(new MissionsProgression());
+        EngineObject.DestroyNow(manager.SceneObject);
+        File.WriteAllBytes(path, content[..(int)(content.Length * part)]);
+        if (what == "missing") File.Delete(path);
+        manager = Open(Settings());
+        manager.InitializeMissions(onlyIfSavePresent: false);
+        Assert.Equal((true, before), (manager.GetIsLoaded(), List()));
+        Assert.Equal([2], manager.Progression!.CompletedOneTimeMissions);
+
+        // In whatever place.
+        string List() => string.Join(' ', manager.CurrentMissions.OfType<IMission>().Concat(manager.DailyMissions).Select(static each => each.UniqueID).Order());
+    }
+
     [Fact]
     public void MissionsOfTheDayLeaveInTimeButRewardsWait()
     {
@@ -207,19 +240,58 @@ public sealed class SeriesMissionTests : SignedInTest
 
         IMission mission = manager.CurrentMissions[1]!;
         mission.ForceFinishMission();
+        MissionItemUI card = MakeCard(canvas, mission);
+        card.OnCollectRewardClicked();
+        List<bool> heard = [];
+        manager.RequestReward(mission, (success, _, _) => heard.Add(success));
+        EngineObject.DestroyNow(card.SceneObject);
+        StepUntil(() => !manager.IsGettingReward);
+        Assert.Equal((5f, "False"), (Player.WalletProfile.KivoTickets, string.Join(' ', heard)));
+        Assert.False(manager.IsCurrentMission(mission));
+    }
+
+    /// <summary>The services have paid, and told the wallet since, but the player has to ask once more.</summary>
+    [Fact]
+    public void ALostAnswerIsntCountedTwice()
+    {
+        KivoMissionsManager manager = Begin();
+        IMission mission = manager.CurrentMissions[1]!;
+        mission.ForceFinishMission();
+        MissionItemUI card = MakeCard(new SceneObject("Canvas").AddComponent<Canvas>(), mission);
+        HttpMessageHandler line = WebTransfer.DefaultHandler;
+        WebTransfer.DefaultHandler = new BrokenAnswers { InnerHandler = line };
+        card.OnCollectRewardClicked();
+        StepUntil(() => !manager.IsGettingReward);
+        WebTransfer.DefaultHandler = line;
+        Backend.PauseRequestsExecuter(false);
+        Assert.True(manager.IsCurrentMission(mission));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(5f, Player.WalletProfile.KivoTickets);
+        card.OnCollectRewardClicked();
+        StepUntil(() => !manager.IsCurrentMission(mission));
+        Assert.Equal(5f, Player.WalletProfile.KivoTickets);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(5f, Player.WalletProfile.KivoTickets);
+    }
+
+    private static MissionItemUI MakeCard(Canvas canvas, IMission mission)
+    {
         UiRect place = UiKit.Box(canvas);
         place.SceneObject.SetActive(false);
         var card = place.SceneObject.AddComponent<MissionItemUI>();
         UiKit.Column(canvas).Fill(card);
         card._settings = DataAsset.Create<MissionsUISettings>();
         card.Init(mission);
-        card.OnCollectRewardClicked();
-        List<bool> heard = [];
-        manager.RequestReward(mission, (success, _, _) => heard.Add(success));
-        EngineObject.DestroyNow(place.SceneObject);
-        StepUntil(() => !manager.IsGettingReward);
-        Assert.Equal((5f, "False"), (Player.WalletProfile.KivoTickets, string.Join(' ', heard)));
-        Assert.False(manager.IsCurrentMission(mission));
+        return card;
+    }
+
+    private sealed class BrokenAnswers : DelegatingHandler
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
+            return request.RequestUri!.AbsolutePath.EndsWith(BackendProtocol.MessagesPath, StringComparison.Ordinal) ? answer : new HttpResponseMessage(HttpStatusCode.BadGateway);
+        }
     }
 
     [Theory]

@@ -114,6 +114,11 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.False(Collect(3));
         Assert.True(Collect(4));
         Assert.False(Collect(4));
+        Assert.False(Collect(99));
+        // Far more than the game ever writes.
+        Player.MissionsProfile.CurrentMissionIds = [.. Enumerable.Range(0, 5_000)];
+        Assert.False(Collect(5));
+        Player.MissionsProfile.CurrentMissionIds = [];
         Time.Now += TimeSpan.FromDays(1);
         Assert.True(Collect(4));
         Assert.Equal([3], Player.MissionsProfile.CompletedOneTimeMissionsIds);

@@ -9,8 +9,10 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.Rewards;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
+using Zorvik.Network;
 using Zorvik.Tests.Localization;
 using Zorvik.Tests.Profile;
 
@@ -108,6 +110,41 @@ public sealed class RewardRevealTests : ProfileTest
         CloseNext();
         // What came meanwhile is for the next one.
         Assert.True(Pack.HasReward && !_reveal.IsShowing);
+    }
+
+    /// <summary>Services may know of more than this game does.</summary>
+    [Fact]
+    public void WhatMakesNoSenseIsSaidOnceAndTheRestIsGiven()
+    {
+        List<string> said = [];
+        float before = _player.WalletProfile.ResourcePoints;
+        Log.Written += Hear;
+        RewardsHelper.DisplayRewardsFromRewardFeedbackManager(Gifts.Read($$"""
+            [{ "deliveryType": "Social", "rewards": [] }, { "deliveryType": "Achievement" }, { "deliveryType": "Achievement", "rewards": [{ "type": "ResourcePoint", "value": 100 }],
+            "items": [{ "UID": "{{Parts(1)[0].UniqueID}}" }, { "UID": "nobody knows" }] }]
+            """));
+        Log.Written -= Hear;
+        ExpectError("Cannot find an adequate reward list");
+        Assert.Equal(3, said.Count);
+        Assert.Equal(100f, _player.WalletProfile.ResourcePoints - before);
+        Assert.True(Pack.IsActive);
+        CloseNext();
+
+        void Hear(string message, string stackTrace, LogLevel level)
+        {
+            if (level != LogLevel.Log) said.Add(message);
+        }
+    }
+
+    private sealed class Gifts : IGSRequest
+    {
+        public override HttpTimeOut Timeout => HttpTimeOut.Normal;
+
+        public static List<RewardList> Read(string lists) => new Gifts().ReadRewards(JSONNode.Parse($$"""{ "rewards": {{lists}} }"""), out _)!;
+
+        protected override void SendRequest()
+        {
+        }
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using SkiaSharp;
+using Zorvik.Assets;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Ui;
 using Zorvik.Common;
@@ -12,7 +14,12 @@ namespace Zorvik.Visual;
 /// <summary>Its progression lies in a file of its own, which goes with the scene.</summary>
 internal sealed class DrawnMissions : GameScreen
 {
+    private const int Corner = 32;
     private const float CardWidth = 400f, CardHeight = 470f, Inner = 30f;
+
+    private static readonly Sprite[] _grounds = new SpriteAtlas("MissionGrounds", 256)
+        .Add("Open", Corner * 3, Corner * 3, static canvas => Draw(canvas, UiStyle.Raised), border: Corner)
+        .Add("Done", Corner * 3, Corner * 3, static canvas => Draw(canvas, Color.Lerp(UiStyle.Raised, UiStyle.Good, 0.35f)), border: Corner).Build();
 
     public override string Shows => "missions that are drawn from a pool: one is done, others can be skipped, and one comes each day";
 
@@ -62,6 +69,12 @@ internal sealed class DrawnMissions : GameScreen
         return menu;
     }
 
+    private static void Draw(SKCanvas canvas, Color color)
+    {
+        using var paint = new SKPaint { IsAntialias = true, ColorF = new SKColorF(color.R, color.G, color.B, color.A) };
+        canvas.DrawRoundRect(0f, 0f, Corner * 3f, Corner * 3f, Corner, Corner, paint);
+    }
+
     private static UiRect Slot(UiRect page, int place) =>
         UiKit.Box(page, "Slot").At(UiAnchor.MiddleLeft, UiStyle.Margin + place * (CardWidth + UiStyle.Gap), -40f, CardWidth, CardHeight);
 
@@ -77,7 +90,7 @@ internal sealed class DrawnMissions : GameScreen
         UiRect place = UiKit.Box(page, "Mission").Fill();
         var card = place.SceneObject.AddComponent<MissionUI>();
         card._background = UiKit.Panel(place, Color.White, name: "Ground").Fill();
-        (card._normalBackground, card._completeBackground, card._dailyMissionColor) = (UiStyle.Raised, Color.Lerp(UiStyle.Raised, UiStyle.Good, 0.35f), new Color(1f, 1f, 1.5f));
+        (card._normalBackground, card._completeBackground, card._dailyMissionColor) = (_grounds[0], _grounds[1], new Color(0.75f, 0.85f, 1f));
         card._descriptionText = UiKit.Paragraph(place, UiStyle.Plain).At(UiAnchor.TopLeft, Inner, -Inner, CardWidth - 2f * Inner, 170f);
         UiRect gauge = UiKit.Box(place, "Gauge").At(UiAnchor.BottomCenter, 0f, 196f, CardWidth - 2f * Inner, 60f);
         card._gaugeObject = gauge.SceneObject;

@@ -23,6 +23,7 @@ using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using static GameManager;
 using Component = Engine.Component;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
@@ -84,6 +85,8 @@ public sealed class MenuPages : VisualScene
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
             ("events-results", static () => ShowEvents(GPEventManager.Instance.ActiveSeasonAgents[1].UtcEnd.AddDays(2) - DateTime.UtcNow), static () => ShowEvents(TimeSpan.Zero)),
             ("season", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason), null),
+            ("season-league", static () => { Season.ShowHeader(); Season.Calendar.Items.First().DisplayLeagueText(true); },
+                static () => { Season.HideHeader(); Season.Calendar.Items.First().DisplayLeagueText(false); }),
             ("season-rank", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab), null),
             ("season-rewards", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab), null),
             ("season-standings", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab), static () => Season.ShowPanel(0)),
@@ -91,7 +94,7 @@ public sealed class MenuPages : VisualScene
             ("season-ranks-best", static () => Scenes.FindComponent<GPEventUISeasonLeaderboardSubPanel>()!.OnPushButtonTopRanks(),
                 static () => Engine.EngineObject.DestroyNow(Scenes.FindComponent<GPEventUISeasonLeaderboardSubPanel>()!.SceneObject)),
             ("prix-rewards", static () => Menu.GPEventPanel!.OpenEventRewardsSubPanel(GrandPrix(1)), null),
-            ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
+            ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.ShowCurrentGPEventLeaderboard(GrandPrix(1)), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
             ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
             ("series-driven", static () => ShowDriven(), static () => BackButton.Instance.PerformBack()),
@@ -119,6 +122,7 @@ public sealed class MenuPages : VisualScene
                 [.. SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)], static _ => { }, isRestrictedSeason: true), static () => GPEventSeasonCarSelectionPopUp.Instance.Hide()),
             ("all-races", static () => Menu.ShowRaceSelectorPanel(), static () => Menu.Back()),
             ("missions", static () => Menu.OpenPage(MainMenuPage.Challenges), null),
+            ("missions-going", static () => ShowMissions(), null),
             ("achievements", static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>(includeInactive: true)!.Open(), static () => Scenes.FindComponent<Zorvik.UI.UIAchievementMenu>()!.Close()),
             ("achievement", static () => Achievements.AchievementManager.Instance.GetAchievements().ForEach(
                 static each => (each.CommonId == "DUELS_3" ? Achievements.AchievementManager.Instance.GetAgent(each) : null)?.ThrowProgressChangedEvent(3)), null),
@@ -147,6 +151,8 @@ public sealed class MenuPages : VisualScene
             ("hurry", static () => Place(0).OnButtonClicked(), static () => Place(0)._fastTrackPopup.Hide()),
             ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
             ("shop", static () => Menu.OpenPage(MainMenuPage.Shop), null),
+            ("shop-middle", static () => OpenShop(league: 5), null),
+            ("shop-best", static () => OpenShop(league: 0), static () => OpenShop(league: 9)),
             ("shop-teams", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.TeamTab), null),
             ("shop-team", static () => ShowOffer(1, TileType.Team), static () => ShopPopup.Instance.Hide()),
             ("holidays", static () => Scenes.FindComponent<ChristmasCalendar>()!.Show(), static () => Scenes.FindComponent<ChristmasCalendar>()!.Hide()),
@@ -200,6 +206,25 @@ public sealed class MenuPages : VisualScene
             for (int i = 0; i < 3; i++)
                 messages.EnqueueReward(new RewardListEvent { Event = SeriesIds.MapContests + i, Rank = i + 1, DeliveryType = RewardDeliveryType.Daily, Rewards = { new Reward(Consumable.ResourcePoint, 300 - 100 * i) } });
             messages.ShowRewards();
+        }
+
+        /// <summary>One that is done, one on its way, one of the day, and the one of the best league.</summary>
+        private static void ShowMissions()
+        {
+            Kivo.Missions.KivoMissionsManager missions = Kivo.Missions.KivoMissionsManager.Instance!;
+            GiveCups(6000, league: 5);
+            Kivo.Player.KivoPlayerProfile.Current!.Ranking.ReachLeague(0);
+            missions.SetPersistentMissionProgression(4);
+            missions.CurrentMissions[1]!.ForceFinishMission();
+            foreach (int place in (ReadOnlySpan<int>)[2, 3])
+                if (missions.CurrentMissions[place] is { } former)
+                {
+                    missions.DeactivateMission(former);
+                    missions.CurrentMissions[place] = null;
+                }
+            missions.CreateMissingDailyMissions();
+            Menu.OpenPage(MainMenuPage.Duel);
+            Menu.OpenPage(MainMenuPage.Challenges);
         }
 
         private static void AskToJoin()
@@ -301,6 +326,29 @@ public sealed class MenuPages : VisualScene
             (ranking.LeagueTier, ranking.CupsPoints) = (league, cups);
             Menu.OpenPage(MainMenuPage.Duel);
             Scenes.FindComponent<LeagueProgressionDisplay>()!.OnLeagueTierChanged(league, league, newHighestLeague: false);
+        }
+
+        /// <summary>As the player finds it on his first day in a league.</summary>
+        private static void OpenShop(int league)
+        {
+            GiveCups(0, league);
+            KivoShopProfile shop = Kivo.Player.KivoPlayerProfile.Current!.ShopProfile;
+            JSONNode today = new JSONClass
+            {
+                [Keys.DailyPack.NextUpdate.Value] = Tell(shop.NextUtcUpdate), [Keys.Purchase.LatestDailyGiftVIPDate.Value] = Tell(shop.LatestDailyGiftVIPDate),
+                [Keys.League.LeaguePromoEndDate.Value] = Tell(DateTime.UtcNow.AddDays(1)), [Keys.DailyPack.FreeDailySlot.Value] = Write(shop.FreeShopDailySlot!),
+                [Keys.DailyPack.DailyPartSlots.Value] = new JSONArray([Write(shop.FirstShopDailySlot!), Write(shop.SecondShopDailySlot!)]),
+            };
+            shop.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = today });
+            ShopOffersManager.Instance.InitOffers();
+            Menu.OpenPage(MainMenuPage.Shop);
+            Menu.ShopPanel!.Tabs[0].RefreshPacks();
+
+            static JSONNode Tell(DateTime date) => JSONNode.Text(new DateTimeOffset(DateTime.SpecifyKind(date, DateTimeKind.Utc)).ToUnixTimeMilliseconds());
+            static JSONNode Write(ShopDailySlot slot) => new JSONClass
+            {
+                [Keys.Purchase.Item.Value] = slot.ItemId, [Keys.Index.Value] = JSONNode.Text(slot.Index), [Keys.RnD.Rarity.Value] = $"{slot.Rarity}",
+            };
         }
 
         /// <summary>As on a host.</summary>

@@ -3,7 +3,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Network;
 
 /// <summary>Tells the backend that the player has finished a single race.</summary>
-public sealed class GSSingleRaceEndedRequest(Action<bool>? callback) : IGSRequest
+/// <param name="race">The same each time that it is told, so that it counts once.</param>
+public sealed class GSSingleRaceEndedRequest(Action<bool>? callback, string? race = null) : IGSRequest(race)
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 

@@ -21,7 +21,10 @@ public sealed partial class MissionUI : Component
     [Authored] internal SceneObject _completeObject = null!, _gaugeObject = null!, _rewardBlock = null!, _stampObject = null!;
     [Authored(Optional = true)] internal SceneObject? _completeEffect;
     [Authored] internal Button _rewardButton = null!;
-    [Authored] internal Color _normalBackground = Color.White, _completeBackground = Color.White, _dailyMissionColor = Color.White;
+    [Authored] internal Sprite _normalBackground = null!, _completeBackground = null!;
+
+    /// <summary>Tints the card of the day.</summary>
+    [Authored] internal Color _dailyMissionColor = Color.White;
 
     /// <summary>Slides the card out.</summary>
     [Authored] internal ClipPlayer _nextMissionAnimation = null!, _stampAnimation = null!;
@@ -104,7 +107,8 @@ public sealed partial class MissionUI : Component
         ShowLoading(false);
         ShowSkip(!complete);
         _rewardButton.Interactable = true;
-        _background.Color = (complete ? _completeBackground : _normalBackground) * (_mission is { IsDailyMission: true } ? _dailyMissionColor : Color.White);
+        _background.Sprite = complete ? _completeBackground : _normalBackground;
+        if (_mission is { IsDailyMission: true }) _background.Color = _dailyMissionColor;
         if (complete && SceneObject.ActiveInHierarchy) StartRoutine(PlayStampAnim(_stampDelay));
     }
 

@@ -97,7 +97,14 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     public void CheckForUnopenedRewards()
     {
         if (DatabaseManager.TryGetInstance is { } data) data.LoadedEvent -= CheckForUnopenedRewards;
-        if (_packRewardFeedback.HasChoices) _packRewardFeedback.ShowInTurn(ModalWindowOrder.Prize, ShowUnopened);
+        _packRewardFeedback.CheckForUnopenedRewards(forceOpenPack: true);
+    }
+
+    /// <summary>Their turn has come.</summary>
+    internal void ShowUnopened()
+    {
+        // Whatever is being revealed brings them along.
+        if (!_isShowing) DisplayAllRewards(null, displayEquipButton: true);
     }
 
     /// <summary>The id of an item's title: its own, or that of its kind.</summary>
@@ -243,12 +250,6 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     {
         _isEquipButtonDisplayed = displayEquip;
         _packRewardFeedback.DisplayPackFromExternalList(parts, () => End(callback));
-    }
-
-    private void ShowUnopened()
-    {
-        // Whatever is being revealed brings them along.
-        if (!_isShowing) DisplayAllRewards(null, displayEquipButton: true);
     }
 
     private void SetCloseLabel(bool haveNext) => _closeLabel.SetUniqueId(haveNext ? LABEL_NEXT : LABEL_BACK_TO_SHOP);

@@ -21,8 +21,14 @@ public sealed partial class PackRewardFeedback
     public bool HasChoices => ListChoices().Any();
 
     /// <summary>While choices wait, the best cards of a pack are those of the choices.</summary>
-    public void CheckForUnopenedRewards()
+    /// <param name="forceOpenPack">They are reason enough for a pack, which takes its turn among all that wants the screen.</param>
+    public void CheckForUnopenedRewards(bool forceOpenPack)
     {
+        if (forceOpenPack)
+        {
+            if (HasChoices) this.ShowInTurn(ModalWindowOrder.Prize, static () => KivoRewardFeedbackManager.TryGetInstance?.ShowUnopened());
+            return;
+        }
         _vipPartsChoice.Clear();
         _vipPartsChoice.AddRange(ListChoices());
         if (_vipPartsChoice.Count == 0) return;

@@ -92,7 +92,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     public void DisplayPack(Action? callback)
     {
         _callback = callback;
-        CheckForUnopenedRewards();
+        CheckForUnopenedRewards(forceOpenPack: false);
         if (HasReward) StartOpening();
         else EndPack();
     }

@@ -1,0 +1,117 @@
+using Microsoft.Data.Sqlite;
+using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Missions.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.UI;
+using Zorvik.Missions;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>The game is killed, or its connection cut, on the way from the finish to the last card. All that was earned is there once.</summary>
+public sealed class KilledWhileEarningTests : ShippedGameTest
+{
+    private const float RaceXP = 20f;
+
+    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+    private static KivoMissionsManager Missions => KivoMissionsManager.Instance!;
+
+    private static KivoTravelDistanceMission? Distance => Missions.CurrentMissions.OfType<KivoTravelDistanceMission>().FirstOrDefault();
+
+    /// <summary>What the services know: points, tickets and experience.</summary>
+    private (float Points, float Tickets, float XP) Paid => (Read("resourcePoints"), Read("kivoTickets"), Read("xp"));
+
+    [Fact]
+    public void AllIsThereOnceAfterTheNextStart()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        // Until one comes that counts how far he drives.
+        while (Distance is null) Missions.SkipMission(Missions.CurrentMissions[^1]!);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        InputDriver.Press(Key.W);
+        StepFrames(200);
+        InputDriver.Release(Key.W);
+        // The services hear of the race only after the next start.
+        IsNetworkCut = true;
+        Finish(race);
+        Thread.Sleep(100);
+        Restart();
+        Await(() => Paid.XP == RaceXP, "the first race to count");
+        Assert.True(Distance!.TraveledDistance > 0f);
+        int done = Missions.CurrentMissions.First(static mission => mission?.IsFinished() == true)!.UniqueID;
+
+        // They have counted the third, which brings a level, but the game never heard so.
+        KivoExperienceHelpers.PerformSingleRaceEndedRequest(null);
+        Await(() => Paid.XP == 2 * RaceXP, "the second race to count");
+        AreAnswersLost = true;
+        KivoExperienceHelpers.PerformSingleRaceEndedRequest(null);
+        Await(() => Paid.XP == 3 * RaceXP, "the third race to count");
+        Restart();
+        Await(static () => KivoXpLevelUpRewardsWidget.Instance.IsDisplaying, "the new level");
+        Restart();
+        StepFrames(200);
+        Assert.Equal((3 * RaceXP, true), (Paid.XP, Paid.Points > 0f));
+        AssertWallet();
+
+        // A mission's reward: nobody heard of the wish, then nobody of the answer.
+        (float points, float xp) = (Paid.Points, Paid.XP);
+        IsNetworkCut = true;
+        Collect();
+        Restart();
+        Assert.Equal((points, xp), (Paid.Points, Paid.XP));
+        AreAnswersLost = true;
+        Collect();
+        Await(() => Paid.Points > points, "the reward");
+        (points, xp) = (Paid.Points, Paid.XP);
+        Restart();
+        StepFrames(100);
+        Assert.DoesNotContain(Missions.CurrentMissions, mission => mission?.UniqueID == done);
+        Assert.Equal((points, xp), (Paid.Points, Paid.XP));
+        AssertWallet();
+        Forgive();
+
+        void Collect()
+        {
+            Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Challenges);
+            MissionItemUI card = Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.Find(card => card!.Mission?.UniqueID == done)!;
+            Assert.True(card._collectRewardsButton.Interactable);
+            card._collectRewardsButton.Clicked.Invoke();
+            StepFrames(5);
+        }
+    }
+
+    private void AssertWallet() => Assert.Equal(Paid, (Wallet.ResourcePoints, Wallet.KivoTickets, Wallet.XP));
+
+    private void Restart()
+    {
+        Kill();
+        IsNetworkCut = AreAnswersLost = false;
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    private static void Finish(SingleRaceMode race)
+    {
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        race.Sequencer!.PushSequence(finish);
+        Await(() => race.IsFinished, "the finish");
+        StepFrames(3);
+    }
+
+    private float Read(string key)
+    {
+        using var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false");
+        services.Open();
+        return Convert.ToSingle(new SqliteCommand($"SELECT json_extract(data, '$.wallet.{key}') FROM players", services).ExecuteScalar());
+    }
+}
