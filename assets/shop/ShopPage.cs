@@ -39,7 +39,7 @@ internal sealed class ShopPage : IMenuArea
     /// <summary>Something in the shop costs nothing.</summary>
     private static SceneObject AddFreeMark(MainMenuNavigatorButton button)
     {
-        Image mark = UiKit.Panel(button, UiStyle.Gold, UiStyle.Slant, name: "Free").At(UiAnchor.TopLeft, 6f, 14f, 84f, 28f).Apart();
+        Image mark = UiKit.Panel(button, UiStyle.Gold, UiStyle.Slant, name: "Free").At(UiAnchor.TopLeft, 6f, 20f, 84f, 28f).Apart();
         UiKit.Fit(UiKit.Text(mark, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(8f, 0f, 8f).Says("PURCHASE_FREE");
         mark.SceneObject.SetActive(false);
         return mark.SceneObject;

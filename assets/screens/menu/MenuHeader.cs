@@ -117,13 +117,14 @@ internal sealed class MenuHeader : IScreenTexts
         (league._availableLeagueProgressionRewardsIndicator = dot.SceneObject).SetActive(false);
     }
 
-    /// <summary>How much of a currency there is, its sign and what it is for.</summary>
+    /// <summary>How much of a currency there is, its sign and what it is for. A press leads to where there is more.</summary>
     private static UITextNumberAnimated AddAmount(UiRect strip, MainMenuHeader header, Consumable currency, TooltipType tooltip, float x, float width)
     {
         UiRect box = UiKit.Box(strip, $"{currency}").At(UiAnchor.MiddleLeft, x, 0f, width, Height);
         Image ground = UiKit.Panel(box, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More").Fill(2f, 8f, -10f, 8f);
         UiKit.Control<ButtonClassic>(ground).Calls(header.OnMoneyPressed);
         UiKit.Text(box, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, 4f, Line + 5f, 44f, 64f);
+        UiKit.Text(box, UiStyle.Heading, "+", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 12f, -Line - 7f, 34f, 40f);
         Tooltips.Add(box, tooltip).At(UiAnchor.MiddleRight, -8f, -Line - 7f, Tooltips.Size, Tooltips.Size);
         return AddCounter(box, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -46f, Line - 4f, width - 46f, 42f);
     }

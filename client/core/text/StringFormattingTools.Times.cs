@@ -53,7 +53,9 @@ public static partial class StringFormattingTools
         if (countDownValue.TotalDays >= 1.0)
         {
             double days = Math.Round(countDownValue.TotalDays, MidpointRounding.AwayFromZero);
-            if (FindDayWord(isOne: days == 1.0) is { } word) return $"{days} {word.ToLower(CultureInfo.CurrentCulture)}";
+            // German nouns are always written large.
+            if (FindDayWord(isOne: days == 1.0) is { } word)
+                return $"{days} {(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? word : word.ToLower(CultureInfo.CurrentCulture))}";
         }
         return FormatCountdown(countDownValue, forceFull);
     }

@@ -49,6 +49,9 @@ public partial class QuorPurchaseContext
     /// <summary>Names this purchase to the services.</summary>
     public virtual string GenerateContext() => "";
 
+    /// <summary>For purchases that give their buyer something to go on with. None does.</summary>
+    public virtual void SetReturnObject(object returned) => Logger.LogError(GetType().Name, "You must override this SetReturnObject method.");
+
     public QuorPurchaseContext AddModifierInput(ModifierInputType modifierType, float value)
     {
         (_modifierInputs ??= [])[modifierType] = value;

@@ -10,27 +10,31 @@ public sealed class QuorPurchaseContextVehicle(QuorVehicleProfile vehicleProfile
 {
     public QuorVehicleProfile VehicleProfile => vehicleProfile;
 
-    public override string GenerateContext() => $"{vehicleProfile.UniqueID}_{vehicleDescription.UniqueID}";
+    public static string GenerateContext(QuorVehicleProfile vehicleProfile, Description vehicleDescription) => $"{vehicleProfile.UniqueID}_{vehicleDescription.UniqueID}";
+    public override string GenerateContext() => GenerateContext(vehicleProfile, vehicleDescription);
 }
 
 /// <summary>A part of a car. What only changes its look isn't bought for one car.</summary>
 public sealed class QuorPurchaseContextPart(QuorVehicleProfile vehicleProfile, PartDescription part, bool forceInstant, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(part, count: 1, forceInstant, ownerProfile)
 {
-    public override string GenerateContext() =>
+    public static string GenerateContext(QuorVehicleProfile vehicleProfile, PartDescription part) =>
         part.PartCollection.PartType.IsCosmetic() ? $"{part.UniqueID}" : $"{vehicleProfile.UniqueID}_{part.UniqueID}";
+    public override string GenerateContext() => GenerateContext(vehicleProfile, part);
 }
 
 public sealed class QuorPurchaseContextPaint(PaintDescription paint, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(paint, count: 1, instantPurchase: true, ownerProfile)
 {
-    public override string GenerateContext() => $"{paint.UniqueID}";
+    public static string GenerateContext(PaintDescription paint) => $"{paint.UniqueID}";
+    public override string GenerateContext() => GenerateContext(paint);
 }
 
 public sealed class QuorPurchaseContextDecal(DecalDescription decal, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(decal, count: 1, instantPurchase: true, ownerProfile)
 {
-    public override string GenerateContext() => $"{decal.UniqueID}";
+    public static string GenerateContext(DecalDescription decal) => $"{decal.UniqueID}";
+    public override string GenerateContext() => GenerateContext(decal);
 }
 
 /// <param name="amount">Percent of the car that are mended.</param>
@@ -38,5 +42,6 @@ public sealed class QuorPurchaseContextRepair(
     QuorVehicleProfile vehicleProfile, RepairDescription repair, int amount, bool instantRepair, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(repair, amount, instantRepair, ownerProfile)
 {
-    public override string GenerateContext() => $"{vehicleProfile.UniqueID}_{repair.UniqueID}";
+    public static string GenerateContext(QuorVehicleProfile vehicleProfile, RepairDescription repair) => $"{vehicleProfile.UniqueID}_{repair.UniqueID}";
+    public override string GenerateContext() => GenerateContext(vehicleProfile, repair);
 }

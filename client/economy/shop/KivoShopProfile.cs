@@ -26,6 +26,9 @@ public sealed class ShopDailySlot
     /// <summary>As what the part is sold. Null for a rarity that nobody sells.</summary>
     public DailyPartPackDescription? GetDailyPack() => Rarity == PartRarity.None ? null : ShopHelpers.GetItemsByTags(
         [ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, ServerTag.Regular + (byte)Rarity], matchExactly: true).FirstOrDefault() as DailyPartPackDescription;
+
+    /// <summary>Empty without one.</summary>
+    public string GetDailyPackUid() => GetDailyPack()?.UniqueID ?? "";
 }
 
 /// <summary>What the shop has for this player today. The backend decides it.</summary>

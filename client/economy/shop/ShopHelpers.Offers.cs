@@ -8,10 +8,10 @@ namespace Zorvik.Kivo.Shop;
 public static partial class ShopHelpers
 {
     /// <summary>Offers with a car that the shop shows; one for each bundle with a car in it.</summary>
-    public static List<IQuorStoreItem> GetCarStoreItems() => FindOffers(PurchaseType.Vehicle, isShown: true);
+    public static List<IQuorStoreItem> GetCarStoreItems() => FindOffers(HoldsCar, isShown: true);
 
     /// <summary>Also those that the shop doesn't show.</summary>
-    public static List<IQuorStoreItem> GetAllCarStoreItems() => FindOffers(PurchaseType.Vehicle, isShown: false);
+    public static List<IQuorStoreItem> GetAllCarStoreItems() => FindOffers(HoldsCar, isShown: false);
 
     public static IQuorStoreItem? GetCarStoreItem(string carUID) =>
         GetCarStoreItems().Find(item => BundlesOf(item).Any(bundle => Holds(bundle, PurchaseType.Vehicle, carUID)));
@@ -20,11 +20,11 @@ public static partial class ShopHelpers
     public static List<BundleDescription> GetCarBundles() =>
         [.. GetCarStoreItems().SelectMany(BundlesOf).Where(static bundle => Holds(bundle, PurchaseType.Vehicle)).Distinct()];
 
-    public static List<IQuorStoreItem> GetHelmetsStoreItem(bool includeNotInCashShop) => FindOffers(PurchaseType.OfficialHelmet, isShown: !includeNotInCashShop);
+    /// <summary>Offers of a helmet and nothing else.</summary>
+    public static List<IQuorStoreItem> GetHelmetsStoreItem(bool includeNotInCashShop) => FindOffers(static bundle => IsHelmet(bundle), isShown: !includeNotInCashShop);
 
-    /// <summary>The offer of this helmet and nothing else.</summary>
     public static IQuorStoreItem? GetHelmetStoreItem(string helmetUID, bool includeNotInCashShop) => GetHelmetsStoreItem(includeNotInCashShop)
-        .Find(item => BundlesOf(item).Any(bundle => bundle.Items.Count == 1 && Holds(bundle, PurchaseType.OfficialHelmet, helmetUID)));
+        .Find(item => BundlesOf(item).Any(bundle => IsHelmet(bundle, helmetUID)));
 
     public static ModelDescription? GetModelDescriptionFromStoreItem(IQuorStoreItem storeItem)
     {
@@ -58,10 +58,13 @@ public static partial class ShopHelpers
     private static bool Holds(BundleDescription bundle, PurchaseType type, string? uid = null) =>
         bundle.Items.Exists(id => (uid is null || id == uid) && PurchaseDesc?.GetItem(id)?.Type == type);
 
-    private static List<IQuorStoreItem> FindOffers(PurchaseType type, bool isShown) => QuorStoreManager.TryGetInstance is not { } store ? []
+    private static bool HoldsCar(BundleDescription bundle) => Holds(bundle, PurchaseType.Vehicle);
+    private static bool IsHelmet(BundleDescription bundle, string? uid = null) => bundle.Items.Count == 1 && Holds(bundle, PurchaseType.OfficialHelmet, uid);
+
+    private static List<IQuorStoreItem> FindOffers(Predicate<BundleDescription> isMeant, bool isShown) => QuorStoreManager.TryGetInstance is not { } store ? []
         : [.. from item in store.GetStoreItems()
               where item.ShowInCashShop || !isShown
               from bundle in BundlesOf(item)
-              where Holds(bundle, type)
+              where isMeant(bundle)
               select item];
 }

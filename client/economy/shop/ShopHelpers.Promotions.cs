@@ -21,12 +21,27 @@ public static partial class ShopHelpers
 
     public static DateTime UtcNow => SeasonalManager.GetSeasonalUTCNow();
 
-    private static KivoShopPromoSettingsDescription? Promotions => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.ShopPromoSettings;
+    private static KivoShopPromoSettingsDescription? Promotions => ShopOffersManager.ShopPromoDescription;
     private static List<KivoDateBasedPromoDescription> ByDate => Promotions?.DateBasedPromoDescription ?? [];
+
+    /// <summary>For questions to which no answer means that something is wrong.</summary>
+    private static List<KivoDateBasedPromoDescription> KnownByDate
+    {
+        get
+        {
+            if (Promotions is null) Logger.LogWarning(nameof(ShopHelpers), "No promo data available!");
+            return ByDate;
+        }
+    }
 
     public static bool IsDateInRange(DateTime targetDate, DateTime startTime, DateTime endDate) => startTime <= targetDate && targetDate < endDate;
 
-    public static List<KivoDateBasedPromoDescription> GetContentInPromo() => ByDate.FindAll(IsRunning);
+    public static List<KivoDateBasedPromoDescription> GetContentInPromo()
+    {
+        if (!ShopOffersManager.HasInstance) Logger.LogWarning(nameof(ShopHelpers), "ShopOffersManager does not exist ");
+        else if (Promotions is null) Logger.LogError(nameof(ShopHelpers), "Failed to retrieve data from KivoGameSettingsCatalog !");
+        return ByDate.FindAll(IsRunning);
+    }
 
     public static bool IsContentInPromoByType(ShopContentType targetType) => ByDate.Exists(promotion => promotion.ShopContentType == targetType && IsRunning(promotion));
 
@@ -38,8 +53,11 @@ public static partial class ShopHelpers
         ByDate.Find(promotion => IsFor(promotion, itemId) && (ignoreDate || IsRunning(promotion)));
 
     /// <summary>On everything of a kind.</summary>
-    public static KivoDateBasedPromoDescription? GetGroupedDateBasedPromoByContentType(ShopContentType targetType) =>
-        ByDate.Find(promotion => promotion.IsGrouped && promotion.ShopContentType == targetType && IsRunning(promotion));
+    public static KivoDateBasedPromoDescription? GetGroupedDateBasedPromoByContentType(ShopContentType targetType)
+    {
+        if (Promotions is null) Logger.LogError(nameof(ShopHelpers), "Failed to retrieve shop promo data");
+        return ByDate.Find(promotion => promotion.IsGrouped && promotion.ShopContentType == targetType && IsRunning(promotion));
+    }
 
     /// <inheritdoc cref="GetGroupedDateBasedPromoByContentType"/>
     public static KivoPromoDescription? GetGroupedPromoByContentType(ShopContentType targetType) => targetType == ShopContentType.LeaguePack
@@ -48,21 +66,30 @@ public static partial class ShopHelpers
 
     /// <summary>On a single thing, for whole days.</summary>
     public static KivoDateBasedPromoDescription? GetPromoDescription(string itemStoreId, bool anyTime) =>
-        ByDate.Find(promotion => IsFor(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
+        KnownByDate.Find(promotion => IsFor(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
 
     /// <summary>On an offer, for whole days.</summary>
     /// <param name="includeContentTypeGrouped">A promotion of all things of this kind counts too. For none: Count.</param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
-        ByDate.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
+        KnownByDate.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
             && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped
                 : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)));
 
     /// <summary>Who has just come to a league has its pack for less.</summary>
     /// <param name="checkPackAvailable">Not for who has it.</param>
-    public static bool IsLeaguePackPromoDay(int leagueIndex, bool checkPackAvailable) =>
-        Promotions?.GetLeaguePack(leagueIndex) is not null && !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
-        && (!checkPackAvailable || ShopOffersManager.TryGetInstance is { IsLeaguePackAvailable: true })
-        && KivoPlayerProfile.Current?.ShopProfile.LeaguePromoEndDate > UtcNow;
+    public static bool IsLeaguePackPromoDay(int leagueIndex, bool checkPackAvailable)
+    {
+        if (Promotions is not { } promotions)
+        {
+            Logger.LogWarning(nameof(ShopHelpers), "No data available for league pack promo !");
+            return false;
+        }
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()
+            || checkPackAvailable && ShopOffersManager.TryGetInstance is not { IsLeaguePackAvailable: true }) return false;
+        if (promotions.GetLeaguePack(leagueIndex) is not null) return KivoPlayerProfile.Current?.ShopProfile.LeaguePromoEndDate > UtcNow;
+        Logger.Log(nameof(ShopHelpers), $"No pack available for current league: {leagueIndex}");
+        return false;
+    }
 
     /// <summary>"-1" when the one of today was taken.</summary>
     public static string GetFreePackUID()
@@ -92,7 +119,11 @@ public static partial class ShopHelpers
     }
 
     /// <summary>That of the player's league.</summary>
-    public static KivoLeagueBasedPromoDescription? GetCurrentLeaguePromoDescription() => Promotions?.GetLeaguePack(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1);
+    public static KivoLeagueBasedPromoDescription? GetCurrentLeaguePromoDescription()
+    {
+        if (Promotions is null) Logger.Log(nameof(ShopHelpers), "Fail to retreive the current league promo pack");
+        return Promotions?.GetLeaguePack(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1);
+    }
 
     private static bool OwnsNewSeasonOffer => InventoryHelper.IsAlreadyPossessed(NEW_SEASON_OFFER_BUNDLE_ID, PurchaseType.Custom);
 

@@ -70,6 +70,18 @@ public static partial class ShopHelpers
     public static string? GetCarItemIdInTeamPack(IQuorStoreItem storeItem) => FindCar(storeItem, PurchaseType.Default);
     public static string? GetCarBundleIdInTeamPack(IQuorStoreItem storeItem) => FindCar(storeItem, PurchaseType.Bundle);
 
+    /// <summary>For developers: writes what is in an offer, tag by tag.</summary>
+    public static void _TestGetRecursiveTeamPackContent(string storeItemId, PurchaseType filterType)
+    {
+        Dictionary<ServerTag, List<TaggedPurchasable>>? content = null;
+        if (PurchaseDesc?.GetStore(storeItemId) is { } offer) GetRecursiveTeamPackContent(offer, filterType, ref content);
+        foreach ((ServerTag tag, List<TaggedPurchasable> entries) in content ?? [])
+        {
+            Logger.Log(nameof(ShopHelpers), $">>> {tag}  *******************");
+            for (int i = 0; i < entries.Count; i++) Logger.Log($"#{i + 1}: ", $"{entries[i].UniqueID} {entries[i].Name}");
+        }
+    }
+
     private static string? FindCar(IQuorStoreItem storeItem, PurchaseType filterType) =>
         IsTeamPackContentValid(storeItem, filterType, out Dictionary<ServerTag, List<TaggedPurchasable>>? content) ? content!.GetValueOrDefault(ServerTag.Car)?[0].UniqueID : null;
 
@@ -83,7 +95,7 @@ public static partial class ShopHelpers
             case PurchaseType.Bundle:
                 Dictionary<ServerTag, List<TaggedPurchasable>>? inner = null;
                 if (GetRecursiveTeamPackContent(entry, filterType, ref inner) is { Count: 0 } && filterType == PurchaseType.Bundle) SafeAddItemIntoDictionary(entry, content);
-                else foreach (TaggedPurchasable each in ((BundleDescription)entry).Items.Select(static id => PurchaseDesc!.GetTaggedPurchasable(id)).OfType<TaggedPurchasable>()) AddContent(each, filterType, content);
+                else GetRecursiveTeamPackContent(entry, filterType, ref content!);
                 break;
             case PurchaseType.Consumable:
                 if (filterType == PurchaseType.Consumable) SafeAddItemIntoDictionary(entry, content);

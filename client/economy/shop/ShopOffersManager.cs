@@ -46,7 +46,18 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     /// <summary>The league's pack comes first.</summary>
     public List<IShopOffer> CurrentOffers() => _currentOffers;
 
-    public void InitOffers() => UpdateOffers(League);
+    /// <summary>Without promotions there are still passes.</summary>
+    public void InitOffers()
+    {
+        _currentOffers.Clear();
+        if (!DatabaseManager.HasInstance) Logger.LogError(GetType().Name, "DatabaseManager has no instance !");
+        else if (DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>() is not { } settings) Logger.LogError(GetType().Name, "KivoGameSettingsCatalog is null !");
+        else
+        {
+            if (settings.Description?.ShopPromoSettings is null) Logger.LogError(GetType().Name, "Failed to retreive data from KivoGameSettingsCatalog !");
+            UpdateOffers(League);
+        }
+    }
 
     public void OnLeaguePackBought()
     {
@@ -107,7 +118,9 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         _untilCheck = _refreshCheckIntervalInSec;
         // Leagues change in races, too, and the clock may have been wrong at first.
         if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League))) InitOffers();
-        if (_isAsking || MainMenuNavigator.TryGetInstance?.FocusedButton?.Page != MainMenuPage.Shop || SeasonalManager.GetSeasonalUTCNow() < _nextRefreshDate
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        if (_nextRefreshDate > now.AddDays(1)) SetNextRefreshDate();
+        if (_isAsking || MainMenuNavigator.TryGetInstance?.FocusedButton?.Page != MainMenuPage.Shop || now < _nextRefreshDate
             || KivoPlayerProfile.Current is not { } player) return;
         _isAsking = true;
         RequestHelper.Instance.PerformUpdatePlayerProfile(player, success =>
@@ -162,6 +175,8 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
             LoadResult result = Savegame.Savegame.Load(this);
             if (result == LoadResult.Success && IsCurrentLeaguePackAlreadyBought() && IsSpecialOfferAlreadyBought()) return;
             if (result == LoadResult.Error) Logger.LogError(GetType().Name, "Error while loading shop offers");
+            else if (result == LoadResult.Success)
+                Logger.Log(GetType().Name, "Current league pack or special pack has never been bought, but is not listed in the json => Reset current shop offers.");
         }
         InitOffers();
     }
@@ -173,7 +188,12 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         List<GPEventSeasonAgent> seasons = [];
         SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(seasons);
         foreach (GPEventSeasonDescription season in seasons.Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>().Distinct())
-            if (IsPassForSale(season, league)) _currentOffers.Add(new SeasonPassOffer(season.UniqueID));
+        {
+            if (!IsPassForSale(season, league)) continue;
+            var offer = new SeasonPassOffer(season.UniqueID);
+            if (offer.StoreItem is not null) _currentOffers.Add(offer);
+            else Logger.LogError(GetType().Name, "Can not find pack description for Event Pass");
+        }
         if (_currentOffers.Count > 1) _currentOffers.Shuffle();
         IQuorStoreItem? pack = FindLeaguePackStoreItem(league);
         IsLeaguePackAvailable = pack is not null && !IsPackAlreadyBought(pack);
@@ -184,6 +204,15 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     private void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
-        if (previousLeague != nextLeague && IsInMenu) UpdateOffers(nextLeague);
+        if (previousLeague == nextLeague || !IsInMenu) return;
+        try
+        {
+            UpdateOffers(nextLeague);
+        }
+        catch (Exception error)
+        {
+            // Others wait for the news of the league, too.
+            Logger.LogError(GetType().Name, $"Error with OnLeague Changed: {error.Message}");
+        }
     }
 }

@@ -20,6 +20,9 @@ public abstract partial class Graphic : UiBehaviour
     private bool _isCanvasKnown;
     private bool _isMeshStale = true;
 
+    /// <summary>The rectangle that the mesh was made for.</summary>
+    private Rect _filled;
+
     /// <summary>Stands in the list of those that get their meshes at the end of the frame.</summary>
     internal bool IsAwaited { get; set; }
     private Color _tint = Color.White;
@@ -88,6 +91,11 @@ public abstract partial class Graphic : UiBehaviour
     /// <summary>Place in the drawing order of its canvas; -1 while it isn't drawn.</summary>
     public int Depth { get; internal set; } = -1;
 
+    /// <summary>
+    /// Whether everything that the mesh shows tells of its changes also while the graphic sleeps. Then it has the same mesh when it wakes.
+    /// </summary>
+    internal virtual bool KeepsMesh => false;
+
     /// <summary>Text keeps to whole pixels, so that it stays sharp.</summary>
     internal virtual bool KeepsToPixels => false;
 
@@ -133,6 +141,7 @@ public abstract partial class Graphic : UiBehaviour
     {
         if (!_isMeshStale) return;
         _isMeshStale = false;
+        _filled = UiRect.Rect;
         Mesh.Clear();
         FillMesh(Mesh);
         IReadOnlyList<Component> components = SceneObject.Components;
@@ -153,8 +162,8 @@ public abstract partial class Graphic : UiBehaviour
     protected override void OnEnable()
     {
         _isCanvasKnown = false;
-        _isMeshStale = true;
-        UiUpdate.Await(this);
+        _isMeshStale |= !KeepsMesh || _filled != UiRect.Rect || HasHook();
+        if (_isMeshStale) UiUpdate.Await(this);
         MarkLayoutDirty();
         Canvas.MarkChanged(Transform);
     }
@@ -179,6 +188,15 @@ public abstract partial class Graphic : UiBehaviour
     {
         MarkVerticesDirty();
         if (!UiLayout.IsArranging) MarkLayoutDirty();
+    }
+
+    /// <summary>Hooks may have changed in its sleep.</summary>
+    private bool HasHook()
+    {
+        IReadOnlyList<Component> components = SceneObject.Components;
+        for (int i = 1; i < components.Count; i++)
+            if (components[i] is IMeshHook or IGlyphHook) return true;
+        return false;
     }
 
     internal void ApplyTint(Color value)

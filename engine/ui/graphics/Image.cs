@@ -105,6 +105,8 @@ public partial class Image : Graphic, ILayoutMeasured
 
     protected internal override Texture? MainTexture => OverrideSprite is { } sprite ? sprite.Texture : null;
 
+    internal override bool KeepsMesh => true;
+
     int ILayoutMeasured.LayoutPriority => 0;
 
     /// <summary>Gives the rectangle the sprite's own size, a unit for a pixel.</summary>

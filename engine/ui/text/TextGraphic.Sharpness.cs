@@ -14,8 +14,11 @@ public abstract partial class TextGraphic
     private static readonly List<TextGraphic> _all = [];
     private static int _edition;
 
+    /// <summary>Rises when fonts look different.</summary>
+    private static int _fonts;
+
     private float _drawnScale = 1f, _lastScale = 1f;
-    private int _lastVersion, _lastView;
+    private int _lastVersion, _lastView, _drawnEdition = -1, _drawnFonts;
 
     internal static bool AreLettersMoved => _edition != GlyphSheet.Edition;
 
@@ -33,6 +36,7 @@ public abstract partial class TextGraphic
 
     internal static void RefreshAll()
     {
+        _fonts++;
         for (int i = 0; i < _all.Count; i++) _all[i].MarkTextDirty();
     }
 

@@ -159,6 +159,9 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     internal override bool KeepsToPixels => true;
 
+    /// <summary>As long as letters lie where they lay, and the picture has its size.</summary>
+    internal override bool KeepsMesh => _drawnEdition == GlyphSheet.Edition && _drawnFonts == _fonts && _lastView == Canvas.ViewEdition;
+
     /// <summary>What pictures between the letters are taken from.</summary>
     protected internal override Texture? MainTexture =>
         IsRich && SpriteSheet.Standard is { } sheet && sheet.Sprites.Count > 0 && sheet.Sprites[0] is { } sprite ? sprite.Texture : null;
@@ -240,6 +243,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         _layout.Arrange(rect.Size, setting);
         if (_sizesItself) _fontSize = _layout.Size;
         _drawnScale = PixelsPerUnit();
+        (_drawnEdition, _drawnFonts) = (GlyphSheet.Edition, _fonts);
         ReadOnlySpan<UiVertex> corners = _layout.MakeQuads(rect, Color, _drawnScale);
         _hooks.Clear();
         SceneObject.GetComponents(_hooks);

@@ -37,7 +37,7 @@ public sealed class OneDevice(string device)
 
     public void Choose(Func<Selectable, bool> isWanted, string what)
     {
-        if (Points) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control))
+        if (Points) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control) && IsInSight(control))
             ?? throw new Xunit.Sdk.XunitException($"\"{what}\" isn't on the screen, or can't be pressed"));
         else
         {
@@ -88,12 +88,17 @@ public sealed class OneDevice(string device)
         StepFrames(30);
     }
 
-    public void Point(Component target)
+    public void Point(Component target) => Point(FindMiddle(target));
+
+    private static Vector2 FindMiddle(Component target)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         ((UiRect)target.Transform).GetWorldCorners(corners);
-        Point((corners[0] + corners[2]) * 0.5f);
+        return (corners[0] + corners[2]) * 0.5f;
     }
+
+    /// <summary>Not beyond the screen's edge, nor under something else.</summary>
+    private static bool IsInSight(Component target) => EventSystem.HitAt(FindMiddle(target)).Target is { } hit && hit != null && hit.Transform.IsChildOf(target.Transform);
 
     public void Point(Vector2 place)
     {

@@ -14,8 +14,11 @@ namespace Zorvik.Tests.Game;
 /// <summary>Back from a session of a grand prix that has brought points.</summary>
 public sealed class PointsBandTests : ShippedGameTest
 {
-    [Fact]
-    public void NewPointsAreShownOnceAndThenTheWalletGrows()
+    /// <param name="goesBack">Instead of watching.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NewPointsAreShownOnceAndThenTheWalletGrows(bool goesBack)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -45,14 +48,22 @@ public sealed class PointsBandTests : ShippedGameTest
         StepFrames(120);
         Assert.InRange(band._frieze.GetValueCursor(1), 1f, profile.Points - 1f);
         Assert.Equal(before, Wallet.KivoTickets);
+        if (goesBack) InputDriver.Tap(Key.Escape);
         do
         {
-            InputDriver.Tap(Key.Return);
+            if (!goesBack || KivoRewardFeedbackManager.Instance.IsShowing) InputDriver.Tap(Key.Return);
             StepFrames(20);
         }
         while (KivoRewardFeedbackManager.Instance.IsShowing);
         Assert.Equal((profile.Points, before + tickets), (band._frieze.GetValueCursor(1), Wallet.KivoTickets));
 
+        if (goesBack)
+        {
+            StepFrames(60);
+            Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
+            Assert.Equal(before + tickets, Wallet.KivoTickets);
+            return;
+        }
         Assert.Same(band._continueButton.SceneObject, EventSystem.Current!.Selected);
         // After a reveal the menu rests for a moment.
         StepFrames(60);

@@ -24,12 +24,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Tests.Game;
 
 /// <summary>A player who spends in the shop what he has won.</summary>
-public sealed class ShopPageTests : ShippedGameTest
+public sealed class ShopPageTests : ShoppingTest
 {
-    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
-    private static (int Tickets, int Points) Money => ((int)Wallet.KivoTickets, (int)Wallet.ResourcePoints);
-    private static ShopMenuPanel Shop => ShopMenuPanel.Current!;
-
     [Fact]
     public void TheShopSellsMoneyPartsAndTeams()
     {
@@ -305,21 +301,6 @@ public sealed class ShopPageTests : ShippedGameTest
         static T Find<T>() where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;
     }
 
-    /// <summary>Turns all cards, and goes on.</summary>
-    private static void EndReveal()
-    {
-        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "something to see");
-        for (int i = 0; i < 100 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
-        {
-            foreach (IRewardFeedback panel in (IRewardFeedback[])[KivoRewardFeedbackManager.Instance.PackRewardFeedback, KivoRewardFeedbackManager.Instance._specialRewardFeedback, KivoRewardFeedbackManager.Instance._itemRewardFeedback])
-                if (panel.IsActive) panel.OnBack();
-            StepFrames(20);
-        }
-        Assert.False(KivoRewardFeedbackManager.Instance.IsShowing);
-    }
-
-    private static int CountParts() => KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount);
-
     /// <summary>By the tile of the currencies' page.</summary>
     private static void Buy(string item, (int Tickets, int Points) left, bool isAsked = false)
     {
@@ -327,13 +308,6 @@ public sealed class ShopPageTests : ShippedGameTest
         if (isAsked) Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => Money == left, item);
         StepFrames(3);
-    }
-
-    private static void Answer(string dialog)
-    {
-        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
-        StepFrames(2);
     }
 
     [Fact]
@@ -386,37 +360,5 @@ public sealed class ShopPageTests : ShippedGameTest
         Assert.Null(FullscreenMessageManager.Instance.CurrentMessage);
         DiscountManager.Instance.RetrieveCurrentDiscounts();
         Assert.Empty(DiscountManager.Instance.ActiveDiscounts);
-    }
-
-    /// <param name="day">A Wednesday in autumn, when everything costs as much as always, if no other is wanted.</param>
-    private void OpenShop(int tickets, int points, DateOnly? day = null)
-    {
-        OpenMenu(tickets, points, day);
-        StepFrames(60);
-        if (TargetingMessagePopup.Instance is { _popup.IsOpen: true } message) message.HandleBackButton();
-        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
-        Await(static () => Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady) && Shop.Tabs[1].GetShopTilesByType(TileType.Team).Count > 5, "the tiles");
-        Assert.Equal((tickets, points), Money);
-    }
-
-    private void OpenMenu(int tickets, int points, DateOnly? day)
-    {
-        Time = new AnotherDay((day ?? new DateOnly(2026, 11, 18)).ToDateTime(new TimeOnly(12, 0), DateTimeKind.Utc) - DateTime.UtcNow);
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        StopServices();
-        using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
-        {
-            database.Open();
-            new SqliteCommand($"UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets}, '$.{Keys.Player.Ranking.Value}.{Keys.Ranking.LeagueTier.Value}', 5, '$.{Keys.Player.ShopProfile.Value}.{Keys.League.LeaguePromoEndDate.Value}', {Time.GetUtcNow().AddDays(1).ToUnixTimeMilliseconds()})", database).ExecuteNonQuery();
-        }
-        IsNetworkCut = false;
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-    }
-
-    private sealed class AnotherDay(TimeSpan away) : TimeProvider
-    {
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + away;
     }
 }

@@ -168,7 +168,7 @@ internal sealed class RewardRows : GameScreen
     {
         PurchaseDescription goods = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!;
         VerticalLayout rows = UiKit.Column(Place, UiStyle.Gap).Fill(60f, 60f, 60f, 60f);
-        rows.RewardHeader().SetHeaderInfo("Podium", "For the first three", DateTime.UtcNow.AddHours(5), useEventPass: true, ownEventPass: false, 2f);
+        rows.RewardHeader<RewardUIHeader>().SetHeaderInfo("Podium", "For the first three", DateTime.UtcNow.AddHours(5), useEventPass: true, ownEventPass: false, 2f);
         var pack = new UICardPackReward("", 8, 12, 4, 3, 2, 1, 0f, 0f, 0f, 0f);
         if (!goods.ContainsCustom(Trophy)) goods._customDescriptions.Add(new PhysicalRewardDescription { _uniqueID = Trophy, _name = Trophy, _imagesPath = [$"Sprites/UI/Constructors/{CarMakers.Names[0]}"] });
         var all = new UIReward(1200, 15, pack, Find(PurchaseType.Livery), Find(PurchaseType.KivoSticker), Find(PurchaseType.OfficialHelmet), [goods.Bundles[0].UniqueID], [Trophy]);

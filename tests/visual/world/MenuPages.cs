@@ -23,6 +23,7 @@ using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using static GameManager;
 using Component = Engine.Component;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
@@ -84,6 +85,8 @@ public sealed class MenuPages : VisualScene
             ("events", static () => Menu.OpenPage(MainMenuPage.Event), null),
             ("events-results", static () => ShowEvents(GPEventManager.Instance.ActiveSeasonAgents[1].UtcEnd.AddDays(2) - DateTime.UtcNow), static () => ShowEvents(TimeSpan.Zero)),
             ("season", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(SeriesIds.GrandPrixSeason), null),
+            ("season-league", static () => { Season.ShowHeader(); Season.Calendar.Items.First().DisplayLeagueText(true); },
+                static () => { Season.HideHeader(); Season.Calendar.Items.First().DisplayLeagueText(false); }),
             ("season-rank", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab), null),
             ("season-rewards", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab), null),
             ("season-standings", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab), static () => Season.ShowPanel(0)),
@@ -91,7 +94,7 @@ public sealed class MenuPages : VisualScene
             ("season-ranks-best", static () => Scenes.FindComponent<GPEventUISeasonLeaderboardSubPanel>()!.OnPushButtonTopRanks(),
                 static () => Engine.EngineObject.DestroyNow(Scenes.FindComponent<GPEventUISeasonLeaderboardSubPanel>()!.SceneObject)),
             ("prix-rewards", static () => Menu.GPEventPanel!.OpenEventRewardsSubPanel(GrandPrix(1)), null),
-            ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.OnTopRanksButtonPressed(), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
+            ("prix-ranks", static () => Menu.GPEventPanel!.SeasonalDataPanel.ShowCurrentGPEventLeaderboard(GrandPrix(1)), static () => Menu.GPEventPanel!.SeasonalDataPanel.Close()),
             ("prix-retry", static () => Season.OpenRetryPopup(GrandPrix(1).SeasonUID, GrandPrix(1)), static () => GPEventRetryPopup.Instance.Hide()),
             ("series", static () => Menu.GPEventPanel!.OpenSeriesSubPanel(GrandPrix(1)), static () => BackButton.Instance.PerformBack()),
             ("series-driven", static () => ShowDriven(), static () => BackButton.Instance.PerformBack()),
@@ -146,6 +149,8 @@ public sealed class MenuPages : VisualScene
             ("hurry", static () => Place(0).OnButtonClicked(), static () => Place(0)._fastTrackPopup.Hide()),
             ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
             ("shop", static () => Menu.OpenPage(MainMenuPage.Shop), null),
+            ("shop-middle", static () => OpenShop(league: 5), null),
+            ("shop-best", static () => OpenShop(league: 0), static () => OpenShop(league: 9)),
             ("shop-teams", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.TeamTab), null),
             ("shop-team", static () => ShowOffer(1, TileType.Team), static () => ShopPopup.Instance.Hide()),
             ("holidays", static () => Scenes.FindComponent<ChristmasCalendar>()!.Show(), static () => Scenes.FindComponent<ChristmasCalendar>()!.Hide()),
@@ -306,6 +311,29 @@ public sealed class MenuPages : VisualScene
             (ranking.LeagueTier, ranking.CupsPoints) = (league, cups);
             Menu.OpenPage(MainMenuPage.Duel);
             Scenes.FindComponent<LeagueProgressionDisplay>()!.OnLeagueTierChanged(league, league, newHighestLeague: false);
+        }
+
+        /// <summary>As the player finds it on his first day in a league.</summary>
+        private static void OpenShop(int league)
+        {
+            GiveCups(0, league);
+            KivoShopProfile shop = Kivo.Player.KivoPlayerProfile.Current!.ShopProfile;
+            JSONNode today = new JSONClass
+            {
+                [Keys.DailyPack.NextUpdate.Value] = Tell(shop.NextUtcUpdate), [Keys.Purchase.LatestDailyGiftVIPDate.Value] = Tell(shop.LatestDailyGiftVIPDate),
+                [Keys.League.LeaguePromoEndDate.Value] = Tell(DateTime.UtcNow.AddDays(1)), [Keys.DailyPack.FreeDailySlot.Value] = Write(shop.FreeShopDailySlot!),
+                [Keys.DailyPack.DailyPartSlots.Value] = new JSONArray([Write(shop.FirstShopDailySlot!), Write(shop.SecondShopDailySlot!)]),
+            };
+            shop.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = today });
+            ShopOffersManager.Instance.InitOffers();
+            Menu.OpenPage(MainMenuPage.Shop);
+            Menu.ShopPanel!.Tabs[0].RefreshPacks();
+
+            static JSONNode Tell(DateTime date) => JSONNode.Text(new DateTimeOffset(DateTime.SpecifyKind(date, DateTimeKind.Utc)).ToUnixTimeMilliseconds());
+            static JSONNode Write(ShopDailySlot slot) => new JSONClass
+            {
+                [Keys.Purchase.Item.Value] = slot.ItemId, [Keys.Index.Value] = JSONNode.Text(slot.Index), [Keys.RnD.Rarity.Value] = $"{slot.Rarity}",
+            };
         }
 
         /// <summary>As on a host.</summary>

@@ -62,6 +62,8 @@ public abstract class IShopTab : Component
 
     public void RefreshPacks()
     {
+        // Tiles wake as they are made.
+        SetInSight(true);
         ClearSlots();
         InitializePacks();
     }
@@ -94,6 +96,9 @@ public abstract class IShopTab : Component
             - _leftRightPadding - _separatorWidth) / units;
         for (int i = 0; i < Math.Min(columns.Length, _columnsWidth.Length); i++) columns[i].MinSize = new Vector2(unit * _columnsWidth[i], columns[i].MinSize.Y);
     }
+
+    /// <summary>Out of sight a page sleeps, once all its tiles are there.</summary>
+    internal void SetInSight(bool isInSight) => _tilesParentHorizontalLayoutGroup.SceneObject.SetActive(isInSight || !IsReady);
 
     internal void SetReachable(bool isReachable)
     {

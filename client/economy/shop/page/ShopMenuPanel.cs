@@ -18,6 +18,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     /// <summary>Lit for the page in sight.</summary>
     [Authored(Optional = true)] internal ShopSectionTab[] _sectionTabs = [];
 
+    private ScrollView _view = null!;
     private bool _isLoadingOrLoaded, _isStarted;
     private int _shownSection = -1;
 
@@ -47,10 +48,18 @@ public sealed class ShopMenuPanel : MainMenuPanel
             SetupPendingRewardIfNeeded();
         }
         _scrollRectStepped.SetSelection((int)category, animate: false);
+        _tabs[(int)category].SetInSight(true);
         IsInteractable = true;
     }
 
     public void OnSectionPressed(ShopSectionCategory category) => _scrollRectStepped.SetSelection((int)category, animate: true);
+
+    /// <summary>It opens with its first page, and only that one wakes then.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetInSight(i == (int)ShopSectionCategory.OfferTab);
+    }
 
     public void ShowLocker(string text)
     {
@@ -74,23 +83,30 @@ public sealed class ShopMenuPanel : MainMenuPanel
     }
 
     /// <summary>What lies on the page in sight.</summary>
-    public override SceneObject? GetFirstSelectable() =>
-        _tabs.ElementAtOrDefault(_scrollRectStepped.Selected)?.FindFirstControl() ?? base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable()
+    {
+        IShopTab? tab = _tabs.ElementAtOrDefault(_scrollRectStepped.Selected);
+        tab?.SetInSight(true);
+        return tab?.FindFirstControl() ?? base.GetFirstSelectable();
+    }
 
     protected override void OnEnable() => ShowSection(ShopSectionCategory.OfferTab);
 
     protected override void OnFirstFrame()
     {
         _isStarted = true;
-        var view = _scrollRectStepped.GetComponent<ScrollView>()!;
+        _view = _scrollRectStepped.GetComponent<ScrollView>()!;
         float width = ((UiRect)Transform).Rect.Width;
-        (view.Viewport.SizeDelta, view.Viewport.AnchoredPosition) = (new Vector2(width, 0f), new Vector2(width * 0.5f, 0f));
+        (_view.Viewport.SizeDelta, _view.Viewport.AnchoredPosition) = (new Vector2(width, 0f), new Vector2(width * 0.5f, 0f));
         ShowSection(_firstSection);
     }
 
     /// <summary>The player may drag the pages, too. Keys stay on the one in sight.</summary>
     protected override void OnFrame()
     {
+        // All pages are as wide as the window on them.
+        float width = _view.Viewport.Rect.Width;
+        for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetInSight(i == _scrollRectStepped.Selected || MathF.Abs(i * width + _view.Content!.AnchoredPosition.X) < width - 1f);
         if (_shownSection == _scrollRectStepped.Selected) return;
         _shownSection = _scrollRectStepped.Selected;
         for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetReachable(i == _shownSection);

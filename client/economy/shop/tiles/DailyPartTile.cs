@@ -52,12 +52,7 @@ public sealed class DailyPartTile : IShopTile
             return false;
         }
         (_slotPosition, _partIndex, _part) = (position, slot.Index, part);
-        PerformancePart? owned = KivoPlayerProfile.Current?.RndProfile.FindPartByDesc(part);
-        _partOwnedCounter = owned?.PartCount ?? 0;
-        if (owned is not null) _performancePartUI.Init(owned, 0, None, 0, None);
-        else _performancePartUI.SetFront(part);
-        _performancePartUI.OverridePartNumber(_partOwnedCounter, forceShowNumber: true);
-        _partRarity.AddReplacementString("%%rarity%%", RnDHelpers.GetRarityLocalization(part.Rarity));
+        ShowPart(part);
         if (Palette is { } colors) _partRarity.GetLabel()!.Color = colors.GetRarityColor(part.Rarity);
         RnDGeneralSettings? settings = RnDHelpers.Catalog?.Description?.GeneralSettings;
         _priceArray = part.Rarity switch
@@ -122,6 +117,11 @@ public sealed class DailyPartTile : IShopTile
         ShopHelpers.ClaimDailyPart(player, _slotPosition, OnPurchaseFinished);
     }
 
+    protected override void OnLanguageChanged(string languageCode)
+    {
+        if (_part is { } part) ShowPart(part);
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -130,6 +130,16 @@ public sealed class DailyPartTile : IShopTile
     }
 
     private static void RaiseRefreshOfDay() => _refreshPerformancePartsTabEvent.Alive?.Invoke();
+
+    private void ShowPart(PerformancePartDescription part)
+    {
+        PerformancePart? owned = KivoPlayerProfile.Current?.RndProfile.FindPartByDesc(part);
+        _partOwnedCounter = owned?.PartCount ?? 0;
+        if (owned is not null) _performancePartUI.Init(owned, 0, None, 0, None);
+        else _performancePartUI.SetFront(part);
+        _performancePartUI.OverridePartNumber(_partOwnedCounter, forceShowNumber: true);
+        _partRarity.AddReplacementString("%%rarity%%", RnDHelpers.GetRarityLocalization(part.Rarity));
+    }
 
     private void CountUp(IShopTile tile)
     {

@@ -77,15 +77,15 @@ public abstract class ShopSliderTile : IShopTile
 
     private static void Tint(Image dot, Color color) => dot.Color = color;
 
+    /// <summary>One for each slide. Those of before are used again.</summary>
     private void InitialiseToggles()
     {
-        ClearToggles();
+        if (_displayDots.Count > _slidingContentRt.Length) ClearToggles();
         for (int i = 0; i < _slidingContentRt.Length; i++)
         {
-            Image dot = i == 0 ? _dotAppearance : Clone(_dotAppearance, _dotGroup);
-            dot.SceneObject.SetActive(_slidingContentRt.Length >= NUMBER_OF_TILE_REQUIRED_TO_SLIDE);
-            Tint(dot, i == 0 ? _dotActiveColor : _dotDefaultColor);
-            _displayDots.Add(dot);
+            if (i == _displayDots.Count) _displayDots.Add(i == 0 ? _dotAppearance : Clone(_dotAppearance, _dotGroup));
+            _displayDots[i].SceneObject.SetActive(_slidingContentRt.Length >= NUMBER_OF_TILE_REQUIRED_TO_SLIDE);
+            Tint(_displayDots[i], i == 0 ? _dotActiveColor : _dotDefaultColor);
         }
     }
 

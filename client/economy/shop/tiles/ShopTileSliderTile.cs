@@ -50,7 +50,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     /// <summary>The same offers keep their tiles.</summary>
     protected void UpdateContent(List<IShopOffer> offers)
     {
-        if (_currentOfferList is { } shown && shown.Count > 0 && shown.Count == offers.Count && _waitedFor == 0
+        if (_currentOfferList is { } shown && _tiles.Count > 0 && shown.Count == offers.Count && _waitedFor == 0
             && offers.TrueForAll(offer => shown.Exists(other => offer.StoreItem is { } item && item.Id == other.StoreItem?.Id)))
         {
             Footer?.Show();

@@ -1,6 +1,7 @@
 using Purchase;
 using Store;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
@@ -17,15 +18,16 @@ public sealed class TopOffersTile : ShopTileSliderTile
     [Authored] internal string _creditPromoPackTileTemplatePath = "", _resourcePromoPackTileTemplatePath = "";
     [Authored] internal string _mixedCurrencyPackTileTemplatePath = "";
 
-    private (bool Credits, bool Resources) _shownPromotions;
+    private Occasion _shownOccasion;
 
-    private static (bool Credits, bool Resources) Promotions => (IsCheaper(ShopContentType.CreditPack), IsCheaper(ShopContentType.ResourcePack));
+    private static Occasion Now => new(IsCheaper(ShopContentType.CreditPack), IsCheaper(ShopContentType.ResourcePack), ShopHelpers.UtcNow.Date, VIPHelper.IsPlayerVIP(),
+        PassGifts.IsCarWaiting, PassGifts.IsHelmetWaiting, PassGifts.IsOldHelmetWaiting, ShopHelpers.FindEndOfNewSeasonOffer());
 
     protected override List<IShopOffer> GetOffers() => ShopOffersManager.TryGetInstance?.CurrentOffers() ?? [];
 
     protected override void _UpdateContent(List<IShopOffer> offers)
     {
-        _shownPromotions = Promotions;
+        _shownOccasion = Now;
         foreach (string path in _specialOfferTileTemplatePaths)
             InstantiateSubTile(path, static tile => tile is SpecialOfferTile special && special.Initialise(null, PriorityLoad.Instant) && special.IsValid());
         foreach (IShopOffer offer in offers)
@@ -36,8 +38,8 @@ public sealed class TopOffersTile : ShopTileSliderTile
             else if (item.Purchasable is not StoreDescription sold || sold.HasExpired()) Logger.Log(GetType().Name, $"Target store description is null => StoreItem is: {item.Id}");
             else if (offer.OfferType != ShopOfferType.LeaguePack || IsLeaguePromoRunning()) InstantiateSubTile(path, item, PriorityLoad.Instant);
         }
-        if (_shownPromotions.Credits) InstantiateSubTile(_creditPromoPackTileTemplatePath, InitializeNavigationTile);
-        if (_shownPromotions.Resources) InstantiateSubTile(_resourcePromoPackTileTemplatePath, InitializeNavigationTile);
+        if (_shownOccasion.AreTicketsCheaper) InstantiateSubTile(_creditPromoPackTileTemplatePath, InitializeNavigationTile);
+        if (_shownOccasion.ArePointsCheaper) InstantiateSubTile(_resourcePromoPackTileTemplatePath, InitializeNavigationTile);
         ServerTag[] tags = [ServerTag.KivoTickets, ServerTag.ResourcePoints, ServerTag.InApp];
         if (ShopHelpers.GetItemsByTags(tags, matchExactly: true).OfType<StoreDescription>().LastOrDefault(static pack => pack.ShowInCashShop) is { } mixed
             && QuorStoreManager.TryGetInstance?.GetStoreItem(mixed.UniqueID) is { } both)
@@ -46,6 +48,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
 
     protected override void OnEnable()
     {
+        if (_shownOccasion != Now) ForgetContent();
         base.OnEnable();
         if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent += OnOffersChanged;
     }
@@ -88,7 +91,11 @@ public sealed class TopOffersTile : ShopTileSliderTile
 
     private void OnOffersChanged(List<IShopOffer> newOffers)
     {
-        if (_shownPromotions != Promotions) ForgetContent();
+        if (_shownOccasion != Now) ForgetContent();
         UpdateContent(newOffers);
     }
+
+    /// <summary>What special offers depend on. They are looked for anew when it has changed; what is over goes by itself.</summary>
+    private readonly record struct Occasion(
+        bool AreTicketsCheaper, bool ArePointsCheaper, DateTime Day, bool IsVIP, bool IsCarWaiting, bool IsHelmetWaiting, bool IsOldHelmetWaiting, DateTime? EndOfNewSeasonOffer);
 }

@@ -1,0 +1,94 @@
+using Microsoft.Data.Sqlite;
+using MessageBoard;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Kivo.TargetingMessage.UI;
+using Zorvik.Kivo.UI;
+using static GameManager;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>A player with money in front of the shop.</summary>
+public abstract class ShoppingTest : ShippedGameTest
+{
+    /// <summary>What the services have for the player today.</summary>
+    protected const string Shelf = "shopProfile";
+
+    protected static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+    protected static (int Tickets, int Points) Money => ((int)Wallet.KivoTickets, (int)Wallet.ResourcePoints);
+    protected static ShopMenuPanel Shop => ShopMenuPanel.Current!;
+
+    /// <param name="day">A Wednesday in autumn, when everything costs as much as always, if no other is wanted.</param>
+    protected void OpenShop(int tickets, int points, DateOnly? day = null)
+    {
+        OpenMenu(tickets, points, day);
+        StepFrames(60);
+        if (TargetingMessagePopup.Instance is { _popup.IsOpen: true } message) message.HandleBackButton();
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+        Await(static () => Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady) && Shop.Tabs[1].GetShopTilesByType(TileType.Team).Count > 5, "the tiles");
+        Assert.Equal((tickets, points), Money);
+    }
+
+    protected void OpenMenu(int tickets, int points, DateOnly? day = null)
+    {
+        Time = new AnotherDay { Away = (day ?? new DateOnly(2026, 11, 18)).ToDateTime(new TimeOnly(12, 0), DateTimeKind.Utc) - DateTime.UtcNow };
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Change($"'$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets}, '$.{Keys.Player.Ranking.Value}.{Keys.Ranking.LeagueTier.Value}', 5, '$.{Shelf}.{Keys.League.LeaguePromoEndDate.Value}', {Time.GetUtcNow().AddDays(1).ToUnixTimeMilliseconds()}");
+    }
+
+    /// <summary>Starts anew with other data of the player.</summary>
+    /// <param name="values">Paths and what stands there then, as SQL.</param>
+    protected void Change(string values)
+    {
+        StopServices();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            database.Open();
+            new SqliteCommand($"UPDATE players SET data = json_set(data, {values})", database).ExecuteNonQuery();
+        }
+        IsNetworkCut = false;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    /// <summary>For the game and the services.</summary>
+    protected void MoveClock(DateTime to)
+    {
+        ((AnotherDay)Time).Away = to - DateTime.UtcNow;
+        ZorvikTime.Instance._InitializeReference(to);
+    }
+
+    protected static void Answer(string dialog)
+    {
+        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
+        StepFrames(2);
+    }
+
+    /// <summary>Turns all cards, and goes on.</summary>
+    protected static void EndReveal()
+    {
+        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "something to see");
+        for (int i = 0; i < 100 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
+        {
+            foreach (IRewardFeedback panel in (IRewardFeedback[])[KivoRewardFeedbackManager.Instance.PackRewardFeedback, KivoRewardFeedbackManager.Instance._specialRewardFeedback, KivoRewardFeedbackManager.Instance._itemRewardFeedback])
+                if (panel.IsActive) panel.OnBack();
+            StepFrames(20);
+        }
+        Assert.False(KivoRewardFeedbackManager.Instance.IsShowing);
+    }
+
+    protected static int CountParts() => KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount);
+
+    private sealed class AnotherDay : TimeProvider
+    {
+        public TimeSpan Away { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Away;
+    }
+}

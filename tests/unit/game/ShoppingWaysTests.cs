@@ -1,0 +1,271 @@
+using Database;
+using MessageBoard;
+using Purchase;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using Zorvik.Race;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Whole ways to buy something: with one device, over midnight, with too little money, and when something breaks.</summary>
+public sealed class ShoppingWaysTests : ShoppingTest
+{
+    private static DailyPartTile? PartOfTheDay => Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().FirstOrDefault(static tile => tile.SceneObject.ActiveInHierarchy);
+
+    /// <summary>From the menu to the last copy, which he finds among his parts.</summary>
+    [Theory]
+    [InlineData("pad")]
+    [InlineData("keys")]
+    [InlineData("mouse")]
+    public void OneDeviceIsEnoughForAPartOfTheDay(string device)
+    {
+        OpenMenu(tickets: 500, points: 0);
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        StepFrames(90);
+        hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop)._button!);
+        Await(static () => PartOfTheDay is { IsLoaded: true }, "the tiles");
+        StepFrames(30);
+        if (!hand.Points) hand.Press();
+        int parts = CountParts(), bought = 0;
+        string price = "";
+        for (; PartOfTheDay is { _lockGo.ActiveSelf: false } tile; bought++)
+        {
+            int tickets = Money.Tickets;
+            string next = tile.Footer!.FooterTextCentered.Label!.Text;
+            Assert.NotEqual(price, next);
+            price = next;
+            hand.Choose(tile.Footer.Button);
+            Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the part");
+            Assert.Equal((parts + bought + 1, true), (CountParts(), Money.Tickets < tickets));
+            for (int i = 0; i < 20 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
+            {
+                if (hand.Points) hand.Point(KivoRewardFeedbackManager.Instance._closeClicker);
+                else hand.Press();
+            }
+            // The next copy is offered at once, and he thinks about it.
+            StepFrames(30);
+            if (ShopPopup.Instance._window.IsOpen) hand.Leave();
+            StepFrames(30);
+        }
+        Assert.True(bought > 1);
+        int part = KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList().MaxBy(static part => part.PartCount)!.PartDescUID;
+        (int Tickets, int Points) money = Money;
+        hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._button!);
+        StepFrames(30);
+        if (!hand.Points) hand.Press();
+        StepFrames(30);
+        hand.Choose("All parts");
+        StepFrames(30);
+        Assert.Contains(Scenes.FindComponents<PerformancePartUI>(), card => card.Part?.PartDescUID == part);
+        Kill();
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal((money, parts + bought), (Money, CountParts()));
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+        Await(static () => PartOfTheDay is { IsLoaded: true }, "the tiles");
+        Assert.True(PartOfTheDay!._lockGo.ActiveSelf);
+    }
+
+    [Fact]
+    public void ThePlusInTheHeaderMakesTicketsOfPoints()
+    {
+        OpenMenu(tickets: 0, points: 1000);
+        OneDevice hand = new("mouse");
+        StepFrames(90);
+        MainMenuHeader header = Scenes.FindComponent<MainMenuHeader>()!;
+        hand.Point(header.GetComponentsInChildren<Button>().First(static button => button.Name == "More"));
+        Await(static () => Shop.Tabs[2].IsReady && Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small") is not null, "the packs");
+        StepFrames(60);
+        hand.Point(Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.Footer!.Button);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        StepFrames(40);
+        hand.Point(Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button);
+        Await(static () => Money == (5, 250), "five tickets");
+        StepFrames(60);
+        Kill();
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal((5, 250), Money);
+    }
+
+    /// <summary>Tickets pay for the points that he lacks, and he drives at once.</summary>
+    [Fact]
+    public void ACarIsBoughtWithTooFewPoints()
+    {
+        OpenMenu(tickets: 10, points: 2100);
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
+        StepFrames(30);
+        var page = Scenes.FindComponent<CustoPanelPreviewer>()!;
+        for (int i = 0; i < 40 && page._buyButtonText!.Label!.Text.Contains("2400", StringComparison.Ordinal) != true; i++)
+        {
+            page.OnRightScrollingClick();
+            StepFrames(3);
+        }
+        int car = page.DisplayedModelDescUID;
+        page.OnBuyButtonClicked();
+        Answer("PURCHASE_SOFTCONVERSION");
+        Await(() => page._selectButton.ActiveSelf, "the car");
+        Assert.Equal((4, 0), Money);
+        page.OnSubmit();
+        Await(() => KivoPlayerProfile.Current!.Car.ModelDescriptionUID == car, "the services' answer");
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        Assert.Equal(car, ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
+    }
+
+    /// <summary>Nobody has to leave the shop to see what the new day has.</summary>
+    [Fact]
+    public void AtMidnightTheShopHasOtherThings()
+    {
+        OpenShop(tickets: 50, points: 0, day: new(2026, 11, 22));
+        Assert.NotNull(Shop.Tabs[2].GetShopTileById("kivo.points.medium.promo"));
+        Shop.Tabs[0].GetShopTilesByType(TileType.FreeBox)[0].OnBuyButtonClicked();
+        EndReveal();
+        string[] before = ReadParts();
+        MoveClock(new DateTime(2026, 11, 22, 23, 59, 59, DateTimeKind.Utc));
+        StepFrames(30);
+        Assert.Equal(before, ReadParts());
+        MoveClock(new DateTime(2026, 11, 23, 0, 0, 0, DateTimeKind.Utc));
+        StepFrames(125);
+        Assert.NotEqual(before, ReadParts());
+        Assert.Single(Shop.Tabs[0].GetShopTilesByType(TileType.FreeBox));
+        Assert.Equal((true, true), (Shop.Tabs[2].GetShopTileById("kivo.points.medium.promo") is null, Shop.Tabs[2].GetShopTileById("kivo.points.medium") is not null));
+
+        static string[] ReadParts() => [KivoPlayerProfile.Current!.ShopProfile.FirstShopDailySlot!.ItemId, KivoPlayerProfile.Current.ShopProfile.SecondShopDailySlot!.ItemId, .. Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().Select(static tile => tile._partCount.Text)];
+    }
+
+    /// <summary>Up to the last moment of the 4th of January, and with new doors in December.</summary>
+    [Fact]
+    public void TheHolidaysGoAndComeBack()
+    {
+        OpenMenu(tickets: 0, points: 0, day: new(2026, 12, 24));
+        Assert.Equal(15, CountDoors());
+        ChristmasCalendarSlots door = Scenes.FindComponent<ChristmasCalendar>()!._calendarSlotArray[0];
+        door._button.Clicked.Invoke();
+        Await(static () => Money != (0, 0), "the small gift");
+        (int, int) money = Money;
+        // The large one is for who has the pass.
+        door._button.Clicked.Invoke();
+        StepFrames(60);
+        Assert.Equal((money, 0), (Money, CountParts()));
+        MoveClock(new DateTime(2027, 1, 5, 0, 0, 0, DateTimeKind.Utc));
+        StepFrames(150);
+        Assert.Null(Scenes.FindComponent<KivoChristmasPassActivator>());
+        foreach ((DateTime day, int doors) in new[] { (new DateTime(2027, 1, 5, 1, 0, 0), 0), (new DateTime(2027, 12, 12, 1, 0, 0), 3) })
+        {
+            MoveClock(DateTime.SpecifyKind(day, DateTimeKind.Utc));
+            Launch();
+            AwaitMode(DunvikGameModes.MainMenu);
+            StepFrames(5);
+            Assert.Equal((doors > 0, doors), (Scenes.FindComponent<KivoChristmasPassActivator>() is not null, doors == 0 ? 0 : CountDoors()));
+        }
+
+        static int CountDoors()
+        {
+            var calendar = Scenes.FindComponent<ChristmasCalendar>()!;
+            calendar.Show();
+            return calendar._calendarSlotArray.Count(static door => door.SceneObject.ActiveSelf && door._button.Interactable);
+        }
+    }
+
+    /// <summary>Another version of the game may have had them. Each costs a line, and the shop is there.</summary>
+    [Fact]
+    public void UnknownThingsLeaveTheRestOfTheShop()
+    {
+        OpenMenu(tickets: 10, points: 0);
+        const string offer = """json('[{ "kivo.offer.unknown": 1 }]')""", pass = """json('[{ "UID": "1999", "carShortCode": 5, "helmetShortCode": 7 }]')""";
+        Change($"'$.{Shelf}.dailyPartSlots[0].item', '987654', '$.{Shelf}.freeDailySlot.item', 'kivo.pack.unknown', '$.inventory.Store', {offer}, '$.seasonPassesData', {pass}");
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+        Await(static () => PartOfTheDay is { IsLoaded: true } && Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
+        StepFrames(200);
+        Assert.Equal((2, 1, 3), (Errors.Count, Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).Count, Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count));
+        Forgive();
+    }
+
+    /// <summary>He has what he has paid for, or his money, and can go on.</summary>
+    /// <param name="fault">The services say no, nobody hears them for a while, or the game ends before it has heard them.</param>
+    [Theory]
+    [InlineData("refused")]
+    [InlineData("cut")]
+    [InlineData("killed")]
+    public void NoPurchaseLeavesHalfOfItself(string fault)
+    {
+        bool isRefused = fault == "refused", isKilled = fault == "killed";
+        OpenShop(tickets: isRefused ? 0 : 400, points: isRefused ? 0 : 20000);
+        foreach ((string name, Action buy) in new (string, Action)[]
+        {
+            ("a part of the day", static () => Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[1].OnBuyButtonClicked()),
+            ("parts", static () => Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked()),
+            ("the league's pack", static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0].OnBuyButtonClicked()),
+            ("points", static () => Shop.Tabs[2].GetShopTileById("kivo.points.small")!.OnBuyButtonClicked()),
+            ("tickets", static () => Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.OnBuyButtonClicked()),
+            ("a team", static () => Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!.OnBuyButtonClicked()),
+            ("a week as VIP", static () => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<VIPOfferTile>().First().OnBuyButtonClicked()),
+        }.Take(isKilled ? 2 : int.MaxValue))
+        {
+            // The player believes in money that he hasn't got.
+            if (isRefused) Wallet.ApplyCurrency(Consumable.KivoTicket, 400f, silent: true, raiseEvent: false);
+            if (isRefused) Wallet.ApplyCurrency(Consumable.ResourcePoint, 20000f, silent: true, raiseEvent: false);
+            var before = Count();
+            (IsNetworkCut, AreAnswersLost) = (fault == "cut", isKilled);
+            buy();
+            for (int i = 0; i < 150; i++)
+            {
+                if (ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_PREMIUMPAYMENT") Answer("PURCHASE_PREMIUMPAYMENT");
+                StepFrames(1);
+            }
+            if (isKilled)
+            {
+                Kill();
+                AreAnswersLost = false;
+                Launch();
+                AwaitMode(DunvikGameModes.MainMenu);
+                Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+                Await(static () => PartOfTheDay is { IsLoaded: true } && Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
+            }
+            IsNetworkCut = false;
+            Settle(name);
+            var after = Count();
+            var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
+            GSManager.Instance.AddRequest(update);
+            Await(() => update.IsOver, "the services' word");
+            if (isRefused) Assert.Equal(((0, 0), 0, 0), Count());
+            else Assert.True(after == Count() && after.Money != before.Money && (after.Parts > before.Parts || after.Offers > before.Offers || name == "points"), $"{name}: {before}, {after}, {Count()}");
+        }
+        Forgive();
+    }
+
+    private static ((int, int) Money, int Parts, int Offers) Count() => (Money, CountParts(), KivoPlayerProfile.Current!.KivoInventoryProfile.GetOwnedItemUids(PurchaseType.Store).Count);
+
+    /// <summary>Looks at all that comes, until the player can go on.</summary>
+    private static void Settle(string name)
+    {
+        int quiet = 0;
+        for (int i = 0; i < 6000 && quiet < 90; i++)
+        {
+            quiet++;
+            if (KivoRewardFeedbackManager.Instance.IsShowing) EndReveal();
+            else if (ConfirmDialogManager.Instance.TopMessage is { } message && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is { DialogButtons: [var button, ..] }) button.Button.Clicked.Invoke();
+            else if (ShopPopup.Instance._window.IsOpen) ShopPopup.Instance.Hide();
+            else if (!Shop._shopLockerObject!.ActiveSelf && !ConfirmDialogManager.Instance.HaveCurrentMessage)
+            {
+                StepFrames(1);
+                continue;
+            }
+            quiet = 0;
+            StepFrames(3);
+        }
+        Assert.True(quiet >= 90, $"{name}: the shop stays locked");
+    }
+}

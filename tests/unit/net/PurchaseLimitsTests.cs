@@ -1,0 +1,69 @@
+using Purchase;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Player.Ads;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>Games that ask for more than the shop has, as a changed program or a broken one would.</summary>
+public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
+{
+    Rewards = _shipped, Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(),
+})
+{
+    private const int Tickets = 1000, Points = 5000;
+
+    private static readonly RewardRules _shipped = RewardRecords.Build();
+
+    [Fact]
+    public void NobodyGetsMoreThanTheRulesAllow()
+    {
+        Change(static player => (player["wallet"]!["kivoTickets"], player["wallet"]!["resourcePoints"]) = (Tickets, Points));
+        foreach ((string id, int count, int season) in new[]
+        {
+            ("kivo.time.default", 0, 0), ("kivo.time.default", -1, 0), ("kivo.time.default", 2_000_000_000, 0), ("kivo.time.default", 1001, 0),
+            ("kivo.rewind", 2, 0), ("kivo.points.small", -5, 0), ("nothing", 1, 0), ("", 1, 0), ("kivo.team.money", 1, 0),
+            // Of another league, out of its time, of a season that nobody knows, and a gift for members only.
+            ("kivo.points.small.promo", 1, 0), ("kivo.offer.pass.event", 1, 999), ("kivo.social.connection", 1, 0), ("70470", 1, 0),
+        })
+            Assert.False(Buy(id, count, season), $"{count} x {id}");
+        for (int i = 0; i < 100; i++) Assert.False(Buy("kivo.social.connection"));
+        Assert.True(Ask(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
+        for (int i = 0; i < 20; i++) Assert.False(Ask(new GSAdWatchedRequest(KivoAdType.DailyGift, Player, null)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal((Tickets, Points), ((int)Player.WalletProfile.KivoTickets, (int)Player.WalletProfile.ResourcePoints));
+
+        // What a day allows, and no more.
+        for (int i = 0; i < 5; i++) Assert.Equal(i < 3, Buy("kivo.offer.tickets.small"));
+        Assert.True(Buy("kivo.rewind"));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal((Tickets + 3 * 5 - 1, Points - 3 * 750), ((int)Player.WalletProfile.KivoTickets, (int)Player.WalletProfile.ResourcePoints));
+    }
+
+    /// <summary>For everything that has a price, and for as many as one can have.</summary>
+    [Fact]
+    public void TheGameAndTheServicesReckonAlike()
+    {
+        PurchaseDescription catalog = PurchaseRecords.Build().Description!;
+        foreach ((string id, GoodsRules goods) in _shipped.Goods)
+        {
+            if (catalog.GetTaggedPurchasable(id) is not ItemDescription) continue;
+            foreach (int count in new[] { 1, 7, goods.MostAtOnce }.Where(count => count <= goods.MostAtOnce).Distinct())
+                Assert.Equal(
+                    catalog.GetPrices(id, goods.Modifier?.Input == PriceModifier.ItemCount ? count : 0f, PurchaseArea.World)!.Select(price => ((int)price.Key, PriceSteps.Whole(price.Value * count))),
+                    Payment.Total(goods, count, goods.Modifier?.Input == PriceModifier.ItemCount ? count : 0f).Select(static price => (price.Currency, PriceSteps.Whole(price.Value))));
+        }
+        foreach (TicketConversion conversion in _shipped.Conversions)
+            for (int missing = 1; missing < 4000; missing += 37)
+                Assert.Equal((true, conversion.Convert(missing)),
+                    (catalog.ConsumableConversionDescription.GetHardCurrencyConvertedPrice((Consumable)conversion.Currency, missing, out float tickets), tickets));
+    }
+
+    private bool Buy(string id, int count = 1, int season = 0)
+    {
+        var context = new QuorPurchaseContext(new BundleDescription { _uniqueID = id }, count);
+        if (season != 0) context.AddCustomData(new GPEventSeasonDescription(season));
+        return Ask(new GSPurchaseVirtualGoodRequest(Player, context, null));
+    }
+}
