@@ -88,6 +88,20 @@ public sealed class OneDevice(string device)
         StepFrames(30);
     }
 
+    /// <summary>In a race.</summary>
+    public void Accelerate(bool accelerates)
+    {
+        Vector2 road = new(700f, 380f);
+        if (device == "pad") InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, accelerates ? 1f : 0f);
+        else if (device == "keys" && accelerates) InputDriver.Press(Key.W);
+        else if (device == "keys") InputDriver.Release(Key.W);
+        else if (device == "mouse" && accelerates) InputDriver.PressMouse(road);
+        else if (device == "mouse") InputDriver.ReleaseMouse(road);
+        // A finger only brakes and steers.
+        else if (accelerates) Point(road);
+        StepFrames(2);
+    }
+
     /// <summary>Slowly enough for whoever watches how the player moves.</summary>
     public void Drag(Component what, Component target)
     {
