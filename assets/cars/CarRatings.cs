@@ -5,12 +5,17 @@ namespace Zorvik.Assets.Cars;
 /// <summary>How much the groups of a car's parts count when cars are compared.</summary>
 internal static class CarRatings
 {
+    /// <summary>What the measured figures of the series' cars add up to. They are all about as good.</summary>
+    private const float MeasuredIndex = 1209f;
+
     public static VehicleStatisticsSettings Make(ContentOutput content) =>
         content.Data<VehicleStatisticsSettings>(nameof(VehicleStatisticsSettings), static settings =>
         {
             // Fewer seconds and metres fill more of a bar.
             (settings._gaugeSpeedMin, settings._gaugeSpeedMax, settings._gaugeAgilityMin, settings._gaugeAgilityMax) = (150f, 360f, 0f, 4f);
             (settings._gaugeAccelerationMin, settings._gaugeAccelerationMax, settings._gaugeBrakeMin, settings._gaugeBrakeMax) = (5f, 2f, 35f, 18f);
+            // The same scale as that of research and rivals.
+            settings._ipFinalFactor = Catalogs.ResearchRecords.BaseIndex / MeasuredIndex;
             Set(settings._agilityComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 2f), (StatisticsParts.Weight, 1f));
             Set(settings._overpowerThrustComputingFactors, (StatisticsParts.Engine, 2f), (StatisticsParts.Gearbox, 1f));
             Set(settings._overpowerAdherenceComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 1f));

@@ -35,8 +35,8 @@ internal static class RaceSettingsRecords
             },
             _ipDifficultySettings = new IPDifficultySettings
             {
-                // A car may lack so much, as a share of what the championship asks for, before the next level begins.
-                _difficultyCurveList = [AnimationCurve.Linear((0f, 0f), (1000f, 30f)), AnimationCurve.Linear((0f, 0f), (1000f, 120f))],
+                // A car may lack so much of what the championship asks for before the next level begins. From league to league it is 60.
+                _difficultyCurveList = [AnimationCurve.Linear((0f, 15f), (1000f, 15f)), AnimationCurve.Linear((0f, 60f), (1000f, 60f))],
             },
         },
     };

@@ -20,6 +20,9 @@ internal static partial class ResearchRecords
     /// <summary>Of a car without parts, evenly for all but the start. It is the car in which everybody begins.</summary>
     private const int BasePoints = 25;
 
+    /// <summary>Of a car without any research.</summary>
+    public const int BaseIndex = 5 * BasePoints;
+
     // Points of a part, and what each level adds. Those of legendary parts are percentages.
     private static readonly int[] _partPoints = [16, 24, 34, 4], _levelPoints = [4, 5, 7, 2];
 

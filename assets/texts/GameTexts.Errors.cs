@@ -1,3 +1,5 @@
+using Zorvik.Assets.Screens;
+
 namespace Zorvik.Assets.Texts;
 
 // What goes wrong, and what the player can do about it. Every body bears the name of its dialog.
@@ -45,6 +47,7 @@ internal static partial class GameTexts
             "Bei uns ist etwas schiefgegangen. Das Spiel muss sich neu verbinden.",
             "Algo ha fallado por nuestra parte. El juego debe reconectarse.",
             "Qualcosa è andato storto da parte nostra. Il gioco deve riconnettersi."),
+        StartTexts.NoRoom with { Id = "NETWORKERROR_NOROOM" },
         new("NETWORKERROR_NEWVERSION",
             "A new version of the game is available. Please update it to go on playing.",
             "Une nouvelle version du jeu est disponible. Mettez-le à jour pour continuer à jouer.",

@@ -94,8 +94,22 @@ internal sealed partial class LeaguePage
         tile._diapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
         tile._diapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -16f, 12f, 234f, 102f);
         tile._raceNameText = UiKit.Fit(UiKit.Text(face, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 28f, -20f, 640f, 72f).Shadowed();
+        (tile._activePlayerInfos, tile._finishedPlayerInfos, tile._showDeltaRank) = (MakeOwnRun(face), MakeOwnRun(face), true);
         UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
         return tile;
+    }
+
+    /// <summary>His best time, and the place that it brings him.</summary>
+    private static EventRaceUITile.PlayerInfos MakeOwnRun(Image face)
+    {
+        UiRect place = UiKit.Box(face, "Place").At(UiAnchor.BottomLeft, 28f, 12f, 220f, 48f), time = UiKit.Box(face, "Time").At(UiAnchor.BottomLeft, 28f, 58f, 220f, 38f);
+        return new EventRaceUITile.PlayerInfos
+        {
+            _playerRankGroup = place.SceneObject, _racePointsGroup = time.SceneObject, _pointsAsTime = true,
+            _playerRankText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 48f).Shadowed(),
+            _rankDeltaSwitcher = AddChange(UiKit.Box(place, "Change").At(UiAnchor.MiddleLeft, 116f, 0f, 90f, 48f)),
+            _racePointsText = UiKit.Text(time, UiStyle.Number, "").Fill().Shadowed(),
+        };
     }
 
     private static Image TileFace(UiRect view)

@@ -59,6 +59,7 @@ internal static class MapIcons
         icon._glowPanel = glow;
 
         (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, MapPictures.Championship, Color.White, "Complete").Fill());
+        icon._imageButtonComplete.CatchesPointers = true;
         AddPanel(icon, out UiRect panel);
         icon._textStarComment = UiKit.Text(panel, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(left: 30f);
         UiKit.Shape(panel, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleLeft, 18f, 0f, 28f, 28f);
@@ -151,6 +152,7 @@ internal static class MapIcons
     {
         var icon = Make<UIMapDaridIconFlashEvent>(templates, "Event of the day", MapPictures.Secret, RaceSize, out Button button);
         (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Complete").Fill());
+        icon._imageButtonComplete.CatchesPointers = true;
         icon._icon = UiKit.Shape(button, null, Color.White, "Kind").At(UiAnchor.MiddleCenter, 0f, 0f, 2f, 2f);
         icon._textBottom = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, RaceSize * 0.66f, 240f, 30f);
         icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -RaceSize * 0.5f - 52f, 320f, 30f);

@@ -54,20 +54,22 @@ public sealed class AnalyticsVehicleStatistics
         foreach (Dictionary<int, int> cars in _vehiclesComputedIPs.Values) cars.Remove(vehicleProfile.UniqueID);
     }
 
-    /// <summary>0 for a car that isn't worked out.</summary>
-    public int GetVehicleIP(int playerVehicleID, RoadType roadType) => _vehiclesComputedIPs.GetValueOrDefault(roadType)?.GetValueOrDefault(playerVehicleID) ?? 0;
+    /// <summary>With what is researched by now; 0 for a car that isn't worked out.</summary>
+    public int GetVehicleIP(int playerVehicleID, RoadType roadType) => AddWork(_vehiclesComputedIPs.GetValueOrDefault(roadType)?.GetValueOrDefault(playerVehicleID) ?? 0);
 
     /// <summary>0 without any.</summary>
-    public int GetVehiclesHighestIP(RoadType roadType) => Math.Max(0, _vehiclesComputedIPs.GetValueOrDefault(roadType)?.Values.DefaultIfEmpty().Max() ?? 0);
+    public int GetVehiclesHighestIP(RoadType roadType) => AddWork(Math.Max(0, _vehiclesComputedIPs.GetValueOrDefault(roadType)?.Values.DefaultIfEmpty().Max() ?? 0));
 
     public override string ToString() =>
         $"[{string.Join(" | ", _vehiclesComputedIPs.Select(static road => $"{road.Key} : {string.Concat(road.Value.Select(static car => $"{car.Key}={car.Value};"))}"))}]";
+
+    private static int AddWork(int index) => index > 0 ? index + Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeIndexOfWork() : 0;
 
     private IEnumerator ComputeVehiclesIPOperation()
     {
         while (_waiting is [var car, ..])
         {
-            var statistics = new VehicleStatistics(car, new VehicleCharacteristicsComputationData(car));
+            var statistics = new VehicleStatistics(car, new VehicleCharacteristicsComputationData(car)) { IsOthers = true };
             foreach (RoadType road in _roadTypes)
             {
                 while (!IsCalm) yield return null;

@@ -75,6 +75,8 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     protected override void OnDestroy()
     {
         StopUpdateToNextAgentRoutine();
+        // Who hears of the end may ask what is open, and nothing may open any more.
+        _gameManagerStartAsked = false;
         EndAllSeasonalContents();
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
         if (ZorvikTime.TryGetInstance is { } clock) clock.TimeRefreshedEvent -= OnTimeRefreshed;

@@ -51,7 +51,10 @@ public static class KivoEliteLeaguesTools
         if (LanguageManager.TryGetInstance is not { } language) return Refuse("Unable to get a DateTimeLocalization");
         if (language.DateTimeLocHelper == null) return Refuse("DateTimeLocalization retrieved is null");
         DateTime month = EliteSeasons.GetCurrentSeasonMonth(referenceDate);
-        return $"{language.DateTimeLocHelper!.GetLocalizedMonth(month.Month)}{separator}{month.Year.ToString(CultureInfo.InvariantCulture)}";
+        string name = language.DateTimeLocHelper!.GetLocalizedMonth(month.Month) ?? "";
+        // A title begins with a capital, also where months don't.
+        if (name.Length > 0) name = char.ToUpper(name[0], CultureInfo.CurrentCulture) + name[1..];
+        return $"{name}{separator}{month.Year.ToString(CultureInfo.InvariantCulture)}";
 
         static string Refuse(string reason)
         {

@@ -28,6 +28,9 @@ public static class Preferences
     private static (KeptFile File, byte[] Content)? _next;
     private static bool _isWriting;
     private static volatile bool _hasFailed;
+
+    /// <summary>The log knows that nothing can be written. It hears of it once, until something can.</summary>
+    private static bool _isTold;
     private static Task _writer = Task.CompletedTask;
 
     private static KeptFile Stored => _file ??= new KeptFile(Path.Combine(Device.PersistentFolder, "preferences.json"));
@@ -81,7 +84,7 @@ public static class Preferences
         _writer.Wait();
         _reading?.Wait();
         (_file, _content, _reading) = (null, null, null);
-        _hasFailed = false;
+        (_hasFailed, _isTold) = (false, false);
     }
 
     /// <summary>Until nothing newer waits: of many changes in a row only the last counts.</summary>
@@ -99,11 +102,13 @@ public static class Preferences
             try
             {
                 now.File.Write(now.Content);
+                _isTold = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 _hasFailed = true;
-                Log.Error($"Preferences can't be saved: {error.Message}");
+                if (!_isTold) Log.Error($"Preferences can't be saved: {error.Message}");
+                _isTold = true;
             }
         }
     }

@@ -133,7 +133,8 @@ internal static class VehicleRecords
     {
         var liveries = new ModelDecalTargetCustomRepartition(car.UniqueID, DecalTarget.BodyComplete);
         liveries.InstallableDecalRules.Add(livery, new() { Installable = true, Purchased = true, PotentialDefault = true });
-        var model = new ModelDescription(id) { _name = name, _vehicleUniqueID = car.UniqueID };
+        // Everybody may race against runs with them.
+        var model = new ModelDescription(id) { _name = name, _vehicleUniqueID = car.UniqueID, _dontUploadGhosts = false };
         model.CustomRepartitionByDecalTarget.Add(liveries.DecalTarget, liveries);
         car._modelDescriptions.Add(model);
         return model;

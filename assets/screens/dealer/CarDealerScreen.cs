@@ -45,6 +45,7 @@ internal sealed class CarDealerScreen : IScreenTexts
         level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._figures = CarFigures.Add<UIStatisticsMenu>(
             UiKit.Box(screen, "Figures").At(UiAnchor.TopRight, -UiStyle.Margin - ArrowSize - UiStyle.Gap, -SceneHeader.Height - UiStyle.Gap, CarFigures.Width, CarFigures.Height));
         dealer._headerMenu = SceneHeader.Add(screen);
+        SceneHeader.AddWayToMap(dealer._headerMenu, dealer.OnMapButtonClicked);
         var flow = screen.SceneObject.AddComponent<VehicleDealerUIFlowManager>();
         (flow._headerHandler, flow._vehiclePurchaseMenu) = (dealer._headerMenu, dealer._vehiclePurchaseMenu);
     }

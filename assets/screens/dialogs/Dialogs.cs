@@ -54,7 +54,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
 
         .. new[]
         {
-            "CONNECTION", "INACTIVITY", "RETURNFROMBACKTASK", "LIGHTSERVERERROR", "HEAVYSERVERERROR", "CODEEXCEPTIONERROR",
+            "CONNECTION", "INACTIVITY", "RETURNFROMBACKTASK", "LIGHTSERVERERROR", "HEAVYSERVERERROR", "NOROOM", "CODEEXCEPTIONERROR",
             "LOGINMIGRATIONERROR", "AUTHENTICATION", "UPDATEDNFISRETRIEVAL", "NFIDOWNLOAD", "PROGRESSUPDATE", "TUTORIALUPDATE",
             "PLAYERPROFILEFETCHING", "REALTIMECONNECTION", "MATCHLOADINGERROR", "MULTIPLAYERSERVERERROR", "MULTIPLAYERSERVERMAINTENANCE",
             "MULTIPLAYERSERVERDOWN", "MULTIPLAYERSERVERUPDATE", "UNKNOWNERROR",
@@ -73,7 +73,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Wait("NETWORKERROR_WAITINGINTERNET"), Wait("NETWORKERROR_RECONNECTING"), Wait("NETWORKERROR_WAITINGMESSAGE"),
         Make("OPTION_AUDIO_DEFAULT", "OPTION_AUDIO_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "PAUSE_PARAMETERS"),
         Make("ASSISTANCES_DEFAULT", "ASSISTANCES_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "OPTIONS_AIDS"),
-        .. PurchaseDialogs.All, .. Social.ClubScreens.Questions, .. Social.SharingMenu.Questions, .. Social.FriendsScreens.Questions, .. WorldMap.MapTexts.Questions, WorldMap.MapTexts.Join, .. WorldMap.CarEventTexts.Questions, .. ArcadeDialogs.All,
+        .. PurchaseDialogs.All, .. GrandPrixPopups.Refusals, .. Social.ClubScreens.Questions, .. Social.SharingMenu.Questions, .. Social.FriendsScreens.Questions, .. WorldMap.MapTexts.Questions, WorldMap.MapTexts.Join, .. WorldMap.CarEventTexts.Questions, .. ArcadeDialogs.All,
         Make("CARDEALER_SAMEVEHICLE", "CARDEALER_SAMEVEHICLE", [(Confirm, "CARDEALER_BUY"), (Cancel, "COMMON_CANCEL")], "PURCHASE_TITLE"),
         Make("CARDEALER_OWNED", "CARDEALER_OWNED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
         Make("CARDEALER_ZONELOCKED", "CARDEALER_ZONELOCKED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),

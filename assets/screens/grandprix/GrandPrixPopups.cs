@@ -1,3 +1,4 @@
+using MessageBoard;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
@@ -6,6 +7,7 @@ using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
+using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
@@ -14,6 +16,10 @@ namespace Zorvik.Assets.Screens;
 internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
 {
     private const float Width = 1000f, PictureHeight = 300f, CarWidth = 300f, CarHeight = 380f;
+
+    /// <summary>When the services say no.</summary>
+    public static IEnumerable<MessageBoardDialog> Refusals =>
+        GrandPrixRefusals.Told.Select(static reason => Dialogs.Make($"GP_{reason}", $"GP_{reason}", [(DialogButtonResult.Confirm, "COMMON_CONFIRM")], "GP_PAGE", BodyIcon.Info));
 
     public static GameText[] Texts =>
     [
@@ -24,6 +30,16 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
             "Cuesta %%price%%, una sola vez. Podrás correrlo cuantas veces quieras hasta el final de la temporada. Tiempo restante: %%date%%",
             "Costa %%price%%, una volta sola. Potrai correrlo quante volte vuoi fino alla fine della stagione. Tempo rimasto: %%date%%"),
         new("GP_JOIN_ANSWER", "Join: %%price%%", "Participer : %%price%%", "Mitfahren: %%price%%", "Participar: %%price%%", "Partecipa: %%price%%"),
+        new("GP_NOT_OPEN", "This grand prix isn't open now. It has cost you nothing.", "Ce grand prix n'est pas ouvert en ce moment. Cela ne vous a rien coûté.",
+            "Dieser Grand Prix ist gerade nicht offen. Es hat dich nichts gekostet.", "Este gran premio no está abierto ahora. No te ha costado nada.",
+            "Questo gran premio non è aperto adesso. Non ti è costato nulla."),
+        new("GP_NOT_ALLOWED", "You can't take part yet: the season's card says what is missing. It has cost you nothing.",
+            "Vous ne pouvez pas encore participer : la carte de la saison dit ce qui manque. Cela ne vous a rien coûté.",
+            "Du kannst noch nicht teilnehmen: Auf der Karte der Saison steht, was fehlt. Es hat dich nichts gekostet.",
+            "Aún no puedes participar: la tarjeta de la temporada dice lo que falta. No te ha costado nada.",
+            "Non puoi ancora partecipare: la scheda della stagione dice cosa manca. Non ti è costato nulla."),
+        new("GP_NOT_ENOUGH_MONEY", "You don't have enough tickets for that.", "Vous n'avez pas assez de tickets.", "Dafür hast du nicht genug Tickets.",
+            "No tienes suficientes tickets.", "Non hai abbastanza ticket."),
         new("GP_RETRY_TITLE", "Begin anew?", "Recommencer ?", "Neu beginnen?", "¿Empezar de nuevo?", "Ricominciare?"),
         new("GP_RETRY_WARNING", "You drive all of it again, from the qualifying on. Your best points and your rewards stay yours.",
             "Vous recommencez tout, à partir des qualifications. Vos meilleurs points et vos récompenses restent à vous.",

@@ -18,7 +18,7 @@ internal sealed class RewardBand : IScreenTexts
 
     // On the page.
     private const float Top = MenuHeader.Height + 26f, LargeWidth = 660f, LargeHeight = 500f, FlagRoom = 92f;
-    private const int LargeSpacing = 26, Edge = 60;
+    private const int LargeSpacing = 26, Edge = 100;
 
     private static readonly Color[] _rarities =
         [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];

@@ -36,6 +36,11 @@ internal sealed class SeasonPage : IScreenTexts
         panel._calendarTabTitle = first.Localized();
         panel._panels = [AddCalendar(calendar, palette), AddRank(tabs.Add("GP_MY_RANK")), AddRewards(tabs.Add("GP_REWARDS"), content), AddStandings(tabs.Add("GP_TAB_STANDINGS"))];
 
+        Image header = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.82f), "Header").At(UiAnchor.TopCenter, 0f, 0f, UiStyle.Width, MenuHeader.Height);
+        UiKit.Text(header, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill().Says("GP_PAGE");
+        UiKit.Button(header, "").At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 200f, 60f).Calls(panel.OnPushButtonBack).Says("COMMON_BACK");
+        (panel._seasonHeaderObject = header.SceneObject).SetActive(false);
+
         Image blocker = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.4f), "Blocker").Fill();
         blocker.CatchesPointers = true;
         UiKit.Spinner(blocker, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 96f, 96f);
@@ -134,6 +139,9 @@ internal sealed class SeasonPage : IScreenTexts
         card._completion = UiKit.Text(points, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).Fill(left: 180f);
         card._contentCountdown = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter))
             .At(UiAnchor.BottomCenter, 0f, buttons + 8f, CardWidth - 2f * Edge, 32f).Says("GP_STARTS").Localized();
+
+        card._leagueText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, buttons + 8f, CardWidth - 2f * Edge, 32f).Says("MENU_LEAGUE").Localized();
+        card._leagueInfoObject = UiKit.Text(ground, UiStyle.Small, TextIcon.ICON_INFOS).At(UiAnchor.BottomRight, -Edge, buttons + 8f, 40f, 32f).SceneObject;
 
         card._rewardsButton = UiKit.Button(ground, "").At(UiAnchor.BottomCenter, 0f, Edge + UiStyle.ButtonHeight + 14f, CardWidth - 2f * Edge, SmallButton).Calls(card.OnRewardsButtonClick).Says("GP_REWARDS");
         card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, CardWidth - 2f * Edge, UiStyle.ButtonHeight).Says("GP_TILE_JOIN");

@@ -50,10 +50,11 @@ internal sealed class TierPieces : IScreenTexts
         view._quality = Cup(ground, content).At(UiAnchor.MiddleLeft, 56f, 0f, CupSize, CupSize);
         VerticalLayout words = UiKit.Column(ground, UiStyle.Gap, UiAnchor.MiddleLeft).Fill(CupSize + 110f, 20f, 44f, 20f);
         view._rewardPanel = words.SceneObject.AddComponent<RewardUIPanel>();
-        RewardUIHeader header = view._rewardPanel._rewardHeader = words.RewardHeader(view.OnEventButtonPress);
+        GPEventDetailRewardHeader header = words.RewardHeader<GPEventDetailRewardHeader>(view.OnEventButtonPress);
+        view._rewardPanel._rewardHeader = header;
         header._backgroundImage = UiKit.Shape(header, null, Color.White, "Quality").Fill(-24f, -6f, 0f, -6f).Apart();
         header._backgroundImage.Transform.SiblingIndex = 0;
-        (view._bronzeBackgroundSprite, view._silverBackgroundSprite, view._goldBackgroundSprite) = (Banner(RewardQuality.BRONZE), Banner(RewardQuality.SILVER), Banner(RewardQuality.GOLD));
+        (header._bronzeBackgroundSprite, header._silverBackgroundSprite, header._goldBackgroundSprite) = (Banner(RewardQuality.BRONZE), Banner(RewardQuality.SILVER), Banner(RewardQuality.GOLD));
         view._condition = UiKit.Text(words, UiStyle.Action, "", UiStyle.Gold).Sized(height: 40f).Says("GP_TIER_FROM").Localized();
         view._rewardPanel._rewardList = words.RewardList();
         foreach (RewardUIItem item in view._rewardPanel._rewardList._rewardUIItems) AddPicture(item);

@@ -136,7 +136,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         Image pin = UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill();
         Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomCenter, 0f, 42f, 156f, 44f);
         (cursor._cursorPinImage, cursor._cursorBackGround) = (pin, flag);
-        UiKit.Text(flag, UiStyle.Action, TextIcon.CUPS_POINTS, UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, 44f);
+        UiKit.Text(flag, UiStyle.Action, TextIcon.CUPS_POINTS.Replace(">", " tint>"), UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, 44f);
         cursor._valueText = UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(48f, 0f, 12f);
         return cursor;
     }

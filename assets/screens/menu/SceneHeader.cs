@@ -22,8 +22,7 @@ internal static class SceneHeader
         strip.SceneObject.AddComponent<UIHeaderFinder>();
         header._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
         UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
-        header._buttonGoBack = UiKit.Button(strip, "").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
-            .Calls(header.OnBackButtonPressed).Says("COMMON_BACK");
+        header._buttonGoBack = MakeWayBack(strip).Calls(header.OnBackButtonPressed).Says("COMMON_BACK");
         header._imageProfile = UiKit.Shape(strip, null, Color.White, "Face").At(UiAnchor.MiddleLeft, UiStyle.Margin + ButtonWidth + 28f, 0f, 72f, 48f);
         (header._imageProfile.KeepsShape, header._imageProfile.Enabled) = (true, false);
         Label name = UiKit.Fit(UiKit.Text(strip, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, UiStyle.Margin + ButtonWidth + 120f, 0f, NameWidth, 48f);
@@ -41,6 +40,11 @@ internal static class SceneHeader
         strip.SceneObject.SetActive(true);
         return header;
     }
+
+    /// <summary>In place of the way back, where that leads out of the scene.</summary>
+    public static void AddWayToMap(UIHeaderMenu header, Action pressed) => header._buttonGoBackMap = MakeWayBack(header).Calls(pressed).Says("MENUMULTIPLAYER_MAP");
+
+    private static Button MakeWayBack(Component strip) => UiKit.Button(strip, "").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, ButtonWidth, ButtonHeight);
 
     private static TextCounter AddCounter(UiRect wallet, Consumable currency, UiAnchor side) =>
         wallet.Counter(currency).At(side, 0f, 0f, CounterWidth, Height);

@@ -17,6 +17,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
     [
         new("REWARD_DAILY", "Your day", "Votre journée", "Dein Tag", "Tu día", "La tua giornata"),
         new("REWARD_FINAL", "%%championshipName%% is over", "%%championshipName%% est terminé", "%%championshipName%% ist zu Ende", "%%championshipName%% ha terminado", "%%championshipName%% è finito"),
+        new("REWARD_CHAMPIONSHIP", "The championship", "Le championnat", "Die Meisterschaft", "El campeonato", "Il campionato"),
         new("REWARD_COMPLETE", "All of it driven!", "Tout est couru !", "Alles gefahren!", "¡Todo corrido!", "Tutto completato!"),
         new("REWARD_CHALLENGE", "You against %%opponentNickname%%", "Vous contre %%opponentNickname%%", "Du gegen %%opponentNickname%%", "Tú contra %%opponentNickname%%", "Tu contro %%opponentNickname%%"),
         new("REWARD_SOCIAL", "Thank you!", "Merci !", "Danke!", "¡Gracias!", "Grazie!"),

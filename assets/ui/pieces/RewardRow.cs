@@ -24,10 +24,10 @@ internal static class RewardRow
     }
 
     /// <summary>Stands above such a row. The pass is bought with its button.</summary>
-    public static RewardUIHeader RewardHeader(this Component parent, Action? buyPass = null)
+    public static T RewardHeader<T>(this Component parent, Action? buyPass = null) where T : RewardUIHeader, new()
     {
         HorizontalLayout row = UiKit.Row(parent, UiStyle.Gap).Sized(height: 72f);
-        RewardUIHeader header = row.SceneObject.AddComponent<RewardUIHeader>();
+        T header = row.SceneObject.AddComponent<T>();
         VerticalLayout words = UiKit.Column(row, 0f).Sized(height: 72f, flexible: 1f);
         header._rewardHeaderTitleText = UiKit.Fit(UiKit.Text(words, UiStyle.Action, "")).Sized(height: 40f);
         header._rewardHeaderSubtitleText = UiKit.Fit(UiKit.Text(words, UiStyle.Small, "", UiStyle.Quiet)).Sized(height: 30f);

@@ -60,7 +60,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     {
         List<DownloadableDataTag> tags = [];
         if (KivoPlayerProfile.Current is { Ranking: { } ranking })
-            AddDownloadableDataTagMandatoryListFromLeagueTier(ranking.LeagueTier - _leagueDuelThreshold, ranking.CupsPoints, DunvikGameModes.Duel, tags);
+            AddDownloadableDataTagMandatoryListFromLeagueTier(Math.Max(ranking.LeagueTier - _leagueDuelThreshold, 0), ranking.CupsPoints, DunvikGameModes.Duel, tags);
         if (tags.Count == 0 || IsBusy) loadFinished(tags.Count > 0);
         else RoutineManager.Start(DownloadDataTagsFromDuelRoutine(tags, loadFinished));
     }

@@ -43,7 +43,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
         if (item.UnlockingType != UnlockingType.Tickets) return false;
         if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.GetItemDescription(item) is not { } offer)
         {
-            Logger.LogWarning(GetType().Name, $"Custo Item not found in purchase catalog : {item.UniqueID}");
+            Logger.LogWarning(GetType().Name, $"{UnsoldText} : {item.UniqueID}");
             return false;
         }
         _storeItems.Add(item.UniqueID, storeItem = new QuorInGameStoreItem(item, offer));

@@ -17,6 +17,9 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     /// <summary>Behind the tab with the pictures.</summary>
     protected const int BASE_COLOR_TAB_INDEX = 1, SECONDARY_COLOR_TAB_INDEX = 2, TERTIARY_COLOR_TAB_INDEX = 3;
 
+    /// <summary>Rows are counted from one, like the modes of both panels: none is open before the player was here.</summary>
+    private const int NoRow = 0, FirstRow = 1;
+
     /// <summary>With all rows.</summary>
     [Authored] internal SceneObject _listPartParent = null!;
 
@@ -40,6 +43,20 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
 
     /// <summary>What is stored is only shown: nothing of it is news.</summary>
     public bool DisplayCustomizationFromProfile { get; private set; }
+
+    /// <summary>The row that is open.</summary>
+    protected abstract int Row { get; set; }
+
+    /// <summary>Logged for what should be sold, and isn't.</summary>
+    protected abstract string UnsoldText { get; }
+
+    /// <summary>Who hears of the pictures, of those that can't be chosen, and of each row of paints.</summary>
+    protected abstract (Action<CustoTextureScrollListItem> Chosen, Action<CustoTextureScrollListItem> Locked, Action<CustoColorScrollListItem>[] Paints) ListHandlers { get; }
+
+    protected abstract Action FirstTabHandler { get; }
+
+    /// <summary>Each tab hears of every change.</summary>
+    private Action[] TabHandlers => [FirstTabHandler, OnBaseColorTabClicked, OnSecondaryColorTabClicked, OnTertiaryColorTabClicked];
 
     protected static KivoCustomizationDescription? Records => DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;
 
@@ -74,7 +91,12 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     }
 
     /// <summary>None before the panel was opened.</summary>
-    public abstract ISelectionScrollList? GetCurrentList();
+    public ISelectionScrollList? GetCurrentList() => Row switch
+    {
+        NoRow => null,
+        FirstRow => _textureList,
+        var paints => _colorLists[paints - FirstRow - BASE_COLOR_TAB_INDEX],
+    };
 
     public void DisplayCurrentList() => GetCurrentList()?.Display();
     public void HideCurrentList() => GetCurrentList()?.Hide();
@@ -85,20 +107,25 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         foreach (CustoColorScrollList list in _colorLists) list.Hide();
     }
 
-    protected abstract bool IsFirstDiplay();
-    protected abstract void OnFirstDisplay();
-    protected abstract void InitScrollLists();
-    protected abstract void RemoveListsListeners();
-    protected abstract void AddTabsListeners();
-    protected abstract void RemoveTabsListeners();
+    protected bool IsFirstDiplay() => Row == NoRow;
 
     /// <summary>Before it was opened, nothing here is the player's choice.</summary>
-    protected abstract bool CanUpdateCustomizationProfile();
+    protected bool CanUpdateCustomizationProfile() => Row != NoRow;
+
+    protected abstract void OnFirstDisplay();
 
     protected void InitTabs()
     {
         AddTabsListeners();
         _tabsController.NotifyEnabled(_tabsController.ButtonList[0]);
+    }
+
+    protected void ChangeDisplayedList(int tab)
+    {
+        if (!_tabsController.ButtonList[tab].isOn) return;
+        HideCurrentList();
+        Row = FirstRow + tab;
+        DisplayCurrentList();
     }
 
     /// <summary>None while the car loads. Without it the rows work all the same.</summary>
@@ -168,6 +195,36 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         RemoveListsListeners();
         base.Teardown();
     }
+
+    private void InitScrollLists()
+    {
+        var (chosen, locked, paints) = ListHandlers;
+        _textureList.ItemSelectedEvent += chosen;
+        _textureList.UnselectableItemPressedEvent += locked;
+        for (int slot = 0; slot < paints.Length; slot++) _colorLists[slot].ItemSelectedEvent += paints[slot];
+    }
+
+    private void RemoveListsListeners()
+    {
+        var (chosen, locked, paints) = ListHandlers;
+        _textureList.ItemSelectedEvent -= chosen;
+        _textureList.UnselectableItemPressedEvent -= locked;
+        for (int slot = 0; slot < paints.Length; slot++) _colorLists[slot].ItemSelectedEvent -= paints[slot];
+    }
+
+    private void AddTabsListeners()
+    {
+        foreach ((TabPanelButton tab, Action handler) in _tabsController.ButtonList.Zip(TabHandlers)) tab.ButtonPressedEvent += handler;
+    }
+
+    private void RemoveTabsListeners()
+    {
+        foreach ((TabPanelButton tab, Action handler) in _tabsController.ButtonList.Zip(TabHandlers)) tab.ButtonPressedEvent -= handler;
+    }
+
+    private void OnBaseColorTabClicked() => ChangeDisplayedList(BASE_COLOR_TAB_INDEX);
+    private void OnSecondaryColorTabClicked() => ChangeDisplayedList(SECONDARY_COLOR_TAB_INDEX);
+    private void OnTertiaryColorTabClicked() => ChangeDisplayedList(TERTIARY_COLOR_TAB_INDEX);
 
     private static IEnumerator LoadIcons(CustoTextureScrollListItem[] items)
     {

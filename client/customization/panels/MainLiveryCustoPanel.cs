@@ -33,6 +33,13 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     private CustoItemAvailability<MasterLiveryDescription>[] _liveriesData = [];
     private bool _needUpdate = true, _isOnOtherSide;
 
+    protected override int Row { get => (int)_currentCustomizationMode; set => _currentCustomizationMode = (LiveryCustomizationMode)value; }
+    protected override string UnsoldText => "ItemDescription null";
+    protected override Action FirstTabHandler => OnLiveryTabClicked;
+
+    protected override (Action<CustoTextureScrollListItem>, Action<CustoTextureScrollListItem>, Action<CustoColorScrollListItem>[]) ListHandlers =>
+        (OnMasterLiverySelected, UnselectableLiveryPressed, [OnLiveryColor1Selected, OnLiveryColor2Selected, OnLiveryColor3Selected]);
+
     public override CustomizationPanelType GetPanelType() => CustomizationPanelType.MainLivery;
 
     public override void Init(CustoPanelPreviewer parentPanel)
@@ -64,13 +71,6 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         GetCustoFreeCameraManager()?.Disable();
     }
 
-    public override ISelectionScrollList? GetCurrentList() => _currentCustomizationMode switch
-    {
-        LiveryCustomizationMode.None => null,
-        LiveryCustomizationMode.Livery => _textureList,
-        var paints => _colorLists[paints - LiveryCustomizationMode.BaseColor],
-    };
-
     /// <summary>A livery became the player's elsewhere.</summary>
     public void NeedUpdateList() => _needUpdate = true;
 
@@ -85,27 +85,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     /// <summary>The profile tells, since the car may still be loading.</summary>
     public static bool HasLiveryChanged(int liveryId) => Look is { } look && look.MasterLiveryId != liveryId;
 
-    protected override bool IsFirstDiplay() => _currentCustomizationMode == LiveryCustomizationMode.None;
     protected override void OnFirstDisplay() => InitTabs();
-    protected override bool CanUpdateCustomizationProfile() => _currentCustomizationMode != LiveryCustomizationMode.None;
-
-    protected override void InitScrollLists()
-    {
-        _textureList.ItemSelectedEvent += OnMasterLiverySelected;
-        _textureList.UnselectableItemPressedEvent += UnselectableLiveryPressed;
-        _colorLists[0].ItemSelectedEvent += OnLiveryColor1Selected;
-        _colorLists[1].ItemSelectedEvent += OnLiveryColor2Selected;
-        _colorLists[2].ItemSelectedEvent += OnLiveryColor3Selected;
-    }
-
-    protected override void RemoveListsListeners()
-    {
-        _textureList.ItemSelectedEvent -= OnMasterLiverySelected;
-        _textureList.UnselectableItemPressedEvent -= UnselectableLiveryPressed;
-        _colorLists[0].ItemSelectedEvent -= OnLiveryColor1Selected;
-        _colorLists[1].ItemSelectedEvent -= OnLiveryColor2Selected;
-        _colorLists[2].ItemSelectedEvent -= OnLiveryColor3Selected;
-    }
 
     protected override void Teardown()
     {
@@ -118,6 +98,8 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         _liveriesData = [];
         base.Teardown();
     }
+
+    private void OnLiveryTabClicked() => ChangeDisplayedList(LIVERY_TAB_INDEX);
 
     private void OnMasterLiverySelected(CustoTextureScrollListItem item)
     {

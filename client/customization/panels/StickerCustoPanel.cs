@@ -28,6 +28,18 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     private int _stickerLocationId = None;
     private bool _wasDisplayed;
 
+    protected override int Row
+    {
+        get => (int)_stickerLocationsMode.GetValueOrDefault(_stickerLocationId);
+        set => _stickerLocationsMode[_stickerLocationId] = (StickerCustomizationMode)value;
+    }
+
+    protected override string UnsoldText => "Sticker desc not found in purchase catalog";
+    protected override Action FirstTabHandler => OnStickerTabClicked;
+
+    protected override (Action<CustoTextureScrollListItem>, Action<CustoTextureScrollListItem>, Action<CustoColorScrollListItem>[]) ListHandlers =>
+        (OnStickerSelected, UnselectableStickerPressed, [OnStickerColor1Selected, OnStickerColor2Selected, OnStickerColor3Selected]);
+
     public override CustomizationPanelType GetPanelType() => CustomizationPanelType.Stickers;
 
     /// <summary>Begins with the stickers, whatever was open before.</summary>
@@ -54,13 +66,6 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         _stickerLocationId = None;
     }
 
-    public override ISelectionScrollList? GetCurrentList() => _stickerLocationsMode.GetValueOrDefault(_stickerLocationId) switch
-    {
-        StickerCustomizationMode.None => null,
-        StickerCustomizationMode.Sticker => _textureList,
-        var paints => _colorLists[paints - StickerCustomizationMode.BaseColor],
-    };
-
     /// <param name="isPurchasable">For tickets.</param>
     public static bool IsStickerAvailable(int stickerId, out bool isPurchasable)
     {
@@ -69,48 +74,10 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         return stickerId < 0 || (sticker is not null && IsCustoItemAvailable(sticker, GetHighestLeagueReached(), out _));
     }
 
-    protected override bool IsFirstDiplay() => !CanUpdateCustomizationProfile();
-    protected override bool CanUpdateCustomizationProfile() => _stickerLocationsMode.GetValueOrDefault(_stickerLocationId) != StickerCustomizationMode.None;
-
     protected override void OnFirstDisplay()
     {
         if (!_wasDisplayed) InitTabs();
         else _tabsController.NotifyEnabled(_tabsController.ButtonList[STICKER_TAB_INDEX]);
-    }
-
-    protected override void InitScrollLists()
-    {
-        _textureList.ItemSelectedEvent += OnStickerSelected;
-        _textureList.UnselectableItemPressedEvent += UnselectableStickerPressed;
-        _colorLists[0].ItemSelectedEvent += OnStickerColor1Selected;
-        _colorLists[1].ItemSelectedEvent += OnStickerColor2Selected;
-        _colorLists[2].ItemSelectedEvent += OnStickerColor3Selected;
-    }
-
-    protected override void RemoveListsListeners()
-    {
-        _textureList.ItemSelectedEvent -= OnStickerSelected;
-        _textureList.UnselectableItemPressedEvent -= UnselectableStickerPressed;
-        _colorLists[0].ItemSelectedEvent -= OnStickerColor1Selected;
-        _colorLists[1].ItemSelectedEvent -= OnStickerColor2Selected;
-        _colorLists[2].ItemSelectedEvent -= OnStickerColor3Selected;
-    }
-
-    protected override void AddTabsListeners()
-    {
-        _tabsController.ButtonList[STICKER_TAB_INDEX].ButtonPressedEvent += OnStickerTabClicked;
-        _tabsController.ButtonList[BASE_COLOR_TAB_INDEX].ButtonPressedEvent += OnBaseColorTabClicked;
-        _tabsController.ButtonList[SECONDARY_COLOR_TAB_INDEX].ButtonPressedEvent += OnSecondaryColorTabClicked;
-        _tabsController.ButtonList[TERTIARY_COLOR_TAB_INDEX].ButtonPressedEvent += OnTertiaryColorTabClicked;
-    }
-
-    protected override void RemoveTabsListeners()
-    {
-        if (_tabsController.ButtonList.Count == 0) return;
-        _tabsController.ButtonList[STICKER_TAB_INDEX].ButtonPressedEvent -= OnStickerTabClicked;
-        _tabsController.ButtonList[BASE_COLOR_TAB_INDEX].ButtonPressedEvent -= OnBaseColorTabClicked;
-        _tabsController.ButtonList[SECONDARY_COLOR_TAB_INDEX].ButtonPressedEvent -= OnSecondaryColorTabClicked;
-        _tabsController.ButtonList[TERTIARY_COLOR_TAB_INDEX].ButtonPressedEvent -= OnTertiaryColorTabClicked;
     }
 
     protected override void Teardown()
@@ -120,20 +87,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         base.Teardown();
     }
 
-    // Each tab hears of every change.
-
-    private void OnStickerTabClicked() => ChangeDisplayedList(STICKER_TAB_INDEX, StickerCustomizationMode.Sticker);
-    private void OnBaseColorTabClicked() => ChangeDisplayedList(BASE_COLOR_TAB_INDEX, StickerCustomizationMode.BaseColor);
-    private void OnSecondaryColorTabClicked() => ChangeDisplayedList(SECONDARY_COLOR_TAB_INDEX, StickerCustomizationMode.SecondaryColor);
-    private void OnTertiaryColorTabClicked() => ChangeDisplayedList(TERTIARY_COLOR_TAB_INDEX, StickerCustomizationMode.TertiaryColor);
-
-    private void ChangeDisplayedList(int tab, StickerCustomizationMode mode)
-    {
-        if (!_tabsController.ButtonList[tab].isOn) return;
-        HideCurrentList();
-        _stickerLocationsMode[_stickerLocationId] = mode;
-        DisplayCurrentList();
-    }
+    private void OnStickerTabClicked() => ChangeDisplayedList(STICKER_TAB_INDEX);
 
     /// <summary>A new sticker comes in its usual paints.</summary>
     private void OnStickerSelected(CustoTextureScrollListItem item)

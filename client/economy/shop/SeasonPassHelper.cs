@@ -10,6 +10,7 @@ using Zorvik.Kivo.Rewards;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.old;
+using Zorvik.Network;
 
 namespace Zorvik.Kivo.SeasonPass;
 
@@ -51,7 +52,9 @@ public static class SeasonPassHelper
     public static void OnSeasonPassPurchaseFinished(PurchaseResult result)
     {
         if (result != PurchaseResult.Success) return;
-        ShopOffersManager.TryGetInstance?.OnSeasonPassBought();
+        // The purchase itself doesn't say whose pass he has now.
+        GSManager.TryGetInstance?.AddRequest(new GSGetGPEventProfilesRequest(GPEventManager.TryGetInstance?.GetCurSeasonID() ?? -1,
+            static (_, _) => ShopOffersManager.TryGetInstance?.OnSeasonPassBought()));
         if (Common.MainMenu.MainMenu.Current?.UIMainMenu?.GPEventPanel is not { SceneObject.ActiveInHierarchy: true } events) return;
         if (GPEventManager.TryGetInstance?.GetCurSeasonDescription() is { } season) events.OpenSeasonGetProfilesSubPanel(season.UniqueID);
         else Logger.LogWarning(nameof(SeasonPassHelper), "Failed to refresh the season panel, gp event season description is null");

@@ -38,6 +38,10 @@ public sealed class GPEventProfile : IKivoEventProfile
 
     public bool CanBeRanked() => Points > 0;
     public void SetPreviousPointToPoint() => PreviousPoints = Points;
+
+    /// <summary>The services have told it anew, and it hasn't been shown yet.</summary>
+    public void KeepNews(GPEventProfile former) => (PreviousPoints, BestPoints) = (former.PreviousPoints, former.BestPoints);
+
     public GPEventSerieProfile? GetSerieProfile(int serieID) => Series.Find(serie => serie.SerieId == serieID);
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)

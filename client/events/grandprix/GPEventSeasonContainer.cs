@@ -20,12 +20,13 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
     public void SetCurSeason(int seasonUID)
     {
         if (seasonUID == _curSeasonId) return;
-        Clear();
+        if (_curSeasonId != None) Clear();
         _curSeasonId = seasonUID;
     }
 
     public override void SetSeasonalContentsFromJSONArray(JSONArray? array)
     {
+        List<GPEventProfile> former = [.. (SeasonalContentProfiles ?? []).OfType<GPEventProfile>()];
         base.SetSeasonalContentsFromJSONArray(array);
         if (array is not null)
         {
@@ -37,6 +38,9 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
                     && profile is not null && profile.SetFromJSON(node, null))
                     SeasonalContentProfiles.Add(profile);
             }
+            // What the player hasn't seen yet is still news.
+            foreach (GPEventProfile told in SeasonalContentProfiles.OfType<GPEventProfile>())
+                if (former.FindLast(known => known.DescriptionUID == told.DescriptionUID) is { HasNewPoints: true } known) told.KeepNews(known);
         }
         SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
     }

@@ -98,7 +98,6 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
         base.OnDestroy();
     }
 
-    /// <summary>Another player may sign in.</summary>
     protected virtual void ForgetPlayer() => KivoEventContainer.Clear();
 
     protected static void Log(string message) => Logger.Log(typeof(T).Name, message);
@@ -109,7 +108,6 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
 
     private void OnGameStarted()
     {
-        ForgetPlayer();
         if (GameManager.TryGetInstance?.PlayerProfile is { } player && player.IsSigned()) OnPlayerProfileSigned(player, true);
         else if (Connection is { } connection)
         {
@@ -121,6 +119,8 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
     private void OnGameRestarted()
     {
         ShowBalances();
+        // Another player may sign in.
+        ForgetPlayer();
         OnGameStarted();
     }
 

@@ -13,6 +13,7 @@ public sealed partial class KivoErrorGameContext
 {
     private const string WAITING_FOR_INTERNET_ERROR_DIALOG_UID = "NETWORKERROR_WAITINGINTERNET";
     private const string RECONNECTING_DIALOG_UID = "NETWORKERROR_RECONNECTING";
+    private const string HeavyErrorDialog = "NETWORKERROR_HEAVYSERVERERROR", NoRoomDialog = "NETWORKERROR_NOROOM";
     private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
 
     private Routine? _heavyReconnection;
@@ -100,12 +101,20 @@ public sealed partial class KivoErrorGameContext
         if (RetryConnectionStateProp == RetryConnectionState.Opened)
         {
             Report("Failed to reconnect");
-            HandleHeavyError();
+            AskForNextTry();
             yield break;
         }
         Log("Successfully reconnected");
         NetworkError.Type = NetworkErrorType.None;
         Dialogs.ClearDialogs();
+    }
+
+    /// <summary>Whatever was wrong may stay wrong: from now on the player says when to try again.</summary>
+    private void AskForNextTry()
+    {
+        if (NetworkError.AutoReconnection) (NetworkError.AutoReconnection, NetworkError.DialogUID) = (false, HeavyErrorDialog);
+        if (Device.FreeDiskMegabytes == 0) NetworkError.DialogUID = NoRoomDialog;
+        HandleHeavyError();
     }
 
     private void PreLaunchConnection()

@@ -7,6 +7,9 @@ public static class StorageAccess
 {
     private const int ProbeSize = 1024 * 1024;
 
+    /// <summary>By which the system says that nothing at all may be written there.</summary>
+    private const int ReadOnlyDisk = 30;
+
     /// <summary>The folder is closed to this user: trying again alone won't help.</summary>
     public static bool IsForbidden { get; private set; }
 
@@ -24,7 +27,7 @@ public static class StorageAccess
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            IsForbidden = error is UnauthorizedAccessException;
+            IsForbidden = error is UnauthorizedAccessException or { HResult: ReadOnlyDisk };
             Logger.LogWarning(nameof(StorageAccess), $"The game can't write: {error.Message}");
             TryDelete(probe);
             return false;

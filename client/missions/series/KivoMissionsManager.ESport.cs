@@ -119,15 +119,20 @@ public sealed partial class KivoMissionsManager
         if (!success) Logger.LogError(nameof(KivoMissionsManager), "could not update the esport mission progression on the server");
     }
 
-    private void EndEsportMission(IMission mission, KivoPlayerProfile player, IMission.RewardReceivedCallback? callback) =>
+    private void EndEsportMission(IMission mission, KivoPlayerProfile player, IMission.RewardReceivedCallback? callback)
+    {
+        string run = mission.IdentifierToken;
+        _wordsBefore.TryAdd(run, player.WalletProfile.ServerWords);
         GSManager.Instance.AddRequest(new GSCompleteESportMissionRequest(player, (success, _, rewards) =>
         {
             IsGettingReward = _collections.Count > 0;
+            if (success) LeaveOutWhatIsTold(player, run, rewards);
             IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
             callback?.Invoke(success, rewards, next);
             if (success) SendMissionRewardCollectedAnalytics(mission);
             else Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
-        }, mission.IdentifierToken));
+        }, run));
+    }
 
     private IMission? ReplaceMissionFromProfile(IMission finished)
     {

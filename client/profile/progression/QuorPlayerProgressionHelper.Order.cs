@@ -11,6 +11,11 @@ public static partial class QuorPlayerProgressionHelper
     public sealed class ChampionshipPrerequisiteData(ChampionshipSolo championship, Zone zone)
     {
         public ChampionshipSolo Championship => championship;
+        /// <summary>The order is asked for often.</summary>
+        private static readonly HashSet<(int Championship, int Needed)> _reported = [];
+
+        static ChampionshipPrerequisiteData() => GameLoop.Ended += _reported.Clear;
+
         public List<ChampionshipPrerequisiteData> PrerequiredChampionships { get; } = [];
         public int ActualRequiredStarCount { get; private set; } = Math.Max(zone.StarCountToUnlock, championship.StarCountToUnlock);
         public bool Computed { get; private set; }
@@ -24,7 +29,7 @@ public static partial class QuorPlayerProgressionHelper
             {
                 if (!champsDatas.TryGetValue(id, out ChampionshipPrerequisiteData? needed))
                 {
-                    Logger.LogWarning(nameof(ChampionshipPrerequisiteData), "ChampionshipPrerequisiteData::TryCompute has been called, but that "
+                    if (_reported.Add((championship.UniqueID, id))) Logger.LogWarning(nameof(ChampionshipPrerequisiteData), "ChampionshipPrerequisiteData::TryCompute has been called, but that "
                         + $"championship has a needed championship that is not listed as it should. Champ : {championship.Name}");
                     continue;
                 }

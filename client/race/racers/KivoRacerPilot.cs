@@ -138,7 +138,7 @@ public sealed class KivoRacerPilot
         KivoTeam? team = series.GetTeamByModelDescUID(ModelDescriptionUID, year);
         if (team is not null) TeamColor = team.MainColor;
         bool isNamedByCar = team is null || (team.IsGenericTeam && ModelDescriptionUID != series.GetGenericCarModelDescriptionUID(year));
-        if (isNamedByCar) TeamName = TeamShortName = cars.FindDescriptionFromModelId(ModelDescriptionUID)?.Name ?? "";
+        if (isNamedByCar) TeamName = TeamShortName = cars.FindModelDescription(ModelDescriptionUID)?.GetLocalizedName() ?? "";
         else (TeamName, TeamShortName) = (team!.Name, team.ShortName);
     }
 }

@@ -73,7 +73,7 @@ public partial class UIVehicleSelector
 
     /// <summary>None as long as they can't be told.</summary>
     protected virtual VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
-        new(vehicleProfile, new VehicleCharacteristicsComputationData(vehicleProfile));
+        new(vehicleProfile, new VehicleCharacteristicsComputationData(vehicleProfile)) { IsOthers = OwnerProfile is null };
 
     protected void ForgetStatistics(QuorVehicleProfile? of = null)
     {

@@ -74,7 +74,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
 
     /// <summary>Of the car as it stands there.</summary>
     protected override VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
-        SelectedActor is { } car ? new VehicleStatistics(vehicleProfile, new VehicleCharacteristicsComputationData(car)) : null;
+        SelectedActor is { } car ? new VehicleStatistics(vehicleProfile, new VehicleCharacteristicsComputationData(car)) { IsOthers = OwnerProfile is null } : null;
 
     protected override void OnEnable()
     {

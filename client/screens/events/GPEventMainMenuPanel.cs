@@ -20,7 +20,12 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// <summary>Lies over all of them.</summary>
     [Authored] internal SeasonalDataPanel _seasonalDataPanel = null!;
 
+    private const int None = -1;
+
     private GPEventSeasonAgent? _curSeasonAgent;
+
+    /// <summary>Whose phase has just ended while the player was in it.</summary>
+    private int _leftSeasonUID = None;
 
     /// <summary>What was open when something else came over the page.</summary>
     private GPEventSubPanels _leftPanel;
@@ -84,10 +89,11 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public void OpenSeasonPreviewSubPanel() => OpenSubPanel((int)GPEventSubPanels.SeasonsOverviewSubPanel, null);
     public void OpenSeasonSubPanel() => OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, _curSeasonAgent);
 
-    /// <summary>Nothing happens for a grand prix that can't be driven.</summary>
+    /// <summary>One that is over shows what was driven there.</summary>
     public void OpenSeriesSubPanel(GPEventDescription grandPrix)
     {
         if (grandPrix.GetAgent(SeasonalContentPhase.Ongoing) is not [KivoEventAgent agent]) return;
+        if (!agent.IsActive && grandPrix.FindActiveAgents() is [KivoEventAgent other, ..]) agent = other;
         Series.Choose(grandPrix);
         OpenSubPanel((int)GPEventSubPanels.SeriesSubPanel, agent);
     }
@@ -163,16 +169,23 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
         if (agent is not GPEventSeasonAgent season) return;
-        if (_curSeasonAgent is null && season.ContentDescription?.UniqueID == Events?.GetCurSeasonID()) _curSeasonAgent = season;
-        if (SceneObject.ActiveInHierarchy && SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel].SceneObject.ActiveSelf) OpenSeasonPreviewSubPanel();
+        int uid = season.ContentDescription?.UniqueID ?? None;
+        if (_curSeasonAgent is null && uid == Events?.GetCurSeasonID()) _curSeasonAgent = season;
+        if (!SceneObject.ActiveInHierarchy || !SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel].SceneObject.ActiveSelf) return;
+        OpenSeasonPreviewSubPanel();
+        if (uid == _leftSeasonUID && _curSeasonAgent is not null) OpenSeasonSubPanel();
     }
 
-    /// <summary>Nobody may go on in what is over: he stands before all seasons, and in his own if its next phase runs.</summary>
+    /// <summary>Nobody may go on in what is over: he stands before all seasons, and in his own as soon as its next phase runs.</summary>
     private void OnAgentEnded(SeasonalContentAgent agent)
     {
         if (agent is not KivoEventAgent) return;
         bool isShown = SubPanels.Length > 0 && PeekSubPanel() is IGPEventUISubPanel { CurEventAgent: { } shown } && ReferenceEquals(shown, agent);
-        if (ReferenceEquals(agent, _curSeasonAgent)) _curSeasonAgent = null;
+        if (ReferenceEquals(agent, _curSeasonAgent))
+        {
+            _leftSeasonUID = SubPanels.Length > 0 && PeekSubPanel() is GPEventUISeasonOverviewSubPanel ? None : agent.ContentDescription?.UniqueID ?? None;
+            _curSeasonAgent = null;
+        }
         // When the game ends all of them do.
         if (!isShown || GSManager.TryGetInstance is not { SceneObject.ActiveInHierarchy: true }) return;
         Clear();

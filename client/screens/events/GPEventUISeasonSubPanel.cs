@@ -20,6 +20,9 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     [Authored] internal LocalizedRichText _progress = null!;
     [Authored] internal Label _seasonName = null!;
 
+    /// <summary>The season's own, which can take the place of the menu's.</summary>
+    [Authored(Optional = true)] internal SceneObject? _seasonHeaderObject;
+
     private GSJoinEventRequest? _joinRequest;
 
     public enum SeasonalSubCategory
@@ -68,9 +71,22 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     public void ShowPanel(SeasonalSubCategory category)
     {
         _tabController.SelectPanel(_panels[(int)category].SceneObject);
+        RefreshHeader(category);
         // Keys may have come from a button that has gone with its tab.
         if (SceneObject.ActiveInHierarchy) GPEventMainMenuPanel?.ParentMenu?.KeepSelection();
     }
+
+    public void ShowHeader() => SwitchHeader(isOwn: true);
+    public void HideHeader() => SwitchHeader(isOwn: false);
+
+    /// <summary>The calendar stands below the menu's: there money counts.</summary>
+    public void RefreshHeader(SeasonalSubCategory category)
+    {
+        if (category == SeasonalSubCategory.CalendarTab) HideHeader();
+    }
+
+    // Bound to the button in the season's header.
+    public void OnPushButtonBack() => OnBackButtonClicked();
 
     /// <summary>One at a time.</summary>
     public void LaunchJoinRequest(int seasonUID, GPEventDescription gpEventDescription)
@@ -97,6 +113,16 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         if (Events?.GetCurrentGPEventProfile(eventDesc.UniqueID) is { Points: > 0 } profile && eventDesc.GetRewardTier(Math.Max(profile.Points, profile.BestPoints)) is > 0 and var tier)
             page.SeasonalDataPanel.SelectRewardTier(tier);
         return true;
+    }
+
+    private void SwitchHeader(bool isOwn)
+    {
+        if (SceneObject.ActiveInHierarchy && GPEventMainMenuPanel?.ParentMenu is { } menu)
+        {
+            if (isOwn) menu.HideHeader();
+            else menu.ShowHeader();
+        }
+        _seasonHeaderObject?.SetActive(isOwn);
     }
 
     private void OnGPEventJoin(bool result, GPEventProfile? gpEventProfile)

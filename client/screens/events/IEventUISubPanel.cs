@@ -47,13 +47,7 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
     }
 
     /// <summary>There is nothing to show: the player stands where the menu begins.</summary>
-    protected void GoHome()
-    {
-        if (_mainMenuPanel?.ParentMenu is not { } menu) return;
-        // Some screens hide the bar, and home has no other way on.
-        menu.ShowDefaultWidgets();
-        menu.ShowMenuPanel(menu.InitialPanel);
-    }
+    protected void GoHome() => _mainMenuPanel?.ParentMenu?.ShowHome();
 
     protected override void OnDestroy() => _mainMenuPanel = null;
 

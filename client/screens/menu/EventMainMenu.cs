@@ -25,9 +25,10 @@ public abstract class EventMainMenu : MainMenuPanel
 
     public void OpenSubPanel(int panelIndex, KivoEventAgent? curGPEventAgent) => OpenSubPanel(_subPanels[panelIndex], curGPEventAgent);
 
-    /// <summary>The one that was open stays below.</summary>
+    /// <summary>The one that was open stays below. Who comes by another way to one that lies there already goes back to it.</summary>
     public void OpenSubPanel(IEventUISubPanel? subPanel, KivoEventAgent? curGPEventAgent)
     {
+        while (subPanel != null && _stackPanels.Contains(subPanel!) && !ReferenceEquals(_stackPanels.Peek(), subPanel)) PopSubPanel();
         if (_stackPanels.TryPeek(out IEventUISubPanel? top)) top.Close();
         if (subPanel == null) return;
         if (!ReferenceEquals(subPanel, top))

@@ -61,6 +61,13 @@ public sealed partial class UIMainMenu
         if (button != null) ShowMenuPanel(button!.PreviewPanel);
     }
 
+    /// <summary>With the bar, which leads everywhere: some screens have hidden it.</summary>
+    public void ShowHome()
+    {
+        ShowDefaultWidgets();
+        ShowMenuPanel(Focus(MainMenuPage.Duel, _initialPanel));
+    }
+
     /// <summary>The page has to be on the bar. One that is open already does what its button does.</summary>
     public void OpenPage(MainMenuPage page) => _navigator.SwapNavigatorFocus(_navigator.GetButton(page));
 

@@ -1,3 +1,4 @@
+using Database;
 using Support;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
@@ -86,7 +87,9 @@ public sealed class HelpPanel : OptionPanel
 
     public void DisplayCurrentLegalText()
     {
-        _legalText.Text = _currentPageIndex < _currentLegalTexts.Count ? _currentLegalTexts[_currentPageIndex] : "";
+        string page = _currentPageIndex < _currentLegalTexts.Count ? _currentLegalTexts[_currentPageIndex] : "";
+        // Most are named, and read in the player's language.
+        _legalText.Text = DatabaseManager.TryGetInstance is { Database.LocalizationCatalog: { } texts } && texts.HasString(page) ? texts.GetString(page) : page;
         _pageCount.Text = $"{_currentPageIndex + 1} / {_currentLegalTexts.Count}";
         if (_pageDots != null) _pageDots!.SetPage(_currentPageIndex, _currentLegalTexts.Count);
         _nextButton.SceneObject.SetActive(_currentPageIndex < _currentLegalTexts.Count - 1);

@@ -6,7 +6,7 @@ public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, Menu
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
-    protected override void _OnCancel(EventData? data) => (Handler as UIGameParametersMenu)?.Hide();
+    protected override void _OnCancel(EventData? data) => (Handler as UIGameParametersMenu)?.GoBack();
 }
 
 /// <summary>The controls lie over the pause menu: going back closes them.</summary>

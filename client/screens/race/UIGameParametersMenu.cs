@@ -15,6 +15,13 @@ public sealed class UIGameParametersMenu : ISubMenu
         }
     }
 
+    /// <summary>Out of the texts that one reads here first.</summary>
+    public void GoBack()
+    {
+        if (_panels.Find(static panel => panel is HelpPanel { LegalPanelEnabled: true }) is HelpPanel reading) reading.OnQuitButtonPressed();
+        else Hide();
+    }
+
     public override void Hide()
     {
         foreach (OptionPanel panel in _panels) panel.TerminatePanel();

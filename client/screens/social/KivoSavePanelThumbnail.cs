@@ -42,11 +42,11 @@ public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
 
     protected override void OnDestroy() => SpriteLoaderHelper.ClearUnrefSprite();
 
-    /// <summary>Players write their names themselves, so nothing in them may look like a tag.</summary>
+    /// <summary>Players write their names themselves, so nothing in them may look like a tag. Who has none yet is called as everywhere.</summary>
     private void ShowNames(string name, string shortName, int number)
     {
-        Write(_savePlayerName, Label.WithoutTags(name));
-        Write(_savePlayerShortName, Label.WithoutTags(shortName));
+        Write(_savePlayerName, Label.WithoutTags(name.Length > 0 ? name : KivoPlayerAssets.Defaults?.DefaultNickname ?? ""));
+        Write(_savePlayerShortName, Label.WithoutTags(shortName.Length > 0 ? shortName : KivoPlayerAssets.Defaults?.DefaultShortName ?? ""));
         Write(_savePlayerNumber, number.ToString(CultureInfo.InvariantCulture));
     }
 

@@ -107,9 +107,15 @@ public partial class ScrollRectList
         while (from > min) _contentList.Insert(0, Enter(--from));
         while (to < max) _contentList.Add(Enter(++to));
 
-        foreach (UiRect item in _spare) Destroy(item.SceneObject);
-        _spare.Clear();
+        DestroySpare();
         (_currentStreamMinIndex, _currentStreamMaxIndex) = (min, max);
+    }
+
+    private void DestroySpare()
+    {
+        foreach (UiRect item in _spare)
+            if (item != null) Destroy(item.SceneObject);
+        _spare.Clear();
     }
 
     private void Spare(int place)
@@ -137,9 +143,10 @@ public partial class ScrollRectList
         UiRect? template = TemplateOf(parameters);
         for (int i = 0; i < _spare.Count; i++)
         {
-            if (_spare[i].GetComponent<ScrollRectItem>() is not { } row || row.ItemTemplate != template) continue;
             UiRect item = _spare[i];
+            if (item == null || item.GetComponent<ScrollRectItem>() is not { } row || row.ItemTemplate != template) continue;
             _spare.RemoveAt(i);
+            item.SceneObject.SetActive(true);
             row.Init(parameters);
             return item;
         }

@@ -64,7 +64,13 @@ public partial class ScrollRectList : ScrollView
         _itemParameters.Clear();
         _ends.Clear();
         foreach (UiRect item in _contentList)
-            if (item != null) Destroy(item.SceneObject);
+        {
+            if (item == null) continue;
+            // The next content takes over what it can.
+            if (_streamItems) _spare.Add(item);
+            else Destroy(item.SceneObject);
+            item.SceneObject.SetActive(false);
+        }
         _contentList.Clear();
         if (Content != null) Content!.SetSize(Axis, 0f);
         if (_parentTransform != null) _parentTransform!.SetSize(Axis, 0f);
@@ -152,6 +158,7 @@ public partial class ScrollRectList : ScrollView
     protected override void OnDestroy()
     {
         ResetContent();
+        DestroySpare();
         base.OnDestroy();
     }
 

@@ -56,8 +56,12 @@ public sealed class BackButton : Singleton<BackButton>
     public void EnableButton() => _button!.Enabled = true;
     public void DisableButton() => _button!.Enabled = false;
 
-    // Bound to the button.
-    public void OnClick() => PerformBack();
+    /// <summary>Bound to the button, which lies over popups: like the key it leaves them first.</summary>
+    public void OnClick()
+    {
+        if (PopupManager.TryGetInstance?.CurrentPopupWidget is { ModalPanel.ActiveInHierarchy: true } popup) popup.OnBack();
+        else PerformBack();
+    }
 
     public void PerformBack()
     {

@@ -7,6 +7,11 @@ using Zorvik.Catalogs;
 /// <summary>Questions about cars by their numbers. A car that the catalog lacks gets a neutral answer.</summary>
 public static partial class VehicleHelpers
 {
+    /// <summary>Menus ask for a car again and again.</summary>
+    private static readonly HashSet<(string Operation, int Id)> _reported = [];
+
+    static VehicleHelpers() => GameLoop.Ended += _reported.Clear;
+
     private static Catalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
     private static IPDifficultySettings? Difficulties =>
         DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.IPDifficultySettings;
@@ -91,7 +96,7 @@ public static partial class VehicleHelpers
 
     private static T? GetReported<T>(T? found, int id, string operation) where T : class
     {
-        if (found is null) Logger.LogError(operation, $"Cant find vehicle description {id}");
+        if (found is null && _reported.Add((operation, id))) Logger.LogError(operation, $"Cant find vehicle description {id}");
         return found;
     }
 }

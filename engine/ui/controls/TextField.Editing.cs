@@ -11,7 +11,8 @@ public partial class TextField
     private static bool IsShiftHeld => Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift);
     private static bool IsControlHeld => Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl);
 
-    private void Take(KeyStroke stroke)
+    /// <summary>As if it had been typed.</summary>
+    public void Take(KeyStroke stroke)
     {
         if (stroke.Text.Length > 0)
         {

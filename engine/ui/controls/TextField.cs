@@ -76,7 +76,13 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     /// <summary>Raised before <see cref="Ended"/> when Return ended it.</summary>
     public EngineEvent<string> Submitted { get => _submitted; set => _submitted = value; }
 
+    /// <summary>In which the player writes now.</summary>
+    public static TextField? Edited { get; private set; }
+
     public bool IsEditing { get; private set; }
+
+    /// <summary>The player presses letters somewhere else: another selection doesn't end it.</summary>
+    public bool IsWrittenElsewhere { get; set; }
 
     /// <summary>Whoever wrote last has given it up.</summary>
     public bool WasCanceled { get; private set; }
@@ -87,7 +93,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     {
         if (IsEditing || !IsActiveAndEnabled || !IsInteractable()) return;
         if (EventSystem.Current is { IsSelecting: false } system) system.Select(SceneObject);
-        (IsEditing, WasCanceled) = (true, false);
+        (IsEditing, WasCanceled, Edited) = (true, false, this);
         Keyboard.IsTyping = true;
         _textBefore = _text;
         (_anchor, _caret) = (0, _text.Length);
@@ -97,7 +103,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     public void EndEdit(bool keeps = true)
     {
         if (!IsEditing) return;
-        (IsEditing, WasCanceled) = (false, !keeps);
+        (IsEditing, IsWrittenElsewhere, WasCanceled, Edited) = (false, false, !keeps, null);
         Keyboard.IsTyping = false;
         if (!keeps) Text = _textBefore;
         ShowCaret();
@@ -129,7 +135,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
 
     public override void OnDeselect(EventData data)
     {
-        EndEdit();
+        if (!IsWrittenElsewhere) EndEdit();
         base.OnDeselect(data);
     }
 

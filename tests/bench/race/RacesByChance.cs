@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace Zorvik.Benchmarks;
@@ -18,6 +19,7 @@ public sealed class RacesByChance : IMeasurement
         yield return new Figure("Races by chance: driven to the end", player.Finished, "");
         yield return new Figure("Races by chance: faults", player.Faults, "");
         yield return new Figure("Races by chance: memory grows by", player.GetGrowth(), "kB a race");
+        yield return new Figure("Races by chance: the process holds then", Process.GetCurrentProcess().WorkingSet64 / 1048576.0, "MB");
 
         // One more, to see what it leaves behind.
         var held = new HeldObjects();

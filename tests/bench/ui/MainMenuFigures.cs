@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Social;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
@@ -26,6 +27,19 @@ public sealed class MainMenuFigures : IMeasurement
         MainMenuPage[] pages = [MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo, MainMenuPage.Challenges, MainMenuPage.Duel];
         foreach (MainMenuPage page in pages)
             yield return new Figure($"Main menu: open {page}", Measuring.Milliseconds(() => Turn(page), 15), "ms");
+
+        LeagueInfosWidget leagues = menu.LeagueInfosPanel!;
+        double unopened = GC.GetTotalMemory(forceFullCollection: true);
+        long start = Stopwatch.GetTimestamp();
+        leagues.UpdateEliteAndShow();
+        GameLoop.Step();
+        yield return new Figure("Main menu: open the leagues for the first time", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
+        for (int i = 0; i < 300; i++) GameLoop.Step();
+        yield return new Figure("Main menu: grown by it", (GC.GetTotalMemory(forceFullCollection: true) - unopened) / BytesPerMegabyte, "MB");
+        yield return new Figure("Main menu: a frame with the leagues", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
+        yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
+        yield return new Figure("Main menu: open the leagues", Measuring.Milliseconds(OpenLeagues, 15), "ms");
+        leagues.Hide();
 
         menu.OpenPage(MainMenuPage.Shop);
         ShippedGame.Await(() => Array.TrueForAll(menu.ShopPanel!.Tabs, static tab => tab.IsReady));
@@ -56,6 +70,13 @@ public sealed class MainMenuFigures : IMeasurement
         {
             menu.OpenPage(page == MainMenuPage.Duel ? MainMenuPage.Single : MainMenuPage.Duel);
             menu.OpenPage(page);
+            GameLoop.Step();
+        }
+
+        void OpenLeagues()
+        {
+            leagues.Hide();
+            leagues.UpdateEliteAndShow();
             GameLoop.Step();
         }
 

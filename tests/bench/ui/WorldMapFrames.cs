@@ -16,10 +16,7 @@ public sealed class WorldMapFrames : IMeasurement
     public IEnumerable<Figure> Measure()
     {
         using var game = new ShippedGame();
-        QuorPlayerProfile career = GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-        QuorPlayerProgressionHelper.GiveAllStars();
-        QuorPlayerProgressionHelper.UnlockZonesByStars(career);
-        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+        SeeAll();
 
         var held = new HeldObjects();
         held.LookBefore();
@@ -43,7 +40,15 @@ public sealed class WorldMapFrames : IMeasurement
         yield return new Figure($"World map: grown in {Openings} openings by", CountMegabytes() - before, "MB");
     }
 
-    private static void Open()
+    internal static void SeeAll()
+    {
+        QuorPlayerProfile career = GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        QuorPlayerProgressionHelper.GiveAllStars();
+        QuorPlayerProgressionHelper.UnlockZonesByStars(career);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+    }
+
+    internal static void Open()
     {
         GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Map.Map, CurrentGameLoopState: GameLoopState.Running } && Map.Map.Current!.CanClickOnMapInfo());
@@ -79,7 +84,7 @@ public sealed class WorldMapFrames : IMeasurement
         for (int i = 0; i < FramesPerCall; i++) GameLoop.Step();
     }
 
-    private static double CountUsualBytes()
+    internal static double CountUsualBytes()
     {
         long[] bytes = new long[600];
         for (int i = 0; i < bytes.Length; i++)

@@ -13,11 +13,17 @@ namespace Zorvik.Tests.Ads;
 /// <summary>Films that pay, in the running game.</summary>
 public sealed class FilmTests : ShippedGameTest
 {
-    [Fact]
-    public void AFilmPaysOnceItWasSeenToItsEnd()
+    [Theory]
+    [InlineData("pad")]
+    [InlineData("keys")]
+    [InlineData("mouse")]
+    public void AFilmPaysOnceItWasSeenToItsEnd(string device)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        StepFrames(90);
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         KivoAdButton button = Scenes.FindComponent<KivoAnimatedAdButton>()!;
         Assert.False(button._visualContainer.ActiveSelf);
@@ -27,20 +33,45 @@ public sealed class FilmTests : ShippedGameTest
         Assert.True(button._button.Interactable && button._visualContainer.ActiveSelf);
         float tickets = player.WalletProfile.GetCurrency(Consumable.KivoTicket), volume = Volume;
 
-        button.OnButtonClick();
+        hand.Choose(button._button);
         Await(() => FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
         Assert.Equal(0f, Volume);
-        StepFrames(60);
-        FilmScreen.Instance.Leave();
+        StepFrames(300);
+        hand.Leave();
         StepFrames(60);
         Assert.Equal((tickets, volume), (player.WalletProfile.GetCurrency(Consumable.KivoTicket), Volume));
 
-        button.OnButtonClick();
+        hand.Choose(button._button);
         StepFrames(60 * 13);
         Await(() => player.WalletProfile.GetCurrency(Consumable.KivoTicket) > tickets, "the tickets");
         Assert.Equal(volume, Volume);
         KivoAdData next = player.AdsProfile.GetAdData(KivoAdType.MainMenu)!;
         Await(() => KivoAdsGameplayManager.Instance.GetButtonStateBasedOnAdType(KivoAdType.MainMenu, next) == KivoAdsGameplayManager.State.Unavailable, "the pause until the next one");
+        Assert.False(button._button.Interactable);
+        Assert.NotEmpty(button._adCooldownText!.Text);
+    }
+
+    [Fact]
+    public void EachFilmPaysForItself()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        KivoPlayerProfile.Current!.Ranking.LeagueTier = 5;
+        KivoAdsGameplayManager films = KivoAdsGameplayManager.Instance;
+        List<KivoAdType> paid = [], all = [KivoAdType.BoostDuelRewards, KivoAdType.DailyGift, KivoAdType.SkipChallenge, KivoAdType.MainMenu];
+        foreach (KivoAdType type in all) KivoPlayerProfile.Current.AdsProfile.GetAdData(type)!.AdCompleted += () => paid.Add(type);
+        foreach (KivoAdType type in all)
+        {
+            films.DisplayAd(type, null);
+            StepFrames(60 * 13);
+            // The next one that is pressed too early doesn't begin.
+            films.DisplayAd(KivoAdType.MainMenu, null);
+            Await(() => paid.Contains(type), $"{type}");
+            FilmScreen.Instance.Leave();
+            Await(() => !films.IsBusy, "the end of it");
+        }
+        Assert.Equal(all, paid);
+        Assert.Contains(KivoAdType.DailyGift, paid);
     }
 
     /// <summary>Whatever the game says about lost services lies over the sign that waits for them.</summary>

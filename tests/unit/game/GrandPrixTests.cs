@@ -140,7 +140,8 @@ public sealed class GrandPrixTests : ShippedGameTest
         return session;
     }
 
-    private static void Drive(GrandPrixRaceMode session)
+    /// <summary>Up to the line.</summary>
+    internal static void Drive(GrandPrixRaceMode session)
     {
         // Who is alone isn't filmed.
         if (session.RacersCount > 1)

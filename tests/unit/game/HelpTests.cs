@@ -1,6 +1,8 @@
 using SDL;
 using Support;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
+using Zorvik.Localization;
 using Zorvik.UI;
 using static GameManager;
 
@@ -47,5 +49,49 @@ public sealed class HelpTests : ShippedGameTest
             Assert.All(help._subjects.Find(each => each._section == section)!._pages, static page => Assert.NotEmpty(page.Text));
         }
         help.Close();
+
+        // And there is room for all of them, in each language.
+        foreach (string language in (string[])["eng", "fra", "ger", "spa", "ita"])
+        {
+            LanguageManager.Instance.ChangeLanguage(language, save: false);
+            foreach (HelpSubject subject in help._subjects.Append(help._general))
+            {
+                if (ReferenceEquals(subject, help._general)) help.OpenGeneral();
+                else help.Open(subject._section);
+                for (int page = 0; page < subject._pages.Count; page++)
+                {
+                    StepFrames(1);
+                    Assert.True(help._text.PreferredHeight <= help._text.UiRect.Rect.Height + 1f, $"{language}: {help._text.Text} is too long by {help._text.PreferredHeight - help._text.UiRect.Rect.Height}");
+                    help.OnNext();
+                }
+                help.Close();
+            }
+        }
+    }
+
+    /// <summary>Time stands still in a pause, but not for who looks something up.</summary>
+    [Fact]
+    public void HelpOpensTwiceInOnePause()
+    {
+        OneDevice hand = new("pad");
+        Launch(termsAreAccepted: true);
+        hand.PlugIn();
+        AwaitMode(DunvikGameModes.MainMenu);
+        SingleRaceMode race = BeginSingleRace("Karsholm", SegmentType.RaceStart);
+        Await(() => race.IsRaceStarted, "the start");
+        StepFrames(60);
+        hand.Pause();
+        hand.Choose("Settings");
+        HelpPanel help = Scenes.FindComponent<HelpPanel>()!;
+        LanguageManager.Instance.ChangeLanguage("ger", save: false);
+        foreach ((Button button, string begin) in help._buttons.Zip((string[])["Kivo Racing gehört dir", "Das Spiel speichert"]))
+        {
+            StepFrames(70);
+            hand.Choose(button);
+            Assert.True(help.LegalPanelEnabled);
+            Assert.StartsWith(begin, help._legalText.Text);
+            hand.Leave();
+            Assert.False(help.LegalPanelEnabled);
+        }
     }
 }

@@ -7,6 +7,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.UI;
+using Zorvik.Missions;
 using Zorvik.UI;
 using static GameManager;
 
@@ -20,6 +21,8 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
     private static KivoMissionsManager Missions => KivoMissionsManager.Instance!;
 
+    private static KivoTravelDistanceMission? Distance => Missions.CurrentMissions.OfType<KivoTravelDistanceMission>().FirstOrDefault();
+
     /// <summary>What the services know: points, tickets and experience.</summary>
     private (float Points, float Tickets, float XP) Paid => (Read("resourcePoints"), Read("kivoTickets"), Read("xp"));
 
@@ -28,16 +31,22 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        // Until one comes that counts how far he drives.
+        while (Distance is null) Missions.SkipMission(Missions.CurrentMissions[^1]!);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
+        InputDriver.Press(Key.W);
+        StepFrames(200);
+        InputDriver.Release(Key.W);
         // The services hear of the race only after the next start.
         IsNetworkCut = true;
         Finish(race);
         Thread.Sleep(100);
         Restart();
         Await(() => Paid.XP == RaceXP, "the first race to count");
+        Assert.True(Distance!.TraveledDistance > 0f);
         int done = Missions.CurrentMissions.First(static mission => mission?.IsFinished() == true)!.UniqueID;
 
         // They have counted the third, which brings a level, but the game never heard so.

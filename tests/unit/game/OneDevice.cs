@@ -37,7 +37,7 @@ public sealed class OneDevice(string device)
 
     public void Choose(Func<Selectable, bool> isWanted, string what)
     {
-        if (Points) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control))
+        if (Points) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control) && IsInSight(control))
             ?? throw new Xunit.Sdk.XunitException($"\"{what}\" isn't on the screen, or can't be pressed"));
         else
         {
@@ -88,12 +88,56 @@ public sealed class OneDevice(string device)
         StepFrames(30);
     }
 
-    public void Point(Component target)
+    /// <summary>In a race.</summary>
+    public void Accelerate(bool accelerates)
+    {
+        Vector2 road = new(700f, 380f);
+        if (device == "pad") InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, accelerates ? 1f : 0f);
+        else if (device == "keys" && accelerates) InputDriver.Press(Key.W);
+        else if (device == "keys") InputDriver.Release(Key.W);
+        else if (device == "mouse" && accelerates) InputDriver.PressMouse(road);
+        else if (device == "mouse") InputDriver.ReleaseMouse(road);
+        // A finger only brakes and steers.
+        else if (accelerates) Point(road);
+        StepFrames(2);
+    }
+
+    /// <summary>Slowly enough for whoever watches how the player moves.</summary>
+    public void Drag(Component what, Component target)
+    {
+        const int finger = 5, steps = 30;
+        Vector2 from = FindMiddle(what), to = FindMiddle(target);
+        if (device == "finger") InputDriver.PutFinger(finger, from);
+        else
+        {
+            InputDriver.MoveMouse(from);
+            StepFrames(2);
+            InputDriver.PressMouse(from);
+        }
+        for (int i = 1; i <= steps + 5; i++)
+        {
+            StepFrames(1);
+            Vector2 at = Vector2.Lerp(from, to, MathF.Min(1f, (float)i / steps));
+            if (device == "finger") InputDriver.MoveFinger(finger, at);
+            else InputDriver.MoveMouse(at);
+        }
+        StepFrames(2);
+        if (device == "finger") InputDriver.LiftFinger(finger, to);
+        else InputDriver.ReleaseMouse(to);
+        StepFrames(20);
+    }
+
+    public void Point(Component target) => Point(FindMiddle(target));
+
+    private static Vector2 FindMiddle(Component target)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         ((UiRect)target.Transform).GetWorldCorners(corners);
-        Point((corners[0] + corners[2]) * 0.5f);
+        return (corners[0] + corners[2]) * 0.5f;
     }
+
+    /// <summary>Not beyond the screen's edge, nor under something else.</summary>
+    private static bool IsInSight(Component target) => EventSystem.HitAt(FindMiddle(target)).Target is { } hit && hit != null && hit.Transform.IsChildOf(target.Transform);
 
     public void Point(Vector2 place)
     {

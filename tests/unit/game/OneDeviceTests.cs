@@ -1,5 +1,4 @@
 using MessageBoard;
-using SDL;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Missions.UI;
@@ -9,7 +8,6 @@ using Zorvik.Kivo.Race.UI;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using static GameManager;
-using static SDL.SDL_GamepadButton;
 
 namespace Zorvik.Tests.Game;
 
@@ -47,11 +45,11 @@ public sealed class OneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
-        Drive(device, accelerates: true);
+        hand.Accelerate(true);
         StepFrames(180);
         Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 15f,
             $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
-        Drive(device, accelerates: false);
+        hand.Accelerate(false);
 
         hand.Pause();
         Assert.True(Manager.IsPaused());
@@ -130,18 +128,5 @@ public sealed class OneDeviceTests : ShippedGameTest
         MenuContext top = MenuContext.MenuContextManager.GetLastContext()!;
         Assert.StartsWith(screen, top.Handler!.Name, StringComparison.Ordinal);
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(top.Handler.Transform), $"{OneDevice.Describe(OneDevice.Selected)} lies elsewhere");
-    }
-
-    private static void Drive(string device, bool accelerates)
-    {
-        Vector2 road = new(700f, 380f);
-        if (device == "pad") InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, accelerates ? 1f : 0f);
-        else if (device == "keys" && accelerates) InputDriver.Press(Key.W);
-        else if (device == "keys") InputDriver.Release(Key.W);
-        else if (device == "mouse" && accelerates) InputDriver.PressMouse(road);
-        else if (device == "mouse") InputDriver.ReleaseMouse(road);
-        // A finger only brakes and steers.
-        else if (accelerates) new OneDevice(device).Point(road);
-        StepFrames(2);
     }
 }

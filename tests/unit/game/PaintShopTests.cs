@@ -112,6 +112,41 @@ public sealed class PaintShopTests : ShippedGameTest
         }
     }
 
+    /// <summary>The services have taken his tickets, but the game never hears of it, or is killed before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALiveryIsPaidOnceWhateverBreaks(bool isKilled)
+    {
+        OpenGarage();
+        Change("UPDATE players SET data = json_set(data, '$.wallet.kivoTickets', 50)");
+        Garage.OnCustomizationLocationsClicked();
+        StepFrames(30);
+        CustoTextureScrollListItem sold = Livery.TextureList.DisplayedItems.First(static item => item._purchasePart.ActiveSelf);
+        int livery = sold.ItemId;
+        sold.OnItemClicked();
+        StepFrames(10);
+        AreAnswersLost = true;
+        ShopPopup.Instance.OnButtonClicked();
+        Await(static () => ConfirmDialogManager.Instance.MessageBoardMenuUIContainer?.ContainedMenu is not null, "the question");
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
+        StepFrames(30);
+        Thread.Sleep(100);
+        StepFrames(30);
+        if (isKilled) Kill();
+        AreAnswersLost = false;
+        if (!isKilled) StepFrames(600);
+        Forgive();
+        OpenGarage();
+        float left = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
+        Garage.OnCustomizationLocationsClicked();
+        StepFrames(30);
+        Assert.Equal((true, 50f - PriceOf(livery)), (Livery.TextureList.DisplayedItems.First(item => item.ItemId == livery).IsSelectable, left));
+
+        static float PriceOf(int livery) => new Purchase.QuorPurchaseContext(Database.DatabaseManager.Instance.GetCatalog<Zorvik.Kivo.Catalogs.Customization.KivoCustomizationCatalog>()!
+            .Description!.MasterLiveriesDescs[livery]).GetPrices(disregardPurchaseHistory: true).Values.Sum();
+    }
+
     [Fact]
     public void WhoTurnsTheCarStaysOnItsSide()
     {
@@ -183,14 +218,7 @@ public sealed class PaintShopTests : ShippedGameTest
     public void TheGarageSellsCars()
     {
         OpenGarage();
-        StopServices();
-        using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
-        {
-            database.Open();
-            new SqliteCommand("UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', 5000)", database).ExecuteNonQuery();
-        }
-        IsNetworkCut = false;
-        OpenGarage();
+        Change("UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', 5000)");
         CustoPanelPreviewer page = Garage;
         page.OnLeftScrollingClick();
         int sold = page.DisplayedModelDescUID;
@@ -207,6 +235,19 @@ public sealed class PaintShopTests : ShippedGameTest
         Assert.InRange(KivoPlayerProfile.Current!.WalletProfile.ResourcePoints, 1f, 4999f);
         page.OnSubmit();
         Await(() => KivoPlayerProfile.Current.Car.ModelDescriptionUID == sold, "the services' answer");
+    }
+
+    /// <summary>What the services know of the player.</summary>
+    private void Change(string command)
+    {
+        StopServices();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            database.Open();
+            new SqliteCommand(command, database).ExecuteNonQuery();
+        }
+        IsNetworkCut = false;
+        OpenGarage();
     }
 
     private void OpenGarage()

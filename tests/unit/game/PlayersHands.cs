@@ -11,6 +11,7 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
     private static readonly Vector2 _left = new(40f, 300f), _right = new(1240f, 300f), _middle = new(640f, 300f);
 
     private readonly HashSet<object> _held = [];
+    private bool _usesPad;
 
     public void Use(string device)
     {
@@ -26,6 +27,7 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
                 Hold(Key.D, missing > 0.02f && way > -0.02f);
                 break;
             case "pad":
+                _usesPad = true;
                 InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, driver.Throttle);
                 InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, driver.Brake);
                 InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, Reach(way));
@@ -43,6 +45,16 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
                 Touch(SteeringFinger + 10, isRight, _right);
                 break;
         }
+    }
+
+    /// <summary>After the race.</summary>
+    public void LetGo()
+    {
+        foreach (Key key in (ReadOnlySpan<Key>)[Key.W, Key.S, Key.A, Key.D]) Hold(key, false);
+        foreach (int button in (ReadOnlySpan<int>)[Mouse.Left, Mouse.Right]) Click(button, false, _middle);
+        foreach (int finger in (ReadOnlySpan<int>)[BrakingFinger, SteeringFinger, SteeringFinger + 10]) Touch(finger, false, _middle);
+        foreach (SDL_GamepadAxis axis in Enum.GetValues<SDL_GamepadAxis>())
+            if (_usesPad && axis is > SDL_GamepadAxis.SDL_GAMEPAD_AXIS_INVALID and < SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT) InputDriver.Push(Pad, axis, 0f);
     }
 
     /// <summary>A control is fine around its middle, and at speed the wheel turns less far.</summary>

@@ -2,6 +2,7 @@ using SeasonalContent;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
@@ -14,8 +15,11 @@ namespace Zorvik.Tests.Game;
 /// <summary>Back from a session of a grand prix that has brought points.</summary>
 public sealed class PointsBandTests : ShippedGameTest
 {
-    [Fact]
-    public void NewPointsAreShownOnceAndThenTheWalletGrows()
+    /// <param name="goesBack">Instead of watching.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NewPointsAreShownOnceAndThenTheWalletGrows(bool goesBack)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -45,14 +49,22 @@ public sealed class PointsBandTests : ShippedGameTest
         StepFrames(120);
         Assert.InRange(band._frieze.GetValueCursor(1), 1f, profile.Points - 1f);
         Assert.Equal(before, Wallet.KivoTickets);
+        if (goesBack) InputDriver.Tap(Key.Escape);
         do
         {
-            InputDriver.Tap(Key.Return);
+            if (!goesBack || KivoRewardFeedbackManager.Instance.IsShowing) InputDriver.Tap(Key.Return);
             StepFrames(20);
         }
         while (KivoRewardFeedbackManager.Instance.IsShowing);
         Assert.Equal((profile.Points, before + tickets), (band._frieze.GetValueCursor(1), Wallet.KivoTickets));
 
+        if (goesBack)
+        {
+            StepFrames(60);
+            Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
+            Assert.Equal(before + tickets, Wallet.KivoTickets);
+            return;
+        }
         Assert.Same(band._continueButton.SceneObject, EventSystem.Current!.Selected);
         // After a reveal the menu rests for a moment.
         StepFrames(60);
@@ -62,6 +74,24 @@ public sealed class PointsBandTests : ShippedGameTest
         StepFrames(60);
         Assert.Equal(before + tickets, Wallet.KivoTickets);
         Assert.True(ModalWindowQueue.Instance.CurrentWindow is null);
+
+        // From there keys lead to where he stands now, in the grand prix and in its season.
+        OneDevice hand = new("keys");
+        hand.Choose("The best");
+        AssertShowsPlayer(Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1)!);
+        hand.Leave();
+        hand.Leave();
+        Assert.IsType<GPEventUISeasonSubPanel>(page.PeekSubPanel());
+        hand.Choose("My rank");
+        AssertShowsPlayer(Scenes.FindComponent<GPEventUISeasonTabMyRank>()!._leaderboard);
+    }
+
+    /// <summary>In the middle of the list, or near it.</summary>
+    private static void AssertShowsPlayer(IKivoUIGPLeaderboard list)
+    {
+        Await(() => list.IsLeaderboardLoaded, "the board");
+        StepFrames(5);
+        Assert.True(list.ScrollRect.FindItemInContentList(list.PlayerIndex) is { IsVisible: true });
     }
 
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;

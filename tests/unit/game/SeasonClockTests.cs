@@ -87,18 +87,11 @@ public sealed class SeasonClockTests : ShippedGameTest
 
     /// <summary>Until the next start nobody knows of it.</summary>
     /// <param name="points">For each grand prix that was driven.</param>
-    private void MoveClock(DateTime date, int tickets = 0, int points = 0)
+    private void MoveClock(DateTime date, int tickets = 0, int points = 0) => ChangePlayer(player =>
     {
-        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
-        string account = KivoPlayerProfile.Current!.ServerUID;
-        database.Transact(opened =>
-        {
-            JsonObject player = Players.Read(opened, account);
-            player[Keys.Offset.Value] = (long)(date - DateTime.UtcNow).TotalMilliseconds;
-            if (tickets > 0) player[Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value] = tickets;
-            foreach (JsonNode? profile in player[Keys.Player.SeasonalContentProfiles.Value] as JsonArray ?? [])
-                if (profile![Keys.GPEvents.BestPoints.Value] is not null) profile[Keys.GPEvents.BestPoints.Value] = points;
-            return Players.Write(opened, account, player);
-        });
-    }
+        player[Keys.Offset.Value] = (long)(date - DateTime.UtcNow).TotalMilliseconds;
+        if (tickets > 0) player[Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value] = tickets;
+        foreach (JsonNode? profile in player[Keys.Player.SeasonalContentProfiles.Value] as JsonArray ?? [])
+            if (profile![Keys.GPEvents.BestPoints.Value] is not null) profile[Keys.GPEvents.BestPoints.Value] = points;
+    });
 }

@@ -81,6 +81,16 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         popup.HidePopupEvent += () => closed += popup.IsOpen ? 0 : 1;
         EndSeason();
         Await(() => popup.IsOpen, "the first prize");
+        StepFrames(30);
+        // Whoever sees it and loses his game has it still, once.
+        Kill();
+        Forgive();
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        popup = Scenes.FindComponent<GPEventRewardPopup>()!;
+        popup.HidePopupEvent += () => closed += popup.IsOpen ? 0 : 1;
+        EndSeason();
+        Await(() => popup.IsOpen, "the first prize again");
         for (int i = 0; i < 200 && (popup.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing); i++)
         {
             InputDriver.Tap(Key.Return);
@@ -123,7 +133,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GrandPrixEvent[] driven = [.. _season.Events.Take(count)];
-        Change(player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([
+        ChangePlayer(player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([
             new JsonObject
             {
                 [Keys.Type.Value] = "GpSeasonProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.UID, [Keys.Ranking.LeagueTier.Value] = 9, [Keys.IsRegistered.Value] = true,
@@ -140,16 +150,4 @@ public sealed class SeasonPrizeTests : ShippedGameTest
     private void EndSeason() => SeasonalManager.Instance.TimeOffset = _season.End.AddHours(1) - ZorvikTime.UtcNow;
 
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
-
-    private void Change(Action<JsonObject> change)
-    {
-        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
-        string account = KivoPlayerProfile.Current!.ServerUID;
-        database.Transact(opened =>
-        {
-            JsonObject player = Players.Read(opened, account);
-            change(player);
-            return Players.Write(opened, account, player);
-        });
-    }
 }

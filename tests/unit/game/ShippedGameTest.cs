@@ -1,4 +1,6 @@
+using System.Net;
 using System.Net.Http;
+using System.Text.Json.Nodes;
 using Database;
 using Vehicle;
 using Zorvik.Assets;
@@ -10,6 +12,7 @@ using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Kivo.Single.UI;
@@ -30,6 +33,7 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>Made content stays beside the tests, so that only stale pieces cost time.</summary>
     protected static readonly string ShippedFolder = Path.Combine(AppContext.BaseDirectory, "shipped");
 
+    private readonly Day _day = new();
     private GameServices? _services;
 
     /// <summary>Nothing reaches a server as long as this is set.</summary>
@@ -37,6 +41,9 @@ public abstract class ShippedGameTest : EngineTest
 
     /// <summary>Servers do what they are asked, but the game doesn't hear of it.</summary>
     protected bool AreAnswersLost { get; set; }
+
+    /// <summary>Servers fail at whatever names this. While answers get lost, only those to it do.</summary>
+    protected string? BrokenAt { get; set; }
 
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
@@ -55,11 +62,20 @@ public abstract class ShippedGameTest : EngineTest
     protected GameManager Manager => GameManager.Instance;
 
     /// <summary>For what is only open on some days.</summary>
-    protected void LiveOn(int year, int month, int day) => Time = new Day(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
+    protected void LiveOn(int year, int month, int day) => LiveOn(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc));
 
-    private sealed class Day(TimeSpan away) : TimeProvider
+    /// <summary>Services that run already go over to that day. The game hears of it when it starts.</summary>
+    protected void LiveOn(DateTime time)
     {
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + away;
+        _day.Away = time - DateTime.UtcNow;
+        Time = _day;
+    }
+
+    private sealed class Day : TimeProvider
+    {
+        public TimeSpan Away { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Away;
     }
 
     /// <summary>Starts anew with the player's files of before.</summary>
@@ -81,6 +97,19 @@ public abstract class ShippedGameTest : EngineTest
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
+    }
+
+    /// <summary>What the services have stored of him. The game hears of it when it asks.</summary>
+    protected void ChangePlayer(Action<JsonObject> change)
+    {
+        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
+        string account = KivoPlayerProfile.Current!.ServerUID;
+        database.Transact(opened =>
+        {
+            JsonObject player = Players.Read(opened, account);
+            change(player);
+            return Players.Write(opened, account, player);
+        });
     }
 
     /// <summary>From now on nobody answers, and running duels get no more word.</summary>
@@ -230,8 +259,10 @@ public abstract class ShippedGameTest : EngineTest
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
             if (test.IsNetworkCut) throw new HttpRequestException("The cable is out");
+            bool isMeant = test.BrokenAt is not { } word || request.Content is { } asked && (await asked.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
+            if (test.BrokenAt is not null && isMeant && !test.AreAnswersLost) return new HttpResponseMessage(HttpStatusCode.InternalServerError);
             HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
-            if (!test.AreAnswersLost) return answer;
+            if (!test.AreAnswersLost || !isMeant) return answer;
             answer.Dispose();
             throw new HttpRequestException("The answer got lost");
         }

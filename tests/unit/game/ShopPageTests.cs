@@ -4,8 +4,10 @@ using MessageBoard;
 using Microsoft.Data.Sqlite;
 using Purchase;
 using Store;
+using Vehicle;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Missions.UI;
@@ -230,7 +232,27 @@ public sealed class ShopPageTests : ShoppingTest
         slide._helmet2Pack.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._helmet2Pack._ownedText.ActiveSelf, "the helmet");
-        Assert.Equal(slide._helmet2Pack.PilotDesc!.HelmetUID, KivoPlayerProfile.Current!.Helmet);
+        int helmet = slide._helmet2Pack.PilotDesc!.HelmetUID, car = int.Parse(slide._carPack.Bundle.Items[0]);
+        Assert.Equal(helmet, KivoPlayerProfile.Current!.Helmet);
+        DriveIt(car, helmet);
+    }
+
+    /// <summary>From the garage onto the grid.</summary>
+    private void DriveIt(int car, int helmet)
+    {
+        ShopPopup.Instance.Hide();
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
+        CustoPanelPreviewer garage = Scenes.FindComponent<CustoPanelPreviewer>()!;
+        Catalog cars = DatabaseManager.Instance.GetCatalog<Catalog>()!;
+        for (int i = 0; i < 20 && cars.FindDescriptionFromModelId(garage.DisplayedModelDescUID)!.UniqueID != car; i++) garage.OnRightScrollingClick();
+        Assert.False(garage._buyButton!.ActiveSelf);
+        int model = garage.DisplayedModelDescUID;
+        garage.OnSubmit();
+        Await(() => KivoPlayerProfile.Current!.Car.ModelDescriptionUID == model, "his new car");
+        Zorvik.Kivo.Race.SingleRaceMode race = BeginSingleRace("Larkmoor", Zorvik.Kivo.Race.SegmentType.RaceStart);
+        Await(() => race.IsRaceStarted, "the start");
+        Assert.Equal((model, helmet), (race.MainRacer!.Pilot!.ModelDescriptionUID, race.MainRacer.Pilot.HelmetUID));
+        Assert.Equal(model, race.MainRacer.Actor!.ModelDescription!.UniqueID);
     }
 
     /// <summary>The choice begins as soon as he has it, and waits for him when he leaves it.</summary>

@@ -82,6 +82,31 @@ public sealed class StartUpTests : ShippedGameTest
         Forgive();
     }
 
+    /// <summary>A full disk, for example: the network is there, but nobody can be signed in.</summary>
+    [Fact]
+    public void BrokenServicesAreTriedAgainWhenThePlayerWantsIt()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var services = new Refusal { InnerHandler = WebTransfer.DefaultHandler };
+        WebTransfer.DefaultHandler = services;
+        ErrorContext.RaiseError(NetworkErrorType.ReturnFromBackTask, replaceIfAny: false);
+        for (int i = 0; i < 2; i++)
+        {
+            Await(() => Dialog == "NETWORKERROR_HEAVYSERVERERROR" && Scenes.FindComponent<UIMessageBoard>() is not null, "the question");
+            UIMessageBoard question = Scenes.FindComponent<UIMessageBoard>()!;
+            StepFrames(300);
+            Assert.Same(question, Scenes.FindComponent<UIMessageBoard>());
+            services.IsWell = i == 1;
+            Press(0);
+            StepFrames(10);
+        }
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(() => Dialog is null && ErrorContext.NetworkError.Type == NetworkErrorType.None, "all to be well");
+        Assert.True(Manager.PlayerProfile!.IsSigned());
+        Forgive();
+    }
+
     [Fact]
     public void AGameThatStartsWithoutAConnectionMissesNothingOnceThereIsOne()
     {
@@ -95,6 +120,22 @@ public sealed class StartUpTests : ShippedGameTest
         Await(() => Dialog is null && ErrorContext.NetworkError.Type == NetworkErrorType.None, "all to be well");
         Assert.True(Manager.PlayerProfile!.IsSigned());
         Assert.True(SeasonalManager.Instance.RetrieveOngoingSeasonalAgents(new List<SeasonalContentAgent>()), "no event is open");
+    }
+
+    [Fact]
+    public void ANewcomerRacesThoughHisFirstSignInHasFailed()
+    {
+        IsNetworkCut = true;
+        Launch();
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        Forgive();
+        IsNetworkCut = false;
+        Press(0);
+        AwaitMode(DunvikGameModes.EULA);
+        StepFrames(30);
+        Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
+        AwaitMode(DunvikGameModes.Duel);
+        Assert.True(Manager.PlayerProfile!.IsSigned());
     }
 
     [Theory]
@@ -287,6 +328,16 @@ public sealed class StartUpTests : ShippedGameTest
         Assert.Null(Dialog);
         Assert.Equal(RetryConnectionState.Closed, ErrorContext.RetryConnectionStateProp);
         Forgive();
+    }
+
+    /// <summary>Services that answer, but can't do anything.</summary>
+    private sealed class Refusal : DelegatingHandler
+    {
+        public bool IsWell { get; set; }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            IsWell || request.RequestUri?.AbsolutePath.Contains(BackendProtocol.Path) != true ? base.SendAsync(request, cancellationToken)
+                : Task.FromResult(new HttpResponseMessage(System.Net.HttpStatusCode.InternalServerError));
     }
 
     private sealed class Handler(IErrorGameContext context) : IQuorLightErrorHandler(context)

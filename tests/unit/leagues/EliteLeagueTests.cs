@@ -1,8 +1,11 @@
 using Microsoft.Data.Sqlite;
+using SeasonalContent;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.UI;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
@@ -13,6 +16,8 @@ namespace Zorvik.Tests.Leagues;
 /// <summary>Players of the elite league, in the running game with its services.</summary>
 public sealed class EliteLeagueTests : ShippedGameTest
 {
+    protected override bool IsForDevelopers => true;
+
     private static KivoPlayerRanking Ranking => KivoPlayerProfile.Current!.Ranking;
 
     [Fact]
@@ -62,6 +67,13 @@ public sealed class EliteLeagueTests : ShippedGameTest
         tiers.SelectRankId(3, silentSelect: false);
         Await(() => list.IsLeaderboardLoaded, "the tier");
         Assert.Equal((3, true), (list.CurrentLeaderboard!.Tier, list.PlayerIndex >= 0));
+        // For a moment nobody answers.
+        IsNetworkCut = true;
+        tiers.SelectRankId(4, silentSelect: false);
+        StepFrames(40);
+        IsNetworkCut = false;
+        Await(() => list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == 4 || list._noLeaderboardText!.SceneObject.ActiveSelf, "the next tier");
+        Forgive();
         // What comes too late opens nothing.
         tiers.SelectRankId(2, silentSelect: false);
         popup.OnBack();
@@ -69,17 +81,60 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Assert.Equal((false, true), (popup.IsOpen, leagues.IsShown));
     }
 
+    /// <summary>At ten o'clock of a first Monday, with the leagues open, and later while somebody looks for a rival.</summary>
+    [Fact]
+    public void ASeasonTurnsWhileTheMenuIsOpen()
+    {
+        Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.maxCupsPoints', 7310");
+        UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
+        LeagueInfosWidget leagues = menu.LeagueInfosPanel!;
+        StepFrames(90);
+        TimeSpan left = KivoEliteLeaguesTools.GetSeasonRemainingTime();
+        Live(left - TimeSpan.FromHours(80));
+        leagues.UpdateEliteAndShow();
+        (string Title, Color Color) before = Look();
+        Live(left - TimeSpan.FromHours(70));
+        StepFrames(90);
+        (string Title, Color Color) soon = Look();
+        Assert.Equal((before.Title, true), (soon.Title, soon.Color != before.Color));
+        Live(left + TimeSpan.FromSeconds(5));
+        Await(static () => Ranking.PendingEliteSeasonRewards.Count == 1, "the new season");
+        StepFrames(90);
+        (string Title, Color Color) next = Look();
+        Assert.Equal((false, before.Color, 6000), (next.Title == soon.Title, next.Color, Ranking.CupsPoints));
+
+        leagues.Hide();
+        StepFrames(30);
+        menu.StartDuel();
+        Await(static () => MatchMaker.Instance.Status == MatchMakerStatus.Searching, "the search");
+        Live(left + KivoEliteLeaguesTools.GetSeasonRemainingTime() + TimeSpan.FromMinutes(1));
+        StepFrames(90);
+        Assert.Equal((true, false), (menu.CurrentPanel is MainMenuMatchMakerPanel, leagues.IsShown));
+
+        (string, Color) Look() => (leagues._eliteLeagueSeasonTitle.Text, leagues._eliteLeagueResetTimer.Label!.Color);
+    }
+
+    /// <summary>For game and services.</summary>
+    private void Live(TimeSpan later)
+    {
+        Change($"'$.offset', {(long)later.TotalMilliseconds}");
+        SeasonalManager.Instance.TimeOffset = later;
+    }
+
     /// <summary>With a player about whom the services know this.</summary>
     private void Begin(string values)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
-        {
-            services.Open();
-            new SqliteCommand($"UPDATE players SET data = json_set(data, {values})", services).ExecuteNonQuery();
-        }
+        Change(values);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    private void Change(string values)
+    {
+        using var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false");
+        services.Open();
+        new SqliteCommand($"UPDATE players SET data = json_set(data, {values})", services).ExecuteNonQuery();
     }
 }

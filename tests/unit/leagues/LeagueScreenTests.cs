@@ -68,6 +68,50 @@ public sealed class LeagueScreenTests : ShippedGameTest
             return [.. leagues._leaguePath.StepRewardMarkers];
         }
     }
+    /// <summary>The cable is out, then answers get lost on their way back, and at last the game is killed.</summary>
+    [Fact]
+    public void ARewardIsPaidOnceWhateverHappensToTheRequest()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            services.Open();
+            new SqliteCommand("UPDATE players SET data = json_set(data, '$.ranking.cupsPoints', 270, '$.ranking.maxCupsPoints', 270, '$.ranking.leagueTier', 8)", services).ExecuteNonQuery();
+        }
+        LeagueStepRewardMarker marker = Open();
+        SceneObject dot = Scenes.FindComponent<LeagueProgressionDisplay>()!._availableLeagueProgressionRewardsIndicator!;
+        Assert.True(marker.Collectable && dot.ActiveSelf);
+        float points = KivoPlayerProfile.Current!.WalletProfile.ResourcePoints;
+        IsNetworkCut = true;
+        marker._rewardButton!.Clicked.Invoke();
+        Assert.False(marker._rewardButton.SceneObject.ActiveSelf);
+        StepFrames(200);
+        Kill();
+        IsNetworkCut = false;
+        marker = Open();
+        Forgive();
+        Assert.True(marker.Collectable && marker._rewardButton!.SceneObject.ActiveSelf);
+        AreAnswersLost = true;
+        marker._rewardButton.Clicked.Invoke();
+        StepFrames(120);
+        Kill();
+        AreAnswersLost = false;
+        marker = Open();
+        Forgive();
+        Assert.Equal((false, true, points + 150f), (marker.Collectable, marker.Consumed, KivoPlayerProfile.Current!.WalletProfile.ResourcePoints));
+        Assert.False(Scenes.FindComponent<LeagueProgressionDisplay>()!._availableLeagueProgressionRewardsIndicator!.ActiveSelf);
+
+        LeagueStepRewardMarker Open()
+        {
+            Launch(termsAreAccepted: true);
+            AwaitMode(DunvikGameModes.MainMenu);
+            LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
+            leagues.UpdateEliteAndShow();
+            return leagues._leaguePath.StepRewardMarkers[0];
+        }
+    }
+
     /// <summary>First the news, then the way there, on which the bar runs from the old cups to the new ones.</summary>
     [Fact]
     public void WhoComesIntoABetterLeagueIsShownTheWay()

@@ -22,7 +22,7 @@ public sealed class RewardMessageTests : ProfileTest
     public RewardMessageTests()
     {
         var texts = DataAsset.Create<LocalizationCatalog>();
-        TestTexts.Add(texts, "eng", ("REWARD_RANK", "%%currentChampionshipRank%%"));
+        TestTexts.Add(texts, "eng", ("REWARD_RANK", "%%currentChampionshipRank%%"), ("REWARD_FINAL", "%%championshipName%% is over"), ("REWARD_CHAMPIONSHIP", "It"));
         DatabaseManager.Instance.Catalogs.Add(texts);
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
@@ -63,6 +63,15 @@ public sealed class RewardMessageTests : ProfileTest
         StepFrames(3);
         Assert.Equal("Daily, League, end of Daily True, end of League False", string.Join(", ", _told));
         Assert.Null(ModalWindowQueue.Instance.CurrentWindow);
+    }
+
+    [Fact]
+    public void AnUnknownChampionshipHasAName()
+    {
+        Give(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100));
+        _messages.ShowRewards();
+        StepFrames(3);
+        Assert.Equal("It is over", Window._titles[(int)RewardDeliveryType.Final]!.Label!.Text);
     }
 
     /// <summary>The services answer with a failure here, so each press asks them anew.</summary>

@@ -85,7 +85,7 @@ public abstract class GameScreen : UiScene
     private static void DressUp(KivoPlayerProfile player)
     {
         JSONNode json = Describe("Nightingale", 2380, 0.86f, 29031, 7, 25627, "GB");
-        (player.Nickname, player.ShortName, player.Number, player.Helmet, player.FlagCountryCode) = (NameOf("Nightingale"), "NIG", 7, 25627, "GB");
+        (player.Nickname, player.ShortName, player.Number, player.Helmet, player.FlagCountryCode) = (NameOf("Nightingale"), "NGL", 7, 25627, "GB");
         player.Car.SetFromJSON(json);
         player.Ranking.SetFromJSON(json);
     }

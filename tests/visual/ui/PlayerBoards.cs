@@ -1,3 +1,4 @@
+using System.Globalization;
 using Database;
 using SeasonalContent;
 using Social;
@@ -18,10 +19,16 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Boards with the season's drivers and the player among them, as the services tell them.</summary>
+/// <summary>
+/// Boards with the season's drivers and the player among them, as the services tell them. LOOK_ROWS says how many players there are; then some have names that
+/// are hard to place.
+/// </summary>
 public abstract class PlayerBoard : GameScreen
 {
     private const int Pool = 4, OwnPlace = 11;
+
+    private static readonly string[] _hardNames =
+        ["", "Anneke", "速水 あおい", "WWWWWWWWWWWWWWWWWWWW", "<color=red>Bo</color>", "김하늘", "Gwendolyn van der Meulen-Okonkwo", "<sprite=3>", "王小明", "Ægir Þórsson"];
 
     private protected static readonly DateTimeOffset Day = new(2026, 6, 20, 12, 0, 0, TimeSpan.Zero);
 
@@ -47,9 +54,8 @@ public abstract class PlayerBoard : GameScreen
     /// <summary>With the ranks at which the tiers end.</summary>
     private protected static JSONNode Tell(List<BoardDriver> drivers, List<GrandPrixTier> tiers)
     {
-        JsonObject own = drivers[OwnPlace].Show(OwnPlace + 1);
-        own["UID"] = "me";
-        var rows = new JsonArray([.. drivers.Select((driver, i) => (JsonNode)(i == OwnPlace ? own : driver.Show(i + 1)))]);
+        int count = int.Parse(Environment.GetEnvironmentVariable("LOOK_ROWS") ?? $"{drivers.Count}", CultureInfo.InvariantCulture), ownPlace = Math.Min(OwnPlace, count - 1);
+        JsonArray rows = [.. Enumerable.Range(0, count).Select(Show)];
         var told = new JsonObject
         {
             ["leaderboard"] = rows,
@@ -59,6 +65,16 @@ public abstract class PlayerBoard : GameScreen
             }).Reverse()]),
         };
         return JSONNode.Parse(told.ToJsonString())!;
+
+        JsonNode Show(int place)
+        {
+            JsonObject row = drivers[place % drivers.Count].Show(place + 1);
+            row["UID"] = place == ownPlace ? "me" : "";
+            if (count == drivers.Count) return row;
+            row["value"] = (long)(drivers[0].Points * (1.0 - (double)place / count));
+            row["nickname"] = _hardNames[place % _hardNames.Length];
+            return row;
+        }
     }
 }
 

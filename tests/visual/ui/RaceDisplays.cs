@@ -10,7 +10,7 @@ namespace Zorvik.Visual;
 public abstract class RaceDisplayScene : GameScreen
 {
     private static readonly (string Tag, uint Color)[] _drivers =
-        [("TSA", 0x18A999), ("OST", 0x18A999), ("ASH", 0x1F3FBF), ("WWM", 0xF2A03D), ("NIG", 0xF2432F), ("MMW", 0xD94FA3)];
+        [("TSA", 0x18A999), ("OST", 0x18A999), ("ASH", 0x1F3FBF), ("WWM", 0xF2A03D), ("NGL", 0xF2432F), ("MMW", 0xD94FA3)];
 
     protected abstract RaceModeType Type { get; }
     protected UIKivoHUD Display { get; private set; } = null!;
@@ -49,7 +49,7 @@ public abstract class RaceDisplayScene : GameScreen
 
     protected void ShowSectors(params (float Own, float Other)[] times)
     {
-        Display.SectorPanel.SetPlayerTagAndColor("NIG", Color.FromHex(0xF2432F));
+        Display.SectorPanel.SetPlayerTagAndColor("NGL", Color.FromHex(0xF2432F));
         if (Type != RaceModeType.GrandPrix) Display.SectorPanel.SetRivalTagAndColor("WWM", Color.FromHex(0xF2A03D));
         for (int i = 0; i < times.Length; i++)
         {
@@ -151,7 +151,7 @@ internal sealed class DuelDisplay : RaceDisplayScene
         var places = (UIDuelPositionPanel)Display.PositionPanel;
         places._positionPanelItems[0].UpdateItem(1, Color.FromHex(0xF2A03D), "WWM", default(ReadOnlySpan<char>), hasPenalty: true);
         places._positionPanelItems[1].SetHero(true);
-        places._positionPanelItems[1].UpdateItem(2, Color.FromHex(0xF2432F), "NIG", 0.57f, hasPenalty: false);
+        places._positionPanelItems[1].UpdateItem(2, Color.FromHex(0xF2432F), "NGL", 0.57f, hasPenalty: false);
         places._timeRaceDisplay!.Text = "00:41.08";
         ShowSectors((28.41f, 28.97f));
         ShowCar("8", "312", lights: 15);

@@ -7,6 +7,7 @@ using Zorvik.Assets.Screens.Rewards;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
 using Zorvik.GameManagement;
+using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
@@ -168,13 +169,15 @@ internal sealed class RewardRows : GameScreen
     {
         PurchaseDescription goods = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!;
         VerticalLayout rows = UiKit.Column(Place, UiStyle.Gap).Fill(60f, 60f, 60f, 60f);
-        rows.RewardHeader().SetHeaderInfo("Podium", "For the first three", DateTime.UtcNow.AddHours(5), useEventPass: true, ownEventPass: false, 2f);
+        rows.RewardHeader<RewardUIHeader>().SetHeaderInfo("Podium", "For the first three", DateTime.UtcNow.AddHours(5), useEventPass: true, ownEventPass: false, 2f);
         var pack = new UICardPackReward("", 8, 12, 4, 3, 2, 1, 0f, 0f, 0f, 0f);
         if (!goods.ContainsCustom(Trophy)) goods._customDescriptions.Add(new PhysicalRewardDescription { _uniqueID = Trophy, _name = Trophy, _imagesPath = [$"Sprites/UI/Constructors/{CarMakers.Names[0]}"] });
-        var all = new UIReward(1200, 15, pack, Find(PurchaseType.Livery), Find(PurchaseType.KivoSticker), Find(PurchaseType.OfficialHelmet), [goods.Bundles[0].UniqueID], [Trophy]);
-        rows.RewardList(most: 12).InitializeReward(all, isEventPassPresentAndOwned: false, 1f);
-        rows.RewardList(most: 3).InitializeReward(all, isEventPassPresentAndOwned: true, 2f);
+        rows.RewardList(most: 12).InitializeReward(All(null), isEventPassPresentAndOwned: false, 1f);
+        rows.RewardList(most: 3).InitializeReward(All([Trophy]), isEventPassPresentAndOwned: true, 2f);
         rows.RewardList().InitializeReward(new UIReward(250, 0, new UICardPackReward("", 3, 5, 5, 0, 0, 0, 0f, 0f, 0f, 0f), null, null, null, null, null), false, 1f);
+
+        UIReward All(List<string>? sentHome) =>
+            new(1200, 15, pack, Find(PurchaseType.Livery), Find(PurchaseType.KivoSticker), Find(PurchaseType.OfficialHelmet), [goods.Bundles[0].UniqueID], sentHome);
 
         List<string> Find(PurchaseType type) => [goods.Items.First(item => item.Type == type).UniqueID];
     }
@@ -242,7 +245,7 @@ internal sealed class RewardChallenge : RewardMessageScene
 internal sealed class RewardOfAnEvent : RewardMessageScene
 {
     public override string Shows => "What the end of an event has brought";
-    private protected override IEnumerable<RewardList> Lists => [Fill(new RewardListEvent { Rank = 2 }, RewardDeliveryType.Final, (Consumable.ResourcePoint, 900), (Consumable.KivoTicket, 8))];
+    private protected override IEnumerable<RewardList> Lists => [Fill(new RewardListEvent { Event = SeriesIds.MapContests, Rank = 2 }, RewardDeliveryType.Final, (Consumable.ResourcePoint, 900), (Consumable.KivoTicket, 8))];
 }
 
 internal sealed class RewardOfAFriend : RewardMessageScene

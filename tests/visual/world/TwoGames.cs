@@ -3,11 +3,14 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json.Nodes;
 using Database;
+using Zorvik.Assets.Cars.Paint;
 using Zorvik.Assets.Series;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
-using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Tools;
@@ -118,7 +121,7 @@ public sealed class TwoGames : VisualScene
         private readonly List<(long Time, Vector3 Place)> _way = [];
         private StreamWriter? _sightings;
         private LineDriver? _driver;
-        private bool _isSearching, _isFound, _isTold, _isOnGrid, _isStarted, _hasResult;
+        private bool _isPainted, _isSearching, _isFound, _isTold, _isOnGrid, _isStarted, _hasResult;
 
         private static string Side => _invitation is null ? "host" : "guest";
 
@@ -151,14 +154,27 @@ public sealed class TwoGames : VisualScene
 
         protected override void OnDestroy() => _sightings?.Dispose();
 
+        /// <summary>Each in a livery of his own, as the other one is to see it.</summary>
         private void Find()
         {
-            if (!_isSearching) MatchMaker.Instance.SearchOpponent();
+            KivoPlayerCustomizationProfile paint = KivoPlayerProfile.Current!.CustomizationProfile;
+            if (!_isPainted)
+            {
+                _isPainted = true;
+                PaintedLivery livery = PaintedLivery.All[_invitation is null ? 2 : 3];
+                KivoPlayerVehicleCustomization look = paint.GetSelectedVehicleCustomization()!;
+                look.UpdateMasterLiveryId(livery.UniqueID);
+                look.SetColorsIds([.. livery.Colors]);
+                paint._SetDirty();
+                paint.SendChanges();
+            }
+            if (paint.IsDirty()) return;
+            if (!_isSearching) Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!.StartDuel();
             _isSearching = true;
             if (MatchMaker.Instance.Status != MatchMakerStatus.Found) return;
             _isFound = true;
+            StartRoutine(TakePictureOfRival());
             if (_pictures is not null) DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(MatchMaker.Instance.RaceUID)!.LapCount = 1;
-            MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
         }
 
         private void Note(Vector3 place)
@@ -216,6 +232,13 @@ public sealed class TwoGames : VisualScene
             List<UIKivoSectorPanelItem> sectors = Scenes.FindComponents<UIKivoSectorPanel>(includeInactive: true).Find(static panel => panel.RaceMode is not null)!._sectors;
             return $"sectors own{string.Concat(sectors.Select(static sector => sector._playerChronoText.Text))}, "
                 + $"rival's{string.Concat(sectors.Select(static sector => sector._rivalChronoText.Text))}";
+        }
+
+        /// <summary>Beside the own car, as soon as his livery is there.</summary>
+        private static IEnumerator TakePictureOfRival()
+        {
+            while (Scenes.FindComponent<MatchMakerRivalGarage>() is { IsCarLoaded: false }) yield return null;
+            yield return TakePicture("found");
         }
 
         private static IEnumerator TakePicture(string name)

@@ -1,3 +1,4 @@
+using MessageBoard;
 using Zorvik.Kivo.Event;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 using Wallet = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -42,8 +43,15 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         Logger.LogError(GetType().Name,
             $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}");
         // Another try would change nothing, but the player wants to know.
-        if (IsRefused) HandleError();
+        if (IsRefused) TellRefusal(response![BackendProtocol.Errors]);
         callback.Alive?.Invoke(false, null);
+    }
+
+    /// <summary>The dialog of each is named like it.</summary>
+    private void TellRefusal(JSONNode? errors)
+    {
+        if (errors is null || Array.Find(GrandPrixRefusals.Told, errors.HasKey) is not { } reason || ConfirmDialogManager.TryGetInstance is not { } dialogs) HandleError();
+        else dialogs.QueueDialog($"GP_{reason}", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
     }
 
     /// <summary>The player's progress is up to date, and nobody has been told yet.</summary>

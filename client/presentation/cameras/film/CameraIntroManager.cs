@@ -128,8 +128,8 @@ public sealed class CameraIntroManager
         _cameraPushed = false;
         UIHeaderFinder.TryGetInstance?.Header?.FadeIn();
         Tween.KillAll(_common!.MainCanvasGroup);
-        MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
-        if (_menuContext is not null && contexts.GetLastContext() == _menuContext) contexts.PopCurrentContext(ignoreModal: true);
+        // What lies below has the focus again.
+        _menuContext?.Leave();
         EngineObject.Destroy(Root);
         EngineObject.Destroy(_common.SceneObject);
         (_menuContext, _introCamera, _common) = (null, null, null);

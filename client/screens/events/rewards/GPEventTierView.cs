@@ -17,10 +17,6 @@ public sealed class GPEventTierView : Component
     [Authored] internal RewardUIPanel _rewardPanel = null!;
     [Authored(Optional = true)] internal Image? _rewardsBackgroundImage;
 
-
-    /// <summary>Behind its name.</summary>
-    [Authored] internal Sprite _goldBackgroundSprite = null!, _silverBackgroundSprite = null!, _bronzeBackgroundSprite = null!;
-
     private GPEventSeasonDescription? _season;
 
     // Of what is shown: the season as a whole, and more for who has its pass.
@@ -40,7 +36,7 @@ public sealed class GPEventTierView : Component
         _isMultiplied = grandPrix is null && season.UseSeasonPass && SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
         DateTime results = grandPrix is null ? season.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start) : DateTime.MaxValue;
         SetScreenInfoForRank(tier.ComputeLocalizedRewardQuality(), grandPrix?.LocalizedName ?? season.LocalizedName, results);
-        if (_rewardPanel.RewardHeader.BackgroundImage is { } background) (background.Sprite, background.Color) = (GetBackground(tier.RewardQuality), Color.White);
+        (_rewardPanel.RewardHeader as GPEventDetailRewardHeader)?.SetQuality(tier.RewardQuality);
 
         // A grand prix has told the reward of the pool already.
         int place = grandPrix is null ? poolId : 0;
@@ -65,13 +61,6 @@ public sealed class GPEventTierView : Component
     {
         if (_season is { } season) SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UniqueID);
     }
-
-    private Sprite GetBackground(RewardQuality quality) => quality switch
-    {
-        RewardQuality.GOLD => _goldBackgroundSprite,
-        RewardQuality.SILVER => _silverBackgroundSprite,
-        _ => _bronzeBackgroundSprite,
-    };
 }
 
 /// <summary>Tabs for the tiers of rewards.</summary>

@@ -58,6 +58,13 @@ public sealed class SeasonalDataPanel : PopupWidget
         if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "reward")) ShowRewards(tierToDisplay);
     }
 
+    /// <param name="tierToDisplay">Less than 0 for the player's neighbourhood.</param>
+    public void ShowCurrentGPEventLeaderboard(GPEventDescription eventDescription, int tierToDisplay = GOLD_TIER_GPEVENT)
+    {
+        GPEventSeasonDescription? season = GPEventManager.TryGetInstance?.FindSeason(eventDescription);
+        if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "leaderboard")) ShowLeaderboard(tierToDisplay);
+    }
+
     /// <summary>A tier that isn't there changes nothing.</summary>
     public void SelectRewardTier(int tier) => _rankTabWidget.SelectRankId(tier < 0 ? BestTier : tier, silentSelect: false);
 

@@ -1,8 +1,10 @@
 using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.SeasonPass;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
+using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
@@ -34,6 +36,10 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 
     /// <summary>For who has the season's pass.</summary>
     [Authored] internal SceneObject _seasonPassMark = null!;
+
+    /// <summary>The league in which the player drives it, with "%%leagueTier%%", and a sign beside it. Goals and rewards follow from it.</summary>
+    [Authored(Optional = true)] internal LocalizedRichText? _leagueText;
+    [Authored(Optional = true)] internal SceneObject? _leagueInfoObject;
     [Authored] internal LocalizedString _improveButtonText = new(), _unlockForPriceButtonText = new();
 
     private GPEventProfile? _gpEventProfile;
@@ -103,6 +109,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         _flare.SetActive(status is EventStatus.ToJoin or EventStatus.ToPurchase or EventStatus.ToResume);
         _contentCountdown.SceneObject.SetActive(status == EventStatus.ComingSoon);
         _rewardsButton.SceneObject.SetActive(status != EventStatus.NotAvailable);
+        DisplayLeagueText(false);
         DisplayPoints(status is EventStatus.ToResume or EventStatus.ToRetry or EventStatus.Finished);
         ShowSessions(grandPrix);
         InitButtons(status);
@@ -162,6 +169,23 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         }
     }
 
+    /// <summary>Where all leagues compete with each other it isn't worth a word.</summary>
+    public void DisplayLeagueText(bool show)
+    {
+        bool isShown = show && !GPEventHelper.AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool();
+        if (_leagueInfoObject != null) _leagueInfoObject!.SetActive(isShown);
+        if (_leagueText == null) return;
+        _leagueText!.SceneObject.SetActive(isShown);
+        _leagueText.AddReplacementString("%%leagueTier%%", $"{_gpEventProfile?.LeagueTier ?? Math.Max(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, 1)}");
+    }
+
+    /// <summary>Begins anew without a question.</summary>
+    public void OnConfirmRetry()
+    {
+        if (GpEventSeasonDescription is { } season && _gpEventDescription is { } grandPrix)
+            GSManager.Instance.AddRequest(new GSRetryGPEventRequest(season.UniqueID, grandPrix.UniqueID, OnRetryRequestReceived));
+    }
+
     protected override void OnFrame()
     {
         if (Status != EventStatus.ComingSoon) return;
@@ -170,6 +194,11 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         _shownSeconds = (long)left.TotalSeconds;
         if (left <= TimeSpan.Zero) Refresh();
         else _contentCountdown.AddReplacementString("%%time%%", LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.NonBreakingSpace));
+    }
+
+    private void OnRetryRequestReceived(bool success, GPEventProfile? profile)
+    {
+        if (success && this != null && SceneObject.ActiveInHierarchy) SeasonPanel?.GPEventMainMenuPanel?.OpenSeriesSubPanel(_gpEventDescription!);
     }
 
     private void Refresh()

@@ -29,7 +29,7 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
 
     public void InitializeScreen()
     {
-        if (Season is not { } season)
+        if (GetCurrentGPEventSeasonDescription() is not { } season)
         {
             Logger.LogError(GetType().Name, "Cant open Tab, unable to fetch data");
             return;
@@ -56,9 +56,13 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
     public static GPEventSpecialDescription? GetEndSeasonDescription(GPEventSeasonDescription season) =>
         GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent());
 
+    /// <summary>Between two phases of the one that is open: whichever runs.</summary>
+    private GPEventSeasonDescription? GetCurrentGPEventSeasonDescription() =>
+        Season ?? GPEventHelper.GetPrioritaryAgent([], GPEventManager.TryGetInstance?.ActiveSeasonAgents ?? [], out _)?.ContentDescription as GPEventSeasonDescription;
+
     private void SelectTierItem(int tier)
     {
-        if (Season is not { } season || season.GetRewardByTier(tier) is not { } reward) return;
+        if (GetCurrentGPEventSeasonDescription() is not { } season || season.GetRewardByTier(tier) is not { } reward) return;
         _tier.Show(season, null, reward, GPEventHelper.GetLeaguePool(season));
         IKivoEventDescription told = _endSeasonDescription ?? (IKivoEventDescription)season;
         // Counted down to: the beginning, and then the results.

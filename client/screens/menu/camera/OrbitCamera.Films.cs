@@ -47,12 +47,14 @@ public sealed partial class OrbitCamera
         _lastUse = use;
         // How long the player has been away counts from when the menu is ready.
         bool isMenuReady = MainMenu.MainMenu.Current is not { ProfileUpdated: false };
+        // Who reads or watches something that lies over the menu isn't away.
+        bool isCovered = MenuContext.MenuContextManager.HasModalMenuContextSet;
         if (isMenuReady && (isUsed || IsTouched()))
         {
             if (_lastTouchStartTime == Never) _lastTouchStartTime = Clock.GameTime;
             _lastTouchEndTime = Never;
         }
-        else if (!isMenuReady || _lastTouchStartTime != Never) (_lastTouchStartTime, _lastTouchEndTime) = (Never, Clock.GameTime);
+        else if (!isMenuReady || isCovered || _lastTouchStartTime != Never) (_lastTouchStartTime, _lastTouchEndTime) = (Never, Clock.GameTime);
     }
 
     /// <summary>Answers whether a film runs.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Purchase;
 using Store;
@@ -22,6 +23,9 @@ public sealed partial class CustoPanelPreviewer
 
     private QuorPurchaseContext? _context;
 
+    /// <summary>He has paid, and the car is on its way.</summary>
+    private bool _isPurchaseOngoing;
+
     /// <summary>What sells the shown car; none for one that the player needn't buy.</summary>
     private IQuorStoreItem? _currentCarStoreItem;
 
@@ -34,7 +38,10 @@ public sealed partial class CustoPanelPreviewer
         ShopAnalytics.Intend(sold);
         PurchaseHelper.SafePurchase(car, result =>
         {
-            if (result == PurchaseResult.Success) ShopAnalytics.Confirm(sold);
+            if (result != PurchaseResult.Success) return;
+            ShopAnalytics.Confirm(sold);
+            _isPurchaseOngoing = true;
+            WaitingIndicator.TryGetInstance?.DisplayWaiting(AwaitCar(), blockRaycasts: true);
         }, OnRewardsReceived, noPremiumConfirmation: true);
     }
 
@@ -48,9 +55,15 @@ public sealed partial class CustoPanelPreviewer
     /// <summary>The player may look at another car by now.</summary>
     private void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
+        _isPurchaseOngoing = false;
         if (!success) return;
         GiveRewards(rewards);
         if (this != null) CheckButtons();
+    }
+
+    private IEnumerator AwaitCar()
+    {
+        while (_isPurchaseOngoing) yield return null;
     }
 
     /// <summary>False for a car that the player needn't buy.</summary>

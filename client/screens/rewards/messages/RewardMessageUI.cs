@@ -1,5 +1,6 @@
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Rewards;
@@ -133,9 +134,12 @@ public sealed class RewardMessageUI : IRewardUI
         if (_titles.ElementAtOrDefault(DeliveryTypeIndex) is not { } title) return;
         title.SceneObject.SetActive(true);
         if (lists[0] is RewardListChallenge challenge) title.AddReplacementString("%%opponentNickname%%", challenge.OpponentNickname);
-        else if (DeliveryType == RewardDeliveryType.Final && lists[0] is RewardListEvent list && MapElementCatalog.Current is { } map && map.ContainsEvent(list.Event))
-            title.AddReplacementString("%%championshipName%%", map.FindMapElementEvent(list.Event)!.Name);
+        else if (DeliveryType == RewardDeliveryType.Final && lists[0] is RewardListEvent list) title.AddReplacementString("%%championshipName%%", FindName(list.Event));
     }
+
+    /// <summary>This game may not know of all events.</summary>
+    private static string FindName(int championship) => MapElementCatalog.Current is { } map && map.ContainsEvent(championship)
+        ? map.FindMapElementEvent(championship)!.Name : LocalizationTools.GetText("REWARD_CHAMPIONSHIP");
 
     private void ShowBackground(RewardList[] lists)
     {

@@ -6,7 +6,7 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.UI;
 
 /// <summary>Stands above a row of rewards: what they are for, how long they can be had, and the pass that multiplies them.</summary>
-public sealed class RewardUIHeader : Component
+public class RewardUIHeader : Component
 {
     [Authored(Optional = true)] internal Label? _rewardHeaderTitleText, _rewardHeaderSubtitleText, _rewardHeaderChronoText;
     [Authored(Optional = true)] internal Image? _backgroundImage;

@@ -42,6 +42,9 @@ public sealed class VehicleStatistics : IDeletable
     public float Fiability { get; private set; }
     public float PartsProgression { get; private set; }
 
+    /// <summary>The player's research does nothing for it.</summary>
+    public bool IsOthers { get; init; }
+
     /// <summary>The index by which cars are compared, a whole number.</summary>
     public float OverallIP { get; internal set; }
 
@@ -126,7 +129,8 @@ public sealed class VehicleStatistics : IDeletable
             Maths.Lerp(car.MinAgility, car.MaxAgility, Maths.Clamp01(_partLevels.ComputeAgilityLevel(settings))), OverPowerBalance, settings);
         PartsProgression = _partLevels.ComputePartsProgression(car.SubClass, settings);
         Oversteering = Maths.Lerp(car.MinOversteering, car.MaxOversteering, physics.LevelingOversteeringModel.Level);
-        OverallIP = settings.ComputeOverallIP(Speed, Acceleration, Brake, Agility, PartsProgression);
+        OverallIP = settings.ComputeOverallIP(Speed, Acceleration, Brake, Agility, PartsProgression)
+            + (IsOthers ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeIndexOfWork());
     }
 
     /// <summary>At the ends of its development the car has the figures that its description promises.</summary>

@@ -1,0 +1,74 @@
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
+using Zorvik.UI;
+
+namespace Zorvik.Assets.Screens;
+
+/// <summary>Letters for gamepads, mice and fingers, at the bottom of whatever screen has a text field.</summary>
+internal sealed class LetterKeys : IStartManagers, IScreenTexts
+{
+    private const float KeyWidth = 92f, KeyHeight = 62f, Gap = 6f, Edge = 20f;
+
+    private static readonly string[] _rows = ["1234567890", "QWERTYUIOP", "ASDFGHJKL'", "ZXCVBNM-_.", "ÄÖÜÉÈÊÀÇÑ@"];
+
+    public static GameText[] Texts =>
+    [
+        new("LETTERS_SPACE", "Space", "Espace", "Leertaste", "Espacio", "Spazio"),
+        new("LETTERS_DELETE", "Delete", "Effacer", "Löschen", "Borrar", "Cancella"),
+        new("LETTERS_DONE", "Done", "Terminé", "Fertig", "Listo", "Fatto"),
+    ];
+
+    public static void AddTo(StartParts start) => Add(start.Screen("Letters", ScreenOrders.Letters));
+
+    public static LetterBoard Add(Component screen)
+    {
+        UiRect root = UiKit.Box(screen, "Letters").Fill();
+        root.SceneObject.AddComponent<CanvasGroup>();
+        var board = root.SceneObject.AddComponent<LetterBoard>();
+        int letters = _rows[0].Length, lines = _rows.Length + 2;
+        float width = letters * (KeyWidth + Gap) - Gap;
+        Image panel = UiKit.Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
+            .At(UiAnchor.BottomCenter, 0f, Edge, width + 2f * Edge, lines * (KeyHeight + Gap) - Gap + 2f * Edge);
+        (board._window = panel.SceneObject).SetActive(false);
+        // Presses beside the keys go nowhere.
+        panel.CatchesPointers = true;
+        VerticalLayout column = UiKit.Column(panel, Gap).Fill(Edge, Edge, Edge, Edge);
+        Image line = UiKit.Panel(column, UiStyle.Ink, name: "Written").Sized(height: KeyHeight);
+        board._written = UiKit.Fit(UiKit.Text(line, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
+        Transform[] rows = [.. _rows.Select(letters =>
+        {
+            HorizontalLayout row = Row();
+            foreach (char letter in letters) Key(row, $"{letter}", KeyWidth).Calls(board.OnLetter, letter);
+            return row.Transform;
+        })];
+        HorizontalLayout last = Row();
+        Key(last, "", 4f * KeyWidth + 3f * Gap).Calls(board.OnLetter, ' ').Says("LETTERS_SPACE");
+        Key(last, "", 3f * KeyWidth + 2f * Gap).Calls(board.OnDelete).Says("LETTERS_DELETE");
+        Key(last, "", 3f * KeyWidth + 2f * Gap, isMain: true).Calls(board.OnDone).Says("LETTERS_DONE");
+        board._defaultSelectable = rows[1].GetChild(0).SceneObject;
+        UiKit.ConnectRows([.. rows, last.Transform]);
+        JoinWide(rows[^1], last.Transform);
+        return board;
+
+        HorizontalLayout Row() => UiKit.Row(column, Gap).Sized(height: KeyHeight);
+
+        static ButtonClassic Key(Component row, string letter, float width, bool isMain = false)
+        {
+            ButtonClassic key = UiKit.Button(row, letter, isMain).Sized(width, KeyHeight);
+            // Letters need no room at their sides.
+            ((UiRect)key.Words().Transform.Parent!).Fill();
+            return key;
+        }
+    }
+
+    /// <summary>Below each letter lies the wide key under it, and not the one that has its number.</summary>
+    private static void JoinWide(Transform letters, Transform wide)
+    {
+        int[] below = [0, 0, 0, 0, 1, 1, 1, 2, 2, 2], above = [0, 4, 7];
+        for (int i = 0; i < below.Length; i++) Of(letters, i).Navigation = Of(letters, i).Navigation with { SelectOnDown = Of(wide, below[i]) };
+        for (int i = 0; i < above.Length; i++) Of(wide, i).Navigation = Of(wide, i).Navigation with { SelectOnUp = Of(letters, above[i]) };
+
+        static Selectable Of(Transform row, int place) => row.GetChild(place).GetComponent<Selectable>()!;
+    }
+}

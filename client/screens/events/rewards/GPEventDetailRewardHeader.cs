@@ -1,0 +1,24 @@
+using Zorvik.Kivo.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Kivo.Event.UI;
+
+/// <summary>Stands above what one tier brings, in the metal of its cup.</summary>
+public sealed class GPEventDetailRewardHeader : RewardUIHeader
+{
+    [Authored] internal Sprite _goldBackgroundSprite = null!, _silverBackgroundSprite = null!, _bronzeBackgroundSprite = null!;
+
+    public void SetQuality(RewardQuality quality)
+    {
+        if (BackgroundImage is not { } background) return;
+        Sprite? metal = quality switch
+        {
+            RewardQuality.GOLD => _goldBackgroundSprite,
+            RewardQuality.SILVER => _silverBackgroundSprite,
+            RewardQuality.BRONZE => _bronzeBackgroundSprite,
+            _ => null,
+        };
+        background.Enabled = metal is not null;
+        (background.Sprite, background.Color) = (metal, Color.White);
+    }
+}

@@ -1,0 +1,89 @@
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>Letters to press, for whoever writes without a keyboard: it comes with the text field that he opens, and goes when he types after all.</summary>
+public sealed class LetterBoard : BaseUIHandler
+{
+    [Authored] internal SceneObject _window = null!;
+
+    /// <summary>What is written, as the board may lie over the field.</summary>
+    [Authored] internal Label _written = null!;
+
+    private TextField? _field;
+    private bool _hasKeyboard;
+
+    public bool IsOpen => _window.ActiveSelf;
+
+    // Bound to the buttons.
+    public void OnLetter(int letter) => Take(new KeyStroke(Key.None, char.ConvertFromUtf32(letter)));
+    public void OnDelete() => Take(new KeyStroke(Key.Backspace, ""));
+    public void OnDone() => Take(new KeyStroke(Key.Return, ""));
+
+    /// <summary>What he has written stays.</summary>
+    public void Close()
+    {
+        if (!IsOpen) return;
+        TextField? field = _field;
+        _field = null;
+        _window.SetActive(false);
+        if (field != null) field!.EndEdit();
+        // What was selected is back by now.
+        MenuContext?.Leave();
+    }
+
+    /// <summary>After everybody has heard of this frame's presses.</summary>
+    protected override void OnLateFrame()
+    {
+        // Whoever has pressed a key once has more of them.
+        _hasKeyboard |= Keyboard.AnyWentDown;
+        if (!IsOpen)
+        {
+            if (TextField.Edited is not { } edited || edited == null) return;
+            if (InputManager.IsPointing ? !_hasKeyboard : InputManager.CurrentMainInputStyle != InputStyle.Windows) Open(edited);
+        }
+        else if (_field == null || !_field!.IsEditing) Close();
+        else if (Keyboard.Strokes.Count > 0) GiveBack(_field);
+        // He has pressed something else.
+        else if (EventSystem.Current?.Selected is not { } selected || selected == null || !selected.Transform.IsChildOf(Transform)) Close();
+    }
+
+    private void Open(TextField field)
+    {
+        _field = field;
+        field.IsWrittenElsewhere = true;
+        _window.SetActive(true);
+        Show();
+        MenuContext.MenuContextManager.PushContext(new LetterBoardContext(this));
+    }
+
+    private void Take(KeyStroke stroke)
+    {
+        if (_field == null) return;
+        _field!.Take(stroke);
+        if (_field.IsEditing) Show();
+        else Close();
+    }
+
+    /// <summary>He types: the first letter counts, and the field has the keys again.</summary>
+    private void GiveBack(TextField field)
+    {
+        for (int i = 0; i < Keyboard.Strokes.Count && field.IsEditing; i++) field.Take(Keyboard.Strokes[i]);
+        _field = null;
+        _window.SetActive(false);
+        MenuContext?.Leave();
+        if (!field.IsEditing) return;
+        EventSystem.Current?.Select(field.SceneObject);
+        field.IsWrittenElsewhere = false;
+    }
+
+    private void Show() => _written.Text = _field!.Display?.Text ?? "";
+}
+
+/// <summary>Going back closes the letters.</summary>
+public sealed class LetterBoardContext(LetterBoard board) : MenuContext(board, null, DEFAULT_FLAGS | ContextFlags.Modal)
+{
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
+    protected override void _OnCancel(EventData? data) => board.Close();
+}

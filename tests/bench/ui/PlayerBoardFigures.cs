@@ -1,0 +1,84 @@
+using Database;
+using SeasonalContent;
+using Zorvik.Assets;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.Common;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.UI;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>A season's board as it opens and scrolls, and a grand prix's points that run up their band.</summary>
+public sealed class PlayerBoardFigures : IMeasurement
+{
+    private const int MostTold = 100, Many = 10_000;
+
+    /// <summary>As fast as a hand pulls, in rows a frame.</summary>
+    private const float Speed = 0.35f;
+
+    public IEnumerable<Figure> Measure()
+    {
+        AssetsBuilder.Build(Device.ReadOnlyFolder);
+        var managers = new SceneObject("Managers");
+        StartData.AddManagers(managers);
+        DatabaseManager data = managers.GetComponent<DatabaseManager>()!;
+        data._database = global::Database.Database._Deserialize(File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db")), data.Catalogs)!;
+        GameManager game = new SceneObject("Game", typeof(NicknameManager)).AddComponent<GameManager>();
+        game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
+        game.PlayerProfile!.ServerUID = "me";
+        GPEventManager events = GPEventManager.TryGetInstance ?? new SceneObject("Events").AddComponent<GPEventManager>();
+        GPEventSeasonDescription season = events.SeasonalContentCatalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
+        events.SetCurSeason(season);
+
+        KivoUIGPSeasonLeaderboard list = GrandPrixBoards.Season(UiKit.Column(UiKit.Screen()).Sized(1200f, 900f));
+        list._scrollRect.At(UiAnchor.TopLeft, 0f, 0f, 1200f, 800f);
+        GameLoop.Step();
+        foreach (int count in (int[])[MostTold, Many])
+        {
+            KivoLeaderBoardGPSeason board = Tell(season, count);
+            yield return new Figure($"open a board of {count} players", Measuring.ProcessorMilliseconds(() =>
+            {
+                list.LoadLeaderboardFinished(season, board);
+                GameLoop.Step();
+            }, 60), "ms");
+        }
+        for (int i = 0; i < 120; i++) GameLoop.Step();
+        yield return new Figure("that board at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600), "ms a frame");
+        float place = 0f;
+        for (int i = 0; i < 2000; i++) Scroll();
+        yield return new Figure("scrolled", Measuring.ProcessorMilliseconds(Scroll, 600), "ms a frame");
+        yield return new Figure("allocated by that", Measuring.AllocatedBytes(Scroll, 600), "bytes a frame");
+        EngineObject.DestroyNow(list.SceneObject);
+
+        GPEventRewardFrieze band = RewardBand.Add(UiKit.Screen(), 1200f).At(UiAnchor.TopLeft, 0f, 0f, 1200f, RewardBand.Height).GetComponent<GPEventRewardFrieze>()!;
+        band.Init(events.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[0], new GPEventProfile());
+        GameLoop.Step();
+        band.InitValue(0f, GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR + 1);
+        band.ChangeValue(band.MaxValue, GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR + 1);
+        // Longer than this takes.
+        band.NbValueIncrementSec = band.MaxValue / 60f;
+        band.StartAnimationPoints();
+        yield return new Figure("points that run up their band", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600), "ms a frame");
+        yield return new Figure("allocated by that", Measuring.AllocatedBytes(static () => GameLoop.Step(), 600), "bytes a frame");
+
+        void Scroll()
+        {
+            place += Speed / Many;
+            list.ScrollRect.VerticalNormalizedPosition = 1f - place;
+            GameLoop.Step();
+        }
+    }
+
+    private static KivoLeaderBoardGPSeason Tell(GPEventSeasonDescription season, int count)
+    {
+        var board = new KivoLeaderBoardGPSeason(season.UniqueID, tier: 0);
+        IEnumerable<string> rows = Enumerable.Range(1, count).Select(rank =>
+            $$"""{"UID":"{{(rank == count / 2 ? "me" : "")}}","value":{{100_000 - rank}},"nickname":"Player {{rank}}","ranking":{{rank}},"xp":{{rank * 7}},"count":3,"flagCountryCode":"GB","helmet":{{25627 + rank % 2}},"carUID":29031}""");
+        board.SetFromJSON(JSONNode.Parse($$"""{"leaderboard":[{{string.Join(',', rows)}}]}"""));
+        return board;
+    }
+}

@@ -1,0 +1,101 @@
+using SeasonalContent;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using Zorvik.UI;
+using static GameManager;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>A finish that counts although the game ends there, or the season does, or nobody hears what the services say.</summary>
+public sealed class GrandPrixFinishTests : ShippedGameTest
+{
+    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+    private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
+
+    /// <param name="isSent">The services have heard of it.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ItBringsItsRewardOnce(bool isSent)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        (float tickets, float points) = (Wallet.KivoTickets, Wallet.ResourcePoints);
+        DriveGrandPrix();
+        AwaitMode(DunvikGameModes.GrandPrix);
+        GrandPrixTests.Drive((GrandPrixRaceMode)Manager.CurrentGameMode!);
+        if (isSent)
+        {
+            (AreAnswersLost, BrokenAt) = (true, Keys.GPEvents.ScoreEventKey.Value);
+            Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the way out");
+            Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._quitButton!.Clicked.Invoke();
+            Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board that says so");
+        }
+        // Nobody can pull the plug faster than that.
+        Await(() => File.ReadAllText(Path.Combine(Device.PersistentFolder, "preferences.json")).Contains("UnconfirmedScores"), "the score to be stored");
+        Kill();
+        (AreAnswersLost, BrokenAt) = (false, null);
+        for (int i = 0; i < 3; i++)
+        {
+            Launch();
+            AwaitMode(DunvikGameModes.MainMenu);
+            Await(static () => !StoredPrefsHelper.HasKey("UnconfirmedScores"), "the answer");
+            GPEventProfile prix = KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<GPEventProfile>().Single();
+            GPEventMainMenuPanel page = Menu.GPEventPanel!;
+            Menu.OpenPage(MainMenuPage.Event);
+            StepFrames(20);
+            page.OpenSeasonGetProfilesSubPanel(prix.SeasonUID);
+            Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
+            StepFrames(20);
+            page.Season.Calendar.Items.Single(card => card.GrandPrix!.UniqueID == prix.DescriptionUID).OnActionButtonClick();
+            // Points of which he hears now run along the band. The game is killed once more before they have come far.
+            Assert.Equal(!isSent && i == 0, page.PeekSubPanel() is GPEventFriezeRewardSubPanel);
+            StepFrames(i == 0 ? 60 : 0);
+            if (i == 2) Assert.Equal((tickets + 2f, points + 100f, 1), (Wallet.KivoTickets, Wallet.ResourcePoints, KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList().Count()));
+            Kill();
+        }
+        Forgive();
+    }
+
+    /// <summary>It began in time.</summary>
+    [Fact]
+    public void ItCountsWhenTheSeasonHasEndedMeanwhile()
+    {
+        GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static season => season.Pass is not null && season.Begin.Year > 2026 && season.EntryRules.LastLeague is null);
+        LiveOn(season.End.AddMinutes(-10));
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        ChangePlayer(static player => player[Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value] = 20);
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
+        Await(static () => Wallet.KivoTickets == 20f, "tickets");
+        Menu.OpenPage(MainMenuPage.Event);
+        var grandPrix = GPEventHelper.GetEventDescription<GPEventDescription>(season.Events[0].UID)!;
+        Menu.GPEventPanel!.OpenGrandPrix(grandPrix);
+        Scenes.FindComponent<GPEventUISeriesSubPanel>()!._qualifSerie.OnPlaySerieButtonClicked();
+        GPEventJoinPopup.Instance.ConfirmButton();
+        Await(() => GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is not null, "a place in it");
+        GoIntoSession();
+        AwaitMode(DunvikGameModes.GrandPrix);
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
+        Await(() => session.IsRaceStarted, "the start");
+        LiveOn(season.End.AddMinutes(5));
+        SeasonalManager.Instance.TimeOffset = season.End.AddMinutes(5) - ZorvikTime.UtcNow;
+        StepFrames(5);
+        session.HasCrossedEndLine = true;
+        session.SendScoreRequest(session.GetObjectiveValue() - 1f, 0f);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        Assert.True(GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is { Points: > 10_000 });
+        Assert.Equal(season.UID, GPEventManager.Instance.GetCurSeasonID());
+        // He sees what it has brought, and how the season has ended.
+        for (int i = 0; i < 30 && Scenes.FindComponent<GPEventRewardPopup>() is not { IsOpen: true }; i++) OneDevice.Tap(Key.Return);
+        Assert.True(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
+    }
+}

@@ -1,0 +1,374 @@
+using MessageBoard;
+using SeasonalContent;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.SeasonPass;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using Zorvik.UI;
+using static GameManager;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>The screens of the grands prix, while services fail, seasons end, and tickets are short.</summary>
+public sealed class GrandPrixPageTests : ShippedGameTest
+{
+    private const int Tickets = 100;
+
+    private readonly List<NetworkError.NetworkErrorType> _told = [];
+
+    private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
+    private static GPEventMainMenuPanel Page => Menu.GPEventPanel!;
+    private static GPEventUISeasonSubPanel Season => Page.Season;
+    private static IEventUISubPanel? Shown => Page.SceneObject.ActiveInHierarchy ? Page.PeekSubPanel() : null;
+    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+
+    /// <summary>Each leads on, and back.</summary>
+    [Theory]
+    [InlineData("pad")]
+    [InlineData("keys")]
+    [InlineData("mouse")]
+    public void OneDeviceIsEnoughForAll(string device)
+    {
+        // The next one is announced by then.
+        GrandPrixSeason season = BeginIn(0, days: 12);
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        StepFrames(30);
+        hand.Choose("Grands prix");
+        StepFrames(60);
+        if (!hand.Points) hand.Press();
+        Assert.Equal(["Ends", "Starts"], TilesOf(season.UID, FindSeason(0, offset: 1).UID).Select(static tile => tile._remainingTime.Label!.Text.Split(' ')[0]));
+        hand.Choose(TilesOf(season.UID).Single().ActionButton);
+        Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
+        StepFrames(30);
+        foreach (TabPanelButton tab in Season._tabController.ButtonList.Append(Season._tabController.ButtonList[0])) hand.Choose(tab.GetComponent<Selectable>()!);
+        hand.Choose(Season.Calendar.Items.First().ActionButton);
+        Await(static () => GPEventJoinPopup.Instance._popup.IsOpen, "the question");
+        StepFrames(20);
+        hand.Choose(GPEventJoinPopup.Instance._popup._defaultSelectable!.GetComponent<Selectable>()!);
+        Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
+        StepFrames(20);
+        var series = (GPEventUISeriesSubPanel)Shown!;
+        hand.Choose(control => control.Transform.IsChildOf(series.Transform) && control.GetComponentInChildren<Label>()?.Text == "The best", "its ranks");
+        Assert.IsType<GPEventUILeaderboardSubPanel>(Shown);
+        hand.Choose("The best");
+        hand.Leave();
+        Assert.Same(series, Shown);
+        hand.Choose(series._rewardsButton);
+        Assert.True(Page.SeasonalDataPanel.IsOpen);
+        hand.Leave();
+        Assert.Equal((false, series), (Page.SeasonalDataPanel.IsOpen, Shown));
+        hand.Leave();
+        Assert.IsType<GPEventUISeasonSubPanel>(Shown);
+        hand.Choose(Season.Calendar.Items.First()._rewardsButton);
+        Assert.IsType<GPEventFriezeRewardSubPanel>(Shown);
+        hand.Leave();
+        hand.Leave();
+        Assert.IsType<GPEventUISeasonOverviewSubPanel>(Shown);
+        hand.Choose("Single race");
+        Assert.NotSame(Page, Menu.CurrentPanel);
+    }
+
+    [Fact]
+    public void EachGetsOverServicesThatFail()
+    {
+        GrandPrixSeason season = BeginIn(0, days: 1);
+        (string Asked, Action Go, Func<bool> IsThere)[] ways =
+        [
+            (Prix.GetChampionshipOverview.Value, Look, static () => Shown is GPEventUISeasonOverviewSubPanel { FirstSelectable: not null }),
+            (Prix.GetGPEventProfiles.Value, () => Enter(season), static () => Shown is GPEventUISeasonSubPanel),
+            (Prix.JoinEventKey.Value, () => { EnterAtOnce(season); Join(); }, static () => Shown is GPEventUISeriesSubPanel),
+            (Prix.UpdateSeasonTier.Value, () => Enter(season), static () => Shown is GPEventUISeasonSubPanel),
+            (Prix.GetSeasonRank.Value, () => ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab), static () => Scenes.FindComponent<GPEventUISeasonTabMyRank>()!._leaderboard.CurrentLeaderboard is not null),
+            (Prix.GetSeasonLeaderboard.Value, () => ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab), static () => Scenes.FindComponent<GPEventUISeasonTabStandings>()!._leaderboardUI.CurrentLeaderboard is not null),
+            (Prix.GetLeaderboards.Value, () => ShowRanks(season), static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!._leaderboards[0].CurrentLeaderboard is not null),
+            (Prix.GetSeasonLeaderboard.Value, ShowBest, static () => Page.SeasonalDataPanel._leaderboardPanel.CurrentLeaderboard is not null),
+            (Prix.RetryGPEventKey.Value, Retry, static () => !GPEventRetryPopup.Instance._popup.IsOpen && Shown is GPEventUISeriesSubPanel),
+        ];
+        foreach ((string asked, Action go, Func<bool> isThere) in ways)
+        {
+            _told.Clear();
+            BrokenAt = asked;
+            go();
+            Await(() => _told.Count > 0, $"words about {asked}");
+            BrokenAt = null;
+            GetOver();
+            ComeHome();
+            go();
+            Await(isThere, $"the answer to {asked}");
+            ComeHome();
+        }
+        // One press on its card is enough for another try.
+        EnterAtOnce(season);
+        Season.Calendar.Items.First().OnConfirmRetry();
+        Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
+        Forgive();
+
+        void ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory tab)
+        {
+            EnterAtOnce(season);
+            Season.ShowPanel(tab);
+        }
+
+        void ShowBest()
+        {
+            Look();
+            Page.OpenSeasonLeaderboardSubPanel(season.UID, 9);
+        }
+
+        void Retry()
+        {
+            OpenPrix(season);
+            Scenes.FindComponent<GPEventUISeriesSubPanel>()!.OnResetButtonClicked();
+            GPEventRetryPopup.Instance.OnBuyButton();
+        }
+    }
+
+    [Fact]
+    public void ItsPriceIsPaidOnce()
+    {
+        GrandPrixSeason season = BeginIn(0, days: 4);
+        int price = GPEventHelper.GetEntryCost(GPEventManager.FindSeason(season.UID)!);
+        // The services have taken it, and nobody hears so.
+        EnterAtOnce(season);
+        AreAnswersLost = true;
+        Join();
+        Await(() => _told.Count > 0, "words");
+        AreAnswersLost = false;
+        GetOver();
+        Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.OfType<GPEventProfile>().Any() == true, "a place in it");
+        Assert.Equal(Tickets - price, Wallet.KivoTickets);
+        ComeHome();
+        EnterAtOnce(season);
+        Join();
+        StepFrames(60);
+        Assert.Equal(Tickets - price, Wallet.KivoTickets);
+        ComeHome();
+
+        // Who has nothing is led to the shop.
+        GiveTickets(0);
+        EnterAtOnce(season);
+        Season.Calendar.Items.ElementAt(1).OnActionButtonClick();
+        Assert.True(price > 0 && GPEventJoinPopup.Instance._popup.IsOpen);
+        GPEventJoinPopup.Instance.ConfirmButton();
+        Answer("PURCHASE_OUTOFPREMIUM");
+        Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
+        Assert.Equal((0f, 1), (Wallet.KivoTickets, GPEventManager.Instance.SeasonalContentProfiles!.OfType<GPEventProfile>().Count()));
+        Forgive();
+    }
+
+    /// <summary>Bought on the way, it counts at once, and the way goes on.</summary>
+    [Theory]
+    [InlineData(MainMenuPage.Shop)]
+    [InlineData(MainMenuPage.Event)]
+    public void ThePassOpensAllOfThem(MainMenuPage from)
+    {
+        GrandPrixSeason season = BeginIn(0, days: 4);
+        EnterAtOnce(season);
+        Join();
+        Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
+        if (from == MainMenuPage.Shop)
+        {
+            ComeHome();
+            Menu.OpenPage(from);
+            StepFrames(60);
+        }
+        SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UID);
+        StepFrames(30);
+        ShopPopup.Instance.OnButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(() => SeasonPassHelper.DoPlayerOwnSeasonPass(season.UID), "the pass");
+        for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing || i < 6; i++)
+        {
+            if (KivoRewardFeedbackManager.Instance.IsShowing) OneDevice.Tap(Key.Return);
+            StepFrames(20);
+        }
+        Assert.DoesNotContain(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>(), offer => offer.SeasonUId == season.UID);
+        float tickets = Wallet.KivoTickets;
+        ComeHome();
+        EnterAtOnce(season);
+        Season.Calendar.Items.ElementAt(1).OnActionButtonClick();
+        Await(() => Shown is GPEventUISeriesSubPanel series && series.GrandPrix!.UniqueID == season.Events[1].UID, "the next grand prix");
+        Assert.Equal((false, tickets), (GPEventJoinPopup.Instance._popup.IsOpen, Wallet.KivoTickets));
+    }
+
+    [Fact]
+    public void WhoMayNotTakePartIsToldWhyAndPaysNothing()
+    {
+        GrandPrixSeason season = BeginIn(0, days: 1), invited = Rules.GrandsPrix!.Seasons.First(each => each.EntryRules.LastLeague is not null && each.Begin > season.End);
+        Look();
+        Refuse(season, season.Events[^1], "GP_NOT_OPEN");
+        GiveTickets(0);
+        Refuse(season, season.Events[0], "GP_NOT_ENOUGH_MONEY");
+        GiveTickets(Tickets);
+        LiveOn(season.End.AddHours(1));
+        Refuse(season, season.Events[0], "GP_NOT_OPEN");
+        LiveOn(invited.Begin.AddDays(1));
+        Refuse(invited, invited.Events[0], "GP_NOT_ALLOWED");
+        Forgive();
+
+        void Refuse(GrandPrixSeason of, GrandPrixEvent prix, string reason)
+        {
+            float tickets = Wallet.KivoTickets;
+            Season.LaunchJoinRequest(of.UID, GPEventHelper.GetEventDescription<GPEventDescription>(prix.UID)!);
+            Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == reason, reason);
+            GetOver();
+            Assert.Equal((tickets, false), (Wallet.KivoTickets, Season._loadingPreventer.ActiveSelf));
+            Assert.Empty(_told);
+        }
+    }
+
+    /// <summary>Each season ends on another screen.</summary>
+    [Fact]
+    public void ASeasonMayEndOnAnyOfThem()
+    {
+        GrandPrixSeason season = BeginIn(0, days: 20);
+        (string Name, Action<GrandPrixSeason> Go)[] screens =
+        [
+            ("all seasons", static _ => Look()),
+            ("the wait", static season => { Look(); Page.OpenSeasonGetProfilesSubPanel(season.UID); }),
+            ("the season", EnterAtOnce),
+            ("a grand prix", OpenPrix),
+            ("its ranks", ShowRanks),
+            ("its rewards", static season => { OpenPrix(season); Scenes.FindComponent<GPEventUISeriesSubPanel>()!.OpenFriezeRewardPanel(0); }),
+            ("ranks over the season", static season => { EnterAtOnce(season); Page.OpenSeasonLeaderboardSubPanel(season.UID, 9); }),
+            ("the question", static season => { EnterAtOnce(season); Season.Calendar.Items.First().OnActionButtonClick(); }),
+        ];
+        for (int i = 0; i < screens.Length; i++)
+        {
+            season = FindSeason(i);
+            MoveTo(season.End.AddMinutes(-5));
+            screens[i].Go(season);
+            MoveTo(season.End.AddMinutes(5));
+            StepFrames(120);
+            // Its results are open now.
+            Assert.True(i < 2 ? Shown is GPEventUISeasonOverviewSubPanel or GPEventUISeasonSubPanel : Shown is GPEventUISeasonSubPanel, $"{screens[i].Name} led to {Shown?.Name}");
+            if (GPEventJoinPopup.Instance._popup.IsOpen)
+            {
+                GPEventJoinPopup.Instance.ConfirmButton();
+                StepFrames(30);
+                GetOver();
+            }
+            ComeHome();
+            Assert.Equal(Tickets, Wallet.KivoTickets);
+        }
+        Forgive();
+    }
+
+    // The ways to each.
+
+    private static void Look()
+    {
+        Menu.OpenPage(MainMenuPage.Event);
+        StepFrames(20);
+    }
+
+    private static void Enter(GrandPrixSeason season)
+    {
+        Look();
+        Page.OpenSeasonGetProfilesSubPanel(season.UID);
+    }
+
+    private static void EnterAtOnce(GrandPrixSeason season)
+    {
+        Enter(season);
+        Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
+        StepFrames(20);
+    }
+
+    private static void Join()
+    {
+        Season.Calendar.Items.First().OnActionButtonClick();
+        if (GPEventJoinPopup.Instance._popup.IsOpen) GPEventJoinPopup.Instance.ConfirmButton();
+    }
+
+    private static void OpenPrix(GrandPrixSeason season)
+    {
+        Look();
+        Page.OpenGrandPrix(GPEventHelper.GetEventDescription<GPEventDescription>(season.Events[0].UID)!);
+        StepFrames(20);
+    }
+
+    private static void ShowRanks(GrandPrixSeason season)
+    {
+        OpenPrix(season);
+        Scenes.FindComponent<GPEventUISeriesSubPanel>()!.ShowRanks();
+    }
+
+    private static IEnumerable<GPEventUISeasonOverviewItem> TilesOf(params int[] seasons) => seasons.Select(static uid =>
+        Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>().Single(tile => tile.GpEventSeasonDescription?.UniqueID == uid));
+
+    /// <summary>One of the seasons in which everybody may take part, but not for nothing.</summary>
+    private GrandPrixSeason BeginIn(int number, double days)
+    {
+        GrandPrixSeason season = FindSeason(number);
+        LiveOn(season.Begin.AddDays(days));
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        GiveTickets(Tickets);
+        Manager.GetGameContext<IErrorGameContext>()!.ErrorEvent += (_, error) => _told.Add(error);
+        return season;
+    }
+
+    private void GiveTickets(int tickets)
+    {
+        ChangePlayer(player => player[Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value] = tickets);
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
+        Await(() => Wallet.KivoTickets == tickets, "tickets");
+    }
+
+    /// <summary>Game and services together.</summary>
+    private void MoveTo(DateTime time)
+    {
+        LiveOn(time);
+        SeasonalManager.Instance.TimeOffset = time - ZorvikTime.UtcNow;
+        StepFrames(5);
+    }
+
+    /// <param name="offset">In the list of all months.</param>
+    private GrandPrixSeason FindSeason(int number, int offset = 0)
+    {
+        List<GrandPrixSeason> months = Rules.GrandsPrix!.Seasons.FindAll(static season => season.Pass is not null && season.Events.Count > 4 && season.Begin.Year > 2026);
+        return months[months.IndexOf(months.Where(static season => season.EntryRules.LastLeague is null).ElementAt(number)) + offset];
+    }
+
+    private static void Answer(string dialog)
+    {
+        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, dialog);
+        Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button.Clicked.Invoke();
+        StepFrames(2);
+    }
+
+    /// <summary>Presses what the game asks for, until it goes on.</summary>
+    private void GetOver()
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            StepFrames(20);
+            if (Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && board.DialogButtons.Count > 0) board.DialogButtons[0].Button.Clicked.Invoke();
+            else if (GSManager.Instance.IsConnected && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed && !ConfirmDialogManager.Instance.HaveCurrentMessage) break;
+        }
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(20);
+    }
+
+    /// <summary>With one key alone, and from there to another page.</summary>
+    private static void ComeHome()
+    {
+        for (int i = 0; i < 8 && Shown is not (null or GPEventUISeasonOverviewSubPanel); i++) OneDevice.Tap(Key.Escape);
+        if (Page.SeasonalDataPanel.IsOpen) OneDevice.Tap(Key.Escape);
+        Assert.True(Shown is null or GPEventUISeasonOverviewSubPanel && MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy, $"{Shown?.Name} stays");
+        Assert.True(OneDevice.Selected is { IsActiveAndEnabled: true }, "nothing is selected");
+        Menu.OpenPage(MainMenuPage.Single);
+        Menu.OpenPage(MainMenuPage.Duel);
+        Assert.Same(Menu.InitialPanel, Menu.CurrentPanel);
+    }
+}

@@ -1,0 +1,48 @@
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Whoever holds no keyboard writes with letters on the screen.</summary>
+public sealed class LetterBoardTests : ShippedGameTest
+{
+    private static LetterBoard Board => Scenes.FindComponent<LetterBoard>()!;
+
+    [Theory]
+    [InlineData("pad")]
+    [InlineData("mouse")]
+    public void EachDeviceWrites(string device)
+    {
+        Launch(termsAreAccepted: true);
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        PlayerProfilePanel page = Scenes.FindComponent<UIMainMenu>()!.Header!.PlayerPanel!;
+        page.Show();
+        StepFrames(30);
+        TextField field = page._nicknameInputField;
+        field.SetWithoutTelling("X");
+        hand.Choose(field);
+        Assert.True(Board.IsOpen);
+        hand.Choose("Delete");
+        foreach (string letter in (string[])["É", "V", "A"]) hand.Choose(letter);
+        Assert.Equal(("ÉVA", "ÉVA"), (field.Text, Board._written.Text));
+        // One press on the way back closes one thing.
+        if (hand.Points) hand.Choose("Done");
+        else hand.Leave();
+        Assert.Equal((false, false, true, "ÉVA"), (Board.IsOpen, field.IsEditing, page.SceneObject.ActiveInHierarchy, field.Text));
+
+        // Who has a keyboard after all isn't bothered again.
+        hand.Choose(field);
+        Assert.True(Board.IsOpen);
+        InputDriver.Press(Key.N);
+        InputDriver.Type("n");
+        StepFrames(3);
+        InputDriver.Release(Key.N);
+        InputDriver.Type("a");
+        StepFrames(3);
+        Assert.Equal((false, "NA"), (Board.IsOpen, field.Text.ToUpperInvariant()));
+    }
+}

@@ -1,0 +1,96 @@
+using Microsoft.Data.Sqlite;
+using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.Leaderboards;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.UI;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Leagues;
+
+/// <summary>A player of the elite league looks at all that his leagues have to show, with one device.</summary>
+public sealed class LeagueWalkTests : ShippedGameTest
+{
+    [Theory]
+    [InlineData("pad")]
+    [InlineData("keys")]
+    [InlineData("mouse")]
+    public void OneDeviceLeadsToEveryPartOfTheLeagues(string device)
+    {
+        // Near a season's end somebody is in each tier.
+        LiveOn(2026, 7, 5);
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            services.Open();
+            new SqliteCommand("UPDATE players SET data = json_set(data, '$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 3, '$.ranking.cupsPoints', 6400, '$.ranking.maxCupsPoints', 6400)", services).ExecuteNonQuery();
+        }
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        StepFrames(120);
+        LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
+        LeaguePath path = leagues._leaguePath;
+
+        hand.Choose("Leagues");
+        Assert.True(leagues.IsShown);
+        StepFrames(120);
+        // Tickets are counted, and parts are revealed.
+        float tickets = Wallet.KivoTickets;
+        Collect(35);
+        Await(() => Wallet.KivoTickets == tickets + 15f, "the tickets");
+        Collect(33);
+        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
+        for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing; i++) Answer();
+        Assert.False(KivoRewardFeedbackManager.Instance.IsShowing);
+        // After a reveal the menu rests for a moment.
+        StepFrames(60);
+
+        // What the champion of the month is, and what a season brings.
+        hand.Choose(static control => control.GetComponentInParent<LeagueRewardItemTextImage>() != null, "the question mark");
+        EliteLeaguePopups popups = EliteLeaguePopups.Instance;
+        Assert.False(popups.RewardPopup.IsOpen);
+        hand.Leave();
+        hand.Choose("Season prize");
+        Assert.True(popups.RewardPopup.IsOpen);
+        hand.Leave();
+        Assert.True(leagues.IsShown);
+
+        hand.Choose("Standings");
+        EliteLeagueLeaderboard list = popups.LeaderboardPopup._eliteLeagueLeaderboard!;
+        Await(() => list.IsLeaderboardLoaded, "the neighbours");
+        Assert.True(list.PlayerIndex >= 0);
+        hand.Choose("All tiers");
+        Await(() => list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == 1, "the best tier");
+        for (int tier = 2; tier <= 4; tier++)
+        {
+            hand.Choose(control => control.GetComponent<RankTabItem>()?.Id == tier, $"tier {tier}");
+            Await(() => list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == tier, $"tier {tier}");
+        }
+        hand.Choose("Around you");
+        hand.Leave();
+        Assert.Equal((false, true), (popups.LeaderboardPopup.IsOpen, leagues.IsShown));
+        hand.Leave();
+        Assert.False(leagues.IsShown);
+
+        void Collect(int reward)
+        {
+            LeagueStepRewardMarker marker = path.StepRewardMarkers.Single(marker => marker.RewardIndex == reward);
+            hand.Choose(marker._rewardButtonBis!);
+            Await(() => marker.Consumed && KivoPlayerProfile.Current!.Ranking.LeagueProgressionRewardsConsumed.Contains(reward), "the services");
+        }
+
+        void Answer()
+        {
+            KivoRewardFeedbackManager reveal = KivoRewardFeedbackManager.Instance;
+            if (!hand.Points) hand.Press();
+            else hand.Point(reveal._closeClicker.SceneObject.ActiveInHierarchy ? reveal._closeClicker : reveal.PackRewardFeedback._clickZone);
+        }
+    }
+
+    private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
+}

@@ -1,0 +1,189 @@
+using Map;
+using Network;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Race;
+using Zorvik.Race.UI;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.WorldMap;
+
+/// <summary>A newcomer's first championship with one device alone: from the main menu to the map, a race, its stars, the next race, and home.</summary>
+public sealed class MapByOneDeviceTests : ShippedGameTest
+{
+    /// <summary>Only such services give money away.</summary>
+    protected override bool IsForDevelopers => true;
+
+    private static global::Map.Map Map => global::Map.Map.Current!;
+    private static MenuContext? Top => MenuContext.MenuContextManager.GetLastContext();
+
+    [Theory]
+    [InlineData("pad")]
+    [InlineData("keys")]
+    [InlineData("mouse")]
+    public void ItIsEnoughForAChampionship(string device)
+    {
+        Launch(termsAreAccepted: true);
+        MapHand hand = new(device);
+        OneDevice menus = hand.Menus;
+        menus.PlugIn();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(90);
+        menus.Choose("Single race");
+        StepFrames(60);
+        if (!menus.Points) menus.Press();
+        menus.Choose("More races");
+        StepFrames(60);
+        menus.Choose("World map");
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+
+        MapInfo championship = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
+        Assert.True(Vector3.Distance(Map.CameraFreeRoam!.GetCurrentlyAimedPoint(), championship.Transform.Position) < 30f, "the camera has come down elsewhere");
+        hand.Choose(championship);
+        AwaitTop<MenuContextChampionship>();
+        int first = championship.Childrens![0].UniqueID, next = championship.Childrens[1].UniqueID;
+        Assert.Equal([false, true], championship.Childrens.Take(2).Select(static race => race.IsLocked));
+        hand.Choose(championship.Childrens[0]);
+        AwaitRaceMenu(first);
+        menus.Choose("Start the race");
+        AwaitMode(DunvikGameModes.Derby);
+
+        var race = (DerbyMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        menus.Accelerate(true);
+        StepFrames(120);
+        menus.Accelerate(false);
+        // What is told of its buttons goes away first.
+        if (device == "pad") menus.Press();
+        Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 8f, $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
+        Win(race);
+        // The services don't believe that he was so fast.
+        ExpectError("Network.QuorGhostUploadRest");
+        menus.Choose("Quit");
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+
+        // The championship is open as he has left it, the next race has opened, and the camera is there.
+        championship = Map.MapInfoList.Find(place => place.UniqueID == championship.UniqueID)!;
+        AwaitTop<MenuContextChampionship>();
+        Assert.Equal((3, 3f), (QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, first), Map.HeaderMenu!.PlayerStars!.Value));
+        MapInfo second = championship.Childrens!.Find(place => place.UniqueID == next)!;
+        Assert.False(second.IsLocked);
+        Assert.True(second.Visible && second.DaridIcon!.IsOnScreen());
+        Assert.Contains(Scenes.FindComponents<UIDaridIconLine>(includeInactive: false), static line => line.IsActiveAndEnabled);
+        hand.Choose(second);
+        AwaitRaceMenu(next);
+        menus.Leave();
+        AwaitTop<MenuContextChampionship>();
+        menus.Leave();
+        AwaitTop<MapUIMenuContext>();
+        menus.Leave();
+        if (!menus.Points)
+        {
+            menus.Choose("Main menu");
+            StepFrames(30);
+            menus.Choose("Main menu");
+        }
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    /// <summary>He can pay for it. The championship admits the dealer's cars alone.</summary>
+    [Theory]
+    [InlineData("pad")]
+    [InlineData("mouse")]
+    public void ACarIsBoughtAndDrivenWhereItIsAskedFor(string device)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        MapHand hand = new(device);
+        OneDevice menus = hand.Menus;
+        menus.PlugIn();
+        QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        QuorPlayerProgressionHelper.GiveAllStars();
+        QuorPlayerProgressionHelper.UnlockZonesByStars(career);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+        bool isRich = false;
+        RequestHelper.Instance.PerformAddMoney(Manager.PlayerProfile!, Consumable.KivoTicket, 1000f, (success, _) => isRich = success);
+        Await(() => isRich, "the money");
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+
+        GoTo(Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!);
+        AwaitMode(DunvikGameModes.VehicleDealer);
+        StepFrames(30);
+        menus.Choose("Skip");
+        StepFrames(200);
+        menus.Choose("Quillvane Q7");
+        StepFrames(150);
+        menus.Choose("Buy");
+        StepFrames(60);
+        menus.Choose(static control => OneDevice.Describe(control).StartsWith("Pay", StringComparison.Ordinal), "Pay");
+        Await(static () => Top is MenuContextDealerCongrats, "the car");
+        StepFrames(60);
+        menus.Choose("Skip");
+        StepFrames(60);
+        menus.Choose("Next");
+        StepFrames(90);
+        if (menus.Points) menus.Choose("World map");
+        else menus.Leave();
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+
+        MapInfo cup = Map.MapInfoList.Find(static place => place.UsedEvent is ChampionshipSolo { VehicleDescriptions.Count: > 0 })!;
+        GoTo(cup);
+        AwaitTop<MenuContextChampionship>();
+        hand.Choose(cup.Childrens![0]);
+        AwaitRaceMenu(cup.Childrens[0].UniqueID);
+        menus.Choose("Start the race");
+        AwaitMode(DunvikGameModes.Derby);
+        Assert.Equal("Quillvane Q7", ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.GetLocalizedName());
+
+        void GoTo(MapInfo place)
+        {
+            // The mouse drags the land along.
+            if (menus.Points) Map.CameraFreeRoam!.AimAt(place.Transform.Position, 60f, travelDuration: 0f);
+            AwaitMap();
+            hand.Choose(place);
+        }
+    }
+
+    /// <summary>The others stand still until he is past them, and the rest of the race is left out.</summary>
+    private static void Win(DerbyMode race)
+    {
+        foreach (Racer rival in race.Racers)
+            if (rival != race.MainRacer) rival.Actor!.IsMotionLocked = true;
+        race.MainRacer!.Actor!.IsAutomatic = true;
+        Await(() => race.Ranking?.PlayerRank == 1, "the first place");
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        race.Sequencer!.PushSequence(finish);
+        Await(static () => Scenes.FindComponent<DerbyModeUI>() is { _screen.ActiveInHierarchy: true }, "the result");
+        StepFrames(60);
+    }
+
+    private static void AwaitMap()
+    {
+        StepFrames(30);
+        Await(static () => Map.CameraTravelManager is { } travel && !travel.IsTravelling() && Map.CanClickOnMapInfo(), "the camera");
+        StepFrames(30);
+    }
+
+    private static void AwaitTop<T>() where T : MenuContext
+    {
+        Await(static () => Top is T, $"{typeof(T).Name} instead of {Top?.GetType().Name}");
+        AwaitMap();
+        Assert.IsType<T>(Top);
+    }
+
+    private static void AwaitRaceMenu(int race)
+    {
+        Await(static () => Map.ChooseRaceMenu is { } menu && menu.IsEnabled() && menu.ButtonGo.SceneObject.ActiveInHierarchy, "the race's menu");
+        StepFrames(60);
+        Assert.Equal(race, Assert.IsType<MenuContextRace>(Top).CurrentRace!.UniqueID);
+    }
+}

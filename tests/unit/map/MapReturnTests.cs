@@ -1,0 +1,130 @@
+using System.Net;
+using System.Net.Http;
+using Map;
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
+using Zorvik.Race;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.WorldMap;
+
+/// <summary>Who comes back to the map finds it as it was, as far as anything is left of it.</summary>
+public sealed class MapReturnTests : ShippedGameTest
+{
+    private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces, Win = 1;
+
+    private static global::Map.Map Map => global::Map.Map.Current!;
+    private static MenuContext? Top => MenuContext.MenuContextManager.GetLastContext();
+
+    [Fact]
+    public void ACloudLiftsBeforeHisEyesAndOnce()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        for (int i = 0; i < 3; i++) CareerRuns.Count(FirstCup, FirstRace + i, Win);
+        CareerRuns.Count(FirstCup + 1, MapElementCatalog.Current!.FindChampionshipSolo(FirstCup + 1)!.RacesUIDs[0], Win);
+        int zone = MapElementCatalog.Current.ConstructZonesArray()[1].UniqueID;
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        SceneObject cloud = Map.MapClouds!.GetCloudSceneObject(zone)!;
+        Assert.True(cloud.ActiveSelf);
+        Await(static () => Top is MenuContextMapNewStuff, "the cards");
+        Assert.False(cloud.ActiveSelf);
+        for (int i = 0; i < 5 && Top is MenuContextMapNewStuff; i++) OneDevice.Tap(Key.Return);
+        Await(() => QuorPlayerProgressionHelper.IsZoneDiscovered(zone), "the end of it");
+        AssertSeen();
+        MapUIMenuContext.LeaveMap();
+        AwaitMode(DunvikGameModes.MainMenu);
+
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AssertSeen();
+
+        void AssertSeen()
+        {
+            for (int i = 0; i < 300; i++)
+            {
+                GameLoop.Step();
+                Assert.IsNotType<MenuContextMapNewStuff>(Top);
+            }
+            Assert.Equal((12, false), (QuorPlayerProgressionHelper.GetProfile()!.Stars, Map.MapClouds!.GetCloudSceneObject(zone)!.ActiveSelf));
+            Assert.Contains(Map.MapInfoList, place => place is { Type: MapInfo.MapInfoType.Championship, NoInteraction: false } && place.UniqueID == FirstCup + 3);
+        }
+    }
+
+    /// <summary>His file is cut in half, a championship that he has driven has gone, another one names things that aren't there, and nobody answers.</summary>
+    [Fact]
+    public void TheMapOpensWhateverIsMissing()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        CareerRuns.Count(FirstCup + 1, MapElementCatalog.Current!.FindChampionshipSolo(FirstCup + 1)!.RacesUIDs[0], Win);
+        QuorPlayerProgressionHelper.SaveProfile();
+        string saved = Directory.GetFiles(DataFolder, "savegame.json", SearchOption.AllDirectories)[0], text = File.ReadAllText(saved);
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        File.WriteAllText(saved, text[..(text.Length / 2)]);
+        MapElementCatalog catalog = MapElementCatalog.Current!;
+        catalog.RemoveElement(FirstCup + 1);
+        ChampionshipSolo poor = catalog.FindChampionshipSolo(FirstCup + 2)!;
+        ((Brenik.Catalogs.Race)catalog.FindRace(poor.RacesUIDs[1])!)._trackId = 98765;
+        poor._races.Add(98766);
+        poor._vehicleDescriptions = [98767];
+        WebTransfer.DefaultHandler = new Outage(WebTransfer.DefaultHandler);
+        List<string> errors = [];
+        Log.LineHandler listener = (message, _, _) => errors.Add(message);
+        Log.Written += listener;
+
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        // He is told once.
+        Await(static () => MessageBoard.ConfirmDialogManager.Instance is { TopMessage.DialogUID: "CHALLENGE_COULDNOTREFRESH", MessageBoardMenuUIContainer.ContainedMenu: not null }, "the message");
+        StepFrames(30);
+        OneDevice.Tap(Key.Return);
+        AwaitMode(DunvikGameModes.Map);
+        foreach (int cup in (int[])[FirstCup, FirstCup + 2])
+        {
+            AwaitTop<MapUIMenuContext>();
+            MapInfo championship = Map.MapInfoList.Find(place => place.UniqueID == cup)!;
+            championship.DaridIcon!.ButtonPressed();
+            AwaitTop<MenuContextChampionship>();
+            foreach (MapInfo race in championship.Childrens!.ToArray())
+            {
+                race.DaridIcon!.ButtonPressed();
+                AwaitTop<MenuContextRace>();
+                StepFrames(60);
+                InputDriver.Tap(Key.Escape);
+                AwaitTop<MenuContextChampionship>();
+            }
+            InputDriver.Tap(Key.Escape);
+        }
+        AwaitTop<MapUIMenuContext>();
+        Log.Written -= listener;
+        foreach (string missing in (string[])["98765", "98766", "98767", "track for race"]) Assert.True(errors.Count(error => error.Contains(missing)) <= 1, missing);
+        Forgive();
+        MapUIMenuContext.LeaveMap();
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    private static void AwaitTop<T>() where T : MenuContext
+    {
+        StepFrames(30);
+        Await(static () => Top is T && Map.CameraTravelManager is { } travel && !travel.IsTravelling() && Map.CanClickOnMapInfo(), $"{typeof(T).Name} instead of {Top?.GetType().Name}");
+        StepFrames(30);
+    }
+
+    /// <summary>The services of the map alone are away.</summary>
+    private sealed class Outage(HttpMessageHandler line) : DelegatingHandler(line)
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
+            request.RequestUri!.AbsolutePath.Contains("Servlet", StringComparison.Ordinal) || request.RequestUri.AbsolutePath.Contains("/Users", StringComparison.Ordinal)
+                ? Task.FromResult(new HttpResponseMessage(HttpStatusCode.ServiceUnavailable)) : base.SendAsync(request, cancel);
+    }
+}

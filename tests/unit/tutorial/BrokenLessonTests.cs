@@ -1,0 +1,64 @@
+using MessageBoard;
+using Zorvik.Kivo.Race;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Tutorial;
+
+/// <summary>A newcomer who is torn out of his lesson comes back to it.</summary>
+public sealed class BrokenLessonTests : ShippedGameTest
+{
+    [Fact]
+    public void WhoeverIsCutOffMidwayGoesOn()
+    {
+        OneDevice hand = new("keys");
+        Launch();
+        AwaitMode(DunvikGameModes.EULA);
+        StepFrames(30);
+        Kill();
+        Launch();
+        AwaitMode(DunvikGameModes.EULA);
+        StepFrames(30);
+        hand.Choose("Accept");
+        StepFrames(20);
+        Kill();
+        Launch();
+        AwaitMode(DunvikGameModes.Duel);
+        StepFrames(30);
+        Kill();
+        Launch();
+        AwaitMode(DunvikGameModes.Duel);
+        var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        Await(() => duel.IsRaceStarted, "the start");
+        StepFrames(300);
+        // The services go in the middle of it.
+        IsNetworkCut = true;
+        StopServices();
+        StepFrames(600);
+        IsNetworkCut = false;
+        StartServices();
+        // He is told, and the lesson begins again.
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the word about the connection");
+        StepFrames(40);
+        hand.Choose("Reconnect");
+        Await(() => Manager.CurrentGameMode != duel, "the end of the race");
+        AwaitMode(DunvikGameModes.Duel);
+        Forgive();
+    }
+
+    [Fact]
+    public void WhoeverFindsNobodyBeginsWhenTheLineIsBack()
+    {
+        OneDevice hand = new("keys");
+        Launch();
+        AwaitMode(DunvikGameModes.EULA);
+        StepFrames(30);
+        IsNetworkCut = true;
+        hand.Choose("Accept");
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the word about the connection");
+        IsNetworkCut = false;
+        AwaitMode(DunvikGameModes.Duel);
+        Forgive();
+    }
+}
