@@ -133,7 +133,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     }
 
     private static bool IsOfRace(TutorialConditionType type) => type is TutorialConditionType.RaceCountDownCheck or TutorialConditionType.RaceTimeCheck
-        or TutorialConditionType.SpecialCommandPressed or TutorialConditionType.ChangeCamera;
+        or TutorialConditionType.RaceFinish or TutorialConditionType.SpecialCommandPressed or TutorialConditionType.ChangeCamera;
 
     private void DeleteConditions()
     {

@@ -17,6 +17,11 @@ if (args is [WholeStart.PictureArgument, var folderOfPicture])
     WholeStart.ShowPicture(folderOfPicture);
     return;
 }
+if (args is [WholeStart.LessonArgument, var folderOfLesson])
+{
+    WholeStart.Learn(folderOfLesson);
+    return;
+}
 IEnumerable<Type> types = typeof(IMeasurement).Assembly.GetTypes()
     .Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IMeasurement)))
     .Where(type => args.Length == 0 || args.Any(word => type.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))

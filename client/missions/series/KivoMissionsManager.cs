@@ -90,6 +90,8 @@ public sealed partial class KivoMissionsManager : IMissionsManager
             else InitProgression();
         }
         IsLoaded = true;
+        if (KivoPlayerProfile.Current is { } player && UnheardSkip.Take(player) is { } paid && TryGetDailyMission(paid, out IMission? unwanted) && !unwanted!.IsFinished())
+            SkipMission(unwanted);
         InitEsportMissionsFromProfile();
         OnMissionInitSuccess();
         return true;

@@ -1,6 +1,7 @@
 using Purchase;
 using Store;
 using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Missions;
@@ -46,6 +47,7 @@ public sealed class MissionSkipItemPack : IShopPack
     {
         if (Context is not { } thing || IsPurchaseOngoing) return;
         (IsPurchaseOngoing, SkippedMission) = (true, SkippedMission ?? _card?.Mission);
+        if (SkippedMission is { } mission && KivoPlayerProfile.Current is { } player) UnheardSkip.Keep(mission, player);
         ShopAnalytics.Intend(StoreItem);
         PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
     }
@@ -59,6 +61,7 @@ public sealed class MissionSkipItemPack : IShopPack
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         base.OnRewardsReceived(success, rewards);
+        UnheardSkip.Forget();
         IsPurchaseOngoing = false;
         if (_card is { } card) _purchaseCompleteEvent.Alive?.Invoke(card, success);
         SkippedMission = null;

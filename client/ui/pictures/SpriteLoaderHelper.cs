@@ -20,7 +20,7 @@ public static partial class SpriteLoaderHelper
     private const string Tag = nameof(SpriteLoaderHelper);
 
     private static readonly CultureInfo _enUsCultureInfo = CultureInfo.GetCultureInfo("en-US");
-    private static readonly Dictionary<string, WeakReference<Sprite>> _pathSpriteDictionary = [];
+    private static readonly Dictionary<string, WeakReference<Sprite>> _pathSpriteDictionary = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, IAsyncRef> _pathIAsyncRefDictionary = [];
     private static readonly Dictionary<string, Listeners<Action<Sprite>>> _pathSpriteLoadedDelegateDictionary = [];
     private static readonly PriorityStack _pathStack = new();
@@ -34,13 +34,14 @@ public static partial class SpriteLoaderHelper
             Logger.LogError(Tag, "Sprite path is null or empty");
             return false;
         }
+        if (TryAnswer(path, callback)) return true;
         if (Resources.Load<Sprite>(path) is { } builtIn)
         {
+            _pathSpriteDictionary[path] = new WeakReference<Sprite>(builtIn);
             callback?.Invoke(builtIn);
             return true;
         }
         path = path.ToLower(_enUsCultureInfo);
-        if (TryAnswer(path, callback)) return true;
         if (DatabaseManager.TryGetInstance is not { } host)
         {
             Logger.LogError(Tag, "Database Manager has no instance : Can not launch coroutine to load sprite");
@@ -114,7 +115,8 @@ public static partial class SpriteLoaderHelper
         return true;
     }
 
-    private static Sprite? Find(string path) =>
+    /// <summary>A picture that somebody still shows.</summary>
+    internal static Sprite? Find(string path) =>
         _pathSpriteDictionary.TryGetValue(path, out WeakReference<Sprite>? known) && known.TryGetTarget(out Sprite? sprite) && sprite != null
             ? sprite : null;
 

@@ -21,14 +21,23 @@ public static partial class UIHelpers
             Logger.LogWarning(classType.Name, "Error loading Image, image is null");
             return;
         }
-        image!.SetAlpha(0f);
-        _wantedPaths.AddOrUpdate(image, path);
+        _wantedPaths.AddOrUpdate(image!, path);
+        if (SpriteLoaderHelper.Find(path) is not { } known)
+        {
+            image!.SetAlpha(0f);
+            Await(path, image, spriteLoadedEvent, priority);
+            return;
+        }
+        spriteLoadedEvent.Alive?.Invoke(known);
+        OnSpriteLoadedForImage(known, image!);
+    }
+
+    private static void Await(string path, Image image, Action<Sprite>? spriteLoadedEvent, PriorityLoad priority) =>
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
         {
             spriteLoadedEvent.Alive?.Invoke(sprite);
             if (_wantedPaths.TryGetValue(image, out string? wanted) && wanted == path) OnSpriteLoadedForImage(sprite, image);
         }, priority);
-    }
 
     public static void OnSpriteLoadedForImage(Sprite sprite, Image image)
     {

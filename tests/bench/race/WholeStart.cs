@@ -15,7 +15,7 @@ namespace Zorvik.Benchmarks;
 /// </summary>
 public sealed class WholeStart : IMeasurement
 {
-    public const string Argument = "--whole-start", PictureArgument = "--start-picture";
+    public const string Argument = "--whole-start", PictureArgument = "--start-picture", LessonArgument = "--start-lesson";
 
     private static DateTime _since;
     private static double _frame = 1.0 / Clock.StepsPerSecond;
@@ -30,6 +30,14 @@ public sealed class WholeStart : IMeasurement
         Start(folder, Argument);
         double[][] starts = [.. Enumerable.Range(0, 3).Select(_ => (double[])[.. Start(folder, PictureArgument), .. Start(folder, Argument)])];
         Directory.Delete(folder, recursive: true);
+        double[] lessons = [.. Enumerable.Range(0, 3).SelectMany(static _ =>
+        {
+            string newcomer = Directory.CreateTempSubdirectory("kivo-lesson-").FullName;
+            double[] told = Start(newcomer, LessonArgument);
+            Directory.Delete(newcomer, recursive: true);
+            return told;
+        }).Order()];
+        if (lessons.Length > 0) yield return new Figure("Whole start: from the terms to the first lesson's grid", lessons[lessons.Length / 2], "s");
         (string Name, string Unit)[] figures =
         [
             ("from the program's start to the first picture", "s"), ("from the program's start to the menu", "s"),
@@ -71,11 +79,24 @@ public sealed class WholeStart : IMeasurement
         GameLoop.Stop();
     }
 
-    private static void Begin(string folder, bool hasWindow)
+    /// <summary>A newcomer's first minute.</summary>
+    public static void Learn(string folder)
+    {
+        Begin(folder, hasWindow: false, knowsAll: false);
+        Await(static () => Scenes.FindComponent<EULAPanel>() is { _panel.ActiveSelf: true });
+        for (int frame = 0; frame < 60; frame++) Step();
+        _since = DateTime.Now;
+        Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
+        Await(IsIn<IRaceMode>);
+        Tell();
+        GameLoop.Stop();
+    }
+
+    private static void Begin(string folder, bool hasWindow, bool knowsAll = true)
     {
         _since = Process.GetCurrentProcess().StartTime;
         Game.Start(new GameOptions { HasWindow = hasWindow, DataFolder = folder });
-        Learner.KnowsAll();
+        if (knowsAll) Learner.KnowsAll();
         // As with a window.
         WebTransfers.StepsWait = false;
     }

@@ -49,6 +49,7 @@ public sealed class PlayerBoardFigures : IMeasurement
         for (int i = 0; i < 120; i++) GameLoop.Step();
         yield return new Figure("that board at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600), "ms a frame");
         float place = 0f;
+        for (int i = 0; i < 2000; i++) Scroll();
         yield return new Figure("scrolled", Measuring.ProcessorMilliseconds(Scroll, 600), "ms a frame");
         yield return new Figure("allocated by that", Measuring.AllocatedBytes(Scroll, 600), "bytes a frame");
         EngineObject.DestroyNow(list.SceneObject);

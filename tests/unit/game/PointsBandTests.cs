@@ -2,6 +2,7 @@ using SeasonalContent;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
@@ -73,6 +74,24 @@ public sealed class PointsBandTests : ShippedGameTest
         StepFrames(60);
         Assert.Equal(before + tickets, Wallet.KivoTickets);
         Assert.True(ModalWindowQueue.Instance.CurrentWindow is null);
+
+        // From there keys lead to where he stands now, in the grand prix and in its season.
+        OneDevice hand = new("keys");
+        hand.Choose("The best");
+        AssertShowsPlayer(Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1)!);
+        hand.Leave();
+        hand.Leave();
+        Assert.IsType<GPEventUISeasonSubPanel>(page.PeekSubPanel());
+        hand.Choose("My rank");
+        AssertShowsPlayer(Scenes.FindComponent<GPEventUISeasonTabMyRank>()!._leaderboard);
+    }
+
+    /// <summary>In the middle of the list, or near it.</summary>
+    private static void AssertShowsPlayer(IKivoUIGPLeaderboard list)
+    {
+        Await(() => list.IsLeaderboardLoaded, "the board");
+        StepFrames(5);
+        Assert.True(list.ScrollRect.FindItemInContentList(list.PlayerIndex) is { IsVisible: true });
     }
 
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;

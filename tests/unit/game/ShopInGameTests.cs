@@ -1,3 +1,4 @@
+using Analytics;
 using Database;
 using MessageBoard;
 using Purchase;
@@ -21,6 +22,9 @@ public sealed class ShopInGameTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        bool isNoted = false;
+        AnalyticsManager.Instance.TogglePlayerAnalyticsEnabled(denyAnalytics: false, isDone => isNoted = isDone);
+        Await(() => isNoted, "leave to take notes");
         GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
         Await(static () => Wallet.KivoTickets > 0f, "tickets");
@@ -32,6 +36,8 @@ public sealed class ShopInGameTests : ShippedGameTest
         Buy();
         Answer("PURCHASE_PREMIUMPAYMENT", 0);
         Expect("Success", tickets - Price);
+        string notes = Path.Combine(Device.PersistentFolder, AnalyticsManager.NotesFolder, "notes.jsonl");
+        Await(() => File.Exists(notes) && File.ReadAllText(notes).Contains("\"purchase_item\""), "a note of it");
 
         // He is told to wait. What he has paid stays paid, once, and he gets it when they are back.
         IsNetworkCut = true;

@@ -122,6 +122,22 @@ public sealed class StartUpTests : ShippedGameTest
         Assert.True(SeasonalManager.Instance.RetrieveOngoingSeasonalAgents(new List<SeasonalContentAgent>()), "no event is open");
     }
 
+    [Fact]
+    public void ANewcomerRacesThoughHisFirstSignInHasFailed()
+    {
+        IsNetworkCut = true;
+        Launch();
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        Forgive();
+        IsNetworkCut = false;
+        Press(0);
+        AwaitMode(DunvikGameModes.EULA);
+        StepFrames(30);
+        Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
+        AwaitMode(DunvikGameModes.Duel);
+        Assert.True(Manager.PlayerProfile!.IsSigned());
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

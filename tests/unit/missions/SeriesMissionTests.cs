@@ -164,6 +164,25 @@ public sealed class SeriesMissionTests : SignedInTest
         string List() => string.Join(' ', manager.CurrentMissions.OfType<IMission>().Concat(manager.DailyMissions).Select(static each => each.UniqueID).Order());
     }
 
+    /// <summary>The game ended before it heard whether the way out was paid for.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(0, false)]
+    public void WhatWasPaidToLeaveLeaves(int price, bool leaves)
+    {
+        KivoMissionsManager manager = Begin();
+        StepFrames(2);
+        int unwanted = manager.DailyMissions[0].UniqueID;
+        Change(static player => player["wallet"]!["kivoTickets"] = 10);
+        UnheardSkip.Keep(manager.DailyMissions[0], Player);
+        Change(player => player["wallet"]!["kivoTickets"] = 10 - price);
+        Player.Ranking.ReachLeague(5);
+        EngineObject.DestroyNow(manager.SceneObject);
+        manager = Open(Settings());
+        manager.InitializeMissions(onlyIfSavePresent: true);
+        Assert.Equal((leaves, 1), (!manager.TryGetDailyMission(unwanted, out _), manager.DailyMissions.Count));
+    }
+
     [Fact]
     public void MissionsOfTheDayLeaveInTimeButRewardsWait()
     {

@@ -1,3 +1,4 @@
+using System.Net.Http;
 using MessageBoard;
 using Network;
 using Rewards;
@@ -126,6 +127,9 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal((before + 250f, false), (Manager.PlayerProfile!.WalletProfile.ResourcePoints, RewardMessageManager.Instance.RewardUIOpened));
 
         StartOnNewMachine("BEN");
+        // He is signed in: from now on nobody needs his login.
+        Letters letters = new(Manager.PlayerProfile!.AuthLogin) { InnerHandler = WebTransfer.DefaultHandler };
+        WebTransfer.DefaultHandler = letters;
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         var friends = new BundledMenuContainer<UISocialMenu>(InvitationManager.Instance.Transform.Parent, UIHeaderMenu.SocialMenuPath,
             static menu => MenuContext.MenuContextManager.PushContext(new MenuContextSocial(menu, UISocialMenu.SocialCategory.Invite, null)));
@@ -161,6 +165,9 @@ public sealed class ClubTests : ShippedGameTest
         Clipboard.Text = "";
         Assert.Single(Scenes.FindComponent<UIInvitationMenu>()!.ProviderItems).OnItemClicked();
         Await(static () => Clipboard.Text == Club.InvitationLine, "the line");
+        Assert.True(letters.Read > 10);
+        // The career on the map has a sign-in of its own.
+        Assert.All(letters.WithSecret, static letter => Assert.Contains("/Users/Login ", letter));
         Forgive();
     }
 
@@ -177,18 +184,25 @@ public sealed class ClubTests : ShippedGameTest
         StepFrames(5);
         hand.Choose(Window._newButton);
         Await(() => RewardMessageManager.Instance.RewardUIOpened, "the thanks");
-        RewardMessageUI thanks = Scenes.FindComponent<RewardMessageUI>()!;
-        Await(() =>
+        for (int presses = 0; RewardMessageManager.Instance.RewardUIOpened; presses++)
         {
-            if (thanks != null) hand.Press();
-            return !SocialRewardsManager.Instance.WaitingForSocialReward && thanks == null;
-        }, "the end of the thanks");
+            Assert.True(presses < 10, "the thanks don't end");
+            StepFrames(60);
+            hand.Press();
+        }
         string code = Club.Code;
         Assert.Equal((true, code, "On"), (card._rows.ActiveSelf, card._code.Text, button._status.Text));
         hand.Choose(button._button);
         AwaitMessage();
         hand.Press();
         Assert.Equal((false, "Not connected"), (card._rows.ActiveSelf, button._status.Text));
+        // The machine still knows her code.
+        hand.Choose(button._button);
+        Await(() => Window.IsOpen, "the club's question");
+        StepFrames(5);
+        hand.Choose(Window._enterButton);
+        Await(() => card._rows.ActiveSelf && SocialGameplayManager.Instance.GetSocialAPI(SocialType.Facebook)!.IsConnected(), "the way back");
+        StepFrames(120);
 
         // With another save he may look at what it means, and leave all as it is.
         StartOnNewMachine("BEN");
@@ -358,6 +372,21 @@ public sealed class ClubTests : ShippedGameTest
     {
         Club.Invitation = null;
         base.Dispose();
+    }
+
+    /// <summary>Reads what the game sends, and keeps what tells the player's password.</summary>
+    private sealed class Letters(string secret) : DelegatingHandler
+    {
+        public int Read { get; private set; }
+        public List<string> WithSecret { get; } = [];
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            string letter = $"{request.Method} {request.RequestUri} {request.Headers} {(request.Content is { } content ? await content.ReadAsStringAsync(cancellationToken) : "")}";
+            Read++;
+            if (letter.Contains(secret) || letter.Contains(Uri.EscapeDataString(Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(secret))))) WithSecret.Add(letter);
+            return await base.SendAsync(request, cancellationToken);
+        }
     }
 
     /// <summary>The services stay what they are.</summary>

@@ -1,0 +1,38 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>A developer who asks the services for something while they are away.</summary>
+public sealed class DeveloperDeskInGameTests : ShippedGameTest
+{
+    protected override bool IsForDevelopers => true;
+
+    [Fact]
+    public void TheDeskGoesOnWhenTheServicesAreBack()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
+        desk.ShowPage("Player");
+        StepFrames(5);
+        WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
+        float before = wallet.KivoTickets;
+        IsNetworkCut = true;
+        Press();
+        GSReconnectionIndicator banners = GSManager.Instance._reconnectionIndicator!;
+        Await(() => banners._canvas!.Enabled, "word of it");
+        Assert.True(desk.IsOpen);
+        Assert.Equal(before, wallet.KivoTickets);
+        IsNetworkCut = false;
+        Await(() => GSManager.Instance.IsConnected && !banners._canvas!.Enabled, "the connection");
+        float missed = wallet.KivoTickets;
+        Press();
+        Await(() => wallet.KivoTickets == missed + 1000f, "the tickets");
+        Forgive();
+
+        void Press() => desk.GetComponentsInChildren<Label>().First(static label => label.Text == "Tickets").GetComponentInParent<Button>()!.Clicked.Invoke();
+    }
+}
