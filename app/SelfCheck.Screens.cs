@@ -1,3 +1,5 @@
+using MessageBoard;
+using Purchase;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -65,6 +67,21 @@ internal static partial class SelfCheck
             Keep("quit");
             InputDriver.Tap(Key.Escape);
             Await("its end", () => !question.IsOpen);
+        });
+        Try("each question about money can be read", () =>
+        {
+            foreach (string name in PurchaseHelper.ConfirmDialogNames.Values)
+            {
+                ConfirmDialogData question = ConfirmDialogManager.Instance.QueueDialog(name, null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)!;
+                foreach (DialogTextPart part in Enum.GetValues<DialogTextPart>())
+                    foreach ((string gap, string text) in (ReadOnlySpan<(string, string)>)[("%%price%%", "1200"), ("%%count%%", "1"), ("%%jobName%%", "Rear wing"), ("%%details%%", "Rear wing"), ("%%currencyType%%", "")])
+                        question.AddReplacementString(part, gap, text);
+                Await("the question", static () => Scenes.FindComponent<UIMessageBoard>() is not null);
+                RunFor(0.3);
+                Keep(name.ToLowerInvariant().Replace('_', '-'));
+                ConfirmDialogManager.Instance.DiscardDialog(question.Dialog);
+                Await("its end", static () => !ConfirmDialogManager.Instance.HaveCurrentMessage);
+            }
         });
         Try("the race that loads is shown", () =>
         {

@@ -22,6 +22,8 @@ public sealed partial class BackendService
     private readonly LeagueEvents _leagues;
     private readonly Blueprints _blueprints;
     private readonly Sessions _sessions = new();
+    /// <summary>Brings a player's data to the present day.</summary>
+    private readonly Action<PlayerChange> _renew;
     private ServiceHost? _host;
 
     // Checking a password keeps a processor busy, and the host wants to race.
@@ -41,11 +43,15 @@ public sealed partial class BackendService
         var progress = new ProgressEvents(rules, _wallets, _rewards);
         IServiceArea[] areas = IServiceArea.MakeAll();
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
+        _renew = player =>
+        {
+            Shop.Renew(player, rules);
+            progress.Renew(player);
+            _leagues.Follow(player, player.Time);
+        };
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
-            Shop.Renew(asked, rules);
-            progress.Renew(asked);
-            _leagues.Follow(asked, asked.Time);
+            _renew(asked);
             foreach (IServiceArea area in areas) area.Renew(asked);
             return TellTime(asked);
         });
@@ -170,8 +176,8 @@ public sealed partial class BackendService
         string? error = _accounts.SignIn(login, Text(asked, BackendProtocol.Password), out Account? account);
         JsonObject answer = error is null ? [] : Refuse(BackendProtocol.Details, error);
         if (account is null) return answer;
-        // A season of the best league may have ended meanwhile.
-        if (error is null) Change([account.Id], players => _leagues.Follow(players[0], players[0].Time));
+        // Another day has other things, and a season of the best league may have ended meanwhile.
+        if (error is null) Change([account.Id], players => _renew(players[0]));
         answer[BackendProtocol.ScriptData] = new JsonObject
         {
             [Keys.JsonKey.Value] = Show(_database.Transact(database => LinkEvents.AddMember(database, account.Id, Players.Read(database, account.Id))), account, login),

@@ -29,13 +29,23 @@ public sealed class KivoChristmasPassProfile
 
     private readonly Dictionary<string, Sprite?> _loadedSprites = [];
     private readonly CatalogCheck _reading;
+    private List<KivoChristmasPassDayState> _days = [];
     private JSONNode? _told;
 
     public KivoChristmasPassProfile() => _reading = new CatalogCheck(nameof(KivoChristmasPassProfile), Read);
 
     /// <summary>The backend has told all days.</summary>
     public bool Available { get; private set; }
-    public List<KivoChristmasPassDayState> Days { get; private set; } = [];
+
+    /// <summary>Of this year. The device's clock may have been in another one when the backend told them.</summary>
+    public List<KivoChristmasPassDayState> Days
+    {
+        get
+        {
+            if (_days.Count > 0 && Description is { } pass && _days[0].Date != pass.GetDecemberStartDate() && _told?.HasKey(pass.GetDayDateAsUID(0)) == true) Read();
+            return _days;
+        }
+    }
 
     // Asked for each time: changed game data brings another.
     private static KivoChristmasPassDescription? Description
@@ -119,7 +129,7 @@ public sealed class KivoChristmasPassProfile
     {
         _reading.Cancel();
         Available = false;
-        Days = [];
+        _days = [];
         _loadedSprites.Clear();
         _told = null;
     }
@@ -136,7 +146,7 @@ public sealed class KivoChristmasPassProfile
     private void Read()
     {
         if (_told is not { } told || Description is not { } pass) return;
-        Days = [.. Enumerable.Range(0, pass.Days.Count).Select(day =>
+        _days = [.. Enumerable.Range(0, pass.Days.Count).Select(day =>
         {
             string key = pass.GetDayDateAsUID(day);
             JSONNode? state = told[key];

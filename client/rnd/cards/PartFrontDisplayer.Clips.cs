@@ -125,8 +125,7 @@ public sealed partial class PartFrontDisplayer
             {
                 time += Clock.FrameTime;
                 float way = Maths.Clamp01(time / _progressAnimDuration);
-                string grown = Maths.Lerp(size, 2f * size, way).ToString("0.00", CultureInfo.InvariantCulture);
-                text.Text = $"<size={grown}>{(int)MathF.Round(Maths.Lerp(from, _partCount, way))}</size>{behind}";
+                Write(text, Maths.Lerp(size, 2f * size, way), (int)MathF.Round(Maths.Lerp(from, _partCount, way)), behind);
                 yield return null;
             }
             if (_animProgressLoop) yield return new WaitSeconds(_delayDuration);
@@ -134,6 +133,13 @@ public sealed partial class PartFrontDisplayer
         while (_animProgressLoop);
         _displayedPartCount = _partCount;
         text.Text = $"{_partCount}/{_requiredPartCount}";
+
+        // The shop's parts count as long as somebody looks at them, so it leaves nothing behind.
+        static void Write(Label text, float size, int count, string behind)
+        {
+            Span<char> letters = stackalloc char[64];
+            if (letters.TryWrite(CultureInfo.InvariantCulture, $"<size={size:0.00}>{count}</size>{behind}", out int length)) text.SetText(letters[..length]);
+        }
     }
 
     private IEnumerator FillUp(Image bar)

@@ -41,7 +41,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     }
 
     /// <summary>The mission that comes next may be a new one, and each year has its holidays.</summary>
-    public void Renew(PlayerEvent asked)
+    public void Renew(PlayerChange asked)
     {
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
         profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
@@ -141,10 +141,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         };
     }
 
-    private HolidayDates FindHolidays(PlayerEvent asked) => HolidayDates.Of(asked.Time.UtcDateTime, _rules.HolidaysDecemberDay, _rules.HolidaysJanuaryDay);
+    private HolidayDates FindHolidays(PlayerChange asked) => HolidayDates.Of(asked.Time.UtcDateTime, _rules.HolidaysDecemberDay, _rules.HolidaysJanuaryDay);
 
     /// <summary>Those of former years stay.</summary>
-    private void AddHolidays(PlayerEvent asked)
+    private void AddHolidays(PlayerChange asked)
     {
         if (_rules.Holidays.Count == 0) return;
         HolidayDates dates = FindHolidays(asked);

@@ -45,7 +45,7 @@ internal static class Shop
         if (Of(player)[Keys.DailyPack.FreeDailySlot.Value] is JsonObject slot) slot[Keys.Purchase.Item.Value] = NoPack;
     }
 
-    public static void Renew(PlayerEvent asked, GameRules game)
+    public static void Renew(PlayerChange asked, GameRules game)
     {
         KeepCar(asked.Data, game);
         ResearchRules rules = game.Research;

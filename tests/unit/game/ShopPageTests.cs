@@ -96,7 +96,7 @@ public sealed class ShopPageTests : ShoppingTest
     [Fact]
     public void WhoCannotPayIsLedToWhereTheMoneyIsSold()
     {
-        OpenShop(tickets: 0, points: 1000);
+        OpenShop(tickets: 0, points: 2000);
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0];
         team.OnBuyButtonClicked();
         Answer("PURCHASE_OUTOFPREMIUM");
@@ -105,9 +105,14 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(5);
         CashShopPanel tickets = menu.CashShopPanels[0];
         Assert.Equal((true, 5), (tickets.PanelContent.ActiveSelf, tickets.GridLayout.NbVirtualChildren));
-        tickets.GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!.Clicked.Invoke();
+        // Pressed twice in a hurry, it is bought once.
+        ItemPack pack = tickets.GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!;
+        pack.Clicked.Invoke();
+        pack.Clicked.Invoke();
         Answer("PURCHASE_PREMIUMPAYMENT");
-        Await(static () => Money == (5, 250), "five tickets");
+        Await(static () => Money == (5, 1250), "five tickets");
+        StepFrames(60);
+        Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
 
         menu.CashShopPanels[1].OnTabPressed();
         StepFrames(3);

@@ -167,7 +167,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
             MoveClock(DateTime.SpecifyKind(day, DateTimeKind.Utc));
             Launch();
             AwaitMode(DunvikGameModes.MainMenu);
-            StepFrames(5);
+            // The services tell of the new ones with the next word on the player.
+            StepFrames(150);
             Assert.Equal((doors > 0, doors), (Scenes.FindComponent<KivoChristmasPassActivator>() is not null, doors == 0 ? 0 : CountDoors()));
         }
 

@@ -41,6 +41,34 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         Assert.Equal((Tickets + 3 * 5 - 1, Points - 3 * 750), ((int)Player.WalletProfile.KivoTickets, (int)Player.WalletProfile.ResourcePoints));
     }
 
+    /// <summary>However often one of them is opened.</summary>
+    [Fact]
+    public void PacksHoldWhatTheyShow()
+    {
+        ServerTag[] tags = [ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular, ServerTag.League8];
+        PerformancePartsPackDescription[] packs = [.. PurchaseRecords.Build().Description!.CustomDescriptions.OfType<PerformancePartsPackDescription>().Where(pack => pack.HasTags(tags, hasExactly: true))];
+        Assert.Equal(3, packs.Length);
+        ResearchRules research = ResearchRecords.BuildRules();
+        for (int i = 0; i < 15; i++)
+        {
+            PerformancePartsPackDescription pack = packs[i % packs.Length];
+            Change(static player => player["wallet"]!["resourcePoints"] = Points);
+            var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(pack), null);
+            Assert.True(Ask(request));
+            int[] found = new int[4];
+            foreach (string part in request.Rewards!.SelectMany(static list => list.Items)) found[research.Parts[int.Parse(part, System.Globalization.CultureInfo.InvariantCulture)].Rarity]++;
+            Assert.InRange(found.Sum(), pack.MinPartCount, pack.MaxPartCount);
+            // What nobody draws is regular.
+            bool isDrawn = pack.RegularPartsDropRate + pack.RarePartsDropRate + pack.EpicPartsDropRate + pack.LegendaryPartsDropRate > 0f;
+            foreach ((int had, int sure, float chance) in (ReadOnlySpan<(int, int, float)>)
+            [
+                (found[0], pack.GuaranteedRegularParts, isDrawn ? pack.RegularPartsDropRate : 1f), (found[1], pack.GuaranteedRareParts, pack.RarePartsDropRate),
+                (found[2], pack.GuaranteedEpicParts, pack.EpicPartsDropRate), (found[3], pack.GuaranteedLegendaryParts, pack.LegendaryPartsDropRate),
+            ])
+                Assert.True(had == sure || had > sure && chance > 0f, $"{pack.Name}: {string.Join(' ', found)}");
+        }
+    }
+
     /// <summary>For everything that has a price, and for as many as one can have.</summary>
     [Fact]
     public void TheGameAndTheServicesReckonAlike()

@@ -145,7 +145,9 @@ public sealed class MenuPages : VisualScene
             ("parts-to-find", static () => Research.InventoryPanel._scrollRect.HorizontalNormalizedPosition = 1f, null),
             ("large-card", static () => Research.Deck.Parts[1].ShowLarge(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
             ("better-part", static () => Research.Deck.Parts[1].HandleUpgrade(), static () => RnDUpgradeMenu.Instance.Hide()),
+            ("better-part-done", static () => ImprovePart(), static () => RnDUpgradeMenu.Instance.Hide()),
             ("copies", static () => Research.Deck.Parts[1].HandleRecycle(), static () => { RnDRecycleMenu.Instance.Hide(); Research.CloseInventory(); }),
+            ("copies-done", static () => GiveCopiesAway(), static () => RnDRecycleMenu.Instance.Hide()),
             ("blueprint", static () => Place(1)._researchPopup.Show(PartRarity.Rare, 5, static _ => { }), static () => Place(1)._researchPopup.Hide()),
             ("hurry", static () => Place(0).OnButtonClicked(), static () => Place(0)._fastTrackPopup.Hide()),
             ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
@@ -297,6 +299,19 @@ public sealed class MenuPages : VisualScene
         }
 
         private static RnDMenu Research => (RnDMenu)Menu.CurrentPanel!;
+
+        private static void ImprovePart()
+        {
+            Research.Deck.Parts.First(static card => card.Part!.IsUpgradable()).HandleUpgrade();
+            RnDUpgradeMenu.Instance.OnUpgradeClicked();
+        }
+
+        private static void GiveCopiesAway()
+        {
+            Research.Deck.Parts.First(static card => card.Part!.PartCount > 0).HandleRecycle();
+            RnDRecycleMenu.Instance.OnRecycleClicked();
+        }
+
         private static ResearchSlotUI Place(int number) => ResearchManagerUI.Instance._slotUIs[number];
         private static PlayerProfilePanel Player => Scenes.FindComponent<PlayerProfilePanel>()!;
 

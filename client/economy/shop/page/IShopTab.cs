@@ -33,8 +33,8 @@ public abstract class IShopTab : Component
     public IShopTileSlot[] ShopTileSlots { get => _shopTileSlots; set => _shopTileSlots = value; }
     public UIScrollRectStepped ScrollRectStepped => _scrollRectStepped;
 
-    /// <summary>Nothing is on its way.</summary>
-    public bool IsReady => _tileInitializingCount == 0;
+    /// <summary>It was filled, and nothing is on its way.</summary>
+    public bool IsReady => _build > 0 && _tileInitializingCount == 0;
 
     public void WhenReady(Action action)
     {
@@ -66,6 +66,7 @@ public abstract class IShopTab : Component
         SetInSight(true);
         ClearSlots();
         InitializePacks();
+        if (IsReady) _tabContentInitialized.Alive?.Invoke();
     }
 
     public void ClearSlots()

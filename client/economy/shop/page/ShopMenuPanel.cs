@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The shop: its pages lie side by side, and one of them is in sight. They are filled when the player first comes here.</summary>
+/// <summary>The shop: its pages lie side by side, and one of them is in sight. They are filled when the player first comes here, that one first.</summary>
 public sealed class ShopMenuPanel : MainMenuPanel
 {
     [Authored] internal IShopTab[] _tabs = [];
@@ -19,7 +19,8 @@ public sealed class ShopMenuPanel : MainMenuPanel
     [Authored(Optional = true)] internal ShopSectionTab[] _sectionTabs = [];
 
     private ScrollView _view = null!;
-    private bool _isLoadingOrLoaded, _isStarted;
+    private readonly HashSet<IShopTab> _filled = [];
+    private bool _isStarted;
     private int _shownSection = -1;
 
     /// <summary>Where the shop opens before its pages are awake.</summary>
@@ -41,12 +42,9 @@ public sealed class ShopMenuPanel : MainMenuPanel
     {
         _firstSection = category;
         if (!_isStarted) return;
-        if (!_isLoadingOrLoaded)
-        {
-            _isLoadingOrLoaded = true;
-            foreach (IShopTab tab in _tabs) tab.Initialize();
-            SetupPendingRewardIfNeeded();
-        }
+        bool isFirst = _filled.Count == 0;
+        Fill(_tabs[(int)category]);
+        if (isFirst) SetupPendingRewardIfNeeded();
         _scrollRectStepped.SetSelection((int)category, animate: false);
         _tabs[(int)category].SetInSight(true);
         IsInteractable = true;
@@ -104,6 +102,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     /// <summary>The player may drag the pages, too. Keys stay on the one in sight.</summary>
     protected override void OnFrame()
     {
+        if (_filled.Count < _tabs.Length && _filled.All(static tab => tab.IsReady)) Fill(_tabs.First(tab => !_filled.Contains(tab)));
         // All pages are as wide as the window on them.
         float width = _view.Viewport.Rect.Width;
         for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetInSight(i == _scrollRectStepped.Selected || MathF.Abs(i * width + _view.Content!.AnchoredPosition.X) < width - 1f);
@@ -119,6 +118,11 @@ public sealed class ShopMenuPanel : MainMenuPanel
         foreach (IShopTab tab in _tabs)
             if (tab != null) tab.ClearSection();
         _tabs = [];
+    }
+
+    private void Fill(IShopTab tab)
+    {
+        if (_filled.Add(tab)) tab.Initialize();
     }
 
     private bool HasLocker()
