@@ -20,6 +20,9 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     private const float Top = 96f, Strip = 814f, HintSize = 64f;
     private const int PlaceWidth = 236;
 
+    /// <summary>The sign for cups in the colour of its text: on gold nobody would see a golden one.</summary>
+    private const string CupShape = "<sprite=1 tint=1>";
+
     public static GameText[] Texts =>
     [
         new("LEAGUES_TITLE", "Leagues", "Ligues", "Ligen", "Ligas", "Leghe"),
@@ -136,7 +139,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         Image pin = UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill();
         Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomCenter, 0f, 42f, 156f, 44f);
         (cursor._cursorPinImage, cursor._cursorBackGround) = (pin, flag);
-        UiKit.Text(flag, UiStyle.Action, TextIcon.CUPS_POINTS.Replace(">", " tint>"), UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, 44f);
+        UiKit.Text(flag, UiStyle.Action, CupShape, UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, 44f);
         cursor._valueText = UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(48f, 0f, 12f);
         return cursor;
     }

@@ -62,7 +62,12 @@ public sealed class GrandPrixTests : ShippedGameTest
         Drive(session);
         session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float finish);
         Assert.InRange((int)finish, 1, 20);
+        // The band goes on from where the first session has brought it.
+        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()?._rewardFrieze is { IsInitialize: true }, "the band");
+        GPEventRewardFrieze band = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._rewardFrieze!;
+        Assert.Equal(points, band.GetValueCursor(2), 2f);
         Await(() => FindWayOut<GrandPrixEndRaceResultPanelRace>() is not null, "the result");
+        Await(() => band.GetValueCursor(2) > points + 2f, "new points on it");
         KivoUISingleModeLeaderboard board = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._leaderboard;
         Assert.Equal(finish - 1f, board.PlayerIndex);
         // The list leads from the winner to the player.

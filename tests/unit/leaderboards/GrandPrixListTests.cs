@@ -65,6 +65,23 @@ public sealed class GrandPrixListTests : UiTest
         Assert.Equal(7, around.RankFields.Count);
     }
 
+    /// <summary>A text stands in the place of what can't be read or shown, and no row that makes no sense.</summary>
+    [Theory]
+    [InlineData("{}", false)]
+    [InlineData("""{"leaderboard":"all"}""", false)]
+    [InlineData("""{"leaderboard":{"1":{}}}""", false)]
+    [InlineData("""{"leaderboard":[]}""", true)]
+    [InlineData("""{"leaderboard":[{"value":"many","nickname":"Bo","ranking":"first","xp":null,"helmet":[],"carUID":"blue","flagCountryCode":"Atlantis"}]}""", true, 1)]
+    [InlineData("""{"leaderboard":[{"value":7,"nickname":"","ranking":1},{"value":6,"nickname":"<b>Bo</b>","ranking":99999999999}]}""", true, 2)]
+    public void PoorBoardsAreShownAsEmptyOrAsFarAsTheyGo(string told, bool isRead, int rows = 0)
+    {
+        var board = new KivoLeaderBoardGPSeason(_season.UniqueID, tier: 0);
+        Assert.Equal(isRead, board.SetFromJSON(JSONNode.Parse(told)));
+        Assert.Equal(rows > 0, _list.LoadLeaderboardFinished(_season, isRead ? board : null));
+        Assert.Equal((rows, rows == 0), (_list.ScrollRect.ContentList.Count, _list._emptyMessageText!.SceneObject.ActiveSelf));
+        Forgive();
+    }
+
     /// <summary>The best one has none above it.</summary>
     [Theory]
     [InlineData(1, "GOLD SILVER")]

@@ -1,0 +1,38 @@
+using SeasonalContent;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
+using Zorvik.Common;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Leaderboards;
+
+namespace Zorvik.Visual;
+
+/// <summary>Before the first tier of a grand prix, between two, on the last one and far behind it; then points that run there.</summary>
+internal sealed class PointsBands : GameScreen
+{
+    private const float Width = 1200f;
+
+    public override string Shows => "points of a grand prix on their band, and what they have brought";
+
+    protected override void Show()
+    {
+        GPEventManager events = GPEventManager.TryGetInstance ?? new SceneObject("Events").AddComponent<GPEventManager>();
+        GPEventDescription prix = events.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[0];
+        int last = (int)prix.GPEventRewardsWithCondition.Max(static tier => tier.MinValue);
+        int[] points = [0, last * 2 / 5, last, last * 2];
+        for (int i = 0; i <= points.Length; i++)
+        {
+            GPEventRewardFrieze band = RewardBand.Add(Place, Width).At(UiAnchor.TopLeft, 120f, -80f - i * 190f, Width, RewardBand.Height).GetComponent<GPEventRewardFrieze>()!;
+            var profile = new GPEventProfile();
+            // What he had, then what he has.
+            foreach (int value in i < points.Length ? [points[i], points[i]] : (int[])[0, last])
+                profile.SetFromJSON(JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{prix.UniqueID}},"points":{{value}},"bestPoints":{{value}}}"""));
+            if (i < points.Length) profile.SetPreviousPointToPoint();
+            band.Init(prix, profile);
+            band.InitValue(i < points.Length ? points[i] : 0f, GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR + 1);
+            if (i < points.Length) continue;
+            band.ChangeValue(last, GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR + 1);
+            band.StartAnimationPoints();
+        }
+    }
+}
