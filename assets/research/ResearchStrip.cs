@@ -58,7 +58,7 @@ internal static class ResearchStrip
         Label empty = Line(inside, UiStyle.Quiet).Says("R&D_SLOT_EMPTY");
         UiRect full = UiKit.Box(inside, "Full").Fill();
         (place._stateEmpty, place._stateNonEmpty) = ([empty.SceneObject], [full.SceneObject]);
-        place._boxImage = Blueprint(full, Color.White).At(UiAnchor.TopCenter, 0f, -4f, 78f, 66f);
+        place._boxImage = Blueprint(full, Color.White).At(UiAnchor.TopCenter, 0f, 0f, 70f, 56f);
 
         UiRect waiting = State(full, UiStyle.Accent), running = UiKit.Box(full, "Running").Fill(), finished = State(full, UiStyle.Good);
         Line(waiting, UiStyle.Text).Says("R&D_SLOT_START");

@@ -49,7 +49,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         (panel._defaultBehaviourOnEnable, panel._contextLess) = (MenuEnableBehaviour.Hide, true);
         UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").At(UiAnchor.MiddleLeft, 0f, 0f, Width, Height);
         Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();
-        (panel._content, panel._playerInfo) = (ground.SceneObject, PlayerRow.Fill(UiKit.Box(ground, "Row").Fill(right: 48f)));
+        (panel._content, panel._playerInfo) = (ground.SceneObject, PlayerRow.Fill(UiKit.Box(ground, "Row").Fill(right: 72f)));
 
         VerticalLayout details = ground.Card();
         details.GetComponent<Image>()!.Color = UiStyle.Panel.WithAlpha(1f);

@@ -20,6 +20,12 @@ public static class KivoEliteLeaguesTools
 
     private static readonly string[] _icons = [TextIcon.ELITE_1, TextIcon.ELITE_2, TextIcon.ELITE_3, TextIcon.ELITE_4];
 
+    // A screen asks for the same season and tier more than once.
+    private static string? _refusedCode;
+    private static int? _tierWithoutPack;
+
+    static KivoEliteLeaguesTools() => GameLoop.Ended += static () => (_refusedCode, _tierWithoutPack) = (null, null);
+
     private static DateTime Now => SeasonalManager.GetSeasonalUTCNow();
 
     /// <inheritdoc cref="EliteSeasons.GetCurrentSeasonMonth"/>
@@ -36,7 +42,8 @@ public static class KivoEliteLeaguesTools
     {
         if (partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var yearText, var monthText] && Read(yearText) is { } year && Read(monthText) is { } month
             && year >= DateTime.MinValue.Year && year <= DateTime.MaxValue.Year && month < 12) return new DateTime(year, month + 1, MiddleDay);
-        Logger.LogWarning(nameof(KivoEliteLeaguesTools), $"Partition code {partitionCode} is invalid");
+        if (_refusedCode != partitionCode) Logger.LogWarning(nameof(KivoEliteLeaguesTools), $"Partition code {partitionCode} is invalid");
+        _refusedCode = partitionCode;
         return DateTime.MinValue;
 
         static int? Read(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
@@ -72,10 +79,18 @@ public static class KivoEliteLeaguesTools
             Logger.LogError(nameof(KivoEliteLeaguesTools), "Unable to fetch Catalog data");
             return null;
         }
-        if (leagues.GetEliteLeague(eliteLeagueTier, clampEliteLeagueIndex: true) is { } tier)
-            return goods.GetCustom(tier.SeasonRewardShopUID.ToString(CultureInfo.InvariantCulture)) as SpecialEventPackDescription;
-        Logger.LogError(nameof(KivoEliteLeaguesTools), "Returned elite league is null");
-        return null;
+        if (leagues.GetEliteLeague(eliteLeagueTier, clampEliteLeagueIndex: true) is not { } tier)
+        {
+            Logger.LogError(nameof(KivoEliteLeaguesTools), "Returned elite league is null");
+            return null;
+        }
+        var pack = goods.GetCustom(tier.SeasonRewardShopUID.ToString(CultureInfo.InvariantCulture)) as SpecialEventPackDescription;
+        if (pack is null && _tierWithoutPack != eliteLeagueTier)
+        {
+            Logger.LogWarning(nameof(KivoEliteLeaguesTools), $"A season in elite league {eliteLeagueTier} has no pack {tier.SeasonRewardShopUID}");
+            _tierWithoutPack = eliteLeagueTier;
+        }
+        return pack;
     }
 
     /// <summary>The sign of a tier from 1 to 4, for texts.</summary>

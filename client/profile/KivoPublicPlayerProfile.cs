@@ -19,6 +19,10 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     ];
 
     private string _shortName = "";
+    private Listeners<Action> _deckSelected;
+
+    /// <summary>He takes another car into his race.</summary>
+    public event Action DeckSelected { add => _deckSelected.Add(value); remove => _deckSelected.Remove(value); }
 
     public string ShortName { get => _shortName; set => _shortName = PlayerNames.Read(value); }
 
@@ -69,6 +73,15 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         CheckGamerTagBadgeUIDIntegrity();
         Car.IsKnown();
         return true;
+    }
+
+    /// <summary>He will drive with it.</summary>
+    public void SelectDeck(int deckIndex)
+    {
+        if (RndProfile is not { } research) return;
+        research.SelectDeck(deckIndex);
+        GetPerformanceStats();
+        _deckSelected.Alive?.Invoke();
     }
 
     /// <summary>Works it out anew.</summary>

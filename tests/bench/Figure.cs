@@ -47,6 +47,20 @@ public static class Measuring
         return (GC.GetAllocatedBytesForCurrentThread() - start) / (double)times;
     }
 
+    /// <summary>Bytes that nine calls of ten stay below: the tenth may do something.</summary>
+    public static double UsualBytes(Action action, int times = 600)
+    {
+        long[] bytes = new long[times];
+        for (int i = 0; i < times; i++)
+        {
+            long start = GC.GetAllocatedBytesForCurrentThread();
+            action();
+            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - start;
+        }
+        Array.Sort(bytes);
+        return bytes[times * 9 / 10];
+    }
+
     // The runtime recompiles hot code a little later, on a thread of its own.
     private static void WarmUp(Action action, int times)
     {

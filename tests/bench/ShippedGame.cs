@@ -1,5 +1,8 @@
+using System.Text.Json.Nodes;
+using Network;
 using Zorvik.Assets;
 using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -35,6 +38,22 @@ internal sealed class ShippedGame : IDisposable
             // Files and services work beside the frames.
             if (i % 10 == 0) Thread.Sleep(1);
         }
+    }
+
+    /// <summary>What the services know of the player, and then the game, too.</summary>
+    public static void Change(Action<JsonObject> change)
+    {
+        string account = KivoPlayerProfile.Current!.ServerUID;
+        using (var database = new BackendDatabase(Path.Combine(Device.PersistentFolder, "servers", "backend.db")))
+            database.Transact(opened =>
+            {
+                JsonObject player = Players.Read(opened, account);
+                change(player);
+                return Players.Write(opened, account, player);
+            });
+        bool isKnown = false;
+        RequestHelper.Instance.PerformUpdatePlayerProfile(GameManager.Instance.PlayerProfile!, _ => isKnown = true);
+        Await(() => isKnown);
     }
 
     public void Dispose()

@@ -2,6 +2,7 @@ using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.Leaderboards;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
@@ -21,6 +22,7 @@ internal static class RanksPage
         UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant = UiStyle.Slant;
         panel._titleText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 860f, 72f);
         panel._leagueLeaderboardLocalizedText = UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin - 2f * ButtonWidth - 70f, -Top, 220f, 72f).Says("MENU_LEAGUE").Localized();
+        (panel._leagueText, panel._eliteLeagueText) = (new("MENU_LEAGUE"), new("MENU_ELITE_LEAGUE"));
         HorizontalLayout tabs = UiKit.Row(place, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 4f, 2f * ButtonWidth + UiStyle.SmallGap, ButtonHeight);
 
         VerticalLayout own = Side("Own rank"), best = Side("Best");

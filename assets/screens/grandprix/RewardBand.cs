@@ -77,9 +77,9 @@ internal sealed class RewardBand : IScreenTexts
             new() { _progressBar = AddBar(band), _cursor = AddFlag(band), _cursorColor = UiStyle.Gold, _triggerRewards = true },
         ];
 
-        panel._skipIncrementButton = UiKit.Button(place, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 48f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+        panel._skipIncrementButton = UiKit.Button(place, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 62f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
             .Calls(panel.OnSkipIncrement).Says("GP_BAND_SKIP");
-        panel._continueButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomRight, -UiStyle.Margin, 48f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+        panel._continueButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomRight, -UiStyle.Margin, 62f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
             .Calls(panel.OnBackButtonClicked).Says("GP_CONTINUE");
         panel._defaultSelectable = panel._continueButton.SceneObject;
         panel._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(place, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);

@@ -114,6 +114,8 @@ internal sealed class SeasonsPage : IScreenTexts
         card._eventColorPalette = palette;
         card._backgroundImage = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopLeft, 0f, 0f, width, PictureHeight);
         card._backgroundImage.Covers = true;
+        // The countdown has to be read on snow, too.
+        UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.62f), "Time").At(UiAnchor.TopLeft, 0f, 46f - PictureHeight, width, 46f);
         card._titleImage = Mark("Mark");
         card._teasingTitleImage = Mark("Hint");
         card._rewardsImage = UiKit.Shape(ground, null, Color.White, "Prizes").At(UiAnchor.TopRight, -Edge, -16f, 112f, 112f);

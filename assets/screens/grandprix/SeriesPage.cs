@@ -104,8 +104,8 @@ internal sealed class SeriesPage : IScreenTexts
 
         session._bestTimeText = Value("Best", 298f, 128f, "GP_SESSION_BEST");
         session._gridPositionText = Value("Place", 434f, 72f, placeText);
-        UiRect last = UiKit.Box(row, "Last").At(UiAnchor.MiddleLeft, 512f, 0f, 98f, 70f);
-        UiKit.Text(last, new TypeStyle(UiStyle.Strong, 20f), "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -2f, 98f, 30f).Says("GP_SESSION_LAST");
+        UiRect last = UiKit.Box(row, "Last").At(UiAnchor.MiddleLeft, 508f, 0f, 86f, 70f);
+        UiKit.Text(last, new TypeStyle(UiStyle.Strong, 20f), "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -2f, 86f, 30f).Says("GP_SESSION_LAST");
         session._actualTime = UiKit.Fit(UiKit.Text(last, new TypeStyle(UiStyle.Digits, 22f), "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, 0f, 2f, 86f, 36f);
 
         session._playButton = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -18f, 0f, PlayWidth, RowHeight - 30f).Calls(session.OnPlaySerieButtonClicked).Says("GP_SESSION_START");

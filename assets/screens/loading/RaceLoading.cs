@@ -28,6 +28,7 @@ internal sealed class RaceLoading : ContentPiece
         race._trackData = TrackPanel.Add(race, out VerticalLayout facts);
         race._nbLaps = TrackPanel.AddFact(facts, "LOADING_LAPS");
         race._Difficulty = TrackPanel.AddFact(facts, "LOADING_DIFFICULTY");
+        race._carIndex = AddCarIndex(facts);
         race._raceData = AddTitle(race);
         race._playerPresenter = DriverCard.Add(race)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
@@ -37,7 +38,8 @@ internal sealed class RaceLoading : ContentPiece
     private static SceneObject DuelRace(ContentOutput content)
     {
         var race = Begin<KivoDuelTransitionContent>(content);
-        race._trackData = TrackPanel.Add(race, out _);
+        race._trackData = TrackPanel.Add(race, out VerticalLayout facts);
+        race._carIndex = AddCarIndex(facts);
         race._raceData = AddTitle(race);
 
         UiRect duel = UiKit.Box(race, "Duel").Fill();
@@ -60,7 +62,8 @@ internal sealed class RaceLoading : ContentPiece
     private static SceneObject GrandPrixRace(ContentOutput content)
     {
         var race = Begin<KivoGrandPrixTransitionContent>(content);
-        race._trackData = TrackPanel.Add(race, out _);
+        race._trackData = TrackPanel.Add(race, out VerticalLayout facts);
+        race._carIndex = AddCarIndex(facts);
         UiRect box = AddTitleBox(race);
         race._raceData = box.SceneObject.AddComponent<GrandPrixRaceDataUI>();
         race._raceData._raceTitleText = AddTitleLine(box);
@@ -79,6 +82,13 @@ internal sealed class RaceLoading : ContentPiece
         race._backgroundList = [.. LoadingPictures.All.Select(content.From<LoadingPictures, Sprite>)];
         race._background = LoadingPictures.Show(root, race._backgroundList[0]);
         return race;
+    }
+
+    private static Label AddCarIndex(VerticalLayout facts)
+    {
+        Label index = TrackPanel.AddFact(facts, "R&D_INDEX");
+        index.Color = UiStyle.Gold;
+        return index;
     }
 
     private static DuelRaceDataUI AddTitle(Component race)

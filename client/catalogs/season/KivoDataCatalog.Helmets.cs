@@ -3,11 +3,14 @@ namespace Zorvik.Kivo.Catalogs;
 // Helmets and drivers of all seasons.
 public sealed partial class KivoDataCatalog
 {
+    /// <summary>Screens ask for an unknown one again and again.</summary>
+    private readonly HashSet<int> _missedHelmets = [];
+
     public KivoHelmet? GetKivoHelmet(int UID)
     {
         foreach (KivoSeasonData season in Seasons.Values)
             if (season.Helmets.TryGetValue(UID, out KivoHelmet? helmet)) return helmet;
-        Logger.LogError(_fullTag, $"Unable to find helmet with UID {UID}");
+        if (_missedHelmets.Add(UID)) Logger.LogError(_fullTag, $"Unable to find helmet with UID {UID}");
         return null;
     }
 

@@ -83,12 +83,19 @@ public sealed partial class DuelRaceMode
             _networkPlayerDataByRacer[racer] = data;
             if (data.PlayerId == session.OpponentId) RivalRacer = racer;
         }
-        if (RivalRacer?.Actor is { HasDynamics: true } rival && _opponentPublicProfile?.PerformanceStats is { } strength)
-            rival.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(strength);
+        TuneRival();
+        // He may choose another deck when this game has loaded already.
+        if (_opponentPublicProfile is { } opponent) opponent.DeckSelected += TuneRival;
         TakeColorOfCar(MainRacer);
         TakeColorOfCar(RivalRacer);
         TellRacersSorted();
         CreateNetworkClientPlayers();
+    }
+
+    private void TuneRival()
+    {
+        if (RivalRacer?.Actor is { HasDynamics: true } rival && _opponentPublicProfile?.PerformanceStats is { } strength)
+            rival.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(strength);
     }
 
     protected override void PlaceVehiclesOnGrid(int seed)

@@ -192,6 +192,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         DynamicsManager vehicles = DynamicsManager.Instance;
         (vehicles.IsTimeScaleLocked, vehicles.TimeScale) = (false, 1f);
         if (RivalRacer?.Actor is { HasDynamics: true } rival) rival.Dynamics.EventHandler -= HandleOpponentDynamicsEvent;
+        if (_opponentPublicProfile is { } opponent) opponent.DeckSelected -= TuneRival;
         (_networkPlayerDataByRacer, _opponentPublicProfile, _playerProfile, _startRaceTime) = ([], null, null, DateTime.MinValue);
         _catchUpBoost?.Delete();
         _catchUpBoost = null;

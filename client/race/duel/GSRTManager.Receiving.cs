@@ -47,8 +47,7 @@ public sealed partial class GSRTManager
         switch (packet.OpCode)
         {
             case OPCodes.DeckSelection:
-                int deck = data.GetInt(DataKeys.DeckIndex);
-                session.OpponentProfile?.RndProfile?.SelectDeck(deck);
+                session.OpponentProfile?.SelectDeck(data.GetInt(DataKeys.DeckIndex));
                 break;
             case OPCodes.LoadScene:
                 LoadSelectedRace(data, session);

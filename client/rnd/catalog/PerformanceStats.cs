@@ -26,6 +26,8 @@ public sealed class PerformanceStats : StoredRecord, IPerformanceStats
         _brakes = stats.Brakes, _handling = stats.Handling, _starter = stats.Starter,
     };
 
+    public static RuntimePerformanceStats Lerp(PerformanceStats a, PerformanceStats b, float t) => PerformanceStatsInternals.Lerp(a, b, t);
+
     public int GetStatCount() => Runtime.GetStatCount();
     public int GetStat(RnDPerformanceStat stat) => Runtime[stat];
     public RuntimePerformanceStats Add(IPerformanceStats other) => Runtime.Add(other);

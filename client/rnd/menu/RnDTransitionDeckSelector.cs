@@ -31,7 +31,31 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         TellRace();
     }
 
-    public void Show()
+    public void Show() => Try("Show", ShowDecks);
+    public void Hide() => Try("Hide", HideDecks);
+
+    // Bound to the button of those who have chosen.
+    public void OnConfirmed()
+    {
+        if (_raceMode != null) _raceMode!.DeckSelectionOperation?.Finish();
+    }
+
+    protected override void OnFirstFrame() => Try("Start", Begin);
+
+    /// <summary>Without a choice the race comes all the same.</summary>
+    private static void Try(string name, Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            Logger.Log(nameof(RnDTransitionDeckSelector), $"Unable to {name} Deck selector:\n{error.Message}");
+        }
+    }
+
+    private void ShowDecks()
     {
         _isShown = true;
         _root.SceneObject.SetActive(true);
@@ -45,20 +69,14 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         MenuContext.MenuContextManager.PushContext(new MenuContext(_root, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven));
     }
 
-    public void Hide()
+    private void HideDecks()
     {
         _isShown = false;
         _root.MenuContext?.Leave();
         _root.SceneObject.SetActive(false);
     }
 
-    // Bound to the button of those who have chosen.
-    public void OnConfirmed()
-    {
-        if (_raceMode != null) _raceMode!.DeckSelectionOperation?.Finish();
-    }
-
-    protected override void OnFirstFrame()
+    private void Begin()
     {
         base.OnFirstFrame();
         Hide();

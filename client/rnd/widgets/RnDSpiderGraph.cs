@@ -36,26 +36,14 @@ public sealed class RnDSpiderGraph : StatUIBase
         _spiderGraph.Initialize(STAT_COUNT);
     }
 
-    public override void SetBaseStats(IPerformanceStats baseStats)
-    {
-        for (int i = 0; i < STAT_COUNT; i++) _baseStats[i] = baseStats.GetStat(_statsOrder[i]);
-        UpdateStatsTotalAndSpiderGraph(duration: 0f);
-    }
+    public override void SetBaseStats(IPerformanceStats baseStats) => ShowBase(baseStats, "set");
 
-    public override void SetBonusStats(IPerformanceStats bonusStats)
-    {
-        ResetBonusStats(0f);
-        Add(bonusStats, duration: 0f);
-    }
+    public override void SetBonusStats(IPerformanceStats bonusStats) => ShowBonus(bonusStats, isAdditive: false, duration: 0f, "set");
 
     /// <summary>At once: the deck has changed already.</summary>
-    public override void ApplyBaseStats(IPerformanceStats stats, float duration) => SetBaseStats(stats);
+    public override void ApplyBaseStats(IPerformanceStats stats, float duration) => ShowBase(stats, "apply");
 
-    public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration)
-    {
-        if (!additive) ResetBonusStats(0f);
-        Add(stats, duration);
-    }
+    public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration) => ShowBonus(stats, additive, duration, "apply");
 
     /// <summary>The next values are drawn without it.</summary>
     public override void ResetBonusStats(float duration) => Array.Clear(_bonusStats);
@@ -66,10 +54,33 @@ public sealed class RnDSpiderGraph : StatUIBase
         if (_spiderPopUp != null && !TutorialManager.IsPlayerInTutorialLeague()) _spiderPopUp!.SetActive(true);
     }
 
-    private void Add(IPerformanceStats stats, float duration)
+    // A graph that can't be drawn takes nothing else of its screen with it.
+
+    private void ShowBase(IPerformanceStats stats, string what)
     {
-        for (int i = 0; i < STAT_COUNT; i++) _bonusStats[i] += stats.GetStat(_statsOrder[i]);
-        UpdateStatsTotalAndSpiderGraph(duration);
+        try
+        {
+            for (int i = 0; i < STAT_COUNT; i++) _baseStats[i] = stats.GetStat(_statsOrder[i]);
+            UpdateStatsTotalAndSpiderGraph(duration: 0f);
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(RnDSpiderGraph), $"Unable to {what} base stats: {error.Message}");
+        }
+    }
+
+    private void ShowBonus(IPerformanceStats stats, bool isAdditive, float duration, string what)
+    {
+        try
+        {
+            if (!isAdditive) ResetBonusStats(0f);
+            for (int i = 0; i < STAT_COUNT; i++) _bonusStats[i] += stats.GetStat(_statsOrder[i]);
+            UpdateStatsTotalAndSpiderGraph(duration);
+        }
+        catch (Exception error)
+        {
+            Logger.LogError(nameof(RnDSpiderGraph), $"Unable to {what} bonus stats: {error.Message}");
+        }
     }
 
     private void UpdateStatsTotalAndSpiderGraph(float duration)

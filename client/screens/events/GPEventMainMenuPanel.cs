@@ -71,7 +71,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public override void Hide()
     {
         base.Hide();
-        _leftPanel = (GPEventSubPanels)Math.Max(0, Array.FindIndex(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf));
+        // It may be just about to open, where the way back from one brings a reward that is revealed first.
+        _leftPanel = (GPEventSubPanels)Math.Max(0, Array.IndexOf(SubPanels, TopSubPanel));
         _leftRewards = _leftPanel == GPEventSubPanels.FriezeRewardSubPanel && !Holds(Series) ? ((IGPEventUISubPanel)PeekSubPanel()).CurEventAgent : null;
         Clear();
         StopListening();

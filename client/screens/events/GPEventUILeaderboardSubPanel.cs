@@ -2,6 +2,7 @@ using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.UI;
 
@@ -16,6 +17,9 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
 
     /// <summary>With "%%leagueTier%%", where leagues don't all compete with each other.</summary>
     [Authored] internal LocalizedRichText _leagueLeaderboardLocalizedText = null!;
+
+    /// <summary>The best league has a name, and a tier for each of its players.</summary>
+    [Authored] internal LocalizedString _leagueText = new(), _eliteLeagueText = new();
     [Authored] internal GPEventLeaderboardSelect _leaderboardMyRank = null!, _leaderboardTopRanks = null!;
     [Authored] internal Image _headerSeasonBackgroundImage = null!;
 
@@ -32,7 +36,9 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         GPEventProfile? profile = events.GetCurrentGPEventProfile(grandPrix.UniqueID);
         int league = profile?.LeagueTier ?? KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
         _leagueLeaderboardLocalizedText.SceneObject.SetActive(!GPEventHelper.AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool());
-        _leagueLeaderboardLocalizedText.AddReplacementString("%%leagueTier%%", $"{league}");
+        _leagueLeaderboardLocalizedText.SetUniqueId((league == 0 ? _eliteLeagueText : _leagueText).Identifier);
+        _leagueLeaderboardLocalizedText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
+        _leagueLeaderboardLocalizedText.AddReplacementString("%%leagueTier%%", $"{(league == 0 ? KivoPlayerProfile.Current?.Ranking.EliteLeagueTier : league)}");
         Ask(season, grandPrix, league);
         OnPushButtonMyRank();
         GrandPrixAnalytics.OpenLeaderboard();

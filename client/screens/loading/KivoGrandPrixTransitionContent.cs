@@ -1,6 +1,8 @@
 using Zorvik.Kivo.Duel.UI;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Transition.UI;
 
@@ -17,6 +19,10 @@ public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransition
             _playerPresenter!.Initialize(player);
         InitializeRace();
     }
+
+    /// <summary>Some seasons allow only so much.</summary>
+    protected override RuntimePerformanceStats ComputeCar(IRnDProfile research) =>
+        GPEventManager.HasInstance ? RnDHelpers.ApplyPiLimit(base.ComputeCar(research), GrandPrixRaceMode.CappedPi) : base.ComputeCar(research);
 
     private void InitializeRace()
     {

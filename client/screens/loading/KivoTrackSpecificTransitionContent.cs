@@ -4,6 +4,7 @@ using Zorvik.AsyncResources;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Transition.UI;
 
@@ -13,6 +14,9 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
     private const int NoTrack = -1;
 
     [Authored] internal MainMenuUITrackData _trackData = null!;
+
+    /// <summary>How strong the player's car is. He may still choose another deck.</summary>
+    [Authored(Optional = true)] internal Label? _carIndex;
 
     private Sprite? _trackBackground;
 
@@ -33,6 +37,9 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
             InitializeBackground(Race, Track);
             _trackData.Show();
             _trackData.Initialize(Track);
+            if (RnDHelpers.GetRnDProfile() is not { } research) return;
+            research.DeckChangedEvent += ShowCar;
+            ShowCar(research.Deck);
         }
         else
         {
@@ -41,11 +48,20 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
         }
     }
 
+    /// <summary>What the car will be in this race.</summary>
+    protected virtual RuntimePerformanceStats ComputeCar(IRnDProfile research) => RnDHelpers.ComputeCarStats(research);
+
     protected override void OnDestroy()
     {
+        if (RnDHelpers.GetRnDProfile() is { } research) research.DeckChangedEvent -= ShowCar;
         TrackBackgroundResourceData?.Delete();
         (TrackBackgroundResourceData, _trackBackground, Track, Race, RaceData) = (null, null, null, null, null);
         base.OnDestroy();
+    }
+
+    private void ShowCar(List<PerformanceSlot> deck)
+    {
+        if (_carIndex != null && RnDHelpers.GetRnDProfile() is { } research) _carIndex!.Text = $"{ComputeCar(research).VehiclePI}";
     }
 
     /// <summary>The lowest race on the stack of modes counts.</summary>

@@ -46,6 +46,8 @@ public abstract class EventMainMenu : MainMenuPanel
         if (_stackPanels.TryPeek(out IEventUISubPanel? top)) Open(top, (top as IGPEventUISubPanel)?.CurEventAgent);
     }
 
+    private protected IEventUISubPanel? TopSubPanel => _stackPanels.TryPeek(out IEventUISubPanel? top) ? top : null;
+
     /// <summary>One has to be open.</summary>
     public IEventUISubPanel PeekSubPanel() => _stackPanels.Peek();
 

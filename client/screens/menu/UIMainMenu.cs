@@ -66,6 +66,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public void ShowMenuPanel(MainMenuPanel? panel)
     {
         if (panel == null) return;
+        CarCamera?.LeaveFilms();
         if (CurrentPanel is null)
         {
             if (_initialPanel == null) return;

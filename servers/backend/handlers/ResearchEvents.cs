@@ -171,6 +171,8 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
             {
                 int slot = PlayerParts.FindSlot(d, Told.Int((entry as JsonObject)?[Keys.UID.Value]));
                 int part = Told.Int((entry as JsonObject)?[Keys.RnD.PerformanceSlotPart.Value]);
+                // What lay in a place that is closed by now lies beside the deck again.
+                if (slot >= openPlaces && part != -1 && parts.Decks[d][slot] == part) continue;
                 if (slot < 0 || (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= openPlaces))) return false;
                 decks[d][slot] = part;
             }

@@ -43,18 +43,9 @@ public sealed class SharedScreen : IMeasurement
         for (int i = 0; i < FramesPerCall; i++) GameLoop.Step();
     }
 
-    /// <summary>Of a frame at rest: one of ten may do something.</summary>
     private static double CountUsualBytes()
     {
         for (int i = 0; i < 5; i++) Step();
-        long[] bytes = new long[600];
-        for (int i = 0; i < bytes.Length; i++)
-        {
-            long start = GC.GetAllocatedBytesForCurrentThread();
-            GameLoop.Step();
-            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - start;
-        }
-        Array.Sort(bytes);
-        return bytes[bytes.Length * 9 / 10];
+        return Measuring.UsualBytes(static () => GameLoop.Step());
     }
 }

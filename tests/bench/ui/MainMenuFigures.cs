@@ -1,8 +1,11 @@
 using System.Diagnostics;
 using Social;
 using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.UI.Credits;
+using Zorvik.Visual.World;
 
 namespace Zorvik.Benchmarks;
 
@@ -51,11 +54,27 @@ public sealed class MainMenuFigures : IMeasurement
         for (int i = 0; i < 10; i++) Turn(MainMenuPage.Shop);
         yield return new Figure("Main menu: left behind by 10 openings of the shop", (GC.GetTotalMemory(forceFullCollection: true) - built) / BytesPerMegabyte, "MB");
 
-        menu.OpenPage(MainMenuPage.RnD);
+        ShippedGame.Change(SomeParts.Give);
+        menu.OpenPage(MainMenuPage.Duel);
+        for (int i = 0; i < 300; i++) GameLoop.Step();
+        yield return new Figure("Main menu: a frame while research runs", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
+        yield return new Figure("Main menu: open RnD with a full deck", Measuring.Milliseconds(() => Turn(MainMenuPage.RnD), 15), "ms");
         var research = (RnDMenu)menu.CurrentPanel!;
         yield return new Figure("Main menu: open all parts", Measuring.Milliseconds(OpenParts, 15), "ms");
-        yield return new Figure("Main menu: sort them", Measuring.Milliseconds(() => research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), 15), "ms");
+        var order = RnDInventoryFilter.None;
+        yield return new Figure("Main menu: sort them", Measuring.Milliseconds(() =>
+        {
+            research.InventoryPanel.ApplyFilter(order = order == RnDInventoryFilter.Power ? RnDInventoryFilter.Aero : RnDInventoryFilter.Power);
+            GameLoop.Step();
+        }, 15), "ms");
         research.CloseInventory();
+
+        EliteLeaguePopups elite = EliteLeaguePopups.Instance;
+        foreach (Figure figure in MeasureScreen("an elite season's end", () => elite.RewardPopup.OpenSeasonEnd("2026-5", new(2, 7310, 14)), elite.RewardPopup.Close)) yield return figure;
+        foreach (Figure figure in MeasureScreen("the elite standings", () => elite.LeaderboardPopup.OpenLeaderboard(), elite.LeaderboardPopup.Close)) yield return figure;
+        KivoCreditsHolder credits = Scenes.FindComponent<KivoCreditsHolder>(includeInactive: true)!;
+        foreach (Figure figure in MeasureScreen("the credits", credits.Show, credits.Hide)) yield return figure;
+        menu.MenuOptionPanel!.SettingsMenuPanel!.Hide();
 
         menu.OpenPage(MainMenuPage.Custo);
         var cars = (CustoPanelPreviewer)menu.CurrentPanel!;
@@ -71,6 +90,19 @@ public sealed class MainMenuFigures : IMeasurement
             menu.OpenPage(page == MainMenuPage.Duel ? MainMenuPage.Single : MainMenuPage.Duel);
             menu.OpenPage(page);
             GameLoop.Step();
+        }
+
+        static IEnumerable<Figure> MeasureScreen(string name, Action open, Action close)
+        {
+            yield return new Figure($"Main menu: open {name}", Measuring.Milliseconds(() =>
+            {
+                close();
+                open();
+                GameLoop.Step();
+            }, 15), "ms");
+            for (int i = 0; i < 120; i++) GameLoop.Step();
+            yield return new Figure("Main menu: allocated by nine frames of ten with it", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
+            close();
         }
 
         void OpenLeagues()

@@ -9,7 +9,7 @@ namespace Zorvik.Benchmarks;
 /// <summary>What a player waits for when a screen opens that was open before, and what an open one costs in a frame.</summary>
 public sealed class OpeningScreens : IMeasurement
 {
-    private static readonly string[] _screens = [BundlePaths.PauseMenu, BundlePaths.MessageBoard, "GUI/Templates/Common/Controls/ControlsMenuDesktop"];
+    private static readonly string[] _screens = [BundlePaths.PauseMenu, BundlePaths.MessageBoard, "GUI/Templates/Common/Controls/ControlsMenuDesktop", UIHeaderMenu.SocialMenuPath];
 
     public IEnumerable<Figure> Measure()
     {

@@ -26,7 +26,7 @@ public sealed class WorldMapFrames : IMeasurement
         for (int i = 0; i < 10; i++) Step();
         yield return new Figure("World map: places", Map.Map.Current!.MapInfoList.Sum(static place => 1 + (place.Childrens?.Count ?? 0)), "");
         yield return new Figure("World map: a frame", Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall, "ms");
-        yield return new Figure("World map: allocated by nine frames of ten", CountUsualBytes(), "bytes");
+        yield return new Figure("World map: allocated by nine frames of ten", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
 
         held.Look();
         Close();
@@ -82,18 +82,5 @@ public sealed class WorldMapFrames : IMeasurement
     private static void Step()
     {
         for (int i = 0; i < FramesPerCall; i++) GameLoop.Step();
-    }
-
-    internal static double CountUsualBytes()
-    {
-        long[] bytes = new long[600];
-        for (int i = 0; i < bytes.Length; i++)
-        {
-            long start = GC.GetAllocatedBytesForCurrentThread();
-            GameLoop.Step();
-            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - start;
-        }
-        Array.Sort(bytes);
-        return bytes[bytes.Length * 9 / 10];
     }
 }

@@ -1,4 +1,5 @@
 using SDL;
+using Zorvik.Kivo.UI;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using static SDL.SDL_GamepadButton;
@@ -78,6 +79,19 @@ public sealed class OneDevice(string device)
         if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_EAST);
         else if (device == "keys") Tap(Key.Escape);
         else Choose("Back");
+    }
+
+    /// <summary>Turns one card of a reward after the other, until all have been seen.</summary>
+    public void SkipReveal()
+    {
+        KivoRewardFeedbackManager reveal = KivoRewardFeedbackManager.Instance;
+        for (int i = 0; i < 60 && reveal.IsShowing; i++)
+        {
+            if (!Points) Press();
+            else if (reveal._closeClicker.SceneObject.ActiveInHierarchy) Point(reveal._closeClicker);
+            else Point(new Vector2(Screen.Width, Screen.Height) * 0.5f);
+        }
+        Assert.False(reveal.IsShowing);
     }
 
     public void Pause()

@@ -1,13 +1,17 @@
 using Database;
+using MessageBoard;
 using RaceData;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.League;
+using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.UI;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -48,7 +52,7 @@ public sealed class UnknownContentTests : ShippedGameTest
             Assert.False(season.SceneObject.ActiveSelf);
             events.CloseTopSubPanel();
         }
-        foreach (string missing in (string[])["helmet", "flag", "model description", "first track"])
+        foreach (string missing in (string[])["helmet", "model description", "first track"])
             Assert.Contains(Errors, error => error.Contains(missing));
         Assert.Single(Errors, static error => error.Contains("first track"));
         Forgive();
@@ -61,5 +65,66 @@ public sealed class UnknownContentTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         ExpectError("Nobody knows this race");
         Forgive();
+    }
+
+    /// <summary>The rest is shown, each thing is told once, and the player can leave.</summary>
+    [Fact]
+    public void WhatNobodyKnowsCostsALineInTheLog()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        List<string> log = [];
+        Log.Written += Read;
+        (Player.Helmet, Player.FlagCountryCode) = (Unknown, "zz");
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        menu.Header!.UpdateHeader();
+        menu.Header.OnNicknameButtonPressed();
+        StepFrames(60);
+        Assert.True(Scenes.FindComponent<PlayerProfilePanel>()!.SceneObject.ActiveInHierarchy);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(30);
+        Expect($"{Unknown}", "zz");
+
+        KivoEliteLeagueElement tier = (KivoEliteLeagueElement)DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.Description!.GetEliteLeague(2, clampEliteLeagueIndex: true)!;
+        (int pack, tier._seasonRewardShopUID) = (tier._seasonRewardShopUID, Unknown);
+        EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
+        popup.OpenSeasonEnd("2020-14", new(2, 7310, 14));
+        StepFrames(60);
+        Assert.Equal("7310", popup._resultPopup._cupPointsText!.Text);
+        InputDriver.Tap(Key.Return);
+        StepFrames(30);
+        Assert.True(popup._rewardPanel.SceneObject.ActiveSelf);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(30);
+        Assert.False(popup.IsOpen);
+        tier._seasonRewardShopUID = pack;
+        Expect("2020-14", "no pack");
+
+        List<MessageBoardButton> buttons = ConfirmDialogManager.Instance._dialogDatabase!.GetDialog("RETURN_TITLE_SCREEN")!.Buttons;
+        int usual = buttons.Count;
+        while (buttons.Count < 5) buttons.Add(buttons[0]);
+        bool isAnswered = false;
+        ConfirmDialogManager.Instance.QueueDialog("RETURN_TITLE_SCREEN", _ => isAnswered = true, true, false, true);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        StepFrames(40);
+        InputDriver.Tap(Key.Return);
+        Await(() => isAnswered && Scenes.FindComponent<UIMessageBoard>() is null, "its end");
+        buttons.RemoveRange(usual, buttons.Count - usual);
+        Expect("wants 5");
+        Log.Written -= Read;
+        Forgive();
+
+        void Read(string message, string stackTrace, LogLevel level)
+        {
+            if (level != LogLevel.Log) log.Add(message);
+        }
+
+        void Expect(params string[] parts)
+        {
+            Assert.Equal(parts.Length, log.Count);
+            Assert.All(parts, part => Assert.Single(log, line => line.Contains(part)));
+            log.Clear();
+        }
     }
 }

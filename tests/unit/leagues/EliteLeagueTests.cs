@@ -25,25 +25,56 @@ public sealed class EliteLeagueTests : ShippedGameTest
     {
         // He comes back when the season of October is long over.
         Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.eliteSeasonPartitionCode', '2019-9'");
-        var home = (MainMenuMainPanel)Scenes.FindComponent<UIMainMenu>()!.InitialPanel;
-        EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
-        home.OnEliteRewardsButtonPressed();
-        Assert.Equal(("--", "7310", "October\n2019"), (popup._resultPopup._rankText!.Text, popup._resultPopup._cupPointsText!.Text, popup._resultPopup._leagueDateText!.Text));
-        popup._resultPopup.Close();
-        Assert.Equal((false, true), (popup._resultPopup.SceneObject.ActiveSelf, popup._rewardPanel.SceneObject.ActiveSelf));
+        OneDevice hand = new("pad");
+        hand.PlugIn();
+        StepFrames(90);
+        EliteLeagueRewardPopup popup = GoToPrize();
         float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
-        popup._rewardPanel._collectRewardButton.Clicked.Invoke();
+
+        // Nobody answers: it waits at home again.
+        IsNetworkCut = true;
+        hand.Choose("Collect");
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
+        StepFrames(60);
+        IsNetworkCut = false;
+        hand.Choose(Scenes.FindComponent<UIMessageBoard>()!.GetComponentsInChildren<Selectable>().First(static button => button.IsInteractable()));
+        StepFrames(60);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Forgive();
+        StepFrames(90);
+        if (EliteLeaguePopups.Instance.RewardPopup.IsOpen) hand.Leave();
+        StepFrames(30);
+        Assert.Equal((1, before), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile!.WalletProfile.ResourcePoints));
+
+        popup = GoToPrize();
+        hand.Choose("Collect");
         Await(() => popup._resetPanel.SceneObject.ActiveSelf, "the new season");
         Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
         Assert.Equal((6000, true), (Ranking.CupsPoints, popup._resetPanel._eliteTierIconGo.ActiveSelf));
         // Its parts are revealed over it.
         Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
-        popup._resetPanel.Close();
-        Assert.False(home._eliteRewardsButton!.ActiveSelf);
+        hand.SkipReveal();
+        StepFrames(60);
+        hand.Choose("Continue");
+        StepFrames(30);
+        var home = (MainMenuMainPanel)Scenes.FindComponent<UIMainMenu>()!.InitialPanel;
+        Assert.Equal((false, false), (popup.IsOpen, home._eliteRewardsButton!.ActiveSelf));
 
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile!.WalletProfile.ResourcePoints));
+
+        EliteLeagueRewardPopup GoToPrize()
+        {
+            hand.Choose("Your season's reward");
+            StepFrames(30);
+            EliteLeagueRewardPopup shown = EliteLeaguePopups.Instance.RewardPopup;
+            Assert.Equal(("--", "7310", "October\n2019"), (shown._resultPopup._rankText!.Text, shown._resultPopup._cupPointsText!.Text, shown._resultPopup._leagueDateText!.Text));
+            hand.Choose("Continue");
+            StepFrames(30);
+            Assert.Equal((false, true), (shown._resultPopup.SceneObject.ActiveSelf, shown._rewardPanel.SceneObject.ActiveSelf));
+            return shown;
+        }
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Map;
 using MessageBoard;
 using Network;
 using Purchase;
+using QuorProfile;
 using SeasonalContent;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -597,6 +598,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitRaceMenu();
         UIVehicleSelector cars = Map.ChooseRaceMenu!.VehicleSelectorMenu!;
         Assert.Null(cars.CarDealersHub!.GetFirstDealerButton());
+        WalkThroughTenCars(cars);
         var filter = new UIVehicleSelectorFilter { FilteredDescriptions = [Zorvik.Assets.Catalogs.MapRecords.SoldCars.First()] };
         cars.Display(Manager.PlayerProfile, [], RoadType.Circuit, null, useDefaultSelectedModelInstead: false, filter, forceStatisticsRefreshing: false, showWearBar: false);
         Map.ChooseRaceMenu.RefreshSelection();
@@ -604,6 +606,37 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(cars.CarDealersHub.GetFirstDealerButton(), EventSystem.Current!.Selected);
         InputDriver.Tap(Key.Return);
         Await(() => Manager.StackedGameModes[0].ModeType == DunvikGameModes.VehicleDealer, "the dealer");
+    }
+
+    /// <summary>However quickly he looks, name and figures are those of the last one.</summary>
+    private void WalkThroughTenCars(UIVehicleSelector cars)
+    {
+        List<QuorVehicleProfile> row = [.. Enumerable.Range(0, 10).Select(static i =>
+        {
+            QuorVehicleProfile car = global::Database.DatabaseManager.Instance.GetCatalog<global::Vehicle.Catalog>()!.FindModelDescription(SeriesIds.Cars + i)!.CreateDefaultProfile(randomPaint: false);
+            car.UniqueID = i + 1;
+            return car;
+        })];
+        cars.Display(Manager.PlayerProfile, row, RoadType.Circuit, null, useDefaultSelectedModelInstead: false, null, forceStatisticsRefreshing: false, showWearBar: false);
+        Assert.Equal(10, cars.GetVehicleProfileNumber());
+        for (int i = 0; i < 10; i++)
+        {
+            cars.ForceSelection(cars.DisplayedVehicles[i]);
+            StepFrames(i % 3);
+        }
+        string last = Read();
+        cars.ForceSelection(cars.DisplayedVehicles[0]);
+        Assert.NotEqual(last, Read());
+        cars.ForceSelection(cars.DisplayedVehicles[9]);
+        Assert.Equal(last, Read());
+
+        string Read()
+        {
+            Await(() => cars.SelectedVehicleStatistics is { IsComputing: false }, "the figures");
+            StepFrames(60);
+            Assert.Equal(cars.SelectedProfile!.FindModelDescription()!.GetLocalizedName(), cars.TextCarName!.Text);
+            return string.Join(' ', cars.TextCarName.Text, cars.TextAnimatorSpeed?.Text?.Text, cars.TextAnimatorAcc?.Text?.Text, cars.TextAnimatorBrake?.Text?.Text, cars.TextAnimatorIP?.Text?.Text);
+        }
     }
 
     /// <summary>And keeps it, once he has bought that part of the map.</summary>

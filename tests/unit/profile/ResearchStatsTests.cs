@@ -1,4 +1,5 @@
 using Database;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Vehicle;
 using static Zorvik.Vehicle.DynamicSettingsLevelType;
@@ -57,6 +58,25 @@ public sealed class ResearchStatsTests : ProfileTest
             { "rndProfile": { "decks": [[{{slots}}]], "inventories": [[]], "researchSlotsList": [], "vipPartsChoices": [], "tracksDecksDictionary": [] } }
             """)));
         Assert.Equal(pi, RnDHelpers.ComputeCarStats(profile).VehiclePI);
+    }
+
+    /// <summary>He may take another one while the race loads.</summary>
+    [Fact]
+    public void ARivalDrivesWithTheDeckThatHeHasChosen()
+    {
+        JSONNode json = Describe();
+        (json["flagCountryCode"], json["vip"], json["helmet"], json["gamertagBanner"]) = ("DE", false, 99, 99);
+        json["rndProfile"] = JSONNode.Parse($$"""
+            { "decks": [[], [{ "UID": 1, "isPerformanceSlotLocked": false, "performanceSlotPart": { "UID": 10, "performancePartDescUID": {{Rare}}, "performancePartLevel": 1, "performancePartCount": 1 } }]],
+              "inventories": [[], []], "researchSlotsList": [], "vipPartsChoices": [], "tracksDecksDictionary": [] }
+            """);
+        var rival = new KivoPublicPlayerProfile();
+        Assert.True(rival.SetFromJSON(json));
+        Forgive();
+        List<int?> told = [rival.PerformanceStats?.VehiclePI];
+        rival.DeckSelected += () => told.Add(rival.PerformanceStats?.VehiclePI);
+        rival.SelectDeck(1);
+        Assert.Equal([1500, 1544], told);
     }
 
     [Fact]

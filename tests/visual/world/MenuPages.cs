@@ -21,6 +21,7 @@ using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.TargetingMessage.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
+using Zorvik.UI;
 using static GameManager;
 using Component = Engine.Component;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -144,7 +145,9 @@ public sealed class MenuPages : VisualScene
             ("parts-to-find", static () => Research.InventoryPanel._scrollRect.HorizontalNormalizedPosition = 1f, null),
             ("large-card", static () => Research.Deck.Parts[1].ShowLarge(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
             ("better-part", static () => Research.Deck.Parts[1].HandleUpgrade(), static () => RnDUpgradeMenu.Instance.Hide()),
+            ("better-part-done", static () => ImprovePart(), static () => RnDUpgradeMenu.Instance.Hide()),
             ("copies", static () => Research.Deck.Parts[1].HandleRecycle(), static () => { RnDRecycleMenu.Instance.Hide(); Research.CloseInventory(); }),
+            ("copies-done", static () => GiveCopiesAway(), static () => RnDRecycleMenu.Instance.Hide()),
             ("blueprint", static () => Place(1)._researchPopup.Show(PartRarity.Rare, 5, static _ => { }), static () => Place(1)._researchPopup.Hide()),
             ("hurry", static () => Place(0).OnButtonClicked(), static () => Place(0)._fastTrackPopup.Hide()),
             ("found", static () => ResearchManagerUI.Instance.OpenBlueprintResearchedMenu([Research.Deck.Parts[0].Part!]), static () => ResearchManagerUI.Instance._researchFinishedMenu.Hide()),
@@ -171,6 +174,7 @@ public sealed class MenuPages : VisualScene
             ("cash-shop", static () => CashShopManager.Instance.DisplayCashShop(), static () => CashShopManager.Instance.HideCashShop()),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
+            ("letters", static () => Write(Player._nicknameInputField), static () => Scenes.FindComponent<LetterBoard>()!.Close()),
             ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),
             ("player-number", static () => Player.OnSelectorNumberClick(), null),
             ("player-helmet", static () => Player.OnSelectorHelmetClick(), null),
@@ -295,8 +299,28 @@ public sealed class MenuPages : VisualScene
         }
 
         private static RnDMenu Research => (RnDMenu)Menu.CurrentPanel!;
+
+        private static void ImprovePart()
+        {
+            Research.Deck.Parts.First(static card => card.Part!.IsUpgradable()).HandleUpgrade();
+            RnDUpgradeMenu.Instance.OnUpgradeClicked();
+        }
+
+        private static void GiveCopiesAway()
+        {
+            Research.Deck.Parts.First(static card => card.Part!.PartCount > 0).HandleRecycle();
+            RnDRecycleMenu.Instance.OnRecycleClicked();
+        }
+
         private static ResearchSlotUI Place(int number) => ResearchManagerUI.Instance._slotUIs[number];
         private static PlayerProfilePanel Player => Scenes.FindComponent<PlayerProfilePanel>()!;
+
+        /// <summary>As with a gamepad.</summary>
+        private static void Write(TextField field)
+        {
+            field.BeginEdit();
+            Scenes.FindComponent<LetterBoard>()!.Open(field);
+        }
 
         private static void LeavePaintShop()
         {

@@ -19,6 +19,12 @@ public sealed partial class OrbitCamera
 
     public void DisableAttractMode(bool disable) => _disableAttractMode = disable;
 
+    /// <summary>Another page opens by itself: what a film has hidden isn't shown over it later.</summary>
+    public void LeaveFilms()
+    {
+        if (_attractModeRunning) EndFilms();
+    }
+
     public void ForceActivateAttractMode()
     {
         if (_attractModeRunning)

@@ -96,14 +96,16 @@ public sealed partial class MainMenuHeader : Component
     {
         if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) is { } flag)
             UIHelpers.LoadImage(flag.Path, _flagImage, null, typeof(MainMenuHeader), PriorityLoad.High);
-        else Logger.LogError(nameof(MainMenuHeader), $"Failed to get flag resource for country code : {countryCode}");
+        // The list of flags has told of an unknown one.
+        else if (DatabaseManager.TryGetInstance?.FlagDatabase is null) Logger.LogError(nameof(MainMenuHeader), $"Failed to get flag resource for country code : {countryCode}");
     }
 
     public void SetHelmet(int helmetUID)
     {
-        if (Series?.GetKivoHelmet(helmetUID)?.SpritePath is { Length: > 0 } path)
-            UIHelpers.LoadImage(path, _helmetImage, null, typeof(MainMenuHeader), PriorityLoad.High);
-        else Logger.LogWarning(nameof(MainMenuHeader), "Helmet UID not found in catalog or sprite path was null.");
+        KivoHelmet? helmet = Series?.GetKivoHelmet(helmetUID);
+        if (helmet?.SpritePath is { Length: > 0 } path) UIHelpers.LoadImage(path, _helmetImage, null, typeof(MainMenuHeader), PriorityLoad.High);
+        // The catalog has told of an unknown one.
+        else if (helmet is not null) Logger.LogWarning(nameof(MainMenuHeader), "Helmet UID not found in catalog or sprite path was null.");
     }
 
     public void SetGamertagBanner(int bannerUID) => _gamertagUI.LoadBannerFromUID(bannerUID);

@@ -88,9 +88,9 @@ public sealed partial class PlayerProfilePanel : PopupWidget
 
     public void UpdatePlayerHelmet(int helmetUID)
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(helmetUID)?.SpritePath is { Length: > 0 } path)
-            Load(path, _helmetIcon, _helmetLoaderIcon);
-        else Logger.LogError(nameof(PlayerProfilePanel), "Unable to retrieve helmet or its sprite path");
+        KivoHelmet? helmet = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(helmetUID);
+        if (helmet?.SpritePath is { Length: > 0 } path) Load(path, _helmetIcon, _helmetLoaderIcon);
+        else if (helmet is not null) Logger.LogError(nameof(PlayerProfilePanel), "Unable to retrieve helmet or its sprite path");
         CheckForErrors();
     }
 

@@ -1,0 +1,68 @@
+using QuorProfile;
+using Zorvik.Assets.Series;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>A row of ten cars before a race of the map, looked at again and again.</summary>
+public sealed class CarChoice : IMeasurement
+{
+    private const int Cars = 10, Looks = 50;
+    private const double BytesPerMegabyte = 1024.0 * 1024.0;
+
+    public IEnumerable<Figure> Measure()
+    {
+        using var game = new ShippedGame();
+        GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Map.Map, CurrentGameLoopState: GameLoopState.Running } && Map.Map.Current!.CanClickOnMapInfo());
+        Wait(60);
+        Map.Map map = Map.Map.Current!;
+        Map.MapInfo championship = map.MapInfoList.Find(static place => place is { Type: Map.MapInfo.MapInfoType.Championship, IsLocked: false })!;
+        championship.DaridIcon!.ButtonPressed();
+        Wait(180);
+        championship.Childrens![0].DaridIcon!.ButtonPressed();
+        ShippedGame.Await(() => map.ChooseRaceMenu is { VehicleSelectorMenu: not null });
+        Wait(180);
+        UIVehicleSelector row = map.ChooseRaceMenu!.VehicleSelectorMenu!;
+        List<QuorVehicleProfile> cars = [.. Enumerable.Range(0, Cars).Select(static i =>
+        {
+            QuorVehicleProfile car = global::Database.DatabaseManager.Instance.GetCatalog<global::Vehicle.Catalog>()!.FindModelDescription(SeriesIds.Cars + i)!.CreateDefaultProfile(randomPaint: false);
+            car.UniqueID = i + 1;
+            return car;
+        })];
+        yield return new Figure("Car choice: open ten cars", Measuring.Milliseconds(() =>
+        {
+            row.Display(null, [.. cars], RoadType.Circuit, null, useDefaultSelectedModelInstead: false, null, forceStatisticsRefreshing: false, showWearBar: false);
+            GameLoop.Step();
+        }, 15), "ms");
+        for (int i = 0; i < Looks; i++) Look(i);
+        yield return new Figure("Car choice: allocated by nine frames of ten", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
+        double before = CountMegabytes();
+        for (int i = 0; i < Looks; i++) Look(i);
+        yield return new Figure($"Car choice: left behind by {Looks} looks", CountMegabytes() - before, "MB");
+
+        void Look(int car)
+        {
+            row.ForceSelection(cars[car % Cars]);
+            Wait(20);
+        }
+    }
+
+    /// <summary>What is let go goes in several steps.</summary>
+    private static double CountMegabytes()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            Wait(60);
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        return GC.GetTotalMemory(forceFullCollection: true) / BytesPerMegabyte;
+    }
+
+    private static void Wait(int frames)
+    {
+        for (int i = 0; i < frames; i++) GameLoop.Step();
+    }
+}

@@ -1,0 +1,120 @@
+using System.Text.Json.Nodes;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.Transition.UI;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Zorvik.UI;
+using static GameManager;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>How a blueprint makes the player's car stronger, with one device alone.</summary>
+public sealed class FirstPartTests : ShippedGameTest
+{
+    private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
+    private static ResearchSlotUI Place => ResearchManagerUI.Instance._slotUIs[0];
+
+    [Theory]
+    [InlineData("mouse")]
+    public void ABlueprintBecomesAPartOfTheCar(string device)
+    {
+        Launch(termsAreAccepted: true);
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        AwaitMode(DunvikGameModes.MainMenu);
+        // A duel has brought it. In the first league nobody has to wait for the parts.
+        ChangePlayer(static player =>
+        {
+            (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (8, 8);
+            JsonObject slot = Blueprints.SlotsOf(player)[0];
+            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 8);
+        });
+        Launch(termsAreAccepted: true);
+        hand.PlugIn();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(90);
+        Assert.Equal(ResearchSlotState.Waiting, Place.State);
+        hand.Choose(Place._button);
+        StepFrames(30);
+        hand.Choose(Place._researchPopup._root._defaultSelectable!.GetComponent<Selectable>()!);
+        Await(static () => Place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the research");
+
+        // He comes back when it is done.
+        Time = new Later(TimeSpan.FromHours(3));
+        Kill();
+        Launch(termsAreAccepted: true);
+        hand.PlugIn();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(90);
+        Await(static () => Place.State == ResearchSlotState.Finished, "the end of the research");
+        hand.Choose(Place._button);
+        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
+        hand.SkipReveal();
+        StepFrames(60);
+        Assert.NotEmpty(RnDHelpers.GetRnDProfile()!.GenerateOwnedPartsList());
+
+        hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)!.Button!);
+        StepFrames(60);
+        if (!hand.Points) hand.Press();
+        RnDMenu page = Menu.RndPanel!;
+        string before = ReadIndex(page);
+        hand.Choose("All parts");
+        StepFrames(30);
+        PerformancePartUI card = page.InventoryPanel.Sockets[0].PartUI!;
+        PerformancePartSocketUI place = page.Deck.Sockets[0];
+        if (hand.Points) Drag(card, place);
+        else
+        {
+            hand.Choose(card.GetComponent<Selectable>()!);
+            hand.Choose(place._selectable!);
+        }
+        Assert.Same(card, place.PartUI);
+        hand.Leave();
+        StepFrames(30);
+        string after = ReadIndex(page);
+        Assert.True(int.Parse(after) > int.Parse(before), $"{before}, then {after}");
+
+        hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single)!.Button!);
+        StepFrames(60);
+        if (!hand.Points) hand.Press();
+        hand.Choose("Race");
+        Await(static () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null, "the loading screen");
+        StepFrames(2);
+        Assert.Equal(after, Scenes.FindComponent<KivoSingleTransitionContent>()!._carIndex!.Text);
+
+        static string ReadIndex(RnDMenu page) => page._stats._stats.OfType<StatCounter>().First()._statBaseText!.Text;
+    }
+
+    private static void Drag(Component card, Component place)
+    {
+        const int steps = 20;
+        Vector2 from = Middle(card), to = Middle(place);
+        InputDriver.MoveMouse(from);
+        StepFrames(2);
+        InputDriver.PressMouse(from);
+        for (int i = 1; i <= steps; i++)
+        {
+            StepFrames(1);
+            InputDriver.MoveMouse(Vector2.Lerp(from, to, i / (float)steps));
+        }
+        StepFrames(3);
+        InputDriver.ReleaseMouse(to);
+        StepFrames(30);
+
+        static Vector2 Middle(Component target)
+        {
+            Span<Vector3> corners = stackalloc Vector3[4];
+            ((UiRect)target.Transform).GetWorldCorners(corners);
+            return (corners[0] + corners[2]) * 0.5f;
+        }
+    }
+
+    private sealed class Later(TimeSpan time) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + time;
+    }
+}

@@ -1,0 +1,133 @@
+using System.Text.Json.Nodes;
+using Network;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static GameManager;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Research over a line that fails at each step.</summary>
+public sealed class LostResearchTests : ShippedGameTest
+{
+    private const int OpenPlaces = 5, Unknown = 987_654;
+
+    private static KivoPlayerProfile Player => KivoPlayerProfile.Current!;
+
+    [Fact]
+    public void EachStepIsDoneAndPaidOnce()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        ChangePlayer(Give);
+        string begin = "", before = ReadAll();
+        ChangePlayer(player => begin = player.ToJsonString());
+        string[] ends = [.. ((string[])["nothing", "answers", "requests"]).Select(lost =>
+        {
+            ChangePlayer(player =>
+            {
+                foreach ((string key, JsonNode? value) in JsonNode.Parse(begin)!.AsObject()) player[key] = value?.DeepClone();
+            });
+            Refresh();
+            ResearchAll(lost);
+            return ReadAll();
+        })];
+        Assert.NotEqual(before, ends[0]);
+        Assert.All(ends, end => Assert.Equal(ends[0], end));
+
+        // A part that this game doesn't know, and one in a place that is locked by now, stay the player's.
+        ChangePlayer(static player =>
+        {
+            var parts = new PlayerParts(player);
+            parts.Add(Unknown);
+            parts.Decks[0][OpenPlaces + 1] = parts.All[1].UID;
+            parts.Save(OpenPlaces);
+        });
+        Refresh();
+        int[] owned = ReadParts();
+        UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
+        menu.OpenPage(MainMenuPage.RnD);
+        menu.RndPanel!.OpenNoFilterInventory();
+        StepFrames(10);
+        PerformancePartUIManager cards = PerformancePartUIManager.Instance;
+        PerformancePartUI card = menu.RndPanel.InventoryPanel.Sockets[0].PartUI!;
+        int fitted = card.Part!.UniqueID;
+        cards.PressPart(card);
+        cards.PutTakenPart(menu.RndPanel.Deck.Sockets.First(static place => place is { IsLocked: false, PartUI: null }));
+        StepFrames(5);
+        menu.OpenPage(MainMenuPage.Duel);
+        Await(static () => !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the decks to be known");
+        int[] deck = [];
+        ChangePlayer(player => deck = new PlayerParts(player).Decks[0]);
+        Assert.Equal((true, -1), (deck.Contains(fitted), deck[OpenPlaces + 1]));
+        Assert.Equal(owned, ReadParts());
+        Forgive();
+    }
+
+    private void ResearchAll(string lost)
+    {
+        int part = Player.RndProfile.GenerateOwnedPartsList().Find(static each => each.PartCount > 5)!.UniqueID;
+        Do("start", static told => RnDHelpers.StartResearch(Player, 1, (success, _) => told(success)));
+        Do("hurry", static told => RnDHelpers.CompleteResearch(Player, 1, (success, _, _, _) => told(success)));
+        Do("upgrade", told => RnDHelpers.UpgradePart(Player, part, (success, _, _) => told(success)));
+        Do("recycle", told => RnDHelpers.RecyclePart(Player, part, (success, _, _) => told(success)));
+        RnDProfile research = Player.RndProfile;
+        PerformanceSlot place = research.Inventory.First(slot => slot.Part?.UniqueID == part);
+        (research.Deck[0].Part, place.Part) = (place.Part, null);
+        Do("fit", static told => RnDHelpers.UpdateDeck(Player, (success, _) => told(success)));
+
+        void Do(string step, Action<Action<bool>> ask)
+        {
+            bool? isDone = null;
+            (AreAnswersLost, IsNetworkCut) = (lost == "answers", lost == "requests");
+            ask(success => isDone = success);
+            for (int i = 0; i < 40; i++)
+            {
+                GameLoop.Step();
+                Thread.Sleep(1);
+            }
+            (AreAnswersLost, IsNetworkCut) = (false, false);
+            Await(() => isDone is not null, $"\"{step}\" without {lost}");
+            Assert.True(isDone, $"\"{step}\" without {lost}");
+        }
+    }
+
+    private static void Give(JsonObject player)
+    {
+        (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (6, 6);
+        (player["wallet"]!["xp"], player["wallet"]!["resourcePoints"], player["wallet"]!["kivoTickets"]) = (900, 5000, 50);
+        int[] known = [.. RnDHelpers.Catalog!.PerformancePartDescs.Keys.Take(4)];
+        var parts = new PlayerParts(player);
+        foreach (int part in known[..3]) parts.Add(part);
+        parts.All[0].Count = 9;
+        parts.Save(OpenPlaces);
+        JsonObject slot = Blueprints.SlotsOf(player)[0];
+        (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 6);
+        slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray(known[1], known[3]);
+    }
+
+    private static void Refresh()
+    {
+        bool isKnown = false;
+        RequestHelper.Instance.PerformUpdatePlayerProfile(Player, _ => isKnown = true);
+        Await(() => isKnown, "the player");
+    }
+
+    private string ReadAll()
+    {
+        string all = "";
+        ChangePlayer(player => all = $"{player["wallet"]!.ToJsonString()} {player[Keys.Player.RnDProfile.Value]!.ToJsonString()}");
+        return all;
+    }
+
+    private int[] ReadParts()
+    {
+        int[] all = [];
+        ChangePlayer(player => all = [.. new PlayerParts(player).All.Select(static part => part.Description).Order()]);
+        return all;
+    }
+}
