@@ -357,6 +357,17 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal("2", Assert.Single(KivoPlayerProfile.Current!.TargetingProfile.MessagesReceived).MessageId);
     }
 
+    [Fact]
+    public void AnOfferThatNobodyKnowsCostsOnlyItself()
+    {
+        OpenMenu(tickets: 5, points: 5, day: null);
+        StepFrames(60);
+        if (TargetingMessagePopup.Instance is { _popup.IsOpen: true } message) message.HandleBackButton();
+        ShopOffersManager.Instance.CurrentOffers().Insert(0, new GenericShopOffer(null));
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+        Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count > 0 && Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "all others");
+    }
+
     /// <summary>Whoever doesn't want it at once finds it in the cash shop.</summary>
     [Theory]
     [InlineData(false)]
