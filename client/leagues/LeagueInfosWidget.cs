@@ -36,6 +36,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     public void Show(bool lockBackButton)
     {
         if (!_leaguePath.Initialized) BuildLeaguePath();
+        _leaguePath.Translate();
         if (!IsShown)
         {
             _panel.SetActive(true);

@@ -12,6 +12,9 @@ public sealed partial class LeaguePath
     private readonly List<LeagueStepRewardMarker> _stepRewardMarkers = [];
     private SceneObject? _lastSelected;
 
+    /// <summary>In which the markers are written.</summary>
+    private string _language = "";
+
     internal IReadOnlyList<LeagueStepRewardMarker> StepRewardMarkers => _stepRewardMarkers;
 
     /// <summary>Nothing came of a reward that the player wanted to collect, so he may try again.</summary>
@@ -25,9 +28,16 @@ public sealed partial class LeaguePath
         return marker?.GetComponentInChildren<Selectable>()?.SceneObject;
     }
 
+    /// <summary>What stands on the way keeps its words, so another language needs it anew.</summary>
+    internal void Translate()
+    {
+        if (_initialized && LanguageManager.TryGetInstance is { } languages && languages.SelectedLanguageCode != _language) UpdateLeagueMarkers();
+    }
+
     private void UpdateLeagueMarkers()
     {
         RemoveMarkers();
+        _language = LanguageManager.TryGetInstance?.SelectedLanguageCode ?? "";
         int place = 0;
         foreach (LeaguePathSectionData section in Sections)
         {

@@ -4,6 +4,7 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.UI;
+using Zorvik.Localization;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using static GameManager;
@@ -76,6 +77,15 @@ public sealed class LeagueWalkTests : ShippedGameTest
         Assert.Equal((false, true), (popups.LeaderboardPopup.IsOpen, leagues.IsShown));
         hand.Leave();
         Assert.False(leagues.IsShown);
+
+        // The way was made in another language.
+        LanguageManager.Instance.ChangeLanguage("ger", save: false);
+        leagues.UpdateEliteAndShow();
+        StepFrames(3);
+        string[] names = [.. path.GetComponentsInChildren<LeagueNameStepMarker>().Select(static marker => marker._leagueNameText.Text)];
+        Assert.Contains("Liga 8", names);
+        Assert.DoesNotContain("League 8", names);
+        LanguageManager.Instance.ChangeLanguage("eng", save: false);
 
         void Collect(int reward)
         {
