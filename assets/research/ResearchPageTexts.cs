@@ -25,7 +25,7 @@ internal sealed class ResearchPageTexts : IScreenTexts
         new("R&D_DECK_LEVEL", "Level %%playerLevel%%", "Niveau %%playerLevel%%", "Stufe %%playerLevel%%", "Nivel %%playerLevel%%", "Livello %%playerLevel%%"),
         new("R&D_TAKE_OUT", "Take out of the car", "Retirer de la voiture", "Aus dem Auto nehmen", "Quitar del coche", "Togli dall'auto"),
 
-        new("R&D_SLOT_EMPTY", "Win a duel", "Gagnez un duel", "Gewinne ein Duell", "Gana un duelo", "Vinci un duello"),
+        new("R&D_SLOT_EMPTY", "Win a duel", "Gagnez un duel", "Duell gewinnen", "Gana un duelo", "Vinci un duello"),
         new("R&D_SLOT_START", "Research", "Étudier", "Erforschen", "Investigar", "Studia"),
         new("R&D_SLOT_DONE", "Take the parts", "Prendre les pièces", "Teile nehmen", "Coger las piezas", "Prendi i pezzi"),
         new("R&D_SLOT_SECOND", "Beside the other", "En même temps", "Zugleich", "A la vez", "Insieme all'altro"),

@@ -102,7 +102,7 @@ internal sealed partial class LeaguePage
     /// <summary>His best time, and the place that it brings him.</summary>
     private static EventRaceUITile.PlayerInfos MakeOwnRun(Image face)
     {
-        UiRect place = UiKit.Box(face, "Place").At(UiAnchor.BottomLeft, 28f, 12f, 220f, 48f), time = UiKit.Box(face, "Time").At(UiAnchor.BottomLeft, 28f, 58f, 220f, 38f);
+        UiRect place = UiKit.Box(face, "Place").At(UiAnchor.BottomLeft, 28f, 12f, 220f, 48f), time = UiKit.Box(face, "Time").At(UiAnchor.BottomLeft, 262f, 16f, 220f, 40f);
         return new EventRaceUITile.PlayerInfos
         {
             _playerRankGroup = place.SceneObject, _racePointsGroup = time.SceneObject, _pointsAsTime = true,

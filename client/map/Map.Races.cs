@@ -97,7 +97,7 @@ public sealed partial class Map
     public void OnStartDailyEventButtonClicked(QuorVehicleProfile? vehicle, Action<bool>? callback)
     {
         _startRaceEvent.Alive?.Invoke();
-        if ((MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextDailyEvent)) is not { UsedEvent: DailyEventSolo today } place) return;
+        if ((MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextDailyEvent)) is not { UsedEvent: DailyEvent today } place) return;
         if (FindGameMode(today) is null || place.LevelName.Length == 0)
         {
             MapTipsHelper.Queue("CHOOSERACE_NORACE");
@@ -105,9 +105,9 @@ public sealed partial class Map
         }
         else if (today.Complete) StartDailyEvent(success: true, place, vehicle, callback);
         else if (FlashEventTools.ComputeFlashEventCooldownFloat(today) > 0f) FlashEventTools.Retry(today, success => StartDailyEvent(success, place, vehicle, callback));
-        else
+        else if (today is DailyEventSolo alone)
         {
-            FlashEventTools.FreeTry(today, success =>
+            FlashEventTools.FreeTry(alone, success =>
             {
                 if (!success && today.EndDate <= ZorvikTime.UtcNow) MapTipsHelper.ShowTip(MapTips.ChooseRace_ChampionshipFinished, today.Name);
                 StartDailyEvent(success, place, vehicle, callback);

@@ -34,7 +34,12 @@ public partial class TutorialSequenceStep
         _panelAsyncRef ??= new IAsyncRef { FilePath = PanelData.CustomPanelPath };
         yield return Load(_panelAsyncRef);
         if (Find<TutorialCustomPanel>(_panelAsyncRef) is { } panel) onLoaded(panel, this);
-        else Logger.LogError(nameof(TutorialSequenceStep), $"Failed to load panel : {PanelData.CustomPanelPath}");
+        else
+        {
+            Logger.LogError(nameof(TutorialSequenceStep), $"Failed to load panel : {PanelData.CustomPanelPath}");
+            // Nobody could end it.
+            if (_validationConditionType is TutorialConditionType.None or TutorialConditionType.UserAction) ValidateStep();
+        }
     }
 
     public IEnumerator LoadWidgetTemplateAsync(Action<PopupWidget, TutorialSequenceStep> onLoaded)

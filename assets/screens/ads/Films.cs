@@ -39,8 +39,9 @@ internal sealed class Films : IStartManagers, IScreenTexts
         UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().CatchesPointers = true;
         film._picture = UiKit.Shape(root, null, Color.White, "Picture").Fill();
         // The dark end lies below.
-        UiKit.Shape(root, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.BottomCenter, 0f, 0f, ShadeHeight, 2800f)
-            .Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
+        Image shade = UiKit.Shape(root, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, 2800f);
+        shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
+        shade.UiRect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 0f), new Vector2(0f, ShadeHeight / 2f), shade.UiRect.SizeDelta);
         film._nameText = UiKit.Text(root, new TypeStyle(UiStyle.Display, 110f), "").At(UiAnchor.BottomLeft, UiStyle.Margin, 130f, 1300f, 130f);
         UiKit.Text(root, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin, 84f, 900f, 40f).Says("FILM_STAY");
         film._secondsText = UiKit.Text(root, new TypeStyle(UiStyle.Digits, 90f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -UiStyle.Margin, 130f, 240f, 110f);

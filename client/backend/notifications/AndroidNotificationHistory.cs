@@ -1,3 +1,4 @@
+using System.Collections;
 using SeasonalContent;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
@@ -10,15 +11,22 @@ internal sealed class AndroidNotificationHistory : StoredRecord
     /// <summary>Below the game's own folder.</summary>
     public static readonly string HistoryPath = "/Notifications/history.nf";
 
+    /// <summary>When the player signs in, many areas remind him of something: the file is written once for all of them.</summary>
+    private const float SecondsToGather = 3f;
+
+    /// <summary>With changes that aren't written yet.</summary>
+    private static AndroidNotificationHistory? _changed;
+
     [DtdSerializeField] internal List<NotificationHistoryItem> _items = [];
 
-    private bool _isChanging, _hasChanged;
+    static AndroidNotificationHistory() => GameLoop.Ended += WriteChanges;
 
     private static string FilePath => Device.PersistentFolder + HistoryPath;
 
     /// <summary>A new one, when there is none that can be read.</summary>
     public static AndroidNotificationHistory Load()
     {
+        WriteChanges();
         try
         {
             if (!File.Exists(FilePath) || DtdTools.Deserialize<AndroidNotificationHistory>(File.ReadAllBytes(FilePath)) is not { _items: not null } read) return new();
@@ -42,6 +50,13 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         {
             Logger.LogError(nameof(AndroidNotificationHistory), $"The scheduled notifications can't be kept: {error.Message}");
         }
+    }
+
+    internal static void WriteChanges()
+    {
+        if (_changed is not { } history) return;
+        _changed = null;
+        Save(history);
     }
 
     public void Push(Notification notification)
@@ -90,26 +105,6 @@ internal sealed class AndroidNotificationHistory : StoredRecord
     public NotificationHistoryItem? GetSimilarItem(NotificationHistoryItem other) => _items.Find(other.Equals);
     public bool HasSimilarItem(Notification notification) => GetSimilarItem(notification) is not null;
 
-    /// <summary>Writes the file once for all of them.</summary>
-    public void ChangeMany(Action changes)
-    {
-        if (_isChanging)
-        {
-            changes();
-            return;
-        }
-        (_isChanging, _hasChanged) = (true, false);
-        try
-        {
-            changes();
-        }
-        finally
-        {
-            _isChanging = false;
-            if (_hasChanged) Save(this);
-        }
-    }
-
     /// <summary>Most questions change nothing, and then the file is good as it is.</summary>
     private void TrimOutDatedNotifications()
     {
@@ -119,7 +114,14 @@ internal sealed class AndroidNotificationHistory : StoredRecord
 
     private void Keep()
     {
-        _hasChanged = true;
-        if (!_isChanging) Save(this);
+        bool isAwaited = _changed is not null;
+        _changed = this;
+        if (!isAwaited) RoutineManager.Start(WriteSoon());
+    }
+
+    private static IEnumerator WriteSoon()
+    {
+        yield return SecondsToGather;
+        WriteChanges();
     }
 }

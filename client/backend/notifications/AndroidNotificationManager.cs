@@ -67,10 +67,8 @@ internal sealed class AndroidNotificationManager(ILocalNotifications device) : I
         scheduled.ForEach(static notification => notification.Print());
     }
 
-    public void ChangeMany(Action changes) => _history.ChangeMany(changes);
-
     private void CancelBuffer()
     {
-        if (_notificationsBuffer.Count > 0) _history.ChangeMany(() => _notificationsBuffer.ForEach(CancelScheduledLocalNotification));
+        _notificationsBuffer.ForEach(CancelScheduledLocalNotification);
     }
 }

@@ -29,9 +29,6 @@ public interface IPlatformNotificationManager
 
     void PrintScheduledLocalNotification();
     void PrintReceivedRemoteNotification();
-
-    /// <summary>Keeps many changes at once.</summary>
-    void ChangeMany(Action changes) => changes();
 }
 
 /// <summary>Schedules notifications on the device.</summary>
@@ -80,7 +77,4 @@ public static class NotificationManager
     public static void PrintReceivedLocalNotification() => Platform.PrintReceivedLocalNotification();
     public static void PrintScheduledLocalNotification() => Platform.PrintScheduledLocalNotification();
     public static void PrintReceivedRemoteNotification() => Platform.PrintReceivedRemoteNotification();
-
-    /// <summary>For many changes at once: the device keeps them together.</summary>
-    public static void ChangeMany(Action changes) => Platform.ChangeMany(changes);
 }

@@ -24,24 +24,21 @@ public sealed partial class GPEventManager
     public override void UpdateAllInEventPushNotifications()
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        NotificationManager.ChangeMany(() =>
+        foreach (IKivoEventDescription description in SeasonalContentCatalog.ContentsDescriptions.OfType<IKivoEventDescription>())
         {
-            foreach (IKivoEventDescription description in SeasonalContentCatalog.ContentsDescriptions.OfType<IKivoEventDescription>())
+            if (Begin(description) > now + _horizon || End(description) < now) continue;
+            if (description is GPEventDescription grandPrix)
             {
-                if (Begin(description) > now + _horizon || End(description) < now) continue;
-                if (description is GPEventDescription grandPrix)
-                {
-                    UpdatePushBeginQualification(grandPrix);
-                    UpdatePushBeginRace(grandPrix);
-                    UpdatePushLastChance(grandPrix);
-                }
-                else if (description is GPEventSeasonDescription season)
-                {
-                    UpdatePushSeasonBegins(season);
-                    UpdatePushSeasonEnds(season);
-                }
+                UpdatePushBeginQualification(grandPrix);
+                UpdatePushBeginRace(grandPrix);
+                UpdatePushLastChance(grandPrix);
             }
-        });
+            else if (description is GPEventSeasonDescription season)
+            {
+                UpdatePushSeasonBegins(season);
+                UpdatePushSeasonEnds(season);
+            }
+        }
     }
 
     public override void UpdatePushBeginQualification(GPEventDescription description) => Remind(GPEVENTS_BEGIN_QUALIFICATION_UID, description,

@@ -40,11 +40,8 @@ public sealed class LeaguePushHandler : Component
     public void CancelAllPushes()
     {
         if (_playerProfile is not { } player || PushManager.TryGetInstance is not { } pushes) return;
-        NotificationManager.ChangeMany(() =>
-        {
-            // The record's login is the public id.
-            foreach (string key in Keys) pushes.CancelPush(key, player.AuthLogin);
-        });
+        // The record's login is the public id.
+        foreach (string key in Keys) pushes.CancelPush(key, player.AuthLogin);
     }
 
     public void HandleEndSeasonPushes(QuorLeagueProfile leagueProfile, League league)

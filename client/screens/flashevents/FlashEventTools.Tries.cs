@@ -49,7 +49,7 @@ public static partial class FlashEventTools
 
     /// <summary>The player needn't wait.</summary>
     /// <param name="retryCallback">Whether he may drive.</param>
-    public static void Retry(DailyEventSolo flashEvent, Action<bool>? retryCallback)
+    public static void Retry(DailyEvent flashEvent, Action<bool>? retryCallback)
     {
         if (FindPlayer() is not var (player, service) || Goods?.GetCustom<DailyEventRetryDescription>() is not { } retry)
         {

@@ -21,7 +21,8 @@ public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransition
     }
 
     /// <summary>Some seasons allow only so much.</summary>
-    protected override RuntimePerformanceStats ComputeCar(IRnDProfile research) => RnDHelpers.ApplyPiLimit(base.ComputeCar(research), GrandPrixRaceMode.CappedPi);
+    protected override RuntimePerformanceStats ComputeCar(IRnDProfile research) =>
+        GPEventManager.HasInstance ? RnDHelpers.ApplyPiLimit(base.ComputeCar(research), GrandPrixRaceMode.CappedPi) : base.ComputeCar(research);
 
     private void InitializeRace()
     {

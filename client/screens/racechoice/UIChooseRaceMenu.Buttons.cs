@@ -121,7 +121,7 @@ public sealed partial class UIChooseRaceMenu
     private void Launch(bool practice, RaceModeModifier modifier)
     {
         if (_lockButtons || FindPlayer() is null || _currentEvent is not { } contest || _currentRace is not { } race) return;
-        if (contest is DailyEventSolo) global::Map.Map.Current?.OnStartDailyEventButtonClicked(_carSelectorMenu?.SelectedProfile, callback: null);
+        if (contest is DailyEvent) global::Map.Map.Current?.OnStartDailyEventButtonClicked(_carSelectorMenu?.SelectedProfile, callback: null);
         else global::Map.Map.Current?.OnStartRaceButtonClicked(_carSelectorMenu?.SelectedProfile, contest, race, practice, modifier);
     }
 

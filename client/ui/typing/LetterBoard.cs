@@ -20,6 +20,16 @@ public sealed class LetterBoard : BaseUIHandler
     public void OnDelete() => Take(new KeyStroke(Key.Backspace, ""));
     public void OnDone() => Take(new KeyStroke(Key.Return, ""));
 
+    /// <param name="field">In which he writes.</param>
+    public void Open(TextField field)
+    {
+        _field = field;
+        field.IsWrittenElsewhere = true;
+        _window.SetActive(true);
+        Show();
+        MenuContext.MenuContextManager.PushContext(new LetterBoardContext(this));
+    }
+
     /// <summary>What he has written stays.</summary>
     public void Close()
     {
@@ -46,15 +56,6 @@ public sealed class LetterBoard : BaseUIHandler
         else if (Keyboard.Strokes.Count > 0) GiveBack(_field);
         // He has pressed something else.
         else if (EventSystem.Current?.Selected is not { } selected || selected == null || !selected.Transform.IsChildOf(Transform)) Close();
-    }
-
-    private void Open(TextField field)
-    {
-        _field = field;
-        field.IsWrittenElsewhere = true;
-        _window.SetActive(true);
-        Show();
-        MenuContext.MenuContextManager.PushContext(new LetterBoardContext(this));
     }
 
     private void Take(KeyStroke stroke)

@@ -50,11 +50,13 @@ public sealed class DeviceTests : EngineTest
     {
         string path = Path.Combine(DataFolder, "preferences.json");
         File.WriteAllText(path, content);
+        Restart();
         Assert.Equal("fallback", Preferences.GetText("a", "fallback"));
         Preferences.SetInt("b", 1);
         Preferences.Save();
-        Assert.Equal(content, File.ReadAllText(path + ".damaged"));
+        // That is written beside the game.
         Restart();
+        Assert.Equal(content, File.ReadAllText(path + ".damaged"));
         Assert.Equal(1, Preferences.GetInt("b"));
     }
 
@@ -62,6 +64,7 @@ public sealed class DeviceTests : EngineTest
     public void APreferenceWithoutAValueIsNone()
     {
         File.WriteAllText(Path.Combine(DataFolder, "preferences.json"), """{ "Texts": { "a": null, "b": "c" } }""");
+        Restart();
         Assert.Equal(("fallback", "c"), (Preferences.GetText("a", "fallback"), Preferences.GetText("b")));
         Preferences.SetText("a", "new");
         Assert.Equal("new", Preferences.GetText("a"));

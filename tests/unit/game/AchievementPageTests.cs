@@ -12,6 +12,40 @@ public sealed class AchievementPageTests : ShippedGameTest
 {
     private static AchievementManager Achieved => AchievementManager.Instance;
 
+    /// <summary>What flies to the wallet has long been paid.</summary>
+    [Fact]
+    public void WhoLeavesWhileTheNumbersFlyHasThemOnce()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Achieved.GetAgent(Achieved.GetAchievements().Find(static each => each.CommonId == "DUELS_3")!)!.ThrowProgressChangedEvent(3);
+        StepFrames(3);
+        // The services hear of it meanwhile.
+        Canvas news = Scenes.FindComponent<AchievementPopupManager>()!._canvas;
+        Await(() => !news.SceneObject.ActiveSelf, "the end of the news");
+        float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
+        var menu = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;
+        menu.Open();
+        StepFrames(5);
+        menu.GridLayout.GetActiveChildById(0)!.GetComponent<AchievementItem>()!._rewardButton.Clicked.Invoke();
+        Await(static () => Scenes.FindComponent<TextCounterTransfertAnimation.Increment>() != null, "the numbers");
+        for (int i = 0; i < 10; i++)
+        {
+            GameLoop.Step();
+            Thread.Sleep(20);
+        }
+        Assert.True(Scenes.FindComponent<TextCounterTransfertAnimation.Increment>() != null);
+        Kill();
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        Assert.Equal(tickets + 2f, KivoPlayerProfile.Current!.WalletProfile.KivoTickets);
+        menu = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;
+        menu.Open();
+        StepFrames(5);
+        Assert.DoesNotContain(menu.GridLayout.RectChildrens, static cell => cell.GetComponent<AchievementItem>() is { CurrentAchivement.CommonId: "DUELS_3" } row && row._rewardButton.SceneObject.ActiveInHierarchy);
+    }
+
     [Fact]
     public void AClaimedRowMakesRoomForTheNext()
     {

@@ -347,19 +347,6 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         StepFrames(2);
     }
 
-    /// <summary>Presses what the game asks for, until it goes on.</summary>
-    private void GetOver()
-    {
-        for (int i = 0; i < 100; i++)
-        {
-            StepFrames(20);
-            if (Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && board.DialogButtons.Count > 0) board.DialogButtons[0].Button.Clicked.Invoke();
-            else if (GSManager.Instance.IsConnected && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed && !ConfirmDialogManager.Instance.HaveCurrentMessage) break;
-        }
-        AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(20);
-    }
-
     /// <summary>With one key alone, and from there to another page.</summary>
     private static void ComeHome()
     {

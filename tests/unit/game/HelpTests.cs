@@ -1,5 +1,6 @@
 using SDL;
 using Support;
+using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
 using Zorvik.Localization;
@@ -66,6 +67,28 @@ public sealed class HelpTests : ShippedGameTest
                 }
                 help.Close();
             }
+        }
+    }
+
+    /// <summary>Over the result of an elite season, with whatever the player holds.</summary>
+    [Fact]
+    public void EachDeviceOpensTheHelp()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(90);
+        HelpPages help = Scenes.FindComponent<HelpPages>()!;
+        EliteLeaguePopups.Instance.RewardPopup.OpenSeasonEnd("2026-5", new(2, 7310, 48));
+        foreach (string device in (string[])["pad", "keys", "mouse"])
+        {
+            OneDevice hand = new(device);
+            hand.PlugIn();
+            StepFrames(70);
+            hand.Choose("Questions?");
+            Assert.True(help.IsOpen, device);
+            Assert.Equal(help._subjects.Find(static subject => subject._section == HelpDeskSection.EliteResult)!._title.Text, help._title.Text);
+            hand.Leave();
+            Assert.False(help.IsOpen, device);
         }
     }
 

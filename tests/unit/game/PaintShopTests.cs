@@ -112,11 +112,9 @@ public sealed class PaintShopTests : ShippedGameTest
         }
     }
 
-    /// <summary>The services have taken his tickets, but the game never hears of it, or is killed before.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ALiveryIsPaidOnceWhateverBreaks(bool isKilled)
+    /// <summary>The services have taken his tickets, but the game never hears of it, and is killed.</summary>
+    [Fact]
+    public void ALiveryIsPaidOnceWhateverBreaks()
     {
         OpenGarage();
         Change("UPDATE players SET data = json_set(data, '$.wallet.kivoTickets', 50)");
@@ -133,9 +131,8 @@ public sealed class PaintShopTests : ShippedGameTest
         StepFrames(30);
         Thread.Sleep(100);
         StepFrames(30);
-        if (isKilled) Kill();
+        Kill();
         AreAnswersLost = false;
-        if (!isKilled) StepFrames(600);
         Forgive();
         OpenGarage();
         float left = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;

@@ -7,6 +7,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
 using Zorvik.Servers;
+using Zorvik.UI;
 using static GameManager;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
@@ -49,6 +50,15 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         EndSeason();
         Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize");
         Assert.Equal("Gold", Scenes.FindComponent<GPEventRewardPopup>()!._rewardPopup._eventTierText.Text);
+        // Services that fail just then leave it where it is.
+        BrokenAt = Prix.GetRewardsEventKey.Value;
+        InputDriver.Tap(Key.Return);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "words");
+        Assert.Equal(tickets, Wallet.KivoTickets);
+        BrokenAt = null;
+        GetOver();
+        Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize once more");
+        StepFrames(30);
         for (int i = 0; i < 100 && (Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing); i++)
         {
             InputDriver.Tap(Key.Return);
@@ -65,6 +75,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         StepFrames(200);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
         Assert.Equal(tickets + 50f, Wallet.KivoTickets);
+        Forgive();
     }
 
     [Fact]

@@ -6,6 +6,8 @@ using Vehicle;
 using Zorvik.Assets;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
+using MessageBoard;
+using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
@@ -152,6 +154,19 @@ public abstract class ShippedGameTest : EngineTest
         // A search without other players goes on for three seconds.
         StepFrames(170);
         AwaitNews(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
+    }
+
+    /// <summary>Presses what the game asks for, until it goes on.</summary>
+    protected void GetOver()
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            StepFrames(20);
+            if (Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && board.DialogButtons.Count > 0) board.DialogButtons[0].Button.Clicked.Invoke();
+            else if (GSManager.Instance.IsConnected && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed && !ConfirmDialogManager.Instance.HaveCurrentMessage) break;
+        }
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(20);
     }
 
     protected static void AwaitMusic(string name) =>

@@ -96,7 +96,7 @@ public sealed class ShopPageTests : ShoppingTest
     [Fact]
     public void WhoCannotPayIsLedToWhereTheMoneyIsSold()
     {
-        OpenShop(tickets: 0, points: 1000);
+        OpenShop(tickets: 0, points: 2000);
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0];
         team.OnBuyButtonClicked();
         Answer("PURCHASE_OUTOFPREMIUM");
@@ -105,9 +105,14 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(5);
         CashShopPanel tickets = menu.CashShopPanels[0];
         Assert.Equal((true, 5), (tickets.PanelContent.ActiveSelf, tickets.GridLayout.NbVirtualChildren));
-        tickets.GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!.Clicked.Invoke();
+        // Pressed twice in a hurry, it is bought once.
+        ItemPack pack = tickets.GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!;
+        pack.Clicked.Invoke();
+        pack.Clicked.Invoke();
         Answer("PURCHASE_PREMIUMPAYMENT");
-        Await(static () => Money == (5, 250), "five tickets");
+        Await(static () => Money == (5, 1250), "five tickets");
+        StepFrames(60);
+        Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
 
         menu.CashShopPanels[1].OnTabPressed();
         StepFrames(3);
@@ -350,6 +355,17 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(popup._popup.IsOpen);
         Assert.Equal("2", Assert.Single(KivoPlayerProfile.Current!.TargetingProfile.MessagesReceived).MessageId);
+    }
+
+    [Fact]
+    public void AnOfferThatNobodyKnowsCostsOnlyItself()
+    {
+        OpenMenu(tickets: 5, points: 5, day: null);
+        StepFrames(60);
+        if (TargetingMessagePopup.Instance is { _popup.IsOpen: true } message) message.HandleBackButton();
+        ShopOffersManager.Instance.CurrentOffers().Insert(0, new GenericShopOffer(null));
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+        Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count > 0 && Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "all others");
     }
 
     /// <summary>Whoever doesn't want it at once finds it in the cash shop.</summary>

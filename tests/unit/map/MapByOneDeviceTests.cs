@@ -143,6 +143,14 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
         Assert.Equal("Quillvane Q7", ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.GetLocalizedName());
 
+        // A level may put the player's first car wherever it likes.
+        SceneObject hall = new("Hall"), spot = new("Spot");
+        spot.Transform.SetPositionAndRotation(((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.Transform.Position, Quaternion.Identity);
+        var maps = hall.AddComponent<Maps>();
+        (maps.VehicleSpawner, maps.VehicleTemplate) = (spot, ((IRaceMode)Manager.CurrentGameMode!).VehicleTemplate!);
+        maps.OnLevelLoaded();
+        Await(() => hall.GetComponentInChildren<global::Vehicle.Actor>(includeInactive: true) is { } first && Vector3.Distance(spot.Transform.Position, first.Transform.Position) < 3f, "his first car");
+
         void GoTo(MapInfo place)
         {
             // The mouse drags the land along.

@@ -105,10 +105,12 @@ public sealed class OutsideServicesTests : NetTest
         var reminder = new Notification(DateTime.UtcNow.AddDays(1), "Come back");
         reminder.SetUserInfo("Reminder", "Short");
         new AndroidNotificationManager(new NoLocalNotifications()).PushNotification(reminder);
+        AndroidNotificationHistory.WriteChanges();
         byte[] whole = File.ReadAllBytes(file);
         var random = new Random(1);
         for (int i = 0; i < 500; i++)
         {
+            AndroidNotificationHistory.WriteChanges();
             File.WriteAllBytes(file, Damage.Some(whole, random));
             var manager = new AndroidNotificationManager(new NoLocalNotifications());
             List<Notification> known = [];

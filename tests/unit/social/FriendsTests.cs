@@ -81,6 +81,7 @@ public sealed class FriendsTests : GameTest
         var results = new List<ResultState>();
         Way.Connect(results.Add);
         Assert.Equal([ResultState.Failed], results);
+        var own = new SceneObject(network.ObjectName = "Podium's own");
         Way.Initialize(null);
         StepFrames(5);
         network.Answers["GET me/friends"] = """{"data":[{"id":"8","name":"Ben"},{"id":"9","name":"Cleo"},{"id":"10"}]}""";
@@ -89,6 +90,7 @@ public sealed class FriendsTests : GameTest
         Way.Connect(results.Add);
         StepFrames(80);
         Assert.Equal(State.Busy, Way.GetState());
+        Assert.Same(_manager.Transform, own.Transform.Parent);
         Way.FetchFriends(false, results.Add);
         Assert.Equal(2, results.Count);
         network.Decide(true);

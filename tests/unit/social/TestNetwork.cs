@@ -22,6 +22,7 @@ internal sealed class TestNetwork : ISocialNetwork
     public Action<NetworkAnswer>? SigningIn { get; private set; }
 
     public string Name => "Podium";
+    public string ObjectName { get; set; } = "";
     public string AppId { get; set; } = "";
     public bool IsAvailable { get; set; } = true;
     public bool IsSignedIn { get; set; }

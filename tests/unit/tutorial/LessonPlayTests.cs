@@ -41,7 +41,16 @@ public sealed class LessonPlayTests : ShippedGameTest
             // A new level may want to be seen.
             GoOn(hand, static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu");
             StepFrames(60);
-            if (lesson == 1) hand.Choose("Duel");
+            if (lesson == 1)
+            {
+                // A race that this game doesn't know leaves him where he was.
+                Scenes.FindComponent<TutorialRaceSelector>()!.StartSelectedRace(-5);
+                ExpectError("is not in the catalog");
+                StepFrames(60);
+                GoOn(hand, static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu");
+                Forgive();
+                hand.Choose("Duel");
+            }
             StepFrames(60);
             hand.Choose("Find a rival");
         }
@@ -94,6 +103,9 @@ public sealed class LessonPlayTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
         StepFrames(30);
         Tuto_ProfilePanel panel = Scenes.FindComponent<Tuto_ProfilePanel>()!;
+        // As if somebody had refused the last one.
+        panel.PlayerDetailsChangedCallback(success: false);
+        Assert.Equal((true, false), (panel._invalidFieldErrorMessage.ActiveSelf, panel._submitButton.Interactable));
         hand.Choose(panel._nicknameInputField);
         if (device == "keys")
         {

@@ -70,6 +70,25 @@ public sealed class LessonTests : GameTest
     }
 
     [Fact]
+    public void AMissingPanelCostsOnlyItsStep()
+    {
+        var step = new TutorialSequenceStep(501, "panel", TutorialStepType.CustomPanel, -1);
+        step.SetValidationCondition(TutorialConditionType.UserAction, null);
+        step.AddAdditionalData(new DialogData(), new CustomPanelData { customPanelPath = "GUI/Nothing" }, default, default, "", default, -1, false, false, false, default);
+        var lesson = new DynamicTutorial(5, "Lesson 5", isOnBoardingTutorial: false, new OnBoardingCheck());
+        lesson.AddStep(step);
+        lesson.RegisterTutorial();
+        lesson.TriggerCondition!.RaiseValidationEvent();
+        for (int i = 0; i < 300 && !lesson.SequenceComplete; i++)
+        {
+            StepFrames(1);
+            Thread.Sleep(1);
+        }
+        Assert.True(lesson.SequenceComplete);
+        Forgive();
+    }
+
+    [Fact]
     public void AConditionRemembersWhatHappenedUntilItIsReset()
     {
         var condition = new OnBoardingCheck();

@@ -21,6 +21,7 @@ using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.TargetingMessage.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
+using Zorvik.UI;
 using static GameManager;
 using Component = Engine.Component;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -173,6 +174,7 @@ public sealed class MenuPages : VisualScene
             ("cash-shop", static () => CashShopManager.Instance.DisplayCashShop(), static () => CashShopManager.Instance.HideCashShop()),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
+            ("letters", static () => Write(Player._nicknameInputField), static () => Scenes.FindComponent<LetterBoard>()!.Close()),
             ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),
             ("player-number", static () => Player.OnSelectorNumberClick(), null),
             ("player-helmet", static () => Player.OnSelectorHelmetClick(), null),
@@ -312,6 +314,13 @@ public sealed class MenuPages : VisualScene
 
         private static ResearchSlotUI Place(int number) => ResearchManagerUI.Instance._slotUIs[number];
         private static PlayerProfilePanel Player => Scenes.FindComponent<PlayerProfilePanel>()!;
+
+        /// <summary>As with a gamepad.</summary>
+        private static void Write(TextField field)
+        {
+            field.BeginEdit();
+            Scenes.FindComponent<LetterBoard>()!.Open(field);
+        }
 
         private static void LeavePaintShop()
         {

@@ -33,11 +33,11 @@ public sealed class ShopPushHandler : Component
     private static KivoShopPromoSettingsDescription? PromoSettingsDesc => ShopOffersManager.ShopPromoDescription;
     private static IInitializerGameContext? Connection => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    public void RefreshAll() => NotificationManager.ChangeMany(() =>
+    public void RefreshAll()
     {
         RefreshShopPushes();
         RefreshDailyShopPush();
-    });
+    }
 
     /// <summary>For promotions that are still to come.</summary>
     public void RefreshShopPushes()

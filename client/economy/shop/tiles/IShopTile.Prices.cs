@@ -53,6 +53,12 @@ public abstract partial class IShopTile
         {
             Consumable currency = Enum.Parse<Consumable>(item.IsoCurrencySymbol);
             float before = MathF.Floor((float)item.PriceInLocalCurrency / (1f - promoDesc.DiscountRatio));
+            // The smallest prices can't be lowered by a part.
+            if (before <= (float)item.PriceInLocalCurrency)
+            {
+                footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: false);
+                return 0;
+            }
             footer.Initialize(ShopHelpers.FormatPrice(item), FormatPrice(currency, before, setFreeTextifEmpty: true), forcePricePromoColor: false);
         }
         return promoDesc.Percentage;

@@ -63,7 +63,8 @@ internal sealed class ScreenInspector(Canvas canvas)
     private void Inspect(Selectable control)
     {
         if (control.GetComponentInParent<ScrollView>() is { } view && view.VerticalBar == control) return;
-        if (control is Button { Clicked: { HasListeners: false } }) Add($"nothing happens at {PathOf(control)}", true);
+        // What a press on a car does is up to the screen around its row.
+        if (control is Button { Clicked: { HasListeners: false } } and not Zorvik.UI.UIVehicleSelectorItem) Add($"nothing happens at {PathOf(control)}", true);
         Place(control, control.UiRect.Rect, _controls, PathOf(control));
     }
 

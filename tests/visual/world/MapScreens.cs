@@ -1,0 +1,61 @@
+using Map;
+using Zorvik.Common.MainMenu;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Visual.World;
+
+/// <summary>The screens that lie in the world map's own scene, in all languages and at three shapes. LOOK_LANGUAGE="ger ita" or "all" names the languages of the picture.</summary>
+public sealed class MapScreens : VisualScene
+{
+    public override string Shows => "championships and the choice of a race on one sheet, and what is wrong with them";
+    public override bool NeedsContent => true;
+
+    public override void Build()
+    {
+        WholeGame.Start();
+        // The land isn't looked at.
+        Camera.IsScreenCovered = true;
+        GameLoop.Ended += static () => Camera.IsScreenCovered = false;
+        Await<MainMenu>();
+        GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        Await<global::Map.Map>();
+        ScreenSheet.Wait(4f);
+        VisitAll(draws: false).Report();
+    }
+
+    public override Texture TakePicture() => VisitAll(draws: true).Compose();
+
+    private static ScreenSheet VisitAll(bool draws)
+    {
+        using var sheet = new ScreenSheet(draws);
+        global::Map.Map map = global::Map.Map.Current!;
+        MapInfo[] cups = [.. map.MapInfoList.Where(static place => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: false }).OrderBy(static place => place.IsLocked).Take(2)];
+        foreach (MapInfo cup in cups)
+        {
+            Visit($"championship {cup.IconName}", map.ChampionshipMenu!, menu => menu.Init(cup, haveRightVehicleClasses: true));
+            Visit($"race of {cup.IconName}", map.ChooseRaceMenu!, menu => menu.Init(cup.Childrens![0], haveRightVehicleClasses: true));
+        }
+        return sheet;
+
+        void Visit<T>(string name, T menu, Action<T> open) where T : IMenu
+        {
+            open(menu);
+            menu.Show();
+            ScreenSheet.Wait(0.5f);
+            sheet.LookAt(name, menu);
+            menu.Hide();
+        }
+    }
+
+    private static void Await<T>() where T : IGameMode
+    {
+        for (int i = 0; i < 6000 && !(GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameLoopState.Running }
+            && !Transitions.TransitionManager.Instance.IsInTransition); i++)
+        {
+            GameLoop.Step(0.05);
+            // Files and services work beside the frames.
+            Thread.Sleep(1);
+        }
+    }
+}
