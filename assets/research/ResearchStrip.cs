@@ -55,7 +55,7 @@ internal static class ResearchStrip
         UiRect inside = UiKit.Box(face, "Inside").Fill(18f, 10f, 18f, 12f);
         if (isPremium) place._premiumCanvasGroups = [inside.SceneObject.AddComponent<CanvasGroup>()];
 
-        Label empty = Line(inside, UiStyle.Quiet).Says("R&D_SLOT_EMPTY");
+        Label empty = UiKit.Fit(UiKit.Paragraph(inside, new TypeStyle(UiStyle.Strong, 23f), UiStyle.Quiet, UiAnchor.MiddleCenter)).Fill().Says("R&D_SLOT_EMPTY");
         UiRect full = UiKit.Box(inside, "Full").Fill();
         (place._stateEmpty, place._stateNonEmpty) = ([empty.SceneObject], [full.SceneObject]);
         place._boxImage = Blueprint(full, Color.White).At(UiAnchor.TopCenter, 0f, 0f, 70f, 56f);
@@ -76,9 +76,9 @@ internal static class ResearchStrip
     {
         UiRect ground = UiKit.Panel(full, color, UiStyle.Slant, name: "State").UiRect;
         ground.Pivot = new Vector2(0.5f, 0f);
-        ground.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 2f), new Vector2(0f, 42f));
+        ground.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 2f), new Vector2(12f, 42f));
         return ground;
     }
 
-    private static Label Line(Component place, Color color) => UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Strong, 23f), "", color, UiAnchor.MiddleCenter)).Fill(10f, 0f, 10f);
+    private static Label Line(Component place, Color color) => UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Strong, 23f), "", color, UiAnchor.MiddleCenter)).Fill(7f, 0f, 7f);
 }

@@ -91,7 +91,7 @@ internal static class ShopPopups
     {
         var helmet = Start<ShopPopupHelmetPackContent>(window, "Helmet", 440f);
         helmet._background = UiKit.Panel(helmet, Color.White, UiStyle.Slant, name: "Team").At(UiAnchor.TopCenter, 0f, 0f, 720f, 300f);
-        UiKit.Shape(helmet._background, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill();
+        UiKit.Shape(helmet._background, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill().Slant = UiStyle.Slant;
         helmet._helmetImage = ShopTiles.Picture(helmet._background, 280f, 280f).At(UiAnchor.MiddleCenter, 0f, 0f, 280f, 280f);
         helmet._flagImage = ShopTiles.Picture(helmet, 84f, 56f).At(UiAnchor.BottomLeft, 70f, 58f, 84f, 56f);
         helmet._pilotName = UiKit.Fit(UiKit.Text(helmet, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 180f, 60f, 440f, 56f);
@@ -182,7 +182,7 @@ internal static class ShopPopups
         (pass._firstBulletText, pass._firstBulletSubText) = Line(0, "GP_PASS_NOW");
         (pass._unlockAllGpText, pass._unlockAllGpSubText) = Line(1, "GP_PASS_ALL");
         (pass._endRewardFactorText, pass._endRewardFactorSubText) = Line(2, "GP_PASS_END");
-        pass._timerText = UiKit.Text(place, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 8f, 0f, LineWidth, 36f).Says("SHOP_PASS_ENDS").Localized();
+        pass._timerText = UiKit.Text(place, UiStyle.Plain, "").At(UiAnchor.BottomLeft, 8f, 0f, LineWidth, 36f).Says("SHOP_PASS_ENDS").Localized();
         pass._seasonPassFeatures = [.. features];
         (pass._highlightedFeatureTextColor, pass._normalFeatureTextColor) = (UiStyle.Gold, UiStyle.Text);
         pass._firstBulletImage = UiKit.Shape(pass._firstBulletText.Transform.Parent!, null, Color.White.WithAlpha(0f), "Prizes").At(UiAnchor.MiddleRight, -16f, 0f, 116f, 80f);

@@ -121,7 +121,7 @@ internal sealed class ShopTiles : ContentPiece
 
     private static DailyPartTile MakeDailyPart()
     {
-        const float scale = 0.66f, cardWidth = PartCards.LargeWidth * scale, left = cardWidth + 36f, width = 180f;
+        const float scale = 0.66f, cardWidth = PartCards.LargeWidth * scale, left = cardWidth + 36f, width = 164f;
         var tile = Start<DailyPartTile>("Part of the day");
         Image ground = Ground(tile, UiStyle.Gold);
         UiRect place = UiKit.Box(ground, "Place").At(UiAnchor.MiddleLeft, 18f + cardWidth * 0.5f, 0f, 0f, 0f);
@@ -146,9 +146,9 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<SingleTeamTile>("Team");
         Image ground = Ground(tile, UiStyle.Line);
         tile._coloredBackground = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Colour").Fill();
-        UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.32f), "Shade").Fill();
+        UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.42f), "Shade").Fill();
         tile._teamLogo = Picture(ground, 92f, 92f).At(UiAnchor.TopLeft, 26f, -22f, 92f, 92f);
-        tile._teamNamePack = UiKit.Fit(UiKit.Text(ground, isWide ? UiStyle.WindowTitle : UiStyle.Heading, "")).At(UiAnchor.TopLeft, 134f, -18f, width - 216f, 60f);
+        tile._teamNamePack = UiKit.Fit(UiKit.Text(ground, isWide ? UiStyle.WindowTitle : UiStyle.Heading, "")).At(UiAnchor.TopLeft, 134f, -18f, width - 232f, 60f);
         tile._carNameText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 136f, -76f, width - 216f, 34f);
         tile._teamCar = Picture(ground, car, car * 0.5f).At(UiAnchor.TopCenter, 0f, isWide ? -112f : -160f, car, car * 0.5f);
         HorizontalLayout helmets = UiKit.Row(ground, 10f).At(UiAnchor.BottomLeft, 30f, FooterHeight + (isWide ? 52f : 140f), 2f * helmet + 10f, helmet);

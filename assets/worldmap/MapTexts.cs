@@ -42,7 +42,7 @@ internal sealed class MapTexts : IScreenTexts
             "Du bist bei %%championshipName%% dabei. Viel Glück!", "Participas en %%championshipName%%. ¡Suerte!", "Partecipi a %%championshipName%%. Buona fortuna!"),
         new("CHAMPIONSHIP_REGISTERTICKET", "You take part in %%championshipName%%. Each race costs a ticket.",
             "Vous participez à %%championshipName%%. Chaque course coûte un ticket.", "Du bist bei %%championshipName%% dabei. Jedes Rennen kostet ein Ticket.",
-            "Participas en %%championshipName%%. Cada carrera cuesta un tique.", "Partecipi a %%championshipName%%. Ogni gara costa un biglietto."),
+            "Participas en %%championshipName%%. Cada carrera cuesta un tique.", "Partecipi a %%championshipName%%. Ogni gara costa un ticket."),
         new("REWARD_SHOWREWARDTIP", "You get:\n%%rewardList%%", "Vous recevez :\n%%rewardList%%", "Du bekommst:\n%%rewardList%%", "Recibes:\n%%rewardList%%",
             "Ricevi:\n%%rewardList%%"),
         new("MENUMAPNEWSTUFF_CARDEALERTITLE", "A car dealer", "Un concessionnaire", "Ein Autohändler", "Un concesionario", "Un concessionario"),

@@ -193,7 +193,7 @@ internal static class LeagueMarkers
         var marker = Marker<LeagueIconStepMarker>(templates, "Sign", Size, LeagueScreen.BarPlace - Size * 0.5f - Up, Size);
         marker._backgroundImage = UiKit.Shape(marker, UiShapes.Disc, UiStyle.Line, "Edge").Fill();
         UiKit.Shape(marker, UiShapes.Disc, UiStyle.Ink, "Ground").Fill(6f, 6f, 6f, 6f);
-        marker._leagueIdText = UiKit.Text(marker, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Fill();
+        marker._leagueIdText = UiKit.Text(marker, new TypeStyle(UiStyle.Strong, 44f), "", alignment: UiAnchor.MiddleCenter).Fill();
         return marker;
     }
 

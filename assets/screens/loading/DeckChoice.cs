@@ -26,7 +26,7 @@ internal static class DeckChoice
 
         var index = selector._piIndicator = panel.SceneObject.AddComponent<StatCounter>();
         (index._palette, index._mode) = (ResearchLook.Palette, StatCounterMode.PI);
-        UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopRight, -130f, -28f, 120f, 30f).Says("R&D_INDEX");
+        UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopRight, -145f, -28f, 120f, 30f).Says("R&D_INDEX");
         index._statBaseText = UiKit.Text(panel, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Side, -18f, 110f, 50f);
         selector._spiderGraph = ResearchPage.AddSpider(panel, radius: 74f).At(UiAnchor.BottomRight, -Side, 14f, 210f, 226f);
 

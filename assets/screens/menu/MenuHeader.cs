@@ -123,10 +123,10 @@ internal sealed class MenuHeader : IScreenTexts
         UiRect box = UiKit.Box(strip, $"{currency}").At(UiAnchor.MiddleLeft, x, 0f, width, Height);
         Image ground = UiKit.Panel(box, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More").Fill(2f, 8f, -10f, 8f);
         UiKit.Control<ButtonClassic>(ground).Calls(header.OnMoneyPressed);
-        UiKit.Text(box, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, 4f, Line + 5f, 44f, 64f);
-        UiKit.Text(box, UiStyle.Heading, "+", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 12f, -Line - 7f, 34f, 40f);
-        Tooltips.Add(box, tooltip).At(UiAnchor.MiddleRight, -8f, -Line - 7f, Tooltips.Size, Tooltips.Size);
-        return AddCounter(box, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -46f, Line - 4f, width - 46f, 42f);
+        UiKit.Text(ground, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, -6f, Line - 4f, 44f, 64f);
+        UiKit.Text(ground, UiStyle.Heading, "+", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 10f, -Line - 7f, 34f, 34f);
+        Tooltips.Add(ground, tooltip).At(UiAnchor.MiddleRight, -18f, -Line - 7f, Tooltips.Size, Tooltips.Size);
+        return AddCounter(ground, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -56f, Line - 4f, width - 46f, 42f);
     }
 
     /// <summary>Its change appears below it.</summary>

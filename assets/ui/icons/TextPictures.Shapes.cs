@@ -147,9 +147,12 @@ internal sealed partial class TextPictures
 
     private static void DrawElite(SKCanvas canvas, int tier)
     {
-        Draw(canvas, "M10 8 H86 V52 Q86 80 48 94 Q10 80 10 52 Z", Color.FromHex(0x6A36C9));
-        Draw(canvas, "M19 17 H77 V52 Q77 73 48 84 Q19 73 19 52 Z", Color.FromHex(0x8E5BEF));
-        Lettering.Write(canvas, $"{tier}", 48f, 48f, 40f, Color.White);
+        // Mostly seen in the colour of a text, so the number is a hole in it.
+        Draw(canvas, "M10 8 H86 V52 Q86 80 48 94 Q10 80 10 52 Z", Color.White);
+        using var hole = new SKPaint { BlendMode = SKBlendMode.DstOut };
+        canvas.SaveLayer(hole);
+        Lettering.Write(canvas, $"{tier}", 48f, 48f, 54f, Color.White);
+        canvas.Restore();
     }
 
     /// <summary>The leaning bar and K of the game's name.</summary>

@@ -101,6 +101,9 @@ internal sealed partial class TextPictures : SharedAssets
         sheet._sprites = [.. new Sprite?[numbers[^1] + 1]];
         Sprite[] made = atlas.Build();
         for (int i = 0; i < numbers.Length; i++) sheet._sprites[numbers[i]] = made[i];
+        // Texts enlarge these and lower them more than that takes. So their middle is still that of the digits beside them.
+        sheet._lifts = new float[sheet._sprites.Count];
+        (sheet._lifts[0], sheet._lifts[3], sheet._lifts[51]) = (0.05f, 0.07f, 0.07f);
         return sheet;
     }
 }

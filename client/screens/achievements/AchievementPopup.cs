@@ -19,6 +19,7 @@ public sealed class AchievementPopup : Component
     [Authored(Optional = true)] internal RawImage? _popupIcon;
 
     private float _left = float.MaxValue;
+    private Achievement? _achievement;
 
     /// <summary>Holds the picture for as long as it is shown.</summary>
     private BundledRessourceContainer<Texture>? _icon;
@@ -31,7 +32,8 @@ public sealed class AchievementPopup : Component
     public void InitializePopup(Achievement achievement)
     {
         if (achievement.Image.Length > 0) LoadSprite(GetIconPath(achievement.Image));
-        (_popupTitle.Text, _popupDescription.Text) = (Say(achievement.Name), Say(achievement.Description));
+        _achievement = achievement;
+        Write();
         InitializeRectTranslator(achievement.Anchor);
     }
 
@@ -45,8 +47,16 @@ public sealed class AchievementPopup : Component
         _popupTranslator.Play();
     }
 
+    protected override void OnFirstFrame()
+    {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        // It may have changed since.
+        Write();
+    }
+
     protected override void OnDestroy()
     {
+        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
         _icon?.Delete();
         _icon = null;
         base.OnDestroy();
@@ -57,6 +67,13 @@ public sealed class AchievementPopup : Component
         if (_left == float.MaxValue || (_left -= Clock.UnscaledFrameTime) > 0f) return;
         _left = float.MaxValue;
         StartVanish();
+    }
+
+    private void OnLanguageChanged(string language) => Write();
+
+    private void Write()
+    {
+        if (_achievement is { } achievement) (_popupTitle.Text, _popupDescription.Text) = (Say(achievement.Name), Say(achievement.Description));
     }
 
     private void StartVanish()

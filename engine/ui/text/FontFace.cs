@@ -10,7 +10,7 @@ internal readonly record struct FaceGlyph(ushort Id, float Advance);
 /// <summary>One typeface of the system with the measures that text needs, all as parts of the font size.</summary>
 internal sealed class FontFace
 {
-    private const float MeasureSize = 1000f;
+    private const float MeasureSize = 1000f, LeastShift = 0.03f;
 
     /// <summary>Scripts up to here have pairs that must move together.</summary>
     private const int LastKernedCodePoint = 0x52F;
@@ -19,6 +19,11 @@ internal sealed class FontFace
     private readonly SKFont _font;
     private readonly FaceGlyph[] _latin = new FaceGlyph[0x180];
     private readonly Dictionary<int, FaceGlyph> _glyphs = [];
+
+    // Some slanted faces draw their q too far to the left, into the letter before it.
+    private readonly ushort _q;
+    private readonly float _qShift;
+
     private readonly Dictionary<uint, float> _kerning = [];
     private HarfBuzzSharp.Font? _shaper;
     private Buffer? _pair;
@@ -39,6 +44,8 @@ internal sealed class FontFace
         StrikePosition = metrics.StrikeoutPosition is { } strike ? -strike / MeasureSize : CapHeight * 0.45f;
         LineThickness = Maths.Clamp((metrics.UnderlineThickness ?? 60f) / MeasureSize, 0.04f, 0.09f);
         Array.Fill(_latin, new FaceGlyph(0, float.NaN));
+        if (slanted) (_q, _qShift) = (_font.GetGlyph('q'), MathF.Min(LeftOf('d'), LeftOf('g')) - LeftOf('q'));
+        if (_qShift < LeastShift) _qShift = 0f;
     }
 
     public bool IsSame(SKTypeface typeface, int weight, bool slanted) =>
@@ -72,8 +79,15 @@ internal sealed class FontFace
     {
         _font.Size = pixels;
         SKPath? path = _font.GetGlyphPath(glyph);
+        if (_qShift > 0f && glyph == _q) path?.Transform(SKMatrix.CreateTranslation(_qShift * pixels, 0f));
         _font.Size = MeasureSize;
         return path;
+    }
+
+    private float LeftOf(int codePoint)
+    {
+        using SKPath? path = _font.GetGlyphPath(_font.GetGlyph(codePoint));
+        return path is null ? 0f : path.Bounds.Left / MeasureSize;
     }
 
     private FaceGlyph Measure(int codePoint)

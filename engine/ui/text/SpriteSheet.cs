@@ -8,6 +8,9 @@ public sealed class SpriteSheet : DataAsset
 
     [Authored(Optional = true)] internal List<Sprite?> _sprites = [];
 
+    /// <summary>How much higher than the others each stands, as a part of the font size. Those behind the last have none.</summary>
+    [Authored(Optional = true)] internal float[] _lifts = [];
+
     private static SpriteSheet? _standard;
     private static bool _wasSought;
 
@@ -28,4 +31,6 @@ public sealed class SpriteSheet : DataAsset
     public IReadOnlyList<Sprite?> Sprites => _sprites;
 
     public Sprite? Find(int number) => (uint)number < (uint)_sprites.Count ? _sprites[number] : null;
+
+    public float LiftOf(int number) => (uint)number < (uint)_lifts.Length ? _lifts[number] : 0f;
 }

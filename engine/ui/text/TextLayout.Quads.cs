@@ -78,7 +78,7 @@ internal sealed partial class TextLayout
         if (SpriteSheet.Standard is not { } sheet || sheet.Find(item.Sprite) is not { } sprite) return;
         float size = item.SizeAt(Size);
         Color32 tint = (item.Marks & TextMarks.Tinted) != 0 ? color : new Color32(255, 255, 255, text.A);
-        var place = new Rect(start + item.X, baseline + (item.Rise - SpriteDrop) * size, item.Width, SpriteHeight * size);
+        var place = new Rect(start + item.X, baseline + (item.Rise + sheet.LiftOf(item.Sprite) - SpriteDrop) * size, item.Width, SpriteHeight * size);
         AddQuad(place, sprite.Uv, tint, UiFill.Picture, ref count);
     }
 

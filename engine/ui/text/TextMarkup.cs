@@ -108,7 +108,7 @@ internal static class TextMarkup
         item.Scale = size.Scale;
         item.IsFixed = size.IsFixed;
         if (_rises.TryPeek(out (float Value, bool IsFixed) rise))
-            item.Rise = rise.IsFixed ? rise.Value / MathF.Max(1f, size.Scale) : rise.Value;
+            item.Rise = rise.IsFixed ? rise.Value / MathF.Max(1f, size.Scale) : size.IsFixed ? rise.Value : rise.Value / MathF.Max(0.01f, size.Scale);
         if (_raised > 0 || _lowered > 0)
         {
             item.Scale *= RaisedScale;
@@ -161,7 +161,9 @@ internal static class TextMarkup
                 _sizes.Push(unit is "%" ? new Size(size / 100f, false) : IsEm(unit) ? new Size(size, false) : new Size(size, true));
                 return true;
             case "voffset" when TryReadNumber(value, out float rise, out ReadOnlySpan<char> unit):
-                _rises.Push((rise, !IsEm(unit)));
+                // In the size of the letters around it, not of those that it lifts.
+                Size around = _sizes.TryPeek(out Size outer) ? outer : new Size(1f, false);
+                _rises.Push(IsEm(unit) ? (rise * around.Scale, around.IsFixed) : (rise, true));
                 return true;
             case "mspace" when TryReadNumber(value, out float cell, out ReadOnlySpan<char> unit):
                 _cells.Push(cell);

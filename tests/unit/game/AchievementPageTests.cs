@@ -1,6 +1,7 @@
 using Zorvik.Achievements;
 using Zorvik.Achievements.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Localization;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
 using static GameManager;
@@ -58,6 +59,10 @@ public sealed class AchievementPageTests : ShippedGameTest
         StepFrames(3);
         // One after the other, and then nothing is left of them.
         Assert.Equal([true, false], news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTranslator.IsMoving()));
+        // Those that still wait speak the language that was chosen meanwhile.
+        LanguageManager.Instance.ChangeLanguage("ger", save: false);
+        Assert.Equal(["Duellant", "Aufsteiger"], news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTitle.Text));
+        LanguageManager.Instance.ChangeLanguage("eng", save: false);
         Await(() => !news.SceneObject.ActiveSelf, "the end of the news");
         float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
         var menu = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;

@@ -47,6 +47,22 @@ public sealed class TextTests : UiTest
             colors);
     }
 
+    /// <summary>However large the letters are that are lifted.</summary>
+    [Theory]
+    [InlineData("100%", 20f)]
+    [InlineData("200%", 20f)]
+    [InlineData("50%", 20f)]
+    public void ALiftIsMeasuredInTheLettersAround(string size, float lift)
+    {
+        Label plain = Write($"x<size={size}>m</size>"), lifted = Write($"x<voffset=.5em><size={size}>m</size></voffset>");
+        foreach (Label label in (Label[])[plain, lifted])
+        {
+            label.FontSize = 40f;
+            label.RebuildNow();
+        }
+        Assert.Equal(lift, lifted.Mesh.Vertices[4].Position.Y - plain.Mesh.Vertices[4].Position.Y, 1f);
+    }
+
     [Fact]
     public void LinesBreakBetweenWordsAndAnywhereInJapanese()
     {
