@@ -75,6 +75,7 @@ internal static class Game
             BeforeWindow = () =>
             {
                 Scenes.Prepare(SceneNames.PreStart);
+                Preferences.Prepare();
                 StaticConstructorAttribute.Prepare();
                 global::Database.DatabaseAhead.Begin();
                 beforeWindow?.Invoke();

@@ -14,7 +14,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     /// <summary>Those of a friend's row.</summary>
     private const float Width = 1080f, Height = 76f;
 
-    private const float DetailsWidth = 520f, ViewHeight = 210f;
+    private const float DetailsWidth = 520f, ViewHeight = 130f;
 
     private static readonly Sprite[] _roads = MakeRoads();
 
@@ -79,6 +79,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         VerticalLayout column = UiKit.Column(details);
         column.SceneObject.SetActive(false);
         var setup = column.SceneObject.AddComponent<UIChallengeSetup>();
+        setup._betIncrement = 50;
         setup._betLimits = [Limit(5, 300), Limit(10, 1_000), Limit(20, 4_000), Limit(100, 16_000)];
         setup._textRounds = Line("PLAYERCARD_ROUNDS", setup.DecreaseRounds, setup.IncreaseRounds, out setup._buttonDecreaseRounds, out setup._buttonIncreaseRounds);
         setup._textBet = Line("PLAYERCARD_STAKE", setup.DecreaseBet, setup.IncreaseBet, out setup._buttonDecreaseBet, out setup._buttonIncreaseBet);
@@ -94,7 +95,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
             UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 0f, 0f, 150f, UiStyle.RowHeight).Says(name);
             UiRect left = UiKit.Box(row, "Less").At(UiAnchor.MiddleRight, -230f, 0f, 60f, 60f), right = UiKit.Box(row, "More").At(UiAnchor.MiddleRight, 0f, 0f, 60f, 60f);
             (fewer, further) = (UiKit.Arrow(left, isForward: false, less), UiKit.Arrow(right, isForward: true, more));
-            return UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -65f, 0f, 160f, UiStyle.RowHeight);
+            return UiKit.Text(row, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -65f, 0f, 160f, UiStyle.RowHeight);
         }
     }
 

@@ -92,7 +92,7 @@ public sealed partial class GameManager
             if (IsSuperseded()) yield break;
             yield return transitions.StopTransition(cut: false);
         }
-        GarbageUtility.Garbage();
+        GarbageUtility.GiveBack();
 
         bool IsSuperseded() => !ReferenceEquals(_loading, loading);
     }

@@ -13,6 +13,10 @@ public static partial class LocalizationTools
         [TimeSeparator.NonBreakingSpace] = "\u00A0",
     };
 
+    /// <summary>Countdowns are asked each second, and say the same for up to an hour. Several run at a time.</summary>
+    private static readonly string[] _lastDurations = new string[8];
+    private static int _nextDuration;
+
     /// <summary>What stands between the two parts of a duration.</summary>
     public enum TimeSeparator
     {
@@ -37,7 +41,11 @@ public static partial class LocalizationTools
             Add(span.Minutes, HandledTimeSpanUnits.Minutes);
             if (span.Hours == 0) Add(span.Seconds, HandledTimeSpanUnits.Seconds);
         }
-        return _formatBuilder.Length == 0 ? "-" : _formatBuilder.ToString();
+        if (_formatBuilder.Length == 0) return "-";
+        foreach (string? last in _lastDurations)
+            if (last is not null && _formatBuilder.Equals(last.AsSpan())) return last;
+        _nextDuration = (_nextDuration + 1) % _lastDurations.Length;
+        return _lastDurations[_nextDuration] = _formatBuilder.ToString();
 
         void Add(int amount, HandledTimeSpanUnits unit)
         {

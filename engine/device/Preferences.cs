@@ -71,7 +71,7 @@ public static class Preferences
     }
 
     /// <summary>Reads them on another thread. The first question takes up what is there by then.</summary>
-    internal static void Prepare()
+    public static void Prepare()
     {
         KeptFile stored = Stored;
         if (_content is null) _reading = Task.Run(() => stored.Read(Parse));

@@ -51,7 +51,6 @@ public static partial class GameLoop
         _stepsDue = 0;
         IsQuitting = IsPaused = false;
         IsFocused = true;
-        Preferences.Prepare();
         options.BeforeWindow?.Invoke();
         if (options.HasWindow) PrepareFirstPicture();
         DrawingStage.Start(options);

@@ -79,6 +79,8 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         if (List(asked, account).Find(open => open.Id == Told.Int(told[Keys.UID.Value])) is not { } challenge) return asked.Refuse(404);
         bool isSender = challenge.Sender == account;
         string state = Told.Text(challenge.Data[Keys.State.Value]);
+        // He hasn't heard that it was done.
+        if (state == wanted) return Show(asked);
         Stake stake = Stake.Read(challenge.Data)!;
         switch (state, wanted, isSender)
         {

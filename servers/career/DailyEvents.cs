@@ -42,6 +42,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         if (Find(asked, Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
+        // Nobody can have driven since: he hasn't heard that he may.
+        if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(asked, today, state)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         if (Told.Long(state[CoolDown]) > Now(asked) || state.ContainsKey(Keys.Complete.Value)) return asked.Refuse(IsOver);
         state.Remove(Paid);
         state[Started] = Now(asked);
@@ -58,10 +60,10 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         {
             // A try that was paid for isn't followed by a free one.
             if (state.Remove(Paid)) state[CoolDown] = Rest(asked);
+            state.Remove(Started);
             return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         }
-        if (!state.ContainsKey(Started) || state.ContainsKey(Keys.Complete.Value)
-            || Now(asked) - Told.Long(state[Started]) < rules.Races[today.Race].LeastSeconds * 1000f) return asked.Refuse(IsOver);
+        if (!state.ContainsKey(Started) || state.ContainsKey(Keys.Complete.Value) || !HasTimeToWin(asked, today, state)) return asked.Refuse(IsOver);
         state[Keys.Complete.Value] = true;
         return new JsonObject
         {
@@ -78,6 +80,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         if (TryUse(asked, rules.Daily.Retry)) (state[Started], state[CoolDown], state[Paid]) = (Now(asked), Now(asked), true);
         return new JsonObject { [Keys.EndDailyEventCoolDown.Value] = Write(state[CoolDown]) };
     }
+
+    private bool HasTimeToWin(CareerEvent asked, DailyEvent today, JsonObject state) =>
+        Now(asked) - Told.Long(state[Started]) >= rules.Races[today.Race].LeastSeconds * 1000f;
 
     private DailyEvent? Find(CareerEvent asked, int id)
     {

@@ -30,8 +30,12 @@ public sealed class KivoShopPromoSettingsDescription : StoredRecord
     public int MediumTierTeamBundleRotationDuration => _mediumTierTeamBundleRotationDuration;
     public int LowTierTeamBundleRotationDuration => _lowTierTeamBundleRotationDuration;
 
-    public KivoLeagueBasedPromoDescription? GetLeaguePack(int leagueTier) =>
-        _leaguePackPromoDescriptions.Find(promotion => promotion.League == leagueTier);
+    public KivoLeagueBasedPromoDescription? GetLeaguePack(int leagueTier)
+    {
+        foreach (KivoLeagueBasedPromoDescription promotion in _leaguePackPromoDescriptions)
+            if (promotion.League == leagueTier) return promotion;
+        return null;
+    }
 
     public void SortDateBasedPromoDescription() => _dateBasedPromoDescriptions.Sort(_byStartDate);
 }

@@ -11,19 +11,15 @@ public static partial class StringFormattingTools
 
     private static NumberFormatInfo? _dotThousandPointSeparator, _dotThousandSeparator;
     private static CultureInfo? _pointCulture, _separatorCulture;
+    private static string? _separatorLanguage;
 
     /// <summary>Grouped as the selected language does it.</summary>
-    public static string DotThousandSeparator(int value)
-    {
-        CultureInfo culture = LanguageManager.HasInstance
-            ? LanguageManager.FindSpecificCulture(LanguageManager.Instance.SelectedLanguageCode) : CultureInfo.CurrentCulture;
-        if (_dotThousandSeparator is null || !ReferenceEquals(_separatorCulture, culture))
-        {
-            _separatorCulture = culture;
-            _dotThousandSeparator = WithoutDecimals(culture);
-        }
-        return value.ToString("N", _dotThousandSeparator);
-    }
+    public static string DotThousandSeparator(int value) => value.ToString("N", Separator());
+
+    /// <summary>The same in the caller's buffer, of which it answers the part that it has filled.</summary>
+    /// <param name="letters">Room for 32 is enough for every number.</param>
+    public static ReadOnlySpan<char> DotThousandSeparator(int value, Span<char> letters) =>
+        value.TryFormat(letters, out int length, "N", Separator()) ? letters[..length] : [];
 
     /// <summary>Grouped by points, as in 1.234.567, in every language.</summary>
     public static string DotThousandPointSeparator(int value) => value.ToString("N", PointSeparator());
@@ -70,6 +66,15 @@ public static partial class StringFormattingTools
     {
         Logger.LogError(nameof(StringFormattingTools), reason);
         return -1;
+    }
+
+    private static NumberFormatInfo Separator()
+    {
+        string? language = LanguageManager.HasInstance ? LanguageManager.Instance.SelectedLanguageCode : null;
+        if (_dotThousandSeparator is not null && language == _separatorLanguage
+            && (language is not null || ReferenceEquals(_separatorCulture, CultureInfo.CurrentCulture))) return _dotThousandSeparator;
+        (_separatorLanguage, _separatorCulture) = (language, language is null ? CultureInfo.CurrentCulture : LanguageManager.FindSpecificCulture(language));
+        return _dotThousandSeparator = WithoutDecimals(_separatorCulture);
     }
 
     private static NumberFormatInfo PointSeparator()

@@ -8,4 +8,11 @@ public static class GarbageUtility
         GC.Collect();
         Resources.UnloadUnused();
     }
+
+    /// <summary>The same, and gives the device back what is free. Slower still: for when he sees nothing.</summary>
+    public static void GiveBack()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        Resources.UnloadUnused();
+    }
 }

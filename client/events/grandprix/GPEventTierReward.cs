@@ -93,5 +93,11 @@ internal static class GPEventTierRewards
     public static int GetMinScoreForRewardTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward =>
         tiers.GetRewardByTier(tier)?.MinValue ?? None;
 
-    public static T? GetRewardByTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward => tiers.Find(entry => entry.Tier == tier);
+    /// <summary>Each row of a board asks for it.</summary>
+    public static T? GetRewardByTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward
+    {
+        foreach (T entry in tiers)
+            if (entry.Tier == tier) return entry;
+        return null;
+    }
 }

@@ -43,7 +43,13 @@ public sealed class GPEventTiers
     }
 
     /// <summary>None below the last tier.</summary>
-    public GPEventTierDesc? GetTierDescByRank(int rank) => TierDescs.Where(tier => tier.BottomRank >= rank).MinBy(static tier => tier.BottomRank);
+    public GPEventTierDesc? GetTierDescByRank(int rank)
+    {
+        GPEventTierDesc? found = null;
+        foreach (GPEventTierDesc tier in TierDescs)
+            if (tier.BottomRank >= rank && !(found?.BottomRank <= tier.BottomRank)) found = tier;
+        return found;
+    }
 
     public GPEventTierDesc? GetTierDescByTier(int tier) => TierDescs.Find(desc => desc.Tier == tier);
 }

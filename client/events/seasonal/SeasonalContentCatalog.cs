@@ -25,8 +25,12 @@ public sealed class SeasonalContentCatalog : ICatalog<SeasonalContentCatalog, Se
 {
     public List<ISeasonalContentDescription> ContentsDescriptions => _data.ContentsDescriptions;
 
-    public ISeasonalContentDescription? FindSeasonalContent(int contentUID) =>
-        ContentsDescriptions.Find(content => content.UniqueID == contentUID);
+    public ISeasonalContentDescription? FindSeasonalContent(int contentUID)
+    {
+        foreach (ISeasonalContentDescription content in ContentsDescriptions)
+            if (content.UniqueID == contentUID) return content;
+        return null;
+    }
 
     public List<T> GetContentDescriptions<T>() => [.. ContentsDescriptions.OfType<T>()];
 

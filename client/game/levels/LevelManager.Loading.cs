@@ -57,7 +57,7 @@ public sealed partial class LevelManager
         level.AsyncRef?.Unref();
         level.AsyncRef = null;
         if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.RemoveUnusedResources(0f);
-        Zorvik.Core.GarbageUtility.Garbage();
+        Zorvik.Core.GarbageUtility.GiveBack();
         level._SetStatus(LevelStatus.NotLoaded);
         _levels.Remove(name);
         if (_enableLog) Log.Info($"Unloaded level {name}");

@@ -60,7 +60,7 @@ public sealed partial class CarVibrationController : VibrationController
     private void UpdateInternalCollision(CarVibrationManager table)
     {
         if (_impact is { } hit && table.FindCollisionImpactVibrationParameters(hit.IsOpponent, hit.Speed) is { _vibrationData: { } crash } impact)
-            AddVibrationSource(hit.Side, crash, impact.ComputeAmplitude(hit.Speed), isLoop: false);
+            AddVibrationSource(hit.Side, crash, impact.ComputeAmplitude(hit.Speed), isLoop: false, handler: null);
         if (_scrapeEnded)
         {
             _slideHandler?.Stop(ScrapeFadeOut);
@@ -74,7 +74,7 @@ public sealed partial class CarVibrationController : VibrationController
     {
         if (_shift is not { } state) return;
         _shift = null;
-        if (table.FindGearBoxVibrationData(state, _dynamics?.GearBox.IsAutomatic != false) is { } shift) AddVibrationSource(All, shift, 1f, isLoop: false);
+        if (table.FindGearBoxVibrationData(state, _dynamics?.GearBox.IsAutomatic != false) is { } shift) AddVibrationSource(All, shift, 1f, isLoop: false, handler: null);
     }
 
     private void UpdateIntroSequenceCountdown(CarVibrationManager table)
@@ -84,7 +84,7 @@ public sealed partial class CarVibrationController : VibrationController
         if (step == _introCountDown || step < 1) return;
         _introCountDown = step;
         if ((step < intro.CountDown ? table.FindRaceStartCountVibration() : table.FindRaceStartGoVibration()) is { } pulse)
-            AddVibrationSource(All, pulse, 1f, isLoop: false);
+            AddVibrationSource(All, pulse, 1f, isLoop: false, handler: null);
     }
 
     /// <summary>Axles say nothing in the air and while the car is held: then nothing rolls. Between two steps they have nothing new to say.</summary>
@@ -128,7 +128,7 @@ public sealed partial class CarVibrationController : VibrationController
 
     private void Pulse(CarVibrationParameters parameters, float speed)
     {
-        if (parameters.VibrationData is { } data) AddVibrationSource(All, data, parameters.ComputeAmplitude(speed), isLoop: false);
+        if (parameters.VibrationData is { } data) AddVibrationSource(All, data, parameters.ComputeAmplitude(speed), isLoop: false, handler: null);
     }
 
     /// <summary>Lets a lasting vibration follow the speed, or begins another one.</summary>
@@ -143,8 +143,10 @@ public sealed partial class CarVibrationController : VibrationController
         }
         // A device without motors is asked once only.
         if (handler is { listSource.Count: 0 }) return;
-        handler?.Kill();
-        handler = AddVibrationSource(side, data, amplitude, isLoop: true);
+        handler ??= new VibrationHandler();
+        handler.Kill();
+        handler.listSource.Clear();
+        AddVibrationSource(side, data, amplitude, isLoop: true, handler);
     }
 
     private static void End(ref VibrationHandler? handler)

@@ -47,16 +47,8 @@ public class VibrationController : Component
     public VibrationHandler AddVibrationSource(PositionType position, VibrationData data, float amplitudeFactor, bool isLoop)
     {
         var handler = new VibrationHandler();
-        int motors = InputDevice.VibrationControl?.GetNbEngine() ?? 0;
-        if (motors == 1 || (motors == 2 && position != PositionType.Right)) Add(0);
-        if (motors == 2 && position != PositionType.Left) Add(1);
+        AddVibrationSource(position, data, amplitudeFactor, isLoop, handler);
         return handler;
-
-        void Add(int motor)
-        {
-            if (InputDevice.VibrationControl!.CreateVibrationSource(this, motor, data, amplitudeFactor, isLoop) is { } source)
-                handler.AddVibrationSource(source);
-        }
     }
 
     public virtual void KillAllVibrations()
@@ -101,6 +93,20 @@ public class VibrationController : Component
     }
 
     protected virtual bool CanAddVibration() => !_gamePaused;
+
+    /// <param name="handler">Takes what is started; none for what nobody will change or end.</param>
+    protected void AddVibrationSource(PositionType position, VibrationData data, float amplitudeFactor, bool isLoop, VibrationHandler? handler)
+    {
+        int motors = InputDevice.VibrationControl?.GetNbEngine() ?? 0;
+        if (motors == 1 || (motors == 2 && position != PositionType.Right)) Add(0);
+        if (motors == 2 && position != PositionType.Left) Add(1);
+
+        void Add(int motor)
+        {
+            if (InputDevice.VibrationControl!.CreateVibrationSource(this, motor, data, amplitudeFactor, isLoop) is { } source)
+                handler?.AddVibrationSource(source);
+        }
+    }
 
     protected virtual void OnGamePaused(bool paused)
     {

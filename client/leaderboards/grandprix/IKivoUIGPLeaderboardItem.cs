@@ -52,7 +52,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         if (rankField is null) return;
         CurrentRankField = rankField;
         bool isPlayer = rankField.IsPlayer;
-        if (_rankText != null) _rankText!.Text = $"{rank}";
+        if (_rankText != null) _rankText!.SetNumber(rank);
         if (_racerName != null)
         {
             string name = isPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : rankField.Nickname;
@@ -67,7 +67,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     private protected static void ShowPoints(LocalizedRichText? text, int points, Color color)
     {
         if (text == null) return;
-        text!.AddReplacementString("%%points%%", StringFormattingTools.DotThousandSeparator(points));
+        text!.AddReplacementString("%%points%%", StringFormattingTools.DotThousandSeparator(points, stackalloc char[32]));
         if (text.Label is { } label) label.Color = color;
     }
 
@@ -81,7 +81,13 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     private void ShowTier(int eventUID, int tier, bool isPlayer, int itemIndex)
     {
         RewardQuality quality = ComputeRewardQuality(eventUID, tier);
-        ColorByTier? colors = _colorsByTier.Find(each => each._rewardQuality == quality);
+        ColorByTier? colors = null;
+        foreach (ColorByTier each in _colorsByTier)
+        {
+            if (each._rewardQuality != quality) continue;
+            colors = each;
+            break;
+        }
         if (isPlayer) _background.Color = _playerBackgroundColor;
         else if (colors is null) Logger.LogError(GetType().Name, $"No color tier found for tier {tier}");
         else _background.Color = itemIndex % 2 == 0 ? colors._evenRowBackgroundColor : colors._oddRowBackgroundColor;
@@ -97,7 +103,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         if (_car == null) return;
         // The services name the model itself, or the car that it belongs to.
         int model = data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(rankField.CarUID)
-            ? cars.FindDescription(rankField.CarUID)!.ModelDescriptions.FirstOrDefault()?.UniqueID ?? -1 : rankField.CarUID;
+            ? cars.FindDescription(rankField.CarUID)!.FirstModelDescription?.UniqueID ?? -1 : rankField.CarUID;
         string? car = model > 0 ? series?.GetTeamByModelDescUID(model, KivoPlayerInfoManager.GetSeasonYear())?.CarTopDownViewPath : null;
         _car!.Enabled = car is { Length: > 0 };
         if (_car.Enabled) Load(car!, _car);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Event;
 
@@ -24,12 +25,14 @@ public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
     {
         base.InitWithInfos(eventUID, rankField, rank, itemIndex, textColor, tierForced);
         if (rankField is not KivoRankFieldGPSeason season) return;
-        Write(_roundsText, $"{season.Round} / {season.NbRounds}");
-        Write(_levelText, $"{KivoExperienceHelpers.GetLevelFromXP(season.ExperiencePoints)}");
-
-        void Write(Label? label, string text)
+        if (_roundsText != null)
         {
-            if (label != null) (label!.Text, label.Color) = (text, textColor);
+            Span<char> rounds = stackalloc char[32];
+            if (rounds.TryWrite(CultureInfo.InvariantCulture, $"{season.Round} / {season.NbRounds}", out int length)) _roundsText!.SetText(rounds[..length]);
+            _roundsText!.Color = textColor;
         }
+        if (_levelText == null) return;
+        _levelText!.SetNumber(KivoExperienceHelpers.GetLevelFromXP(season.ExperiencePoints));
+        _levelText.Color = textColor;
     }
 }

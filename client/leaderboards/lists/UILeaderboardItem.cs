@@ -58,7 +58,11 @@ public class UILeaderboardItem : ScrollRectItem
         if (rankField is null) return;
         bool isPlayer = rankField.IsPlayer;
         _currentRankField = rankField;
-        if (_rankText != null) _rankText!.Text = rank < 0 ? "" : $"{rank}";
+        if (_rankText != null)
+        {
+            if (rank < 0) _rankText!.Text = "";
+            else _rankText!.SetNumber(rank);
+        }
         if (_profileImage != null) _profileImage!.SceneObject.SetActive(false);
         if (IsVisible) LoadPortrait();
         SetupPlayerName(isPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : SocialHelper.GetCorrectSocialNickname(rankField));

@@ -13,8 +13,10 @@ public class GenericFinishSequence<TMode, TSettings> : GenericRaceModeSequence<T
     {
         FinishState = state;
         if (state != FinishState.RaceComplete || RaceMode?.RaceModeData is not { Modifier: RaceModeModifier.Challenge, Challenge: { } challenge }) return;
-        if (VehicleManager.Instance.PlayerVehicles is [{ } player, ..])
-            ChallengeTools.FinishRace(challenge, player.BestTime == 0f ? player.RaceTime : MathF.Min(player.BestTime, player.RaceTime));
+        if (VehicleManager.Instance.PlayerVehicles is not [{ } player, ..]) return;
+        float seconds = player.BestTime == 0f ? player.RaceTime : MathF.Min(player.BestTime, player.RaceTime);
+        Zorvik.Race.CareerRuns.SendTurn(RaceMode, seconds);
+        ChallengeTools.FinishRace(challenge, seconds);
     }
 
     public override void StartSequence()

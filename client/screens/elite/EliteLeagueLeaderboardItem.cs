@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.UI;
 
@@ -35,7 +34,7 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
         ResetItemContent();
         if (rankField is null) return;
         CurrentRankField = rankField;
-        if (_rankText != null) _rankText!.Text = rankField.Rank.ToString(CultureInfo.InvariantCulture);
+        if (_rankText != null) _rankText!.SetNumber(rankField.Rank);
         if (_racerName == null || _duelNumber == null || _cups == null)
         {
             Logger.LogWarning(nameof(EliteLeagueLeaderboardItem), "Can't initialize item content, missing references, Abort!");
@@ -43,8 +42,8 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
         }
         string name = rankField.IsPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : rankField.Nickname;
         _racerName!.Text = Label.WithoutTags(name);
-        _duelNumber!.Text = rankField.DuelCount.ToString(CultureInfo.InvariantCulture);
-        _cups!.Text = rankField.CupsNumber.ToString(CultureInfo.InvariantCulture);
+        _duelNumber!.SetNumber(rankField.DuelCount);
+        _cups!.SetNumber(rankField.CupsNumber);
         InitItemColors(rankField);
         DatabaseManager? data = DatabaseManager.TryGetInstance;
         if (data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath is { Length: > 0 } helmet) LoadHelmet(helmet);

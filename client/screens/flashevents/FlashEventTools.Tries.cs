@@ -10,6 +10,11 @@ public static partial class FlashEventTools
 {
     private const double SecondsPerTimeUnit = 60.0;
 
+    /// <summary>Tries that were paid for, and of which the services haven't heard yet: the next attempt costs nothing.</summary>
+    private static readonly HashSet<int> _paidTries = [];
+
+    static FlashEventTools() => GameLoop.Ended += _paidTries.Clear;
+
     private static PurchaseDescription? Goods => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>Below zero when it is over.</summary>
@@ -56,6 +61,11 @@ public static partial class FlashEventTools
             retryCallback.Alive?.Invoke(false);
             return;
         }
+        if (_paidTries.Contains(flashEvent.UniqueID))
+        {
+            Begin();
+            return;
+        }
         PurchaseHelper.SafePurchase(new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(flashEvent)), result =>
         {
             if (result != PurchaseResult.Success)
@@ -63,13 +73,20 @@ public static partial class FlashEventTools
                 retryCallback.Alive?.Invoke(false);
                 return;
             }
+            _paidTries.Add(flashEvent.UniqueID);
             UIHeaderFinder.TryGetInstance?.Header?.RefreshWalletInstant();
-            service.PerformRetryDailyEvent(flashEvent, player, success =>
+            Begin();
+        });
+
+        void Begin() => service.PerformRetryDailyEvent(flashEvent, player, success =>
+        {
+            if (success)
             {
-                if (success) CountTry(flashEvent);
-                else Logger.LogError("FlashEvents", "Error while retrying flash event.");
-                retryCallback.Alive?.Invoke(success);
-            });
+                _paidTries.Remove(flashEvent.UniqueID);
+                CountTry(flashEvent);
+            }
+            else Logger.LogError("FlashEvents", "Error while retrying flash event.");
+            retryCallback.Alive?.Invoke(success);
         });
     }
 

@@ -70,11 +70,11 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
 
     public IEnumerable<MainMenuPanel> Pages => _buttons.Select(static button => button.PreviewPanel).OfType<MainMenuPanel>().Distinct();
 
-    public bool HasPage(MainMenuPage page) => _buttons.Exists(button => button.Page == page);
+    public bool HasPage(MainMenuPage page) => FindButton(page) is not null;
 
     /// <summary>The page has to be on the bar.</summary>
     public MainMenuNavigatorButton GetButton(MainMenuPage page) =>
-        _buttons.Find(button => button.Page == page) ?? throw new NotImplementedException($"The menu has no page {page}");
+        FindButton(page) ?? throw new NotImplementedException($"The menu has no page {page}");
 
     public void SwapNavigatorFocus(MainMenuNavigatorButton button)
     {
@@ -147,6 +147,13 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
         _changeFocusEvent = default;
         _focusedButton = null;
         base.OnDestroy();
+    }
+
+    private MainMenuNavigatorButton? FindButton(MainMenuPage page)
+    {
+        foreach (MainMenuNavigatorButton button in _buttons)
+            if (button.Page == page) return button;
+        return null;
     }
 
     private void Focus(MainMenuNavigatorButton button)

@@ -12,7 +12,12 @@ public sealed class LocalizedRichText : Component
     [Authored] internal StringDictionary _replacementStrings = new();
 
     private Label? _label;
-    private string _lastId = "", _rawText = "", _text = "";
+    private string _lastId = "", _rawText = "";
+
+    /// <summary>One placeholder may be filled from letters that change often. They are kept here, and so is the text that they are part of.</summary>
+    private string _lettersPlace = "";
+    private char[] _letters = [], _line = [];
+    private int _letterCount, _lineLength;
 
     public LocalizedString String => _string;
     public string Identifier => _string.Identifier;
@@ -32,20 +37,42 @@ public sealed class LocalizedRichText : Component
     public void AddReplacementString(string reserved, string replacement)
     {
         if (_replacementStrings.TryGetValue(reserved, out string? known) && known == replacement) return;
+        if (reserved == _lettersPlace) _lettersPlace = "";
         _replacementStrings[reserved] = replacement;
+        FormatString();
+    }
+
+    /// <summary>The same for numbers and times that change often: it needs no strings for them.</summary>
+    public void AddReplacementString(string reserved, ReadOnlySpan<char> replacement)
+    {
+        bool isKnown = reserved == _lettersPlace;
+        if (reserved.Length == 0 || _textReplacerList.Count > 0 || (_lettersPlace.Length > 0 && !isKnown))
+        {
+            AddReplacementString(reserved, replacement.ToString());
+            return;
+        }
+        if (isKnown && replacement.SequenceEqual(_letters.AsSpan(0, _letterCount))) return;
+        _replacementStrings.Remove(reserved);
+        _lettersPlace = reserved;
+        if (_letters.Length < replacement.Length) _letters = new char[replacement.Length * 2];
+        replacement.CopyTo(_letters);
+        _letterCount = replacement.Length;
         FormatString();
     }
 
     public void ClearReplacementStrings()
     {
         _replacementStrings.Clear();
+        _lettersPlace = "";
         FormatString();
     }
 
     public void FormatString()
     {
-        _text = ReplaceAllReservedStrings(_rawText);
-        if (_label != null) _label!.Text = _text;
+        string text = ReplaceAllReservedStrings(_rawText);
+        if (_label == null) return;
+        if (_lettersPlace.Length == 0) _label!.Text = text;
+        else _label!.SetText(FillLetters(text));
     }
 
     /// <summary>Without an id the label keeps what others have written.</summary>
@@ -74,6 +101,25 @@ public sealed class LocalizedRichText : Component
         foreach (TextReplacer? replacer in _textReplacerList)
             if (replacer != null) txt = replacer!.ReplaceText(txt);
         return txt;
+    }
+
+    private ReadOnlySpan<char> FillLetters(ReadOnlySpan<char> text)
+    {
+        _lineLength = 0;
+        for (int place; (place = text.IndexOf(_lettersPlace.AsSpan())) >= 0; text = text[(place + _lettersPlace.Length)..])
+        {
+            Append(text[..place]);
+            Append(_letters.AsSpan(0, _letterCount));
+        }
+        Append(text);
+        return _line.AsSpan(0, _lineLength);
+    }
+
+    private void Append(ReadOnlySpan<char> part)
+    {
+        if (_line.Length < _lineLength + part.Length) Array.Resize(ref _line, (_lineLength + part.Length) * 2);
+        part.CopyTo(_line.AsSpan(_lineLength));
+        _lineLength += part.Length;
     }
 
     protected override void OnEnable()

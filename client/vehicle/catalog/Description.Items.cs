@@ -13,6 +13,7 @@ public sealed partial class Description
     public PaintDescription[] PaintDescriptions => [.. _paintDescriptions];
     public DecalDescription[] DecalDescriptions => [.. _decalDescriptions];
     public ModelDescription[] ModelDescriptions => [.. _modelDescriptions];
+    public ModelDescription? FirstModelDescription => _modelDescriptions.FirstOrDefault();
 
     /// <param name="includeSubParts">Also the parts in other parts. These are known once the catalog is loaded.</param>
     public PartDescription? FindPartDescription(int partDescriptionUniqueID, bool includeSubParts) =>

@@ -7,6 +7,9 @@ internal sealed class UiPicture
 
     private readonly Mesh _mesh = new("UI");
     private readonly List<PropertyBlock> _blocks = [];
+
+    /// <summary>By how many they are: while a list scrolls, the number of draws goes up and down.</summary>
+    private readonly List<Material?[]?> _materialsByCount = [];
     private Material?[] _materials = [];
     private int _version;
 
@@ -32,7 +35,7 @@ internal sealed class UiPicture
         _mesh.SetColors(packed.Colors);
         ReadOnlySpan<UiBatch> batches = packed.Batches;
         if (_mesh.SubMeshCount < batches.Length) _mesh.SubMeshCount = batches.Length;
-        if (_materials.Length != batches.Length) _materials = new Material?[batches.Length];
+        if (_materials.Length != batches.Length) _materials = MaterialsFor(batches.Length);
         for (int i = 0; i < _mesh.SubMeshCount; i++)
         {
             if (i >= batches.Length)
@@ -51,5 +54,11 @@ internal sealed class UiPicture
         }
         _mesh.Bounds = packed.Bounds;
         return true;
+    }
+
+    private Material?[] MaterialsFor(int count)
+    {
+        while (_materialsByCount.Count <= count) _materialsByCount.Add(null);
+        return _materialsByCount[count] ??= new Material?[count];
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Engine;
 
 /// <summary>Changes a text's letters before they are drawn: four corners for each, in the order of the text.</summary>
@@ -64,6 +66,13 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     }
 
     public void SetText(char[] text) => SetText(text.AsSpan());
+
+    /// <summary>Shows a whole number, without a string for it.</summary>
+    public void SetNumber(int number)
+    {
+        Span<char> digits = stackalloc char[11];
+        if (number.TryFormat(digits, out int length, provider: CultureInfo.InvariantCulture)) SetText(digits[..length]);
+    }
 
     /// <summary>None means the standard font.</summary>
     public Font? Font

@@ -75,6 +75,18 @@ public sealed class LocalizedComponentTests : GameTest
         Assert.Equal("Ada won 4", label.Text);
         languages.ChangeLanguage("deu", save: false);
         Assert.Equal("4 für Ada", label.Text);
+
+        // Letters in a buffer stay as they were, and give way to a text.
+        text.TextReplacerList.Clear();
+        char[] letters = ['1', '2'];
+        text.AddReplacementString("%%count%%", letters.AsSpan());
+        letters[0] = '9';
+        Assert.Equal("12 für Ada", label.Text);
+        languages.ChangeLanguage("eng", save: false);
+        Assert.Equal("Ada won 12", label.Text);
+        text.AddReplacementString("%%count%%", "5");
+        Assert.Equal("Ada won 5", label.Text);
+
         Assert.True(text.SetUniqueId("BLANK"));
         Assert.Equal(" ", label.Text);
     }

@@ -1,5 +1,7 @@
 using System.Net.Http;
 using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Map;
 using MessageBoard;
 using Network;
@@ -10,6 +12,9 @@ using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Servers;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using static GameManager;
@@ -21,6 +26,21 @@ public sealed class CareerWayTests : ShippedGameTest
 {
     /// <summary>Only such services give money away.</summary>
     protected override bool IsForDevelopers => true;
+
+    /// <summary>The services believe whoever says that he has driven one.</summary>
+    private bool _areRacesShort;
+
+    protected override GameRules Rules
+    {
+        get
+        {
+            GameRules rules = base.Rules;
+            if (!_areRacesShort) return rules;
+            CareerRules career = rules.Of<CareerRules>();
+            foreach ((int id, CareerRace race) in career.Races.ToArray()) career.Races[id] = race with { LeastSeconds = 0.1f };
+            return rules with { Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(career) } };
+        }
+    }
 
     private static global::Map.Map Map => global::Map.Map.Current!;
     private static MenuContext? Top => MenuContext.MenuContextManager.GetLastContext();
@@ -93,22 +113,21 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.True(way.SceneObject.ActiveSelf);
     }
 
-    /// <summary>Somebody has challenged the player, and it is his turn.</summary>
+    /// <summary>Somebody has challenged the player, and it is his turn. Whoever has driven is known by his time when the turn ends.</summary>
     [Fact]
     public void AChallengeIsDrivenFromItsList()
     {
+        _areRacesShort = true;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        BeChallenged(SeriesIds.MapCareerRaces);
         bool isAsked = false;
         ChallengeTools.ChallengesRefreshedEvent += success => isAsked = success;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
         Await(() => isAsked, "word of his challenges");
-        MapInfo race = Championship.Childrens![0];
-        QuorPlayerProfile career = Zorvik.Common.Player.QuorPlayerProgressionHelper.GetProfile()!;
-        var challenge = new QuorChallengeProfile { Sender = "ben", SenderNickname = "Ben", RacesUIDs = [race.UniqueID], State = QuorChallengeProfile.ChallengeState.ReceiverTurn };
-        career.Challenges.Add(challenge);
+        MapInfo race = Championship.Childrens!.Find(static race => race.UniqueID == SeriesIds.MapCareerRaces)!;
 
         Map.OpenChallenges(race);
         AwaitTop<MenuContextChallenges>();
@@ -131,7 +150,39 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => menu._goButton.IsInteractable(), "a car");
         Click(menu._goButton);
         AwaitMode(DunvikGameModes.Derby);
-        Assert.Same(challenge, ((IRaceMode)Manager.CurrentGameMode!).RaceModeData!.Challenge);
+        var driven = (IRaceMode)Manager.CurrentGameMode!;
+        Assert.Equal("ben", driven.RaceModeData!.Challenge!.Sender);
+        Await(() => driven.RaceTime > 0.5f, "the start");
+        bool isOver = false;
+        ChallengeTools.ChallengeUpdatedEvent += (success, _) => isOver = success;
+        driven.MainRacer!.Actor!.SetRaceTimeFromDynamicsTime();
+        IRaceModeSequence finish = driven.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        driven.Sequencer!.PushSequence(finish);
+        Await(() => isOver, "the end of the turn");
+        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
+        JsonNode kept = JsonNode.Parse((string)database.Transact(static opened => opened.Row("SELECT data FROM challenges"))![0])!;
+        Assert.Equal("SenderTurn", (string?)kept["state"]);
+        Assert.InRange((double)kept["times"]![KivoPlayerProfile.Current!.ServerUID]![$"{SeriesIds.MapCareerRaces}"]!, 0.5, 60.0);
+    }
+
+    /// <summary>By Ben, who waits for the player's turn.</summary>
+    private void BeChallenged(int race)
+    {
+        string account = KivoPlayerProfile.Current!.ServerUID;
+        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
+        database.Transact(opened =>
+        {
+            JsonObject ben = Players.Read(opened, account);
+            ben["nickname"] = "Ben";
+            opened.Run("INSERT INTO accounts (id, user_name, password, created) VALUES ('ben', 'ben', '', 0)");
+            opened.Run("INSERT INTO players (account, data) VALUES ('ben', @data)", ("data", ben.ToJsonString()));
+            return opened.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES ('ben', @account, @data, @ends)", ("account", account),
+                ("ends", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds()), ("data", new JsonObject
+                {
+                    ["state"] = "ReceiverTurn", ["races"] = new JsonArray(race), ["roundCount"] = 1, ["roundLeft"] = 1, ["currency"] = "ResourcePoint", ["amount"] = 50,
+                }.ToJsonString()));
+        });
     }
 
     /// <summary>He tries the car first, and when the event has begun he races in it.</summary>

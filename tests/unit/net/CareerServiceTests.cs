@@ -18,7 +18,7 @@ using static QuorChallengeProfile;
 namespace Zorvik.Tests.Net;
 
 /// <summary>The career of a player who has opened the world map, with the real services behind it.</summary>
-public sealed class CareerServiceTests : SignedInTest
+public sealed partial class CareerServiceTests : SignedInTest
 {
     private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces;
 
@@ -157,10 +157,10 @@ public sealed class CareerServiceTests : SignedInTest
         var service = Find<QuorEventService>();
         Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
         Assert.True(today.EndCoolDown > Time.Now);
-        Assert.False(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
         // Nobody wins in no time.
         Assert.False(Complete().Success);
         Time.Now += TimeSpan.FromMinutes(12);
+        Assert.False(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
         (bool success, RewardListEvent? rewards) = Complete();
         int points = rewards!.GetRewardsByType(Consumable.ResourcePoint)[0].Value;
         Assert.True(success && today.Complete && points > 0);

@@ -68,6 +68,7 @@ public partial class QuorGhostManagerService : QuorDomainService
         var request = Create<QuorGhostUploadRestRequest>((request, isSuccess) =>
         {
             if (isSuccess && file is not null) FileManager.Instance.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
+            ghost.IsRefused = request.Response.ErrorCode == (uint)HttpStatus.BadRequest;
             ghostEvent.Alive?.Invoke(request.Result);
         });
         request.AttachGhostInfo(ghost);

@@ -21,9 +21,6 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
 
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
 
-    /// <summary>The days that one can see and that have come.</summary>
-    private IEnumerable<KivoChristmasPassDayState> OpenDays => (Pass?.Days ?? []).Take(_calendarSlotArray.Length).TakeWhile(static day => day.Date <= SeasonalManager.GetSeasonalUTCNow());
-
     public override void Show()
     {
         if (!InitCalendarSlot())
@@ -78,8 +75,17 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     }
 
     /// <summary>A door waits to be opened, or with the pass a gift to be taken.</summary>
-    public bool IsRewardToCollect() => Pass is { } pass && pass.IsChristmasPassOnGoing(SeasonalManager.GetSeasonalUTCNow())
-        && (OpenDays.Any(static day => day.State == DayState.Hidden) || pass.IsChristmasPassOwned() && OpenDays.Any(static day => day.State == DayState.Available));
+    public bool IsRewardToCollect()
+    {
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        if (Pass is not { } pass || !pass.IsChristmasPassOnGoing(now)) return false;
+        bool isOwned = pass.IsChristmasPassOwned();
+        List<KivoChristmasPassDayState> days = pass.Days;
+        // Of the days that one can see, those that have come.
+        for (int i = 0; i < days.Count && i < _calendarSlotArray.Length && days[i].Date <= now; i++)
+            if (days[i].State == DayState.Hidden || (isOwned && days[i].State == DayState.Available)) return true;
+        return false;
+    }
 
     public void BlockRaycastOnSlots(bool block) => _rayCastBlocker.SetActive(block);
 

@@ -139,13 +139,15 @@ public sealed class KivoEventButtonInfos : Component
     /// <summary>The last text stays until the next phase has begun.</summary>
     private IEnumerator UpdateRemainingTimeRoutine(DateTime date, LocalizedString text)
     {
+        object second = 1f;
+        string shown = "";
         TimeSpan remaining = date - SeasonalManager.GetSeasonalUTCNow();
         while (remaining > TimeSpan.Zero)
         {
             remaining = date - SeasonalManager.GetSeasonalUTCNow();
-            _mainMenubutton.ShowMessage(TimePlaceholder,
-                LocalizationTools.FormatDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace), "", text.Identifier);
-            yield return 1f;
+            string told = LocalizationTools.FormatDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace);
+            if (told != shown) _mainMenubutton.ShowMessage(TimePlaceholder, shown = told, "", text.Identifier);
+            yield return second;
         }
     }
 

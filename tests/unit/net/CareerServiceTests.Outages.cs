@@ -1,0 +1,164 @@
+using System.Net.Http;
+using Database;
+using Network;
+using Social;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static QuorChallengeProfile;
+
+namespace Zorvik.Tests.Net;
+
+// The services vanish in the middle of a question: before they have heard it, or when they have done what it asks.
+public sealed partial class CareerServiceTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverAsksWhenTheServicesVanishHearsItOnceAndAsksAgain(bool haveHeard)
+    {
+        new SceneObject("Files").AddComponent<FileManager>();
+        Line line = Tap(haveHeard);
+        QuorPlayerProgressionHelper.GiveAllStars();
+        line.IsCut = true;
+        Assert.False(SignIn());
+        line.IsCut = false;
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+
+        QuorEventService events = Find<QuorEventService>();
+        QuorPlayerProfileService players = Find<QuorPlayerProfileService>();
+        var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
+        var ghosts = new QuorGhostRequestParamsTopRanked(new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null));
+        Friend[] friends = [new(SocialType.Facebook, "", "1", "Ada")];
+        (string Name, Action<Action<bool>> Ask)[] questions =
+        [
+            ("all events", heard => events.PerformGetAvailableEvents(_career, heard)), ("zones", heard => events.PerformGetAvailablePVEEvents(_career, heard)),
+            ("contests", heard => events.PerformGetAvailablePVPEvents(_career, heard)), ("league", heard => events.PerformGetAvailableLeagueEvents(_career, heard)),
+            ("today", heard => events.PerformGetAvailableDailyEvents(_career, heard)), ("zone", heard => events.PerformDiscoverZone(_career.MapProfile.Zones[0].UID, true, _career, heard)),
+            ("joining", heard => events.PerformActivateLeague(_career, heard)), ("entry", heard => events.PerformRegisterOnLeague(_career, SeriesIds.MapRankedContests + 1, heard)),
+            ("car", heard => events.PerformGetEventPlayerVehicle($"{FirstCup}", $"{FirstRace}", Player.ServerUID, _career, (success, _, _) => heard(success))),
+            ("board", heard => events.PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))),
+            ("friends' board", heard => events.PerformGetFriendsEventboard(friends, board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))),
+            ("ranks", heard => events.PerformGetRankingBoard(new() { [FirstCup] = "" }, new RankingBoardAsyncCallback((success, _, _, _) => heard(success)))),
+            ("run", heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f), null, result => heard(result == QuorGhostUploadResult.Success))),
+            ("ghosts", heard => Find<QuorGhostManagerService>().PerformGetGhosts(ghosts, (success, _, _) => heard(success), null)),
+            ("rewards", heard => Find<QuorRewardService>().PerformGetRewards(_career, (success, _) => heard(success))),
+            ("challenges", heard => Find<QuorChallengeService>().PerformGetChallenges(_career, heard)),
+            ("player", heard => players.PerformUploadPlayerProfile(_career, ignoreDirty: true, heard)), ("seasons", heard => players.PerformUploadPlayerSeasonalContent(_career, heard)),
+            ("cars", heard => players.PerformUploadPlayerVehicles(_career, ignoreDirty: true, heard)), ("own cars", heard => players.PerformDownloadPlayerVehicles(_career, heard)),
+            ("other", heard => players.PerformDownloadPlayerProfile(Player.ServerUID, QuorPlayerProfile.ProfileFlag.All, SocialType.Dunvik, _career, (success, _) => heard(success))),
+            ("friends", heard => players.PerformGetConnectedFriends(_career, friends, (success, _, _) => heard(success))),
+            ("names", heard => players.PerformGetNicknames(_career, [new PlayerNickname(SocialType.Facebook, "1")], (success, _) => heard(success))),
+            ("picture", heard => players.PerformDownloadPlayerImage(Player.ServerUID, _career, (success, _) => heard(success))),
+        ];
+        Assert.Equal("", string.Join(", ", questions.Where(question => Lose(line, question.Ask) || !Hear(question.Ask)).Select(static question => question.Name)));
+
+        // A try isn't lost, and a win is paid once.
+        DailyEventSolo[] today = [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
+        Again(heard => events.PerformStartDailyEvent(today[0], _career, heard), isDoneOnce: false);
+        Assert.True(today[0].EndCoolDown > Time.Now);
+        int before = PointsOf(Player.ServerUID);
+        Time.Now += TimeSpan.FromMinutes(12);
+        Again(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success)), isDoneOnce: true);
+        int paid = PointsOf(Player.ServerUID) - before;
+        Assert.True(paid > 0);
+        Assert.False(Hear<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success))));
+        Assert.Equal(before + paid, PointsOf(Player.ServerUID));
+        // Nor is one that was bought.
+        Assert.True(Hear<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
+        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 1));
+        Again(heard => events.PerformRetryDailyEvent(today[1], _career, heard), isDoneOnce: false);
+        Assert.True(today[1].EndCoolDown <= Time.Now);
+
+        void Again(Action<Action<bool>> ask, bool isDoneOnce)
+        {
+            Assert.False(Lose(line, ask));
+            Assert.Equal(!isDoneOnce || !haveHeard, Hear(ask));
+        }
+    }
+
+    /// <summary>Each step is asked for until it is heard.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void StakesMoveOnceWhateverGetsLost(bool haveHeard)
+    {
+        Line line = Tap(haveHeard);
+        Assert.True(SignIn());
+        (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
+        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        QuorChallengeService service = Find<QuorChallengeService>();
+        Return(_career, "driver");
+        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50);
+        CreationStatus status = default;
+        Action<Action<bool>> create = heard => service.PerformCreateChallenge(_career, challenge, (told, _) => heard((status = told) == CreationStatus.Success));
+        Assert.False(Lose(line, create));
+        Assert.Equal((!haveHeard, haveHeard ? CreationStatus.AlreadyExists : CreationStatus.Success), (Hear(create), status));
+        Assert.Equal((50, 100), Points());
+
+        Return(career, "guest");
+        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success)));
+        Assert.Equal((50, 50), Points());
+        // No event, as the game has it.
+        Until(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, Turn(guest.ServerUID, 210f), null, result => heard(result == QuorGhostUploadResult.Success)));
+        Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.SenderTurn, (success, _) => heard(success)));
+
+        Return(_career, "driver");
+        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        QuorChallengeProfile own = _career.Challenges[0];
+        Action<Action<bool>> finish = heard => service.PerformFinishChallenge(_career, own, 220f, (success, _) => heard(success));
+        Assert.False(Lose(line, finish));
+        Assert.Equal(!haveHeard, Hear(finish));
+        Assert.False(Hear(finish));
+
+        Return(career, "guest");
+        RewardList won = Assert.Single(career.Rewards);
+        Until(heard => Find<QuorRewardService>().PerformConsumeRewards(won, career, (success, _) => heard(success)));
+        Assert.Equal((50, 150), Points());
+
+        (int, int) Points() => (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID));
+
+        void Until(Action<Action<bool>> ask)
+        {
+            Assert.False(Lose(line, ask));
+            Assert.True(Hear(ask));
+        }
+
+        static QuorGhostInfo Turn(string account, float seconds) => new(account, "", FirstRace, 0, "", GameManager.DunvikGameModes.Derby, 7, 1.5f, null, seconds, 1, 7, Platform.PC,
+            false, noInstantRewards: true, null, null);
+    }
+
+    private static bool Lose(Line line, Action<Action<bool>> ask)
+    {
+        line.IsCut = true;
+        bool isSuccess = Hear(ask);
+        line.IsCut = false;
+        Assert.All(INetworkManager.Instance.NetworkServices, static service => Assert.Empty(service.PendingRequests));
+        return isSuccess;
+    }
+
+    private static Line Tap(bool haveHeard)
+    {
+        var line = new Line(WebTransfer.DefaultHandler, haveHeard);
+        WebTransfer.DefaultHandler = line;
+        return line;
+    }
+
+    private sealed class Line(HttpMessageHandler network, bool haveHeard) : DelegatingHandler(network)
+    {
+        public bool IsCut { get; set; }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            if (!IsCut) return await base.SendAsync(request, cancellationToken);
+            if (haveHeard) (await base.SendAsync(request, cancellationToken)).Dispose();
+            throw new HttpRequestException("Nobody is there");
+        }
+    }
+}
