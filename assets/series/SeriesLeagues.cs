@@ -11,8 +11,8 @@ internal static class SeriesLeagues
 
     public const int MostCups = 9999;
 
-    // Performance indices of rivals, from the first steps to the top.
-    private const int LowestIndex = 100, IndexPerLeague = 60;
+    // Performance indices of rivals, from the first steps to the top. Who has fitted what a league gives is among its strongest.
+    private const int LowestIndex = 100, IndexPerLeague = 60, IndexRange = 110;
 
     public static int Count => FirstCups.Length;
 
@@ -20,6 +20,6 @@ internal static class SeriesLeagues
     public static (int Lowest, int Highest) IndicesOf(int league)
     {
         int lowest = LowestIndex + (Count - 1 - league) * IndexPerLeague;
-        return (lowest, lowest + IndexPerLeague + IndexPerLeague / 2);
+        return (lowest, lowest + IndexRange);
     }
 }
