@@ -80,7 +80,7 @@ internal static partial class SelfCheck
                 RunFor(0.3);
                 Keep(name.ToLowerInvariant().Replace('_', '-'));
                 ConfirmDialogManager.Instance.DiscardDialog(question.Dialog);
-                Await("its end", static () => !ConfirmDialogManager.Instance.HaveCurrentMessage);
+                Await("its end", static () => !ConfirmDialogManager.Instance.HaveCurrentMessage && Scenes.FindComponent<UIMessageBoard>() is null);
             }
         });
         Try("the race that loads is shown", () =>

@@ -20,6 +20,9 @@ internal static class SceneRunner
 
     private const double LongestLoading = 20.0;
 
+    /// <summary>Whoever builds the game plays it, too: scenes leave his career alone.</summary>
+    private static readonly string _dataFolder = Path.Combine(AppContext.BaseDirectory, "data");
+
     private static readonly List<string> _errors = [];
 
     private static GraphicsQualityMode _quality = GraphicsQualityMode.VeryHigh;
@@ -92,6 +95,7 @@ internal static class SceneRunner
     {
         const int frames = 20;
         int passed = 0, failed = 0;
+        if (Directory.Exists(_dataFolder)) Directory.Delete(_dataFolder, recursive: true);
         // A virtual screen starts anew when its last window closes; the next scene might come too early.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         Log.Written += Remember;
@@ -129,10 +133,11 @@ internal static class SceneRunner
 
     private static void Start(VisualScene scene, int width, int height)
     {
+        Directory.CreateDirectory(_dataFolder);
         if (scene.NeedsContent) AssetsBuilder.Build(Path.Combine(AppContext.BaseDirectory, "content"));
         GameLoop.Start(new GameOptions
         {
-            HasWindow = true, Title = scene.Name, Width = width, Height = height, FullScreen = false, ReportDrawingFaults = true,
+            HasWindow = true, Title = scene.Name, Width = width, Height = height, FullScreen = false, ReportDrawingFaults = true, DataFolder = _dataFolder,
         });
         StaticConstructorAttribute.Initialize();
         QualityProfiles.AddManager(new SceneObject("Quality"), _quality);
