@@ -293,7 +293,14 @@ public abstract class ShippedGameTest : EngineTest
         {
             string copy = Path.Combine(left, Path.GetRelativePath(DataFolder, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
+            try
+            {
+                File.Copy(file, copy);
+            }
+            catch (FileNotFoundException)
+            {
+                // A new version, which has just taken the place of the old one.
+            }
         }
         End();
         Directory.Delete(DataFolder, recursive: true);
