@@ -1,5 +1,8 @@
 using System.Text.Json.Nodes;
 using SeasonalContent;
+using Zorvik.Assets.Series;
+using Zorvik.Common;
+using Zorvik.DLC;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
@@ -23,7 +26,16 @@ internal static class WholeGame
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
         GameLoop.Ended += End;
         Learner.KnowsAll();
-        if (hasAllCircuits) Downloaded.All();
+        if (hasAllCircuits)
+        {
+            Downloaded.All();
+            // And he has read so.
+            Zorvik.Savegame.Savegame.Mount();
+            Zorvik.Savegame.Savegame.SaveClaimedDlcs(new JSONClass
+            {
+                [DlcManager.ARRAY_KEY] = new JSONArray(LaterCircuits.All.Select(static circuit => new JSONClass { [DlcManager.DLC_KEY] = circuit.TagName })),
+            });
+        }
         else Downloaded.Nothing();
         Scenes.Load(SceneNames.PreStart);
 
