@@ -55,9 +55,9 @@ internal static class PictureEffects
         };
     });
 
-    /// <summary>Against the steps that are left at edges, and leaves that flicker.</summary>
+    /// <summary>Against the steps that are left at edges, and leaves that flicker. Names over far cars stay legible.</summary>
     public static FXAAPostProcess Smooth() => Make<FXAAPostProcess>("Smooth edges", GameShaders.FXAA, static smooth =>
-        smooth._quality = PostEffectsGraphicsSettings.FXAAQualitySetting.High);
+        (smooth._quality, smooth._highQualityPreset) = (PostEffectsGraphicsSettings.FXAAQualitySetting.High, FXAAPostProcess.FXAAHighPreset.Performance));
 
     /// <param name="distance">In metres, to what is sharp.</param>
     public static DepthOfFieldPostProcess Focus(float distance, float aperture) => Make<DepthOfFieldPostProcess>("Focus", GameShaders.DepthOfField, focus =>

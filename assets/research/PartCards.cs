@@ -107,7 +107,7 @@ internal static class PartCards
         glow.Transform.SetAsFirstSibling();
         glow.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
         front._animStats = [.. front._stats.Select(line => Rising(line, front._animUpgradeName))];
-        front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.4f));
+        front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.6f));
         UiKit.Control<Button>(front.GetComponent<Image>()!).Calls(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
 
         // Clips move the copy of the template that the card makes.
@@ -129,7 +129,7 @@ internal static class PartCards
         shine.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
         shine.SetAsFirstSibling();
         line._revealLeftImage = UiKit.Shape(shine, UiShapes.Fade, Color.White, "Light").Fill();
-        return Clips(line, new ClipBuilder(clip, line).Pop(line._statsValue, 0.35f, from: 0.4f).Fade(shine, 0f, 0.6f, 0.1f).At(0.1f).Fade(shine, 0.6f, 0f, 0.3f));
+        return Clips(line, new ClipBuilder(clip, line).Pop(line._statsValue, 0.35f, from: 0.6f).Fade(shine, 0f, 0.6f, 0.1f).At(0.1f).Fade(shine, 0.6f, 0f, 0.3f));
     }
 
     private static ClipPlayer Clips(Component target, params AnimationClip[] clips)
@@ -171,6 +171,7 @@ internal static class PartCards
         var line = row.SceneObject.AddComponent<PartStatReveal>();
         line._stat = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "")).Fill(6f, 0f, 90f);
         line._statsValue = UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).Fill(140f, 0f, 6f);
+        line._statsValue.Name = "Value";
         return line;
     }
 
