@@ -14,6 +14,7 @@ public sealed class ClosestPartOpenerAR : Component
     }
 
     private const string Words = "%%alternativeMenu2Command%%";
+    private const float ToggleSeconds = 1f;
     private const float SightRadius = 2.5f, SightLength = 10f;
 
     [Authored] internal CameraCloseUp _closeUpCamera = null!;
@@ -33,6 +34,16 @@ public sealed class ClosestPartOpenerAR : Component
     /// <summary>Searches a second.</summary>
     public float UpdateFrequency { get => 1f / _updatePeriod; set => _updatePeriod = 1f / MathF.Max(float.Epsilon, value); }
     public IconVisibility Visibility => _iconText.SceneObject.ActiveSelf ? IconVisibility.Shown : IconVisibility.Hidden;
+
+    /// <summary>Opens the part that is looked at, or closes it.</summary>
+    /// <returns>False when there is none.</returns>
+    public bool ToggleFocused()
+    {
+        if (FocusedOpener is not { Interactable: true } part) return false;
+        if (part.CurrentOpenState == PartOpener.State.Closed) part.OpenOverTime(ToggleSeconds);
+        else part.CloseOverTime(ToggleSeconds);
+        return true;
+    }
 
     protected override void OnLateFrame()
     {
