@@ -12,7 +12,7 @@ namespace Zorvik.Assets.Tutorial;
 /// <summary>What the steps of lessons show.</summary>
 internal sealed class LessonPanels : ContentPiece
 {
-    public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", End = Folder + "End", Aids = Folder + "Aids";
+    public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", End = Folder + "End", Aids = Folder + "Aids", OverLeagues = Folder + "OverLeagues";
 
     private const string Folder = "GUI/Prefabs/Tutorial/";
     private const float FieldWidth = 560f;
@@ -27,6 +27,7 @@ internal sealed class LessonPanels : ContentPiece
         content.Bundle(Words, MakeWords());
         content.Bundle(Aside, MakeAside("Aside"));
         content.Bundle(Fitting, MakeFitting());
+        content.Bundle(OverLeagues, MakeOverLeagues());
         content.Resource(FirstResearch, new SceneObject("First research").AddComponent<FirstTimeResearchRuntime>().SceneObject);
         content.Bundle(Dialog, MakeDialog());
         content.Bundle(Name, MakeName());
@@ -91,6 +92,18 @@ internal sealed class LessonPanels : ContentPiece
             .At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 24f, ResearchStrip.Width, ResearchStrip.Height);
         UiKit.Shape(ground, null, UiStyle.Gold, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 12f, ResearchStrip.Height).Slant = UiStyle.Slant;
         (panel._headerSceneObject, panel._headerText) = (ground.SceneObject, AddText(UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleLeft).Fill(52f, 8f, 36f, 8f)));
+        return made;
+    }
+
+    /// <summary>Words beside the title of the leagues, whose path needs the rest of the screen.</summary>
+    private static SceneObject MakeOverLeagues()
+    {
+        const float height = 66f;
+        SceneObject made = MakeWords();
+        made.Name = "Over the leagues";
+        Image ground = made.GetComponent<Tuto_ExplainTopBottomText>()!._headerSceneObject.GetComponent<Image>()!;
+        ground.At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 20f, 960f, height);
+        ((UiRect)ground.Transform.GetChild(0)).SizeDelta = new Vector2(12f, height);
         return made;
     }
 

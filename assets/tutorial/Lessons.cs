@@ -98,7 +98,7 @@ internal sealed class Lessons : IStartManagers
     private static DynamicTutorialData MakeLeagues(StartParts start)
     {
         LessonPlan lesson = new LessonPlan(start.Content, Leagues, "Leagues").After(FirstDuel);
-        lesson.Words("LESSON_LEAGUES", null, lesson.Condition<BackButtonPressedCheckData>());
+        lesson.Words("LESSON_LEAGUES", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.OverLeagues);
         return lesson.When(lesson.Condition<StartExplainLeagueCheckData>());
     }
 

@@ -83,19 +83,18 @@ public sealed class MenuPages : VisualScene
             ("leagues-first", static () =>
             {
                 GiveCups(120, league: 8);
-                Zorvik.Kivo.Tools.StoredPrefsHelper.DeleteKey(TutorialManager.LEAGUE_EXPLAINED);
+                StoredPrefsHelper.DeleteKey(TutorialManager.LEAGUE_EXPLAINED);
                 TutorialManager.Instance.RestartTutorial(TutorialManager.Instance.GetDynamicTutorial(5)!);
                 TutorialManager.Instance.RegisterTutorials();
                 Menu.LeagueInfosPanel!.UpdateEliteAndShow();
             }, static () => { BackButton.Instance.PerformBack(); GiveCups(0, league: 9); }),
             ("lesson-aids", static () =>
-            {
-                var panel = new Zorvik.Common.IAsyncRef { FilePath = Zorvik.Assets.Tutorial.LessonPanels.Aids };
-                RoutineManager.Start(panel.LoadAsync());
-                SceneObject shown = Engine.EngineObject.Clone((SceneObject)panel.Asset!);
-                shown.Transform.SetParent(TutorialManager.Instance.TutorialCanvas!.Transform, keepWorldPlace: false);
-                shown.GetComponent<Tuto_ChangeAssists>()!.OnLetsTryButtonPressed();
-            }, static () => Engine.EngineObject.Destroy(Scenes.FindComponent<Tuto_ChangeAssists>()!.SceneObject)),
+                RoutineManager.Start(TutorialManager.Instance.GetDynamicTutorial(6)!.TutorialSequence[0].LoadCustomPanelTemplateAsync(static (template, _) =>
+                {
+                    SceneObject shown = Engine.EngineObject.Clone(template.SceneObject);
+                    shown.Transform.SetParent(TutorialManager.Instance.TutorialCanvas!.Transform, keepWorldPlace: false);
+                    shown.GetComponent<Tuto_ChangeAssists>()!.OnLetsTryButtonPressed();
+                })), static () => Engine.EngineObject.Destroy(Scenes.FindComponent<Tuto_ChangeAssists>()!.SceneObject)),
             ("league-news", static () => Menu.LeagueChangeWidget!.OnNotifyLeagueChanged(7, 6, newHighestLeague: true), static () => Menu.LeagueChangeWidget!.OnOkButtonClicked()),
             ("film", static () => Menu.CarCamera!.ForceActivateAttractMode(), static () => Menu.CarCamera!.ForceDeactivateAttractMode()),
             ("advert", static () => global::Ads.FilmScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.FilmScreen.Instance.Leave()),
