@@ -114,6 +114,8 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
         protected override void _OnSecondaryMove(AxisEventData data) => closeUp.Eye.OnGamepadRequestMove(data);
         protected override void _OnZoom(AxisEventData data) => closeUp.Eye.OnGamepadRequestZoom(data);
 
+        protected override void _OnAlternativeMenu3(EventData? data) => _OnAlternativeMenu2(data);
+
         protected override void _OnAlternativeMenu2(EventData? data)
         {
             if (closeUp._partPrompt != null && closeUp._partPrompt!.ToggleFocused()) data?.Use();

@@ -90,6 +90,8 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
         protected override void _OnSecondaryMove(AxisEventData data) => panel._closeUp.OnGamepadRequestMove(data);
         protected override void _OnZoom(AxisEventData data) => panel._closeUp.OnGamepadRequestZoom(data);
 
+        protected override void _OnAlternativeMenu3(EventData? data) => _OnAlternativeMenu2(data);
+
         protected override void _OnAlternativeMenu2(EventData? data)
         {
             if (panel._partPrompt.ToggleFocused()) data?.Use();
