@@ -50,6 +50,8 @@ internal static class SettingsRecords
                 // In the tutorial's league the rival is no player: he may be pushed.
                 _mininumLeagueTierToRemoveCollision = SeriesLeagues.Count - 2,
             },
+            // The services take whoever is new for a clean driver. His first duel must not cost him that, however he drives.
+            _kivoSafetyRatingSettingsDescription = new() { _safenessDefaultValue = 30f },
             _shopPromoSettings = new KivoShopPromoSettingsDescription
             {
                 _mediumTierTeamBundleRotationDuration = HoursPerOffer, _lowTierTeamBundleRotationDuration = HoursPerOffer,
