@@ -16,8 +16,8 @@ internal sealed class ChampionshipPanel : IScreenTexts
     public static GameText[] Texts =>
     [
         new("CHAMPIONSHIP_STARSNEEDED", "stars needed", "étoiles requises", "Sterne nötig", "estrellas necesarias", "stelle necessarie"),
-        new("CHAMPIONSHIP_DOFIRST", "First a star in each race of %%championshipName%%", "D'abord une étoile par course de %%championshipName%%", "Erst ein Stern in jedem Rennen von %%championshipName%%",
-            "Antes, una estrella en cada carrera de %%championshipName%%", "Prima una stella in ogni gara di %%championshipName%%"),
+        new("CHAMPIONSHIP_DOFIRST", "Finish %%championshipName%% first", "Finissez d'abord %%championshipName%%", "Fahre erst %%championshipName%%", "Acaba antes %%championshipName%%",
+            "Prima finisci %%championshipName%%"),
         new("CHAMPIONSHIP_SUGGESTED", "Suggested index: %%suggestedPI%%", "Indice conseillé : %%suggestedPI%%", "Empfohlener Index: %%suggestedPI%%", "Índice recomendado: %%suggestedPI%%",
             "Indice consigliato: %%suggestedPI%%"),
         new("CHAMPIONSHIP_ALLSTARS", "All its stars are yours!", "Toutes ses étoiles sont à vous !", "Alle Sterne gehören dir!", "¡Todas sus estrellas son tuyas!", "Tutte le stelle sono tue!"),
