@@ -21,6 +21,9 @@ internal static class SettingsRecords
 {
     private const int HoursPerOffer = 24, HoursPerLeagueOffer = 72;
 
+    /// <summary>In laps of the record: as fast as rivals in the middle leagues.</summary>
+    private const float ExpertLap = 1.1f;
+
     public static GameSettingsCatalogData BuildFramework() => new()
     {
         Description = new GameSettingsDescription(SeriesIds.FrameworkSettings)
@@ -95,7 +98,7 @@ internal static class SettingsRecords
             PilotUID = SeriesIds.Drivers + step,
             LootBoxRarity = PartRarity.Regular,
             LootBoxContent = ResearchRecords.FindLessonParts(step),
-            ExpertTime = circuit.LapRecord,
+            ExpertTime = circuit.LapRecord * ExpertLap,
             TrackPreviewPath = new ResourcePath("", circuit.Design.PicturePath),
             VehicleSettings = new KivoOnBoardingVehicleSettings { ExtraDamping = 0.2f - 0.1f * step, ExtraAcceleration = 0.1f },
         })],
