@@ -3,6 +3,7 @@ using SeasonalContent;
 using Zorvik.Assets.Series;
 using Zorvik.Common;
 using Zorvik.DLC;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
@@ -37,6 +38,7 @@ internal static class WholeGame
             });
         }
         else Downloaded.Nothing();
+        Preferences.SetInt(GraphicsQualityManager.ChosenModeKey, (int)(SceneRunner.WantedQuality ?? GraphicsQualityMode.AutomaticOrDefault));
         Scenes.Load(SceneNames.PreStart);
 
         void End()
