@@ -74,6 +74,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnPointerDown(PointerEventData data)
     {
         (_isDragged, _hasBeenDragged, _isPointerDown, _elapsedTime) = (false, false, true, 0f);
+        // It is carried by where it was pressed, however far the pointer has come until the next frame.
+        if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
         _part?.RemoveIsNewFlag();
     }
 
@@ -95,12 +97,12 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnBeginDrag(PointerEventData data)
     {
         if (Manager is not { IsDragAuthorized: true, IsPartBeingDragged: false }) return;
-        (_dragStartPosition, _hasBeenDragged) = (data.Position, true);
+        (_dragStartPosition, _hasBeenDragged) = (data.PressPosition, true);
         if (IsScrolling()) ParentScrollRect!.OnBeginDrag(data);
         else if (IsDraggable)
         {
             StartDrag();
-            InitDrag(data);
+            InitDrag();
         }
     }
 
@@ -111,7 +113,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         {
             ParentScrollRect!.OnEndDrag(data);
             StartDrag();
-            InitDrag(data);
+            InitDrag();
         }
         if (data.Delta.SquareLength > 1f) _elapsedTime = 0f;
         if (IsScrolling()) ParentScrollRect!.OnDrag(data);
@@ -170,10 +172,9 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         if (!_useInstantDrag) InflateCard(1f);
     }
 
-    private void InitDrag(PointerEventData data)
+    private void InitDrag()
     {
         TakeOff();
-        if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
         _draggedPart = null;
         Manager?.ReleaseDraggedPart();
         Manager?.SetDraggedPart(this);

@@ -55,6 +55,10 @@ public sealed class LessonPlayTests : ShippedGameTest
             hand.Choose("Find a rival");
         }
         Await(static () => KivoPlayerProfile.Current!.Ranking.LeagueTier == 8, "league 8");
+        GoOn(hand, static () => Words() == "LESSON_LEAGUES", "the way through the leagues");
+        StepFrames(60);
+        hand.Leave();
+        Await(static () => TutorialManager.Instance.IsTutorialComplete(5), "the end of it");
         StepFrames(60);
         GoOn(hand, static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu");
         hand.Choose("Single race");
