@@ -27,8 +27,14 @@ public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
         if (rankField is not KivoRankFieldGPSeason season) return;
         if (_roundsText != null)
         {
+            // Rows change while somebody scrolls, and an interpolated text would box both numbers.
+            const string of = " / ";
             Span<char> rounds = stackalloc char[32];
-            if (rounds.TryWrite(CultureInfo.InvariantCulture, $"{season.Round} / {season.NbRounds}", out int length)) _roundsText!.SetText(rounds[..length]);
+            season.Round.TryFormat(rounds, out int length, provider: CultureInfo.InvariantCulture);
+            of.CopyTo(rounds[length..]);
+            length += of.Length;
+            season.NbRounds.TryFormat(rounds[length..], out int rest, provider: CultureInfo.InvariantCulture);
+            _roundsText!.SetText(rounds[..(length + rest)]);
             _roundsText!.Color = textColor;
         }
         if (_levelText == null) return;

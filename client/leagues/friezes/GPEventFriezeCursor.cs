@@ -11,7 +11,10 @@ public class GPEventFriezeCursor : FriezeCursor
 
     public override void SetValueText(int value)
     {
-        if (_currentValueText != null) _currentValueText!.AddReplacementString("%%points%%", value.ToString(CultureInfo.InvariantCulture));
+        if (_currentValueText == null) return;
+        Span<char> digits = stackalloc char[11];
+        value.TryFormat(digits, out int length, provider: CultureInfo.InvariantCulture);
+        _currentValueText!.AddReplacementString("%%points%%", digits[..length]);
     }
 }
 
