@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Event;
 
@@ -27,14 +26,11 @@ public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
         if (rankField is not KivoRankFieldGPSeason season) return;
         if (_roundsText != null)
         {
-            // Rows change while somebody scrolls, and an interpolated text would box both numbers.
-            const string of = " / ";
-            Span<char> rounds = stackalloc char[32];
-            season.Round.TryFormat(rounds, out int length, provider: CultureInfo.InvariantCulture);
-            of.CopyTo(rounds[length..]);
-            length += of.Length;
-            season.NbRounds.TryFormat(rounds[length..], out int rest, provider: CultureInfo.InvariantCulture);
-            _roundsText!.SetText(rounds[..(length + rest)]);
+            var rounds = new Letters(stackalloc char[32]);
+            rounds.Add(season.Round);
+            rounds.Add(" / ");
+            rounds.Add(season.NbRounds);
+            _roundsText!.SetText(rounds.Text);
             _roundsText!.Color = textColor;
         }
         if (_levelText == null) return;

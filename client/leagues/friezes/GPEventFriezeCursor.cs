@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
@@ -12,9 +11,9 @@ public class GPEventFriezeCursor : FriezeCursor
     public override void SetValueText(int value)
     {
         if (_currentValueText == null) return;
-        Span<char> digits = stackalloc char[11];
-        value.TryFormat(digits, out int length, provider: CultureInfo.InvariantCulture);
-        _currentValueText!.AddReplacementString("%%points%%", digits[..length]);
+        var digits = new Letters(stackalloc char[11]);
+        digits.Add(value);
+        _currentValueText!.AddReplacementString("%%points%%", digits.Text);
     }
 }
 
