@@ -74,6 +74,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnPointerDown(PointerEventData data)
     {
         (_isDragged, _hasBeenDragged, _isPointerDown, _elapsedTime) = (false, false, true, 0f);
+        // It is carried by where it was pressed, however far the pointer has come until the next frame.
+        if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
         _part?.RemoveIsNewFlag();
     }
 
@@ -95,28 +97,24 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnBeginDrag(PointerEventData data)
     {
         if (Manager is not { IsDragAuthorized: true, IsPartBeingDragged: false }) return;
-        (_dragStartPosition, _hasBeenDragged) = (data.Position, true);
+        (_dragStartPosition, _hasBeenDragged) = (data.PressPosition, true);
         if (IsScrolling()) ParentScrollRect!.OnBeginDrag(data);
         else if (IsDraggable)
         {
             StartDrag();
-            InitDrag(data);
+            InitDrag();
         }
     }
 
     public void OnDrag(PointerEventData data)
     {
         if (!_hasBeenDragged || Manager is not { } manager || !manager.IsDraggedPart(this) || (_draggedPart is not null && !ReferenceEquals(_draggedPart, this))) return;
-        if (!_isDragged && IsScrolling() && IsDraggable)
+        if (!_isDragged && IsScrolling() && IsDraggable
+            && (Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef || !UiPoint.IsInside(ParentScrollRect!.Viewport, data.Position, data.PressCamera)))
         {
-            bool isPulledUp = Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef;
-            if (isPulledUp || !UiPoint.IsInside(ParentScrollRect!.Viewport, data.Position, data.PressCamera))
-            {
-                ParentScrollRect!.OnEndDrag(data);
-                StartDrag();
-                InitDrag(data);
-                if (!isPulledUp) _offset = Vector3.Zero;
-            }
+            ParentScrollRect!.OnEndDrag(data);
+            StartDrag();
+            InitDrag();
         }
         if (data.Delta.SquareLength > 1f) _elapsedTime = 0f;
         if (IsScrolling()) ParentScrollRect!.OnDrag(data);
@@ -175,10 +173,9 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         if (!_useInstantDrag) InflateCard(1f);
     }
 
-    private void InitDrag(PointerEventData data)
+    private void InitDrag()
     {
         TakeOff();
-        if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
         _draggedPart = null;
         Manager?.ReleaseDraggedPart();
         Manager?.SetDraggedPart(this);

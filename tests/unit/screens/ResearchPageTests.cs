@@ -191,7 +191,7 @@ public sealed class ResearchPageTests : SignedInTest
         {
             const int steps = 20;
             Vector3 from = card.Transform.Position;
-            var pointer = new PointerEventData(null) { Position = (Vector2)from };
+            var pointer = new PointerEventData(null) { Position = (Vector2)from, PressPosition = (Vector2)from };
             card.OnPointerDown(pointer);
             for (int i = 1; i <= steps; i++)
             {

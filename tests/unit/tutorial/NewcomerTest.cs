@@ -70,6 +70,10 @@ public abstract class NewcomerTest : ShippedGameTest
             Hand.Choose("Find a rival");
         }
         Await(static () => KivoPlayerProfile.Current!.Ranking.LeagueTier == 8, "league 8");
+        GoOn(static () => Words() == "LESSON_LEAGUES", "the way through the leagues");
+        StepFrames(60);
+        Hand.Leave();
+        Await(static () => TutorialManager.Instance.IsTutorialComplete(5), "the end of it");
         StepFrames(60);
         GoOnToMenu();
     }
