@@ -19,7 +19,6 @@ public sealed class OneDevice(string device)
         (MoveDirection.Left, Key.LeftArrow, SDL_GAMEPAD_BUTTON_DPAD_LEFT),
     ];
 
-    public string Name => device;
     public bool Points => device is "mouse" or "finger";
 
     /// <summary>What a press would press now.</summary>

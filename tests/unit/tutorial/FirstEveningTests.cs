@@ -22,15 +22,15 @@ namespace Zorvik.Tests.Tutorial;
 
 /// <summary>
 /// The first evening of a new player in one go: all that he has comes from what he does. EVENING="keys pad mouse" plays it with each of these
-/// devices, and drives every duel, which takes some minutes. Otherwise the services hold most of them without him.
+/// devices. Most duels are held by the services without him; with EVENING_DUELS=driven he drives them all, which takes some minutes.
 /// </summary>
 public sealed class FirstEveningTests : NewcomerTest
 {
-    private static readonly string? _whole = Environment.GetEnvironmentVariable("EVENING");
+    private static readonly bool _drivesAll = Environment.GetEnvironmentVariable("EVENING_DUELS") == "driven";
 
     private readonly DateTime _begin = new(2027, 3, 10, 18, 0, 0, DateTimeKind.Utc);
 
-    public static TheoryData<string> Devices => [.. (_whole ?? "keys").Split(' ')];
+    public static TheoryData<string> Devices => [.. (Environment.GetEnvironmentVariable("EVENING") ?? "keys").Split(' ')];
 
     private static KivoPlayerProfile Player => KivoPlayerProfile.Current!;
     private static WalletProfile Wallet => Player.WalletProfile;
@@ -54,7 +54,6 @@ public sealed class FirstEveningTests : NewcomerTest
         Resume();
         FitParts();
         float better = Qualify();
-        Say($"{lap} {better}");
         Assert.True(better < lap, $"{lap} s, with the parts {better} s");
         Assert.True(CollectMissions() > 0);
 
@@ -69,11 +68,11 @@ public sealed class FirstEveningTests : NewcomerTest
         WinDuels((cups, _) => cups >= 950);
         Assert.Equal(league - 1, Player.Ranking.LeagueTier);
         CollectOnPath();
-        Assert.Equal((look, true), (Look, GPEventManager.Instance.SeasonalContentProfiles!.Count > 0));
+        Assert.Equal(look, Look);
+        Open(MainMenuPage.Event);
+        Hand.Choose("Go on");
+        Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.Count > 0, "his place in the season");
     }
-
-    private void Say(string what) => File.AppendAllText($"/tmp/ev/{Hand.Name}.log", $"(cpu {Environment.CpuUsage.TotalTime.TotalSeconds:0}): {what}; league {Player?.Ranking.LeagueTier} cups {Player?.Ranking.CupsPoints} "
-        + $"points {Wallet.ResourcePoints} tickets {Wallet.KivoTickets} xp {Wallet.XP} level {KivoPlayerStats.Level} PI {KivoPlayerStats.PI}; top {MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name}, selected {OneDevice.Describe(OneDevice.Selected)}\n");
 
     private void WinDuel()
     {
@@ -84,14 +83,13 @@ public sealed class FirstEveningTests : NewcomerTest
             Duel(courage: 1f);
             GoOnToMenu();
             if (Menu.LeagueInfosPanel!.IsShown) CollectOnPath();
-            Say($"duel {Player.Ranking.DuelsWon} of {Player.Ranking.MatchsCount}");
         }
     }
 
     /// <param name="isEnough">Asked with his cups and his points.</param>
     private void WinDuels(Func<int, float, bool> isEnough)
     {
-        if (_whole is null) WinUnwatched(isEnough);
+        if (!_drivesAll) WinUnwatched(isEnough);
         else while (!isEnough(Player.Ranking.CupsPoints, Wallet.ResourcePoints)) WinDuel();
     }
 
@@ -204,7 +202,7 @@ public sealed class FirstEveningTests : NewcomerTest
     private void CollectOnPath()
     {
         LeagueInfosWidget leagues = Menu.LeagueInfosPanel!;
-        Assert.True(leagues.IsShown || _whole is not null);
+        Assert.True(leagues.IsShown || _drivesAll);
         if (!leagues.IsShown) Hand.Choose("Leagues");
         StepFrames(150);
         while (leagues._leaguePath.StepRewardMarkers.FirstOrDefault(static marker => marker.Reached && !marker.Consumed) is { } marker)
