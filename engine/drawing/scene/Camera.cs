@@ -115,7 +115,6 @@ public sealed partial class Camera : Component
         }
     }
 
-    public int PixelWidth => (int)PixelRect.Width;
     public int PixelHeight => (int)PixelRect.Height;
 
     /// <summary>What it draws into; none means the screen.</summary>
