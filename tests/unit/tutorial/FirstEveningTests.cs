@@ -46,15 +46,16 @@ public sealed class FirstEveningTests : NewcomerTest
         Begin(device);
         Learn();
         WinDuel();
-        float lap = Qualify();
+        float lap = TestCar();
         Research();
         // After supper the parts are there.
         LiveOn(_begin.AddMinutes(50));
         Kill();
         Resume();
         FitParts();
-        float better = Qualify();
+        float better = TestCar();
         Assert.True(better < lap, $"{lap} s, with the parts {better} s");
+        Qualify();
         Assert.True(CollectMissions() > 0);
 
         WinDuels(static (_, points) => points >= 2000f);
@@ -114,24 +115,40 @@ public sealed class FirstEveningTests : NewcomerTest
         Resume();
     }
 
-    /// <summary>Answers the time of his lap, which he drives with a steady hand.</summary>
-    private float Qualify()
+    /// <summary>Alone on the road, and with a steady hand. Answers the time of a lap.</summary>
+    private float TestCar()
+    {
+        Open(MainMenuPage.Custo);
+        WalkTo(static () => Garage.DisplayedModelDescUID == Player.Car.ModelDescriptionUID);
+        Hand.Choose("Test drive");
+        AwaitMode(DunvikGameModes.TimeAttack);
+        var drive = (IRaceMode)Manager.CurrentGameMode!;
+        Assert.Equal(Player.Car.ModelDescriptionUID, drive.MainRacer!.Actor!.ModelDescription!.UniqueID);
+        RacerProgression lap = drive.MainRacer.Progression!;
+        Drive(courage: 1f, isSteady: true, () => lap.BestLapTime is > 0f and < 1000f);
+        float time = lap.BestLapTime;
+        if (!drive.IsFinished) Hand.Pause();
+        Hand.Choose("Main menu");
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(120);
+        GoOnToMenu();
+        return time;
+    }
+
+    private void Qualify()
     {
         Open(MainMenuPage.Single);
         MultiStateToggleButton kind = Scenes.FindComponent<SinglePlayerMenuPanel>()!._raceTypeToggle;
         while (kind.GetState(kind.ActiveStateIndex)!.CustomData is not SegmentType.Qualifying) Hand.Choose(kind);
         Hand.Choose("Race");
         AwaitMode(DunvikGameModes.Single);
-        var race = (IRaceMode)Manager.CurrentGameMode!;
-        Drive(courage: 1f, isSteady: true);
-        float time = race.MainRacer!.Progression!.BestLapTime;
+        Drive(courage: 1f);
         Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
         StepFrames(60);
         Hand.Choose("Main menu");
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(120);
         GoOnToMenu();
-        return time;
     }
 
     /// <summary>What the duels have brought.</summary>
@@ -237,12 +254,8 @@ public sealed class FirstEveningTests : NewcomerTest
     private void Paint()
     {
         Open(MainMenuPage.Custo);
-        while (!Garage._customizeButton!.ActiveSelf)
-        {
-            if (Hand.Points) Hand.Choose(Garage._leftArrowButton);
-            else Hand.Step(MoveDirection.Left);
-        }
-        Hand.Choose(Garage._customizeButton.GetComponent<Selectable>()!);
+        WalkTo(static () => Garage._customizeButton!.ActiveSelf);
+        Hand.Choose(Garage._customizeButton!.GetComponent<Selectable>()!);
         StepFrames(90);
         var livery = (MainLiveryCustoPanel)Garage._subPanels[0];
         string before = Look;
@@ -252,6 +265,18 @@ public sealed class FirstEveningTests : NewcomerTest
         StepFrames(60);
         Assert.NotEqual(before, Look);
         Await(static () => !CustoPanelPreviewer.GetCustomizationProfile()!.IsDirty(), "the services' answer");
+    }
+
+    /// <summary>Keys go from car to car, and see each.</summary>
+    private void WalkTo(Func<bool> isShown)
+    {
+        if (!Hand.Points) Hand.Step(MoveDirection.Left);
+        for (int i = 0; i < 30 && !isShown(); i++)
+        {
+            if (Hand.Points) Hand.Choose(Garage._leftArrowButton);
+            else Hand.Step(MoveDirection.Left);
+        }
+        Assert.True(isShown());
     }
 
     private void EnterSeason()

@@ -81,6 +81,7 @@ public abstract class NewcomerTest : ShippedGameTest
     /// <summary>From the search for a rival until he is back in the menu.</summary>
     protected void Duel(float courage)
     {
+        AwaitNews(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
         AwaitMode(DunvikGameModes.Duel);
         Drive(courage);
         GoOn(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu, "the menu");
@@ -90,7 +91,8 @@ public abstract class NewcomerTest : ShippedGameTest
 
     /// <summary>To the end of the race that has been loaded.</summary>
     /// <param name="isSteady">Without what a device makes of it.</param>
-    protected void Drive(float courage, bool isSteady = false)
+    /// <param name="isEnough">If not only the end is.</param>
+    protected void Drive(float courage, bool isSteady = false, Func<bool>? isEnough = null)
     {
         var race = (IRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
@@ -98,14 +100,15 @@ public abstract class NewcomerTest : ShippedGameTest
         var driver = new LineDriver(car) { Courage = courage };
         var hands = new PlayersHands(driver, race.MainRacer.TouchController!);
         if (isSteady) car.Inputs = driver;
-        for (int i = 0; i < 60 * 200 && !race.IsFinished; i++)
+        bool IsOver() => race.IsFinished || isEnough?.Invoke() == true;
+        for (int i = 0; i < 60 * 200 && !IsOver(); i++)
         {
             if (isSteady) driver.Think();
             else hands.Use(_device);
             GameLoop.Step();
         }
         hands.LetGo();
-        Assert.True(race.IsFinished, "he doesn't get home");
+        Assert.True(IsOver(), "he doesn't get home");
     }
 
     protected void GoOnToMenu() => GoOn(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu");
