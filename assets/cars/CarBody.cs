@@ -1,7 +1,7 @@
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// The body of a single-seater: cell, engine cover, sidepods, floor, suspension. Its first part wears the livery, the second is bare
+/// The body of a single-seater: cell, engine and its cover, sidepods, floor, suspension. Its first part wears the livery, the second is bare
 /// carbon.
 /// </summary>
 internal static class CarBody
@@ -11,7 +11,11 @@ internal static class CarBody
     /// <summary>Where the nose is bolted on.</summary>
     public const float Bulkhead = 1.98f;
 
-    private static readonly Color _carbon = Color.FromHex(0x24272E), _dark = Color.FromHex(0x0E1014), _metal = Color.FromHex(0x8D939C);
+    /// <summary>Around which the engine cover opens.</summary>
+    public static readonly Vector3 CoverHinge = new(0f, 0.96f, -0.34f);
+
+    private static readonly Color _carbon = Color.FromHex(0x24272E), _dark = Color.FromHex(0x0E1014), _metal = Color.FromHex(0x8D939C),
+        _heated = Color.FromHex(0x9A7148);
 
     /// <param name="detail">0 seen from near, 1 from some way off, 2 far away.</param>
     public static Mesh Build(CarShape shape, LiveryPattern pattern, int detail)
@@ -19,7 +23,7 @@ internal static class CarBody
         int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
         var car = new MeshBuilder();
         Cell(car, steps);
-        EngineCover(car, shape, steps, detail);
+        if (detail == 0) Engine(car);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             Sidepod(car, shape, side, steps);
@@ -81,27 +85,65 @@ internal static class CarBody
         car.Quad(new(-wide, foot, front), new(-wide, top, front), new(wide, top, front), new(wide, foot, front));
     }
 
-    private static void EngineCover(MeshBuilder car, CarShape shape, int steps, int detail)
+    /// <summary>Turns around its hinge, from which its mesh is measured.</summary>
+    public static Mesh Cover(CarShape shape, LiveryPattern pattern, int detail)
     {
-        (car.Part, car.Color) = (Painted, Color.White);
-        car.Hull(steps,
+        int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
+        var car = new MeshBuilder { Part = Painted };
+        ReadOnlySpan<Cut> skin =
         [
             new(-0.3f, 0.72f, 1.01f, 0.1f, 0.135f, 0.085f),
             new(-0.42f, 0.66f, 1.02f, 0.17f, 0.145f, 0.1f),
             new(-0.85f, 0.55f, 0.96f, 0.2f, 0.12f, 0.1f),
             new(-1.45f, 0.4f, 0.76f, 0.13f, 0.07f, 0.06f),
             new(-2.1f, 0.3f, 0.52f, 0.07f, 0.035f, 0.03f),
-        ]);
+        ];
+        if (detail > 0) car.Hull(steps, skin);
+        else car.Shell(steps, 0f, 0.004f, skin);
         if (detail < 2)
             car.Plate(0f, 0.022f, new(-0.75f, 0.93f), new(-1.1f, shape.FinHeight + 0.02f), new(-2.12f, shape.FinHeight - 0.12f),
                 new(-2.22f, 0.5f), new(-1.9f, 0.5f));
         (car.Part, car.Color) = (Bare, _dark);
         car.Hull(steps, [new(-0.292f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f), new(-0.32f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f)]);
-        if (detail > 0) return;
-        // The lip of the air box, its camera and the exhaust.
+        if (detail == 0)
+        {
+            // Its inside isn't painted.
+            car.Color = _carbon;
+            car.Shell(steps, 0.0045f, 0.008f, skin);
+            // The lip of the air box and its camera.
+            car.Hull(1, [new(-0.28f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f), new(-0.31f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f)]);
+            car.Hull(1, [new(-0.4f, 1.02f, 1.065f, 0.11f, 0.1f, 0.015f), new(-0.52f, 1.02f, 1.06f, 0.1f, 0.09f, 0.015f)]);
+        }
+        Mesh cover = LiverySheet.Wrap(car.Build("Engine cover"), Painted, pattern);
+        cover.Vertices = [.. cover.Vertices.Select(static vertex => vertex - CoverHinge)];
+        cover.RecalculateBounds();
+        return cover;
+    }
+
+    /// <summary>What the cover hides, and the exhaust behind it.</summary>
+    private static void Engine(MeshBuilder car)
+    {
+        (car.Part, car.Color) = (Bare, _dark);
+        car.Hull(1, [new(-0.325f, 0.7f, 0.79f, 0.09f, 0.085f, 0.01f), new(-0.42f, 0.66f, 0.778f, 0.15f, 0.145f, 0.01f),
+            new(-0.85f, 0.58f, 0.7f, 0.165f, 0.155f, 0.01f), new(-1.45f, 0.45f, 0.552f, 0.09f, 0.085f, 0.01f), new(-2f, 0.34f, 0.425f, 0.05f, 0.045f, 0.01f)]);
+        car.Color = _metal;
+        car.Hull(1, [new(-0.6f, 0.7f, 0.8f, 0.12f, 0.1f, 0.02f), new(-1.25f, 0.56f, 0.665f, 0.085f, 0.07f, 0.02f)]);
         car.Color = _carbon;
-        car.Hull(1, [new(-0.28f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f), new(-0.31f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f)]);
-        car.Hull(1, [new(-0.4f, 1.02f, 1.065f, 0.11f, 0.1f, 0.015f), new(-0.52f, 1.02f, 1.06f, 0.1f, 0.09f, 0.015f)]);
+        car.Hull(3, [new(-0.34f, 0.85f, 0.97f, 0.055f, 0.07f, 0.04f), new(-0.55f, 0.81f, 0.93f, 0.055f, 0.055f, 0.04f),
+            new(-0.95f, 0.75f, 0.88f, 0.075f, 0.07f, 0.05f), new(-1.2f, 0.66f, 0.77f, 0.05f, 0.045f, 0.03f)]);
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        {
+            car.Color = Palette.Signal;
+            car.Hull(1, [new(-0.62f, 0.76f, 0.815f, 0.03f, 0.025f, 0.01f) { X = side * 0.108f }, new(-1.2f, 0.625f, 0.675f, 0.025f, 0.02f, 0.01f) { X = side * 0.08f }]);
+            car.Color = _heated;
+            for (int pipe = 0; pipe < 3; pipe++)
+            {
+                float back = pipe * 0.17f;
+                float x = 0.112f - pipe * 0.012f, y = 0.745f - back * 0.24f;
+                car.Tube(0.024f, 0.024f, 6, 2, new(side * (x - 0.02f), y + 0.015f, -0.72f - back), new(side * x, y, -0.75f - back), new(side * x, y - 0.045f, -0.83f - back));
+            }
+            car.Tube(0.034f, 0.034f, 8, 2, new(side * 0.112f, 0.7f, -0.8f), new(side * 0.088f, 0.6f, -1.25f), new(side * 0.045f, 0.53f, -1.6f), new(0f, 0.46f, -2f));
+        }
         car.Color = _metal;
         car.Rod(new(0f, 0.44f, -2.1f), new(0f, 0.47f, -2.33f), 0.11f, corners: 12);
         car.Color = _dark;

@@ -6,7 +6,10 @@ namespace Zorvik.Assets.Cars;
 /// <summary>The nodes of a car, on which its parts, its driver and its cameras hang. The game finds them by their names.</summary>
 internal static class CarHierarchy
 {
-    /// <summary>Whatever turns, steers, opens or breaks off.</summary>
+    /// <summary>The engine's. It opens only where the car is looked at.</summary>
+    public const string Cover = "H_RearHood", CoverFrame = "Openable";
+
+    /// <summary>Whatever turns, steers or breaks off in a race.</summary>
     public static readonly string[] Moving =
     [
         "RotorFL", "RotorFR", "RotorRL", "RotorRR", "StatorFL", "StatorFR", "StatorRL", "StatorRR",
@@ -16,7 +19,7 @@ internal static class CarHierarchy
     private static readonly string[] _needed =
     [
         "Bundle", "Bundle/Frame", "Bundle/Frame/SteeringWheel/H_SteeringWheel", "Bundle/H_Roof", "Bundle/H_Pilot",
-        "Bundle/H_FrontBumperLeft", "Bundle/H_FrontBumperMiddle", "Bundle/H_FrontBumperRight",
+        "Bundle/H_FrontBumperLeft", "Bundle/H_FrontBumperMiddle", "Bundle/H_FrontBumperRight", $"Bundle/{CoverFrame}/{Cover}",
         "Bundle/H_Cam_Race", "Bundle/H_Cam_Bumper", "Bundle/H_Cam_Interior", "Bundle/H_Cam_Cockpit", "Bundle/H_Cam_Rear",
         .. Wheel("FL"), .. Wheel("FR"), .. Wheel("RL"), .. Wheel("RR"),
     ];
@@ -36,6 +39,7 @@ internal static class CarHierarchy
         steering.Child("H_SteeringWheel", new Vector3(0f, 0.02f, -0.0215f));
         foreach (string hotspot in (string[])["H_Roof", "H_FrontBumperLeft", "H_FrontBumperRight", "H_FrontBumperMiddle"])
             bundle.Child(hotspot);
+        bundle.Child(CoverFrame).Child(Cover, CarBody.CoverHinge);
 
         AddWheel(bundle, "FL", -CarShape.FrontHalfTrack, CarShape.FrontAxle);
         AddWheel(bundle, "FR", CarShape.FrontHalfTrack, CarShape.FrontAxle);

@@ -9,7 +9,9 @@ internal sealed class CarParts : ContentPiece
         content.Bundle(BundlePaths.CarShade, CarShade.Build());
         foreach (CarPlan car in VehicleModels.Cars)
         {
-            content.Bundle(BundlePaths.CarHierarchies + car.Name, CarHierarchy.Build(car.Name));
+            SceneObject nodes = CarHierarchy.Build(car.Name);
+            EngineCover.MakeOpen(nodes.Need($"Bundle/{CarHierarchy.CoverFrame}"), content);
+            content.Bundle(BundlePaths.CarHierarchies + car.Name, nodes);
             foreach (CarPartPlan plan in CarPartPlan.All)
             {
                 for (int level = 0; level < CarPartPlan.Levels; level++)

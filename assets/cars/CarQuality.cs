@@ -9,7 +9,7 @@ internal sealed class CarQuality
     private static readonly float[] _heights = [0.2f, 0.07f, 0.004f];
 
     /// <summary>What moves stays a piece of its own. The rest of the car comes last.</summary>
-    private static readonly string[] _pieces = [.. CarHierarchy.Moving, "Bundle"];
+    private static readonly string[] _pieces = [.. CarHierarchy.Moving, CarHierarchy.Cover, "Bundle"];
 
     private readonly ActorQualityProfile _own, _other;
 

@@ -24,6 +24,14 @@ internal static class CarSolids
         return car.Loft(outlines, caps: caps, soft: 40f);
     }
 
+    /// <summary>A skin of some thickness over a row of cuts, so far inside them and open below.</summary>
+    public static MeshBuilder Shell(this MeshBuilder car, int steps, float inside, float thickness, ReadOnlySpan<Cut> cuts)
+    {
+        var outlines = new Vector3[cuts.Length][];
+        for (int i = 0; i < cuts.Length; i++) outlines[i] = [.. ArchOf(cuts[i], steps, inside), .. ArchOf(cuts[i], steps, inside + thickness).Reverse()];
+        return car.Loft(outlines, soft: 40f);
+    }
+
     /// <summary>
     /// A blade between places across the car. Each gives its leading edge, how long it is and how far it is turned up, in degrees.
     /// </summary>
@@ -105,6 +113,13 @@ internal static class CarSolids
 
     private static Vector3 Between(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
         (b * 2f + (c - a) * t + (a * 2f - b * 5f + c * 4f - d) * (t * t) + (b * 3f - a - c * 3f + d) * (t * t * t)) * 0.5f;
+
+    /// <summary>From the right foot over both shoulders to the left one.</summary>
+    private static Vector3[] ArchOf(Cut cut, int steps, float inside)
+    {
+        Cut smaller = cut with { High = cut.High - inside, FootHalf = cut.FootHalf - inside, ShoulderHalf = cut.ShoulderHalf - inside, Round = cut.Round - inside };
+        return [new(cut.X + smaller.FootHalf, cut.Low, cut.Z), .. OutlineOf(smaller, steps, hasOpening: false)[..(2 * (steps + 1))], new(cut.X - smaller.FootHalf, cut.Low, cut.Z)];
+    }
 
     private static Vector3[] OutlineOf(Cut cut, int steps, bool hasOpening)
     {

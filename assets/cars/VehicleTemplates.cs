@@ -110,6 +110,7 @@ internal sealed class VehicleTemplates : ContentPiece
         (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (type, ActorMergeDomain.Everything, false);
         car.Has<VehicleSticker>();
         AddCustomizer(car, fonts);
+        EngineCover.Mark(car);
         car.Child("Picture").Has<VehicleSnapshotUpdater>()._actor = actor;
         return car;
     }

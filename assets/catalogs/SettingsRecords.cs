@@ -21,6 +21,9 @@ internal static class SettingsRecords
 {
     private const int HoursPerOffer = 24, HoursPerLeagueOffer = 72;
 
+    /// <summary>In laps of the record: as fast as rivals in the middle leagues.</summary>
+    private const float ExpertLap = 1.1f;
+
     public static GameSettingsCatalogData BuildFramework() => new()
     {
         Description = new GameSettingsDescription(SeriesIds.FrameworkSettings)
@@ -47,6 +50,8 @@ internal static class SettingsRecords
                 // In the tutorial's league the rival is no player: he may be pushed.
                 _mininumLeagueTierToRemoveCollision = SeriesLeagues.Count - 2,
             },
+            // The services take whoever is new for a clean driver. His first duel must not cost him that, however he drives.
+            _kivoSafetyRatingSettingsDescription = new() { _safenessDefaultValue = 30f },
             _shopPromoSettings = new KivoShopPromoSettingsDescription
             {
                 _mediumTierTeamBundleRotationDuration = HoursPerOffer, _lowTierTeamBundleRotationDuration = HoursPerOffer,
@@ -93,7 +98,7 @@ internal static class SettingsRecords
             PilotUID = SeriesIds.Drivers + step,
             LootBoxRarity = PartRarity.Regular,
             LootBoxContent = ResearchRecords.FindLessonParts(step),
-            ExpertTime = circuit.LapRecord,
+            ExpertTime = circuit.LapRecord * ExpertLap,
             TrackPreviewPath = new ResourcePath("", circuit.Design.PicturePath),
             VehicleSettings = new KivoOnBoardingVehicleSettings { ExtraDamping = 0.2f - 0.1f * step, ExtraAcceleration = 0.1f },
         })],

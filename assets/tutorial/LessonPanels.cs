@@ -2,6 +2,7 @@ using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Research;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
@@ -11,7 +12,7 @@ namespace Zorvik.Assets.Tutorial;
 /// <summary>What the steps of lessons show.</summary>
 internal sealed class LessonPanels : ContentPiece
 {
-    public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", End = Folder + "End";
+    public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", End = Folder + "End", Aids = Folder + "Aids", OverLeagues = Folder + "OverLeagues";
 
     private const string Folder = "GUI/Prefabs/Tutorial/";
     private const float FieldWidth = 560f;
@@ -26,10 +27,12 @@ internal sealed class LessonPanels : ContentPiece
         content.Bundle(Words, MakeWords());
         content.Bundle(Aside, MakeAside("Aside"));
         content.Bundle(Fitting, MakeFitting());
+        content.Bundle(OverLeagues, MakeOverLeagues());
         content.Resource(FirstResearch, new SceneObject("First research").AddComponent<FirstTimeResearchRuntime>().SceneObject);
         content.Bundle(Dialog, MakeDialog());
         content.Bundle(Name, MakeName());
         content.Bundle(End, MakeEnd());
+        content.Bundle(Aids, MakeAids());
         for (int lesson = 1; lesson <= RaceRecords.LessonsCount; lesson++) content.Resource(NameOfRace(lesson), MakeRace(lesson - 1));
     }
 
@@ -89,6 +92,18 @@ internal sealed class LessonPanels : ContentPiece
             .At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 24f, ResearchStrip.Width, ResearchStrip.Height);
         UiKit.Shape(ground, null, UiStyle.Gold, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 12f, ResearchStrip.Height).Slant = UiStyle.Slant;
         (panel._headerSceneObject, panel._headerText) = (ground.SceneObject, AddText(UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleLeft).Fill(52f, 8f, 36f, 8f)));
+        return made;
+    }
+
+    /// <summary>Words beside the title of the leagues, whose path needs the rest of the screen.</summary>
+    private static SceneObject MakeOverLeagues()
+    {
+        const float height = 66f;
+        SceneObject made = MakeWords();
+        made.Name = "Over the leagues";
+        Image ground = made.GetComponent<Tuto_ExplainTopBottomText>()!._headerSceneObject.GetComponent<Image>()!;
+        ground.At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 20f, 960f, height);
+        ((UiRect)ground.Transform.GetChild(0)).SizeDelta = new Vector2(12f, height);
         return made;
     }
 
@@ -173,6 +188,32 @@ internal sealed class LessonPanels : ContentPiece
         dialog.Body.Says("LESSON_END_WHY");
         panel._validateButton = dialog.Answer(panel.OnValidateButtonPressed, isMain: true).Says("COMMON_NEXT");
         return panel.SceneObject;
+    }
+
+    private static SceneObject MakeAids()
+    {
+        var panel = UiKit.Root<Tuto_ChangeAssists>("Aids");
+        UiRect shown = UiKit.Box(panel, "Shown").Fill();
+        shown.SceneObject.AddComponent<CanvasGroup>();
+        panel._panel = shown.SceneObject;
+        DialogFrame question = AddPage("Question", out panel._wannaChangeAssistsPanel), settings = AddPage("Settings", out panel._tutoAssistsPanel);
+        question.Title.Says("LESSON_AIDS");
+        question.Body.Says("LESSON_AIDS_WHY");
+        question.Answer(panel.OnNoThanksButtonPressed).Says("LESSON_AIDS_KEEP");
+        question.Answer(panel.OnLetsTryButtonPressed, isMain: true).Says("LESSON_AIDS_TRY");
+        settings.Title.Says("OPTIONS_AIDS");
+        var aids = panel._tutoAssistsPanel.AddComponent<KivoUIAssistanceMenu>();
+        aids._partOf = panel;
+        AidsPage.AddModes(aids, settings.Content);
+        settings.Answer(panel.OnValidateButtonPressed, isMain: true).Says("COMMON_NEXT");
+        return panel.SceneObject;
+
+        DialogFrame AddPage(string name, out SceneObject page)
+        {
+            UiRect place = UiKit.Box(shown, name).Fill();
+            (page = place.SceneObject).SetActive(false);
+            return new DialogFrame(place);
+        }
     }
 
     private static LocalizedRichText AddText(Label label)

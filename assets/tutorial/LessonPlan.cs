@@ -57,6 +57,13 @@ internal sealed class LessonPlan
         return Data;
     }
 
+    /// <summary>It comes after the first lessons, whenever something happens.</summary>
+    public DynamicTutorialData When(TutorialConditionData trigger)
+    {
+        (Data._triggerCondition, Data._isOnBoardingTutorial) = (trigger, false);
+        return Data;
+    }
+
     /// <summary>Done as soon as it is shown.</summary>
     public TutorialStepData Do(TutorialStepType type)
     {

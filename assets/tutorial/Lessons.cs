@@ -14,7 +14,7 @@ namespace Zorvik.Assets.Tutorial;
 /// <summary>The first lessons of a new player, and who leads him through them. Players' devices keep the numbers: none is used twice.</summary>
 internal sealed class Lessons : IStartManagers
 {
-    private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4;
+    private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4, Leagues = 5, FewerAids = 6;
 
     /// <summary>For who has left in the middle of them.</summary>
     public static PushContent[] Reminders =>
@@ -36,7 +36,7 @@ internal sealed class Lessons : IStartManagers
         manager._locker = locker;
         (manager._onBoardingStartContext._startScene, manager._onBoardingStartContext._startMode) = (SceneNames.TermsOfUse, DunvikGameModes.EULA);
         manager._tutorialRaceSelector = screen.SceneObject.AddComponent<TutorialRaceSelector>();
-        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start)]);
+        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeLeagues(start), MakeFewerAids(start)]);
     }
 
     /// <summary>Clutch, wheel, brakes, place; then his name.</summary>
@@ -92,6 +92,22 @@ internal sealed class Lessons : IStartManagers
         lesson.Note(OnboardingStepTracking.RnDPartEquip);
         lesson.Words("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.Aside);
         return lesson.With(start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>()!);
+    }
+
+    /// <summary>Said when he sees their path for the first time.</summary>
+    private static DynamicTutorialData MakeLeagues(StartParts start)
+    {
+        LessonPlan lesson = new LessonPlan(start.Content, Leagues, "Leagues").After(FirstDuel);
+        lesson.Words("LESSON_LEAGUES", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.OverLeagues);
+        return lesson.When(lesson.Condition<StartExplainLeagueCheckData>());
+    }
+
+    /// <summary>For those who are fast, once they have driven a duel of their own.</summary>
+    private static DynamicTutorialData MakeFewerAids(StartParts start)
+    {
+        LessonPlan lesson = new LessonPlan(start.Content, FewerAids, "Fewer aids").After(ThirdDuel);
+        lesson.Panel(LessonPanels.Aids, null);
+        return lesson.When(lesson.Condition<RaceCountCheckData>());
     }
 
     private static OnBoardingTutorial RaceOf(StartParts start, int lesson) =>

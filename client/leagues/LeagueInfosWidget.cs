@@ -3,6 +3,8 @@ using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
 using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
@@ -30,12 +32,16 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
 
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
     private static UIMainMenu? Menu => MenuMode.Current?.UIMainMenu;
+    /// <summary>He has never seen them, and isn't far from where everybody begins.</summary>
+    private static bool IsNewToLeagues => Ranking is { LeagueTier: >= KivoConstants.TUTORIAL_LEAGUE - 1 } && TutorialManager.TryGetInstance?.ShouldExplainLeague() == true;
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 
     /// <param name="lockBackButton">A lesson leads back by itself.</param>
     public void Show(bool lockBackButton)
     {
         if (!_leaguePath.Initialized) BuildLeaguePath();
+        bool isNews = !lockBackButton && !IsShown && IsNewToLeagues;
+        if (isNews) BeginAtBestLeague();
         _leaguePath.Translate();
         if (!IsShown)
         {
@@ -44,6 +50,11 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         }
         RefreshCups();
         UpdateEliteTimer();
+        if (isNews)
+        {
+            TutorialManager.Instance.StartExplainLeague();
+            PlayLeaguePresentation(null);
+        }
         // A page that is open already would do what its button does.
         if (MainMenuNavigator.TryGetInstance is { } pages)
         {
@@ -110,7 +121,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     public void ShowLeagueProgressionPanelTuto()
     {
         if (!_leaguePath.Initialized) BuildLeaguePath();
-        _leaguePath.SetFocusCupPresentation(Ranking?.CupsPoints ?? 0, Leagues?.Description?.GetEliteLeague(1, clampEliteLeagueIndex: true)?.MinCupsPoints ?? 0);
+        BeginAtBestLeague();
         Show(lockBackButton: true);
     }
 
@@ -176,6 +187,9 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         _leaguePath.InitializeData(new LeaguePathDataBuilder().CreateLeaguePathData(_rewards), _assetLoader, ConsumeReward);
         _leaguePath.BuildProgressionBar();
     }
+
+    private void BeginAtBestLeague() =>
+        _leaguePath.SetFocusCupPresentation(Ranking?.CupsPoints ?? 0, Leagues?.Description?.GetEliteLeague(1, clampEliteLeagueIndex: true)?.MinCupsPoints ?? 0);
 
     private void RefreshCups()
     {

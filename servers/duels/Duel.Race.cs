@@ -129,11 +129,13 @@ internal sealed partial class Duel
         TellAbout(player, car, OPCodes.RaceData, _data.SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks));
     }
 
-    /// <summary>The rival hears of the player's own car only.</summary>
+    /// <summary>The rival hears of the player's own car only, even after leaving the race.</summary>
     private void TellAbout(DuelSeat player, int car, int opCode, RTData data)
     {
         Write(player, opCode, data);
-        if (car == player.PeerId && player.Rival is { } rival) Write(rival, opCode, data);
+        if (car == player.PeerId)
+            foreach (DuelSeat seat in _seats)
+                if (seat.Rival == player) Write(seat, opCode, data);
         data.Clear();
     }
 }

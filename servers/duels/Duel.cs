@@ -134,11 +134,18 @@ internal sealed partial class Duel
         }
     }
 
-    /// <summary>The player races no more. The rival's game drives the car on.</summary>
+    /// <summary>
+    /// The player races no more. The rival's game drives the car on: from the grid it is a rival like any other, but whoever leaves a race has
+    /// lost it.
+    /// </summary>
     private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
     {
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, time);
-        if (player.Rival is { } rival && !player.Own.IsOver) Separate(rival);
+        if (!player.Own.IsOver)
+        {
+            if (_stage is Stage.Racing) GiveUp(player, player.PeerId, player.Own);
+            if (player.Rival is { } rival) Separate(rival);
+        }
         if (finish is DuelFinish.PlayerGaveUp) return;
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, player.PeerId));
         _outlet.Close(player.PeerId);
@@ -149,6 +156,7 @@ internal sealed partial class Duel
     {
         if (player.Rival is not { } rival || player.HasResult) return;
         player.Substitute = rival.Own.Copy();
+        if (rival.Own.IsOver) player.Beaten = rival;
         player.Rival = null;
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId));
         Send(player, OPCodes.ChangePlayerPeerId, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId)

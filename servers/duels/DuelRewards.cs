@@ -22,10 +22,11 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         DuelLeague rates = rules.Leagues[Math.Clamp(league, 0, rules.Leagues.Count - 1)];
         (DuelTimes own, DuelTimes rival) = (player.Own, player.RivalTimes);
         bool hasFinished = player.Finish == DuelFinish.RaceComplete;
+        bool hasWaited = player.Finish is DuelFinish.RaceComplete or DuelFinish.CarBroken;
         bool hasWon = hasFinished && (rival.Chrono <= 0 || own.Chrono < rival.Chrono);
 
         // Who was expected to win gains least, who was expected to lose loses least.
-        int rivalCups = player.Rival is null ? cups : PublicProfile.CupsOf(player.Rival.Profile);
+        int rivalCups = (player.Rival ?? player.Beaten) is { } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
         float expectation = (float)(1.0 / (1.0 + Math.Pow(10.0, (rivalCups - cups) / RatingStep)));
         int outcome = hasWon ? 1 : hasFinished && own.Chrono == rival.Chrono ? 0 : -1;
         float delta = outcome switch
@@ -46,8 +47,8 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * rates.RewardMultiplier),
             [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
 
-        // What the player's own game shows as won, and what the rival hasn't reached long after the player's end.
-        static bool IsWon(long own, long rival) => own > 0 && (rival <= 0 || rival > own);
+        // What the player's own game shows as won, and what the rival hasn't reached long after the player's end. Nobody waits for who has left.
+        bool IsWon(long own, long rival) => own > 0 && (rival == 0 ? hasWaited : rival < 0 || rival > own);
     }
 
     /// <summary>What an advert adds.</summary>

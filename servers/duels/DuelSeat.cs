@@ -43,6 +43,9 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>None when the rival's car is driven by this player's game.</summary>
     public DuelSeat? Rival { get; set; }
 
+    /// <summary>The rival who has left the race.</summary>
+    public DuelSeat? Beaten { get; set; }
+
     /// <summary>Of a rival without a player.</summary>
     public DuelTimes Substitute { get; set; } = new();
 

@@ -6,7 +6,7 @@ namespace Zorvik;
 /// <summary>Somebody who knows the game: it begins with the menu, and his duels are no lessons.</summary>
 internal static class Learner
 {
-    private const int Lessons = 4;
+    private const int Lessons = 6;
 
     public static void KnowsAll()
     {
@@ -19,6 +19,7 @@ internal static class Learner
     {
         Preferences.SetInt(TutorialManager.IS_IN_ONBOARDING_RACE_KEY, 0);
         Preferences.SetInt(TutorialManager.ONBOARDING_COMPLETE_KEY, TutorialManager.ONBOARDING_COMPLETE_VALUE);
+        Preferences.SetInt(TutorialManager.LEAGUE_EXPLAINED, 1);
         for (int lesson = 1; lesson <= Lessons; lesson++) Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{lesson}", 1);
     }
 }

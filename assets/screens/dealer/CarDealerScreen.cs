@@ -1,3 +1,4 @@
+using DeduzazovudIrad;
 using VehicleDealerInternal;
 using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
@@ -37,10 +38,7 @@ internal sealed class CarDealerScreen : IScreenTexts
         Canvas screen = LevelRoot.Screen(level);
         dealer._vehicleStandsMenu = AddStands(screen, dealer._stands.Count);
         dealer._vehiclePurchaseMenu = AddPurchase(screen);
-        var prompt = screen.SceneObject.AddComponent<ClosestPartOpenerAR>();
-        (prompt._closeUpCamera, prompt._iconText) = (dealer._cameraCloseUp, UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 60f));
-        prompt._iconText.SceneObject.SetActive(false);
-        level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._partPrompt = prompt;
+        level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._partPrompt = AddPartPrompt(screen, dealer._cameraCloseUp);
         level.GetComponent<BuyCarCinematicVehicleDealerSequence>()!._congratsMenu = AddCongratulation(screen, content);
         level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._figures = CarFigures.Add<UIStatisticsMenu>(
             UiKit.Box(screen, "Figures").At(UiAnchor.TopRight, -UiStyle.Margin - ArrowSize - UiStyle.Gap, -SceneHeader.Height - UiStyle.Gap, CarFigures.Width, CarFigures.Height));
@@ -48,6 +46,15 @@ internal sealed class CarDealerScreen : IScreenTexts
         SceneHeader.AddWayToMap(dealer._headerMenu, dealer.OnMapButtonClicked);
         var flow = screen.SceneObject.AddComponent<VehicleDealerUIFlowManager>();
         (flow._headerHandler, flow._vehiclePurchaseMenu) = (dealer._headerMenu, dealer._vehiclePurchaseMenu);
+    }
+
+    /// <summary>Beside the part of the car that a player without a pointer can open.</summary>
+    public static ClosestPartOpenerAR AddPartPrompt(Component screen, CameraCloseUp eye)
+    {
+        var prompt = screen.SceneObject.AddComponent<ClosestPartOpenerAR>();
+        (prompt._closeUpCamera, prompt._iconText) = (eye, UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 60f));
+        prompt._iconText.SceneObject.SetActive(false);
+        return prompt;
     }
 
     /// <param name="content">A menu that shows itself shows all that lies right below it.</param>

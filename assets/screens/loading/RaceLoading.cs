@@ -1,6 +1,7 @@
 using Transitions;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Duel.UI;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Transition.UI;
 using Zorvik.UI;
 
@@ -15,6 +16,9 @@ internal sealed class RaceLoading : ContentPiece
     /// <summary>Above the progress bar.</summary>
     private const float CardsBottom = 236f;
 
+    /// <summary>Beside them the player may choose his deck.</summary>
+    private const float TitlesWidth = 470f;
+
     public override void Build(ContentOutput content)
     {
         content.Bundle(Single, SingleRace(content));
@@ -25,7 +29,7 @@ internal sealed class RaceLoading : ContentPiece
     private static SceneObject SingleRace(ContentOutput content)
     {
         var race = Begin<KivoSingleTransitionContent>(content);
-        race._trackData = TrackPanel.Add(race, out VerticalLayout facts);
+        race._trackData = AddTrack(race, out VerticalLayout facts);
         race._nbLaps = TrackPanel.AddFact(facts, "LOADING_LAPS");
         race._Difficulty = TrackPanel.AddFact(facts, "LOADING_DIFFICULTY");
         race._carIndex = AddCarIndex(facts);
@@ -38,7 +42,7 @@ internal sealed class RaceLoading : ContentPiece
     private static SceneObject DuelRace(ContentOutput content)
     {
         var race = Begin<KivoDuelTransitionContent>(content);
-        race._trackData = TrackPanel.Add(race, out VerticalLayout facts);
+        race._trackData = AddTrack(race, out VerticalLayout facts);
         race._carIndex = AddCarIndex(facts);
         race._raceData = AddTitle(race);
 
@@ -62,7 +66,7 @@ internal sealed class RaceLoading : ContentPiece
     private static SceneObject GrandPrixRace(ContentOutput content)
     {
         var race = Begin<KivoGrandPrixTransitionContent>(content);
-        race._trackData = TrackPanel.Add(race, out VerticalLayout facts);
+        race._trackData = AddTrack(race, out VerticalLayout facts);
         race._carIndex = AddCarIndex(facts);
         UiRect box = AddTitleBox(race);
         race._raceData = box.SceneObject.AddComponent<GrandPrixRaceDataUI>();
@@ -84,6 +88,14 @@ internal sealed class RaceLoading : ContentPiece
         return race;
     }
 
+    private static MainMenuUITrackData AddTrack(Component race, out VerticalLayout facts)
+    {
+        MainMenuUITrackData track = TrackPanel.Add(race, out facts);
+        UiRect name = UiKit.Fit(track._trackNameText).UiRect;
+        name.SizeDelta = name.SizeDelta with { X = TitlesWidth };
+        return track;
+    }
+
     private static Label AddCarIndex(VerticalLayout facts)
     {
         Label index = TrackPanel.AddFact(facts, "R&D_INDEX");
@@ -100,11 +112,11 @@ internal sealed class RaceLoading : ContentPiece
     }
 
     private static UiRect AddTitleBox(Component race) =>
-        UiKit.Box(race, "Race").At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -72f, 1100f, 100f);
+        UiKit.Box(race, "Race").At(UiAnchor.TopLeft, UiStyle.Margin + 60f, -72f, TitlesWidth, 100f);
 
     private static Label AddTitleLine(UiRect box) =>
-        UiKit.Fit(UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, 0f, 1100f, 52f));
+        UiKit.Fit(UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, 0f, TitlesWidth, 52f));
 
     private static Label AddSecondLine(UiRect box) =>
-        UiKit.Text(box, UiStyle.Plain, "", UiStyle.Text).At(UiAnchor.TopLeft, -2f, -54f, 1100f, 40f);
+        UiKit.Fit(UiKit.Text(box, UiStyle.Plain, "", UiStyle.Text).At(UiAnchor.TopLeft, -2f, -54f, TitlesWidth, 40f));
 }

@@ -181,6 +181,7 @@ internal static class Showroom
         SceneObject eye = MakeEye(room.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
         eye.GetComponent<Camera>()!._fieldOfView = 46f;
         panel._closeUp = eye.Has<CameraCloseUp>();
+        panel._partPrompt = CarDealerScreen.AddPartPrompt(panel, panel._closeUp);
         (panel._closeUp._minPitch, panel._closeUp._maxPitch, panel._closeUp._startingPitchRatio) = (-2f, 70f, 0.2f);
         (panel._closeUp._YOffset, panel._closeUp._worldMinAltitude, panel._closeUp._enableCollisionTest) = (0.45f, 0.25f, false);
         panel._closeUp._inertiaDuration = 0.45f;

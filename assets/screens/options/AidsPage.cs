@@ -23,11 +23,7 @@ internal static class AidsPage
 
     public static void Fill(KivoUIAssistanceMenu menu, VerticalLayout left, VerticalLayout right)
     {
-        VerticalLayout help = left.Card();
-        KivoUIAssistanceMenuSlider modes = menu._unifiedAssistSlider = AddSlider(help, "AIDS_MODE");
-        modes._sliderOverrideLabels = [.. ModeTexts("AIDS_MODE")];
-        modes._descriptionOverrideLabels = [.. ModeTexts("AIDS_ABOUT")];
-        modes._valueDescription = UiKit.Paragraph(help, UiStyle.Plain, UiStyle.Quiet).Sized(height: 66f);
+        AddModes(menu, left.Card());
 
         VerticalLayout own = left.Card();
         menu._customAssistsSlidersRoot = own.SceneObject;
@@ -52,6 +48,15 @@ internal static class AidsPage
         VerticalLayout others = right.Card();
         menu._brakesAIAwareness = others.Switch("AIDS_HEED_CARS");
         others.Note("AIDS_HEED_CARS_ABOUT");
+    }
+
+    /// <summary>All aids together, from the player's own mixture to the most help.</summary>
+    public static void AddModes(KivoUIAssistanceMenu menu, VerticalLayout rows)
+    {
+        KivoUIAssistanceMenuSlider modes = menu._unifiedAssistSlider = AddSlider(rows, "AIDS_MODE");
+        modes._sliderOverrideLabels = [.. ModeTexts("AIDS_MODE")];
+        modes._descriptionOverrideLabels = [.. ModeTexts("AIDS_ABOUT")];
+        modes._valueDescription = UiKit.Paragraph(rows, UiStyle.Plain, UiStyle.Quiet).Sized(height: 66f);
     }
 
     private static IEnumerable<string> ModeTexts(string name)

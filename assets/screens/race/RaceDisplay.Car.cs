@@ -205,6 +205,7 @@ internal sealed partial class RaceDisplay
             Config(HUDMessageType.SpeedTrap, "RACE_MESSAGE_SPEED_TRAP", UiStyle.Sky, UiShapes.Next),
             Config(HUDMessageType.ManualGears, "RACE_MESSAGE_MANUAL_GEARS", UiStyle.Sky, UiShapes.Check),
             Config(HUDMessageType.AutomaticGears, "RACE_MESSAGE_AUTOMATIC_GEARS", UiStyle.Sky, UiShapes.Check),
+            Config(HUDMessageType.RivalOut, "RACE_MESSAGE_RIVAL_OUT", UiStyle.Good, UiShapes.Check),
         ];
 
         // Whatever lies right below the display is switched on with it.

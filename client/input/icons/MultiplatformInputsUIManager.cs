@@ -19,7 +19,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         // Keys reach the same through buttons on the screen.
         [InputActionType.AlternativeMenu] = (Key.None, InputControlType.Action4),
         [InputActionType.AlternativeMenu2] = (Key.None, InputControlType.Action3),
-        [InputActionType.AlternativeMenu3] = (Key.None, InputControlType.LeftStickButton),
+        [InputActionType.AlternativeMenu3] = (Key.Tab, InputControlType.LeftStickButton),
         [InputActionType.AlternativeAxisLeft] = (Key.None, InputControlType.RightStickLeft),
         [InputActionType.ZoomIn] = (Key.None, InputControlType.RightTrigger),
     };

@@ -103,6 +103,8 @@ public sealed partial class PartFrontDisplayer
         (_isUpgradePreview, _skipPiAnim) = (isPreview, isLegendary);
         StopRoutine(_counting);
         StopRoutine(_filling);
+        foreach (ClipPlayer line in _animStats) line.JumpToEnd();
+        if (_animPi != null) _animPi!.JumpToEnd();
     }
 
     private void WriteCount(int count)

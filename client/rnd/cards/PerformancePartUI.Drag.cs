@@ -17,7 +17,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     [Authored] internal float _dragChargeDuration = 0.5f;
     [Authored] internal float _draggedScale = 1.1f;
 
-    /// <summary>How straight up a card has to be pulled out of a list; 1 is straight up.</summary>
+    /// <summary>How straight up a card has to be pulled to leave its list at once; 1 is straight up. Otherwise it follows a pointer that has left the list.</summary>
     [Authored] internal float _minOrientationDragCoef = 0.8f;
 
     private PerformancePartSocketUI? _currentSocket;
@@ -74,6 +74,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnPointerDown(PointerEventData data)
     {
         (_isDragged, _hasBeenDragged, _isPointerDown, _elapsedTime) = (false, false, true, 0f);
+        // It is carried by where it was pressed, however far the pointer has come until the next frame.
+        if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
         _part?.RemoveIsNewFlag();
     }
 
@@ -95,23 +97,24 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnBeginDrag(PointerEventData data)
     {
         if (Manager is not { IsDragAuthorized: true, IsPartBeingDragged: false }) return;
-        (_dragStartPosition, _hasBeenDragged) = (data.Position, true);
+        (_dragStartPosition, _hasBeenDragged) = (data.PressPosition, true);
         if (IsScrolling()) ParentScrollRect!.OnBeginDrag(data);
         else if (IsDraggable)
         {
             StartDrag();
-            InitDrag(data);
+            InitDrag();
         }
     }
 
     public void OnDrag(PointerEventData data)
     {
         if (!_hasBeenDragged || Manager is not { } manager || !manager.IsDraggedPart(this) || (_draggedPart is not null && !ReferenceEquals(_draggedPart, this))) return;
-        if (!_isDragged && IsScrolling() && IsDraggable && Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef)
+        if (!_isDragged && IsScrolling() && IsDraggable
+            && (Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef || !UiPoint.IsInside(ParentScrollRect!.Viewport, data.Position, data.PressCamera)))
         {
             ParentScrollRect!.OnEndDrag(data);
             StartDrag();
-            InitDrag(data);
+            InitDrag();
         }
         if (data.Delta.SquareLength > 1f) _elapsedTime = 0f;
         if (IsScrolling()) ParentScrollRect!.OnDrag(data);
@@ -170,10 +173,9 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         if (!_useInstantDrag) InflateCard(1f);
     }
 
-    private void InitDrag(PointerEventData data)
+    private void InitDrag()
     {
         TakeOff();
-        if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
         _draggedPart = null;
         Manager?.ReleaseDraggedPart();
         Manager?.SetDraggedPart(this);

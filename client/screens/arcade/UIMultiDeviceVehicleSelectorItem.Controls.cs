@@ -42,15 +42,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         return new PlayerControls(config, aids < 1 ? null : (AssistancesProfile.Mode)(aids - 1));
     }
 
-    /// <summary>Pads of other makers are always held in the same way.</summary>
-    public static InputSetup StyleToSetup(InputStyle style) => style switch
-    {
-        InputStyle.SwitchDual => InputSetup.Dual,
-        InputStyle.SwitchPro => InputSetup.Pro,
-        InputStyle.SwitchJoyconLeft => InputSetup.Minus,
-        InputStyle.SwitchJoyconRight => InputSetup.Plus,
-        _ => InputSetup.Handheld,
-    };
+    public static InputSetup StyleToSetup(InputStyle style) => style.ToSetup();
 
     private void UpdateIconSpriteInputSetup()
     {

@@ -26,14 +26,8 @@ public sealed class UIControlsMenu_switch : IControlsMenu
 
     private KivoSettingsProfile? _settings;
 
-    public static InputSetup StyleToSetup(InputStyle style) => style switch
-    {
-        InputStyle.SwitchDual => InputSetup.Dual,
-        InputStyle.SwitchPro => InputSetup.Pro,
-        InputStyle.SwitchJoyconLeft => InputSetup.Minus,
-        InputStyle.SwitchJoyconRight => InputSetup.Plus,
-        _ => InputSetup.Handheld,
-    };
+    // Both lists name the same ways in the same order.
+    public static InputSetup StyleToSetup(InputStyle style) => (InputSetup)style.ToSetup();
 
     // Bound to the buttons.
 

@@ -2,6 +2,7 @@ using System.Collections;
 using RaceData;
 using Vehicle;
 using Zorvik.Graphics;
+using Zorvik.Network;
 using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 
@@ -113,6 +114,8 @@ public sealed partial class DunvikTrackProxy
         }
         return false;
     }
+
+    public int? SharedSeed => GSRTManager.TryGetInstance?.RTSessionInfo is { RandomSeed: not -1 and var seed } ? seed : null;
 
     public bool SetRuntimeLightmapSkyColor(Material? createLightmapMaterial)
     {

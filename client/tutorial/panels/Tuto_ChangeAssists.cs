@@ -1,6 +1,7 @@
 using Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.Player;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
@@ -11,9 +12,12 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel
     /// <summary>The question, and the settings that a yes leads to.</summary>
     [Authored] internal SceneObject _wannaChangeAssistsPanel = null!, _tutoAssistsPanel = null!;
 
+    private static bool HasAids => KivoPlayerProfile.Current?.SettingsProfile is KivoSettingsProfile settings
+        && settings.BrakingAssistance + settings.AntiSkiddingAssistance + settings.SteeringAssistance > 0f;
+
     public override void Show()
     {
-        if (!TutorialManager.IsPlayerAnExpert())
+        if (!HasAids || !TutorialManager.IsPlayerAnExpert())
         {
             ValidateAction();
             return;
@@ -47,5 +51,6 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel
     {
         _wannaChangeAssistsPanel.SetActive(isQuestion);
         _tutoAssistsPanel.SetActive(!isQuestion);
+        RefreshSelection();
     }
 }

@@ -29,7 +29,10 @@ public sealed class Tuto_EndCongrats : TutorialCustomPanel
         menu.ShowInitialPanel();
         menu.Header?.Unlock();
         MainMenuNavigator.TryGetInstance?.UnlockAllPagesExcept(null);
-        TutorialManager.TryGetInstance?.ValidateAllOnBoardingTutos();
+        if (TutorialManager.TryGetInstance is not { } manager) return;
+        manager.ValidateAllOnBoardingTutos();
+        // What all the duels ahead are for.
+        if (manager.ShouldExplainLeague()) menu.LeagueInfosPanel?.Enqueue();
     }
 
     // Bound to the button.

@@ -1,3 +1,4 @@
+using Zorvik.Inputs;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -9,6 +10,19 @@ public enum InputSetup
     Pro = 2,
     Plus = 3,
     Minus = 4,
+}
+
+public static class InputSetups
+{
+    /// <summary>Pads of other makers are always held in the same way.</summary>
+    public static InputSetup ToSetup(this InputStyle style) => style switch
+    {
+        InputStyle.SwitchDual => InputSetup.Dual,
+        InputStyle.SwitchPro => InputSetup.Pro,
+        InputStyle.SwitchJoyconLeft => InputSetup.Minus,
+        InputStyle.SwitchJoyconRight => InputSetup.Plus,
+        _ => InputSetup.Handheld,
+    };
 }
 
 /// <summary>One choice of a control: its words, or the id of a text, and its ground.</summary>

@@ -93,7 +93,6 @@ public sealed partial class Mesh
         return triangles;
     }
 
-    public int GetIndexCount(int subMesh) => _parts[subMesh].Count;
     public MeshTopology GetTopology(int subMesh) => _parts[subMesh].Topology;
 
     internal static void SplitQuads(ReadOnlySpan<int> quads, Span<int> triangles)

@@ -145,6 +145,8 @@ public sealed class CatalogContentTests : GameTest
         KivoGameSettingsDescription settings = _manager.GetCatalog<KivoGameSettingsCatalog>()!.Description!;
         foreach (System.Reflection.PropertyInfo part in settings.GetType().GetProperties()) Assert.True(
             part.GetValue(settings) is not null, part.Name);
+        Assert.Equal((float)Servers.Players.Newcomer()["ranking"]!["safetyRating"]!,
+            new Kivo.Race.SafenessHistory(settings.KivoSafetyRatingSettingsDescription).Rate());
         for (int i = 0; i < settings.KivoOnBoardingSettings.OnBoardingRacesCount; i++)
         {
             int race = settings.KivoOnBoardingSettings.GetOnBoardingRaceUID(i);

@@ -49,6 +49,7 @@ public sealed class ShippedContentTests : ShippedGameTest
     {
         TrackMeshColliderToMaterial track = RoadCar.MakePlain();
         Open("vehicles/materials");
+        ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.ResourcesOf(nameof(EngineCover)) + ContentFolder.BundleEnding));
         VehicleCatalogData catalog = VehicleRecords.Build();
         foreach (Description description in catalog.Descriptions.Values.DistinctBy(static car => car.HierarchyBundlePath))
         {

@@ -112,9 +112,12 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(null, () => info.IsPlayingAlone, "the substitute");
         Assert.Equal((-info.PeerId, true), (Assert.Single(info.OpponentsPeerIds), info.SwitchedFromHumanToAI));
         Assert.Contains($"lost {ada.PeerId}", _heard);
+        // The car drives on, and counts no more.
+        Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} -1", _heard);
         Session.SendRaceFinishedToServer(-info.PeerId, 70 * Second, 0f, 0f, 0f);
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Await(null, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
+        Assert.InRange(int.Parse(_heard.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ')[1]), 25, 35);
         Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
     }
 

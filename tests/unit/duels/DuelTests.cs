@@ -73,6 +73,7 @@ public sealed class DuelTests : IDuelOutlet
                 Say(_ben, OPCodes.BadConnection);
                 break;
         }
+        Assert.Equal(what is not ("slower" or "faster" or "never comes" or "has a bad connection"), _said.Contains("2 <- 220 3 -1"));
         bool isAlone = _ada.Rival is null;
         Assert.Equal(what is "gives up" or "quits" or "is lost" or "has a bad connection", isAlone);
         // Nor does a car say anything any more that another game drives on.
@@ -80,9 +81,12 @@ public sealed class DuelTests : IDuelOutlet
         Say(_ben, OPCodes.MultiplayerData, payload: [1]);
         Assert.Equal(!isAlone, _said.Contains("2 <- 200"));
 
-        // Whoever is alone speaks for the rival's car too.
-        Finish(_ada, 2, 80);
-        Finish(_ada, isAlone ? -2 : 3, 90);
+        // Whoever is alone speaks for the rival's car too. It may be faster: who has left has lost all the same, and is shown so.
+        if (isAlone) Finish(_ada, -2, 70);
+        Finish(_ada, 2, what == "has a bad connection" ? 65 : 80);
+        if (!isAlone) Finish(_ada, 3, 90);
+        // Who has given up may wait and see.
+        if (what == "gives up") Assert.Contains($"3 <- 220 2 {80 * Second}", _said);
         if (what is "slower" or "faster" or "has a bad connection") Finish(_ben, 3, what == "slower" ? 81 : 79);
         if (_ben.Rival is null) Finish(_ben, -3, 95);
         Run(100);

@@ -146,37 +146,21 @@ public sealed class CarCreationTests : EngineTest
     }
 
     [Fact]
-    public void ACarKnowsItsDoorsAndPicturesShowThemShut()
+    public void ACarKnowsItsEngineCoverAndPicturesShowItShut()
     {
         Actor car = Make(VehicleTemplates.Menu, SeriesIds.GenericCar, out IAsyncOperation operation);
-        car.HierarchyObjectInstantiated += () =>
-        {
-            for (int i = 0; i < 2; i++) Add(car.HierarchyObject!);
-        };
         Finish(operation);
-        Assert.Equal(2, car.PartOpeners.Count);
-        car.PartOpeners[0].OpenPart(stopCurrentMotion: false);
-        string opened = States();
+        PartOpener cover = Assert.Single(car.PartOpeners);
+        cover.OpenPart(stopCurrentMotion: false);
+        PartOpener.State opened = cover.CurrentOpenState;
         var maker = new SceneObject("Pictures").AddComponent<VehicleSnapshotMaker>();
         maker.ClosePartOpeners(car);
-        string onPicture = States();
+        PartOpener.State onPicture = cover.CurrentOpenState;
         maker.RestorePartOpeners(car);
-        Assert.Equal(("Opened Closed", "Closed Closed", opened), (opened, onPicture, States()));
+        Assert.Equal((PartOpener.State.Opened, PartOpener.State.Closed, opened), (opened, onPicture, cover.CurrentOpenState));
         ActorHelper.ClosePartOpeners(car, 0.1f);
         for (float time = 0f; time < 0.5f; time += Clock.FrameTime) StepFrames(1);
-        Assert.Equal(onPicture, States());
-
-        static void Add(SceneObject body)
-        {
-            var door = new SceneObject("Door");
-            door.SetActive(false);
-            door.Transform.SetParent(body.Transform);
-            var opener = door.AddComponent<PartOpener>();
-            (opener.Enabled, opener._partTransformName) = (false, door.Name);
-            door.SetActive(true);
-        }
-
-        string States() => string.Join(' ', car.PartOpeners.Select(static opener => opener.CurrentOpenState));
+        Assert.Equal(onPicture, cover.CurrentOpenState);
     }
 
     /// <summary>However often cars are hidden, each goes on with its own wheels.</summary>

@@ -84,11 +84,19 @@ public sealed class GarageTests : ShippedGameTest
         InputDriver.Release(Key.RightArrow);
         Assert.True(Vector3.Distance(before, eye.Position) > 1f, $"{before} {eye.Position}");
 
+        // Its engine can be looked at, too.
+        PartOpener cover = Assert.Single(Scenes.FindComponents<Actor>().Single(static car => car.PartOpeners.Count > 0).PartOpeners);
+        InputDriver.Tap(Key.Tab);
+        StepFrames(90);
+        Assert.Equal((1f, PartOpener.State.Opened), (cover.Ratio, cover.CurrentOpenState));
+
         InputDriver.Tap(Key.Escape);
         StepFrames(5);
         Assert.Equal((true, false, false), (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy, panel.SceneObject.ActiveSelf));
         Assert.Same(page, Menu.CurrentPanel);
         Assert.Equal(shown, page.DisplayedModelDescUID);
+        StepFrames(60);
+        Assert.Equal(PartOpener.State.Closed, cover.CurrentOpenState);
     }
 
     /// <summary>The last wish counts, whatever arrives when, and the others leave nothing behind.</summary>

@@ -191,7 +191,7 @@ public sealed class ResearchPageTests : SignedInTest
         {
             const int steps = 20;
             Vector3 from = card.Transform.Position;
-            var pointer = new PointerEventData(null) { Position = (Vector2)from };
+            var pointer = new PointerEventData(null) { Position = (Vector2)from, PressPosition = (Vector2)from };
             card.OnPointerDown(pointer);
             for (int i = 1; i <= steps; i++)
             {
@@ -287,6 +287,10 @@ public sealed class ResearchPageTests : SignedInTest
         window.OnUpgradeClicked();
         StepUntil(() => told.Count > 2);
         Assert.Equal((2, true), (parts[1].Level, window._postUpdatePanel.ActiveSelf));
+        // The copies go, the points come up, and the card says what the next level takes.
+        Label left = window._postUpgradeState.Front!._partCountText!;
+        Assert.Equal($"{copies}/{copies}", left.Text);
+        StepUntil(() => left.Text == $"{parts[1].PartCount}/{parts[1].GetRequiredPartCount()}");
 
         void Open(int part)
         {

@@ -45,6 +45,31 @@ public sealed class ClimateTests : GameTest
         Assert.Equal((true, false, false), (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog")));
     }
 
+    /// <summary>Both players of a duel see one sky, and no other luck depends on it.</summary>
+    [Fact]
+    public void GamesWithOneSeedDrawOneLight()
+    {
+        var drawn = new HashSet<string>[] { [], [] };
+        for (int seed = 0; seed < 20; seed++)
+        {
+            (string one, string other) = (Draw(seed), Draw(seed));
+            Assert.Equal(one, other);
+            drawn[0].Add(one);
+            drawn[1].Add(Draw(null));
+        }
+        Assert.All(drawn, static lights => Assert.InRange(lights.Count, 5, 20));
+
+        string Draw(int? seed)
+        {
+            var heights = new List<int>();
+            List<Climates.DayTimeElevation> entries = Climates.FilterDayTimeElevations(_track, null, heights);
+            SharedRandom.State luck = SharedRandom.Current;
+            Climates.DayTimeElevation light = Climates.Draw(_track, null, entries, heights, seed, out int height, out int side);
+            Assert.Equal(seed is null, SharedRandom.Current != luck);
+            return $"{entries.IndexOf(light)} {height} {side}";
+        }
+    }
+
     [Fact]
     public void ToolsOfferWhatAFilterCanHold()
     {

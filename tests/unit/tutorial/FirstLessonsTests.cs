@@ -1,6 +1,10 @@
 using Analytics;
+using Database;
 using Zorvik.Driving;
 using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Catalogs.OnBoardingSettings;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
@@ -53,6 +57,35 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
         WhatHeFindsByHimselfIsNotedOnce();
         ResearchAndFitTheFirstPart();
+    }
+
+    /// <summary>In his first league, after the lessons.</summary>
+    [Fact]
+    public void WhoIsFastIsAskedWhetherHeNeedsSoManyAids()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(30);
+        DynamicTutorial lesson = TutorialManager.Instance.GetDynamicTutorial(6)!;
+        TutorialManager.Instance.RestartTutorial(lesson);
+        TutorialManager.Instance.RegisterTutorial(lesson);
+        KivoPlayerProfile player = KivoPlayerProfile.Current!;
+        player.Ranking.LeagueTier = 8;
+        KivoOnBoardingSettingsDescription races = DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings;
+        for (int race = 0; race < 2; race++)
+        {
+            int track = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(races.GetOnBoardingRaceUID(race))!.TrackUID;
+            player.DrivingRecords.Add(new KivoTrackRecords(track, (int)(races.GetExpertTime(race) * 1000f) - 1, 300), 5000);
+        }
+        lesson.StartTutorial();
+        Await(static () => Scenes.FindComponent<Tuto_ChangeAssists>() is not null, "the question");
+        Tuto_ChangeAssists panel = Scenes.FindComponent<Tuto_ChangeAssists>()!;
+        panel.OnLetsTryButtonPressed();
+        StepFrames(5);
+        panel.GetComponentInChildren<KivoUIAssistanceMenu>()!._unifiedAssistSlider!.Slider.Value = (int)AssistancesProfile.Mode.Expert;
+        panel.OnValidateButtonPressed();
+        Assert.Equal(AssistancesProfile.Mode.Expert, ((KivoSettingsProfile)player.SettingsProfile).AssistancesMode);
+        Assert.True(TutorialManager.Instance.IsTutorialComplete(6));
     }
 
     private static void WhatHeFindsByHimselfIsNotedOnce()

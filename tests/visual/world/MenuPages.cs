@@ -19,6 +19,7 @@ using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.TargetingMessage.UI;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -79,6 +80,21 @@ public sealed class MenuPages : VisualScene
             ("duel", static () => Menu.OpenPage(MainMenuPage.Duel), null),
             ("league-dot", static () => GiveCups(1030, league: 6), null),
             ("leagues", static () => Menu.LeagueInfosPanel!.UpdateEliteAndShow(), static () => { Menu.LeagueInfosPanel!.Hide(); GiveCups(0, league: 9); }),
+            ("leagues-first", static () =>
+            {
+                GiveCups(120, league: 8);
+                StoredPrefsHelper.DeleteKey(TutorialManager.LEAGUE_EXPLAINED);
+                TutorialManager.Instance.RestartTutorial(TutorialManager.Instance.GetDynamicTutorial(5)!);
+                TutorialManager.Instance.RegisterTutorials();
+                Menu.LeagueInfosPanel!.UpdateEliteAndShow();
+            }, static () => { BackButton.Instance.PerformBack(); GiveCups(0, league: 9); }),
+            ("lesson-aids", static () =>
+                RoutineManager.Start(TutorialManager.Instance.GetDynamicTutorial(6)!.TutorialSequence[0].LoadCustomPanelTemplateAsync(static (template, _) =>
+                {
+                    SceneObject shown = Engine.EngineObject.Clone(template.SceneObject);
+                    shown.Transform.SetParent(TutorialManager.Instance.TutorialCanvas!.Transform, keepWorldPlace: false);
+                    shown.GetComponent<Tuto_ChangeAssists>()!.OnLetsTryButtonPressed();
+                })), static () => Engine.EngineObject.Destroy(Scenes.FindComponent<Tuto_ChangeAssists>()!.SceneObject)),
             ("league-news", static () => Menu.LeagueChangeWidget!.OnNotifyLeagueChanged(7, 6, newHighestLeague: true), static () => Menu.LeagueChangeWidget!.OnOkButtonClicked()),
             ("film", static () => Menu.CarCamera!.ForceActivateAttractMode(), static () => Menu.CarCamera!.ForceDeactivateAttractMode()),
             ("advert", static () => global::Ads.FilmScreen.Instance.Show("incentive", static _ => { }), static () => global::Ads.FilmScreen.Instance.Leave()),
@@ -173,6 +189,13 @@ public sealed class MenuPages : VisualScene
             ("shop-pass", static () => SeasonPassHelper.OpenShopPopUpForSeasonPass(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>().Last().SeasonUId), static () => ShopPopup.Instance.Hide()),
             ("cash-shop", static () => CashShopManager.Instance.DisplayCashShop(), static () => CashShopManager.Instance.HideCashShop()),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
+            ("close-up-engine", static () =>
+            {
+                GarageCloseUpPanel panel = Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!;
+                panel.Open();
+                panel._closeUp.LookAtTarget(panel._place, new Vector3(-0.5f, 0f, -0.6f), 0.3f);
+                foreach (Zorvik.Vehicle.PartOpener cover in Scenes.FindComponents<Zorvik.Vehicle.PartOpener>()) cover.OpenOverTime(0.8f);
+            }, static () => BackButton.Instance.PerformBack()),
             ("player", static () => Menu.Header!.OnNicknameButtonPressed(), null),
             ("letters", static () => Write(Player._nicknameInputField), static () => Scenes.FindComponent<LetterBoard>()!.Close()),
             ("player-tracks", static () => Scenes.FindComponent<UIProfileTabs>()!.GoToTab(1), null),

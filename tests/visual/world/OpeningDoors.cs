@@ -1,13 +1,13 @@
 using DeduzazovudIrad;
 using Zorvik.Assets;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Sounds;
-using Zorvik.Assets.Ui;
 using Zorvik.Vehicle;
 using static Zorvik.Vehicle.PartOpener;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Our racing cars have no doors; this one has.</summary>
+/// <summary>Our racing cars open their engine cover only; this one has doors.</summary>
 public sealed class OpeningDoors : VisualScene
 {
     public override string Shows => "a car whose doors and bonnet open: click a handle, or pull it";
@@ -27,7 +27,6 @@ public sealed class OpeningDoors : VisualScene
             opener.StartCloseUp(closeUp);
             if (opener.Part != OpenablePart.LeftDoor) opener.OpenOverTime(2f);
         }
-        car.GetComponent<PartOpenerUI>()!.ShowIcons(true);
     }
 
     /// <summary>Also for tests.</summary>
@@ -51,33 +50,10 @@ public sealed class OpeningDoors : VisualScene
         AddPart(car, OpenablePart.LeftDoor, new Vector3(-0.88f, 0.75f, 0.75f), new Vector3(0.06f, 0.6f, 1.5f), new Vector3(0f, 0f, -0.75f), new Vector3(-0.06f, 0.1f, -1.3f), Vector3.Up, Vector3.Left, paint);
         AddPart(car, OpenablePart.RightDoor, new Vector3(0.88f, 0.75f, 0.75f), new Vector3(0.06f, 0.6f, 1.5f), new Vector3(0f, 0f, -0.75f), new Vector3(0.06f, 0.1f, -1.3f), Vector3.Down, Vector3.Right, paint);
         AddPart(car, OpenablePart.EngineHood, new Vector3(0f, 0.9f, 0.85f), new Vector3(1.7f, 0.06f, 1.25f), new Vector3(0f, 0f, 0.62f), new Vector3(0f, 0.05f, 1.15f), Vector3.Left, Vector3.Up, paint);
-        car.AddComponent<PartOpenerUI>()._partOpenerIconTemplate = MakeMark(car);
+        EngineCover.Mark(car);
         AddSounds(car);
         car.SetActive(true);
         return car;
-    }
-
-    private static PartOpenerIcon MakeMark(SceneObject car)
-    {
-        Canvas board = UiKit.Screen("Mark");
-        EngineObject.DestroyNow(board.GetComponent<CanvasScaler>());
-        board.Mode = CanvasMode.World;
-        board.Transform.SetParent(car.Transform);
-        board.UiRect.SizeDelta = new Vector2(100f, 100f);
-        board.UiRect.LocalScale = new Vector3(0.003f, 0.003f, 0.003f);
-        var mark = board.SceneObject.AddComponent<PartOpenerIcon>();
-        mark._iconLarge = UiKit.Shape(board, UiShapes.Ring, UiStyle.Gold.WithAlpha(0f), "Ring").Fill();
-        mark._iconSmall = UiKit.Shape(board, UiShapes.Disc, UiStyle.Text.WithAlpha(0f), "Disc").At(UiAnchor.MiddleCenter, 0f, 0f, 34f, 34f);
-        (mark._leftArrow, mark._rightArrow, mark._topArrow, mark._bottomArrow) = (Arrow(180f), Arrow(0f), Arrow(90f), Arrow(-90f));
-        board.SceneObject.SetActive(false);
-        return mark;
-
-        Image Arrow(float turn)
-        {
-            Image arrow = UiKit.Shape(board, UiShapes.Next, UiStyle.Gold.WithAlpha(0f), "Arrow").At(UiAnchor.MiddleCenter, turn == 0f ? 90f : turn == 180f ? -90f : 0f, MathF.Abs(turn) == 90f ? turn : 0f, 70f, 70f);
-            arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
-            return arrow;
-        }
     }
 
     /// <summary>All parts alike; the harder one is slammed, the more is heard.</summary>

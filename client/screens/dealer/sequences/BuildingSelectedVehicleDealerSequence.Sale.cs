@@ -9,8 +9,6 @@ namespace VehicleDealerInternal;
 // What happens between the price and the key.
 public sealed partial class BuildingSelectedVehicleDealerSequence
 {
-    private const float DoorSeconds = 1f;
-
     /// <summary>Names the button for the door that a player with a gamepad looks at.</summary>
     [Authored(Optional = true)] internal ClosestPartOpenerAR? _partPrompt;
 
@@ -116,12 +114,11 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
         protected override void _OnSecondaryMove(AxisEventData data) => closeUp.Eye.OnGamepadRequestMove(data);
         protected override void _OnZoom(AxisEventData data) => closeUp.Eye.OnGamepadRequestZoom(data);
 
+        protected override void _OnAlternativeMenu3(EventData? data) => _OnAlternativeMenu2(data);
+
         protected override void _OnAlternativeMenu2(EventData? data)
         {
-            if (closeUp._partPrompt == null || closeUp._partPrompt!.FocusedOpener is not { Interactable: true } part) return;
-            data?.Use();
-            if (part.CurrentOpenState == PartOpener.State.Closed) part.OpenOverTime(DoorSeconds);
-            else part.CloseOverTime(DoorSeconds);
+            if (closeUp._partPrompt != null && closeUp._partPrompt!.ToggleFocused()) data?.Use();
         }
     }
 }

@@ -1,5 +1,7 @@
 using DeduzazovudIrad;
+using Vehicle;
 using Zorvik.UI;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
@@ -7,12 +9,15 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
 {
     /// <summary>How far away the view begins, of the way out, and where it comes to by itself in so many seconds.</summary>
-    private const float FirstDistance = 1f, ShownDistance = 0.5f, ApproachSeconds = 1.2f;
+    private const float FirstDistance = 1f, ShownDistance = 0.5f, ApproachSeconds = 1.2f, ClosingSeconds = 0.6f;
 
     [Authored] internal CameraCloseUp _closeUp = null!;
     [Authored] internal Transform _place = null!;
     [Authored] internal OrbitalCamLimitsExtern _farthest = null!;
     [Authored] internal OrbitalCamLimitsIntern _nearest = null!;
+
+    /// <summary>Names the button for what a player without a pointer looks at.</summary>
+    [Authored] internal ClosestPartOpenerAR _partPrompt = null!;
 
     /// <summary>It would take the fingers for the other camera.</summary>
     [Authored] internal SceneObject _touchArea = null!;
@@ -57,6 +62,7 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
         if (!_isShown) return;
         _isShown = false;
         foreach (ICloseUpBehavior behavior in _place.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.EndCloseUp(forceClose: false);
+        foreach (Actor car in _place.GetComponentsInChildren<Actor>()) ActorHelper.ClosePartOpeners(car, ClosingSeconds);
         CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
         _touchArea.SetActive(true);
         BackButton.TryGetInstance?.UnregisterUser(this);
@@ -83,5 +89,12 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
         protected override void _OnPrimaryMove(AxisEventData data) => panel._closeUp.OnGamepadRequestMove(data);
         protected override void _OnSecondaryMove(AxisEventData data) => panel._closeUp.OnGamepadRequestMove(data);
         protected override void _OnZoom(AxisEventData data) => panel._closeUp.OnGamepadRequestZoom(data);
+
+        protected override void _OnAlternativeMenu3(EventData? data) => _OnAlternativeMenu2(data);
+
+        protected override void _OnAlternativeMenu2(EventData? data)
+        {
+            if (panel._partPrompt.ToggleFocused()) data?.Use();
+        }
     }
 }

@@ -11,6 +11,7 @@ public enum HUDMessageType
     SpeedTrap = 4,
     ManualGears = 5,
     AutomaticGears = 6,
+    RivalOut = 7,
 }
 
 /// <summary>What one kind of message says, and in which colours.</summary>

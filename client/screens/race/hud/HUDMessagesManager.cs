@@ -21,6 +21,7 @@ public sealed class HUDMessagesManager : Component
     private SafetyRating? _rating;
     private UIKivoSpecialCommand? _command;
     private TouchController? _controls;
+    private DuelRaceMode? _duel;
 
     /// <summary>None when one of this kind is there already: that one stays longer.</summary>
     public HUDMessageItem? ShowMessage(HUDMessageType type)
@@ -146,6 +147,18 @@ public sealed class HUDMessagesManager : Component
     {
         _rating = IKivoRaceMode.FindSafetyRating(_raceMode?.MainRacer);
         if (_rating is not null) _rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
+        _duel = _raceMode as DuelRaceMode;
+        if (_duel is null) return;
+        _duel.DuelResultsUpdated += TellOfRival;
+        TellOfRival();
+    }
+
+    /// <summary>Once: his car may be driven on without him.</summary>
+    private void TellOfRival()
+    {
+        if (_duel is not { DuelRewards.OpponentChronoTicks: < 0 } duel) return;
+        duel.DuelResultsUpdated -= TellOfRival;
+        ShowMessage(HUDMessageType.RivalOut);
     }
 
     private void IgnoreRace()
@@ -153,7 +166,8 @@ public sealed class HUDMessagesManager : Component
         if (_rating is not null) _rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
         if (_command != null) _command!.DRSReadyEvent -= DisplayDRSEnabledMessage;
         if (_controls != null) _controls!.GearBoxModeChanged -= ShowGears;
-        (_rating, _command, _controls) = (null, null, null);
+        if (_duel is not null) _duel.DuelResultsUpdated -= TellOfRival;
+        (_rating, _command, _controls, _duel) = (null, null, null, null);
     }
 
     private void OnMessageDestroyed(HUDMessageItem item)

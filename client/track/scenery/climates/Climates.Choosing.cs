@@ -70,10 +70,8 @@ public sealed partial class Climates
         List<DayTimeElevation> entries = FilterDayTimeElevations(track, filter, elevations);
         if (entries.Count > 0)
         {
-            RandomizeSunRotation(track, filter, elevations, out int elevation, out int azimuth);
-            entries.RemoveAll(entry => entry.Elevation != elevation);
+            string bundle = Draw(track, filter, entries, elevations, TrackPlugin.Proxy.SharedSeed, out int elevation, out int azimuth).AssetBundle;
             CurrentShadowProbeIndex = GetShadowProbeIndex(elevation, azimuth);
-            string bundle = entries.GetRandomElement().AssetBundle;
             yield return LoadClimate(track, bundle);
             ApplySunRotation(track, elevation, azimuth);
             if (track is OlderTrack.Track) Log.Info($"Load climate : elevationIndex {elevation} azimuthIndex {azimuth} assetBundle {bundle}");
@@ -81,6 +79,19 @@ public sealed partial class Climates
         }
         Log.Error("No matching climate found...loading default climate");
         yield return LoadDefault(track);
+    }
+
+    /// <param name="seed">Games that have the same one race in the same light.</param>
+    internal static DayTimeElevation Draw(IDeformedTrack track, ClimateFilter? filter, List<DayTimeElevation> entries, List<int> elevations, int? seed,
+        out int elevation, out int azimuth)
+    {
+        SharedRandom.State luck = SharedRandom.Current;
+        if (seed is { } shared) SharedRandom.Seed(shared);
+        RandomizeSunRotation(track, filter, elevations, out int height, out azimuth);
+        DayTimeElevation drawn = entries.FindAll(entry => entry.Elevation == height).GetRandomElement();
+        if (seed is not null) SharedRandom.Current = luck;
+        elevation = height;
+        return drawn;
     }
 
     public static IEnumerator LoadDefault(IDeformedTrack track)

@@ -53,6 +53,9 @@ public partial interface TrackProxy
     /// <summary>Where along the track the race starts, from 0 to 1.</summary>
     bool GetRaceOrTrackStartTime(out float time);
 
+    /// <summary>The same in all games that take part in one race. None where there is only this one.</summary>
+    int? SharedSeed { get; }
+
     /// <summary>How many blocks ahead of the camera and behind it are shown.</summary>
     void GetBlockVisibilityCount(out int front, out int back);
     bool GetTrackBlockMaxCost(ref int value);

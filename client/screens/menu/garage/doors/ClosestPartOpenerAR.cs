@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Tells players with a gamepad which button opens the part that they look at.</summary>
+/// <summary>Tells players without a pointer which button opens the part that they look at.</summary>
 public sealed class ClosestPartOpenerAR : Component
 {
     public enum IconVisibility
@@ -13,7 +13,9 @@ public sealed class ClosestPartOpenerAR : Component
         Hidden = 1,
     }
 
-    private const string Words = "%%alternativeMenu2Command%%";
+    /// <summary>On a gamepad, and among the keys.</summary>
+    private const string Button = "%%alternativeMenu2Command%%", KeyWords = "%%alternativeMenu3Command%%";
+    private const float ToggleSeconds = 1f;
     private const float SightRadius = 2.5f, SightLength = 10f;
 
     [Authored] internal CameraCloseUp _closeUpCamera = null!;
@@ -34,6 +36,18 @@ public sealed class ClosestPartOpenerAR : Component
     public float UpdateFrequency { get => 1f / _updatePeriod; set => _updatePeriod = 1f / MathF.Max(float.Epsilon, value); }
     public IconVisibility Visibility => _iconText.SceneObject.ActiveSelf ? IconVisibility.Shown : IconVisibility.Hidden;
 
+    private static bool IsOnPad => MultiplatformInputsUIManager.TryGetInstance?.HasControl(InputActionType.AlternativeMenu2) != false;
+
+    /// <summary>Opens the part that is looked at, or closes it.</summary>
+    /// <returns>False when there is none.</returns>
+    public bool ToggleFocused()
+    {
+        if (FocusedOpener is not { Interactable: true } part) return false;
+        if (part.CurrentOpenState == PartOpener.State.Closed) part.OpenOverTime(ToggleSeconds);
+        else part.CloseOverTime(ToggleSeconds);
+        return true;
+    }
+
     protected override void OnLateFrame()
     {
         _sinceSearch += Clock.UnscaledFrameTime;
@@ -42,7 +56,7 @@ public sealed class ClosestPartOpenerAR : Component
             _sinceSearch = 0f;
             _focusedOpener = InputManager.UsesSelection ? FindClosestOpener() : null;
             _iconText.SceneObject.SetActive(_focusedOpener is not null);
-            if (_focusedOpener is not null) _iconText.Text = LocalizationTools.ReplaceCommands(Words, null);
+            if (_focusedOpener is not null) _iconText.Text = LocalizationTools.ReplaceCommands(IsOnPad ? Button : KeyWords, null);
         }
         if (FocusedOpener is not { HandleCollider: { } handle } opener || CameraManager.MainFrameCurrentCamera is not { } eye) return;
         Vector3 place = eye.WorldToScreenPoint(handle.Transform.TransformPoint(_worldLocalOffset));

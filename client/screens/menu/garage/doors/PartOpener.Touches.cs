@@ -67,13 +67,25 @@ public sealed partial class PartOpener
         }
     }
 
-    protected override void OnCloseUpStart() => TouchDeviceInputManager.Touch += OnTouch;
+    protected override void OnCloseUpStart()
+    {
+        ActivateColliders(true);
+        TouchDeviceInputManager.Touch += OnTouch;
+    }
 
     protected override void OnCloseUpEnd(bool forceClose)
     {
         if (ReferenceEquals(_grabbedPart, this)) LetGo();
         if (forceClose) ClosePart(stopCurrentMotion: true);
         TouchDeviceInputManager.Touch -= OnTouch;
+        ActivateColliders(false);
+    }
+
+    /// <summary>Nothing else may bump into them.</summary>
+    private void ActivateColliders(bool isActive)
+    {
+        foreach (Collider? collider in (ReadOnlySpan<Collider?>)[_handleCollider, _partCollider])
+            if (collider != null) collider!.SceneObject.SetActive(isActive);
     }
 
     private bool IsHandleAt(Vector2 position)
@@ -89,7 +101,7 @@ public sealed partial class PartOpener
         _grabbedPart = this;
         CameraCloseUp?.AddMovePreventer(this);
         EndMotion();
-        SelfActor?.AddMergePreventer(this);
+        LoosenPart();
     }
 
     private void Follow(Vector2 position)

@@ -161,13 +161,18 @@ public sealed partial class PartOpener : ICloseUpBehavior
         _partTransform!.LocalRotation = _closedRotation * Quaternion.AngleAxis(_maxAngle * Maths.Clamp01(ratio), _rotationAxis);
     }
 
-    /// <summary>A car whose parts move isn't drawn as one.</summary>
     private void Begin(IEnumerator motion)
     {
         EndMotion();
-        SelfActor?.AddMergePreventer(this);
+        LoosenPart();
         // Not its own: it is switched off except in a close-up.
         _motionCurrentRoutine = RoutineManager.Start(motion);
+    }
+
+    /// <summary>A car isn't drawn as one while parts of it move.</summary>
+    private void LoosenPart()
+    {
+        if (SelfActor is { } car && _partTransform != null && !car.StaysApart(_partTransform!)) car.AddMergePreventer(this);
     }
 
     private void EndMotion()

@@ -1,3 +1,4 @@
+using Vehicle;
 using Zorvik.UI;
 
 namespace Zorvik.Vehicle;
@@ -9,11 +10,14 @@ public sealed class PartOpenerUI : Component
 
     [Authored] internal PartOpenerIcon _partOpenerIconTemplate = null!;
 
+    /// <summary>Otherwise only while the player reads about the car.</summary>
+    [Authored] internal bool _showsIconsAtOnce;
+
     private readonly List<PartOpenerIcon> _openerUIList = [];
+    private Actor? _actor;
 
     public IReadOnlyList<PartOpenerIcon> Icons => _openerUIList;
 
-    /// <summary>While the player reads about the car.</summary>
     public void ShowIcons(bool isShown)
     {
         foreach (PartOpenerIcon icon in _openerUIList)
@@ -23,17 +27,27 @@ public sealed class PartOpenerUI : Component
 
     protected override void OnEnable()
     {
-        foreach (PartOpener opener in GetComponentsInChildren<PartOpener>(includeInactive: true))
-            if (opener.HandleCollider is { } handle) Attach(opener, handle);
+        _actor = GetComponent<Actor>();
+        if (_actor != null) _actor!.HierarchyObjectInstantiated += AttachAll;
+        else AttachAll();
         UIStatisticsMenuWorld.MenuExpandedEvent += ShowIcons;
     }
 
     protected override void OnDisable()
     {
         UIStatisticsMenuWorld.MenuExpandedEvent -= ShowIcons;
+        if (_actor != null) _actor!.HierarchyObjectInstantiated -= AttachAll;
+        _actor = null;
         foreach (PartOpenerIcon icon in _openerUIList)
             if (icon != null) Destroy(icon.SceneObject);
         _openerUIList.Clear();
+    }
+
+    private void AttachAll()
+    {
+        foreach (PartOpener opener in GetComponentsInChildren<PartOpener>(includeInactive: true))
+            if (opener.HandleCollider is { } handle) Attach(opener, handle);
+        if (_showsIconsAtOnce) ShowIcons(true);
     }
 
     /// <summary>It looks into the car, as the player does.</summary>

@@ -1,0 +1,72 @@
+using Zorvik.Assets.Ui;
+using Zorvik.Vehicle;
+using static Zorvik.Vehicle.PartOpener;
+
+namespace Zorvik.Assets.Cars;
+
+/// <summary>Lets players open a car's engine cover: what they pull, what they hear, and the marks that tell them.</summary>
+internal sealed class EngineCover : ContentPiece
+{
+    private const string Opens = "Sounds/Engine cover opens", Closes = "Sounds/Engine cover closes";
+    private const string Handle = "Cover_Handle", Solid = "Cover_Solid";
+
+    public override void Build(ContentOutput content)
+    {
+        Wave latch = Wave.Make(0.1f, 620f).Mix(Wave.Make(0.1f, 1490f), 0.5f).Struck(0.02f);
+        Wave breath = Wave.Noise(0.5f).BandPass(static time => 700f + 900f * time, 1.4f).Gain(static time => MathF.Sin(MathF.PI * time / 0.5f));
+        Wave thud = Wave.Make(0.3f, static time => 120f - 140f * time).Struck(0.1f).Mix(Wave.Noise(0.08f).Struck(0.015f), 0.25f);
+        foreach ((string path, Wave sound) in new[] { (Opens, latch.Mix(breath, 0.35f, at: 0.04f)), (Closes, thud.Mix(latch, 0.3f, at: 0.05f)) })
+            content.Resource(path, new SceneObject(Path.GetFileName(path)).With<SoundSource>(source => (source._clip, source._playsOnWake) = (sound.Normalize(0.4f).ToClip(source.Name), false)));
+    }
+
+    /// <param name="frame">Holds the cover.</param>
+    public static void MakeOpen(SceneObject frame, ContentOutput content)
+    {
+        SceneObject cover = frame.Need(CarHierarchy.Cover);
+        // Its mark floats above the middle, where nothing else is near.
+        AddBox(cover, Handle, new Vector3(0f, 0.97f, -1.3f), new Vector3(0.36f, 0.6f, 0.9f));
+        AddBox(cover, Solid, new Vector3(0f, 0.75f, -1.2f), new Vector3(0.3f, 0.35f, 1.7f));
+        var opener = frame.Has<PartOpener>();
+        (opener.Enabled, opener._part, opener._partTransformName, opener._handleTransformName, opener._partColliderName) = (false, OpenablePart.EngineHood, cover.Name, Handle, Solid);
+        (opener._rotationAxis, opener._handlePullDirection, opener._maxAngle) = (Vector3.Right, Vector3.Up, 36f);
+        var sounds = frame.Has<PartOpenerSounds>();
+        SoundSource closes = content.From<EngineCover, SceneObject>(Closes).GetComponent<SoundSource>()!;
+        var pack = content.Data<PartSoundPack>("Engine cover", pack =>
+            (pack._open, pack._closeLow, pack._closeMedium, pack._closeHigh) = (content.From<EngineCover, SceneObject>(Opens).GetComponent<SoundSource>()!, closes, closes, closes));
+        (sounds._leftDoorSoundPack, sounds._rightDoorSoundPack, sounds._hoodSoundPack) = (pack, pack, pack);
+        sounds._soundSettings = content.Data<PartOpenerSoundSettings>("Speeds of covers");
+    }
+
+    /// <summary>A ring on each handle of a car, for as long as the player looks at the car from near by.</summary>
+    public static void Mark(SceneObject car)
+    {
+        Canvas board = UiKit.Screen("Mark");
+        EngineObject.DestroyNow(board.GetComponent<CanvasScaler>());
+        // The finger is for the handle.
+        EngineObject.DestroyNow(board.GetComponent<GraphicRaycaster>());
+        board.Mode = CanvasMode.World;
+        board.Transform.SetParent(car.Transform);
+        board.UiRect.SizeDelta = new Vector2(100f, 100f);
+        board.UiRect.LocalScale = Vector3.One * 0.0016f;
+        var mark = board.SceneObject.AddComponent<PartOpenerIcon>();
+        mark._alwaysFacingCamera = true;
+        mark._iconLarge = UiKit.Shape(board, UiShapes.Ring, UiStyle.Gold.WithAlpha(0f), "Ring").Fill();
+        mark._iconSmall = UiKit.Shape(board, UiShapes.Disc, UiStyle.Text.WithAlpha(0f), "Disc").At(UiAnchor.MiddleCenter, 0f, 0f, 34f, 34f);
+        (mark._leftArrow, mark._rightArrow, mark._topArrow, mark._bottomArrow) = (Arrow(-90f, 0f, 180f), Arrow(90f, 0f, 0f), Arrow(0f, 90f, 90f), Arrow(0f, -90f, -90f));
+        board.SceneObject.SetActive(false);
+        var marks = car.Has<PartOpenerUI>();
+        (marks._partOpenerIconTemplate, marks._showsIconsAtOnce) = (mark, true);
+
+        Image Arrow(float x, float y, float turn)
+        {
+            Image arrow = UiKit.Shape(board, UiShapes.Next, UiStyle.Gold.WithAlpha(0f), "Arrow").At(UiAnchor.MiddleCenter, x, y, 70f, 70f);
+            arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
+            return arrow;
+        }
+    }
+
+    /// <summary>It can be touched only where the cover can be opened.</summary>
+    /// <param name="at">In the car's frame.</param>
+    private static void AddBox(SceneObject cover, string name, Vector3 at, Vector3 size) =>
+        cover.Child(name, at - CarBody.CoverHinge).With<BoxCollider>(box => box._size = size).Off();
+}
