@@ -73,7 +73,6 @@ internal static class LeagueRecords
             _maxAiProfileRatio = 0.4f * skill + 0.6f,
             _winStreakSettings = BuildStreaks(),
             _rewardMultiplier = 1f + 2f * skill,
-            _gpEventFactor = 1f + skill,
             _leagueSimpleRewards = [LeaguePath.Describe(SeriesCircuits.All[index % SeriesCircuits.All.Length], isElite: false)],
         };
     }

@@ -9,12 +9,15 @@ internal static partial class ResearchRecords
     /// <summary>Points of one kind with which everything that they tune is at its best. The best decks reach about half of that.</summary>
     private const float MostPoints = 300f;
 
+    /// <summary>The tuning level of a car without any research.</summary>
+    public const float BareLevel = BasePoints / MostPoints;
+
     private static readonly Dictionary<RnDPerformanceStat, List<DynamicSettingsLevelType>> _bindings = new()
     {
         [RnDPerformanceStat.Power] =
         [
             DynamicSettingsLevelType.EngineHighRpmTorqueCurve, DynamicSettingsLevelType.EngineLowRpmTorqueCurve, DynamicSettingsLevelType.EngineRpm,
-            DynamicSettingsLevelType.Kers,
+            DynamicSettingsLevelType.GearBoxRatio, DynamicSettingsLevelType.GearBoxEfficiency, DynamicSettingsLevelType.Kers,
         ],
         [RnDPerformanceStat.Aero] =
         [
@@ -22,12 +25,8 @@ internal static partial class ResearchRecords
             DynamicSettingsLevelType.AeroLateralDamping,
         ],
         [RnDPerformanceStat.Lightweight] = [DynamicSettingsLevelType.Mass, DynamicSettingsLevelType.InertiaTensorSize],
-        [RnDPerformanceStat.Brakes] = [DynamicSettingsLevelType.Braking, DynamicSettingsLevelType.Wear],
-        [RnDPerformanceStat.Handling] =
-        [
-            DynamicSettingsLevelType.LateralFriction, DynamicSettingsLevelType.DriftToLongitudinalBoost, DynamicSettingsLevelType.GearBoxRatio,
-            DynamicSettingsLevelType.GearBoxEfficiency,
-        ],
-        [RnDPerformanceStat.Starter] = [DynamicSettingsLevelType.LongitudinalFriction, DynamicSettingsLevelType.GearBoxShifting],
+        [RnDPerformanceStat.Brakes] = [DynamicSettingsLevelType.Braking, DynamicSettingsLevelType.LongitudinalFriction, DynamicSettingsLevelType.Wear],
+        [RnDPerformanceStat.Handling] = [DynamicSettingsLevelType.LateralFriction, DynamicSettingsLevelType.DriftToLongitudinalBoost],
+        [RnDPerformanceStat.Starter] = [DynamicSettingsLevelType.GearBoxShifting, DynamicSettingsLevelType.LongitudinalFriction],
     };
 }

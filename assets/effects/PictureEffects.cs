@@ -23,7 +23,41 @@ internal static class PictureEffects
     });
 
     public static LightShaftPostProcess Shafts() => Make<LightShaftPostProcess>("Shafts of light", GameShaders.LightShaft, static shafts =>
-        (shafts._thresold, shafts._length, shafts._exposure, shafts._numSamples) = (0.45f, 0.9f, 1.1f, 28));
+        (shafts._thresold, shafts._length, shafts._exposure, shafts._numSamples, shafts._excludeLensFlare) = (0.45f, 0.9f, 1.1f, 28, false));
+
+    /// <summary>What a low sun leaves in a lens: a ring around itself, and small pictures across the screen.</summary>
+    public static LensFlarePostProcess Flares() => Make<LensFlarePostProcess>("Flares", GameShaders.LensFlares, static flares =>
+    {
+        const float half = 0.5f;
+        Vector2 ring = default, disc = new(half, 0f), blades = new(0f, half), halo = new(half, half);
+        flares._lensFlareOccluderShader = Shader.Find(GameShaders.LensFlareOccluder);
+        flares._lensFlareTexture = Lasting(Picture.Compute("Pictures of the sun", 256, 256, static (x, y) =>
+        {
+            var at = new Vector2(x % half * 4f - 1f, y % half * 4f - 1f);
+            float away = at.Length, six = MathF.Max(MathF.Abs(at.X) * 0.866f + MathF.Abs(at.Y) * 0.5f, MathF.Abs(at.Y)) / 0.86f;
+            return (x >= half, y >= half) switch
+            {
+                (false, false) => new Color(1f, 0.78f, 0.55f, Maths.Clamp01(1f - MathF.Abs(away - 0.82f) * 9f) * 0.5f),
+                (true, false) => new Color(0.62f, 0.85f, 1f, Maths.Clamp01((0.95f - away) * 10f) * (0.3f + 0.7f * away * away)),
+                (false, true) => new Color(0.72f, 1f, 0.8f, Maths.Clamp01((0.95f - six) * 14f) * (0.35f + 0.65f * six * six)),
+                _ => new Color(1f, 0.9f, 0.72f, MathF.Pow(Maths.Clamp01(1f - away), 2.2f)),
+            };
+        }));
+        flares._lensFlareStrengh = 0.55f;
+        flares._lensFlares =
+        [
+            Flare(halo, 70f, 0f, 0.5f), Flare(disc, 5f, 0.55f, 0.5f), Flare(blades, 10f, 1.25f, 0.35f), Flare(ring, 26f, 1.5f, 0.4f), Flare(blades, 17f, 1.8f, 0.28f),
+        ];
+
+        static Flare Flare(Vector2 cell, float size, float position, float brightness) => new()
+        {
+            _flareTextureOffset = cell, _flareTextureSize = new Vector2(half, half), _flareSize = size, _flarePosition = position, _flareBrightness = brightness,
+        };
+    });
+
+    /// <summary>Against the steps that are left at edges, and leaves that flicker. Names over far cars stay legible.</summary>
+    public static FXAAPostProcess Smooth() => Make<FXAAPostProcess>("Smooth edges", GameShaders.FXAA, static smooth =>
+        (smooth._quality, smooth._highQualityPreset) = (PostEffectsGraphicsSettings.FXAAQualitySetting.High, FXAAPostProcess.FXAAHighPreset.Performance));
 
     /// <param name="distance">In metres, to what is sharp.</param>
     public static DepthOfFieldPostProcess Focus(float distance, float aperture) => Make<DepthOfFieldPostProcess>("Focus", GameShaders.DepthOfField, focus =>

@@ -98,6 +98,47 @@ internal static class PartCards
         return overview;
     }
 
+    /// <summary>The same for a part that has just become better: the bar of copies runs empty, then the points come up one after the other.</summary>
+    public static RnDPartOverview NewLevel(Component parent)
+    {
+        RnDPartOverview overview = Overview(parent);
+        PartFrontDisplayer front = overview._frontLayerTemplate!;
+        Image glow = UiKit.Shape(overview, UiShapes.Shadow, UiStyle.Gold, "Glow").Fill(-34f, -34f, -34f, -34f);
+        glow.Transform.SetAsFirstSibling();
+        glow.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
+        front._animStats = [.. front._stats.Select(line => Rising(line, front._animUpgradeName))];
+        front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.6f));
+        UiKit.Control<Button>(front.GetComponent<Image>()!).Calls(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
+
+        // Clips move the copy of the template that the card makes.
+        string name = front.Name;
+        front.Name = RnDPartOverview.FrontName;
+        (overview._levelClipName, overview._endClipName) = ("New level", "Done");
+        overview._animEnd = Clips(overview,
+            new ClipBuilder(overview._levelClipName, overview).Call(overview.PlayLvlUpCallback).Pop(front, 0.3f, from: 0.9f)
+                .At(0.2f).Change(front._progressBar!, Animated.FillAmount, 1f, 0f, 0.6f).At(0.85f).Call(overview.AnimateNextStat),
+            new ClipBuilder(overview._endClipName, overview).Call(overview.ShowAsItIs).Pop(front, 0.4f, from: 0.94f).Fade(glow, 0f, 0.8f, 0.15f)
+                .At(0.15f).Fade(glow, 0.8f, 0f, 0.6f));
+        front.Name = name;
+        return overview;
+    }
+
+    private static ClipPlayer Rising(PartStatReveal line, string clip)
+    {
+        UiRect shine = UiKit.Box(line, "Shine").Fill();
+        shine.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
+        shine.SetAsFirstSibling();
+        line._revealLeftImage = UiKit.Shape(shine, UiShapes.Fade, Color.White, "Light").Fill();
+        return Clips(line, new ClipBuilder(clip, line).Pop(line._statsValue, 0.35f, from: 0.6f).Fade(shine, 0f, 0.6f, 0.1f).At(0.1f).Fade(shine, 0.6f, 0f, 0.3f));
+    }
+
+    private static ClipPlayer Clips(Component target, params AnimationClip[] clips)
+    {
+        var player = target.SceneObject.AddComponent<ClipPlayer>();
+        (player._clips, player._playsAutomatically) = ([.. clips], false);
+        return player;
+    }
+
     private static PartFrontDisplayer Front(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Front").Fill();
@@ -130,6 +171,7 @@ internal static class PartCards
         var line = row.SceneObject.AddComponent<PartStatReveal>();
         line._stat = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "")).Fill(6f, 0f, 90f);
         line._statsValue = UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).Fill(140f, 0f, 6f);
+        line._statsValue.Name = "Value";
         return line;
     }
 

@@ -76,7 +76,7 @@ internal static class PartWindows
         window._diffStatValues = [Gain(change), Gain(change)];
         window._diffPIValue = UiKit.Text(change, new TypeStyle(UiStyle.Digits, 52f), "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 64f);
         window._upgradePreviewState = PartCards.Overview(before, showsProgress: false);
-        window._postUpgradeState = PartCards.Overview(after);
+        window._postUpgradeState = PartCards.NewLevel(after);
         dialog.Answer(window.OnCloseClicked).Says("COMMON_BACK");
         End(window, root, dialog.Answer(window.OnUpgradeClicked, isMain: true), "R&D_UPGRADE");
     }

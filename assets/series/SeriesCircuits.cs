@@ -7,18 +7,16 @@ namespace Zorvik.Assets.Series;
 /// <param name="Id">See <see cref="SeriesIds"/>.</param>
 /// <param name="Location">The text that says where it lies.</param>
 /// <param name="LapRecord">Seconds.</param>
+/// <param name="LeastLapSeconds">No car drives a lap in less, whatever research has made of it.</param>
 /// <param name="RollingStart">In metres before the line: so far do rolling cars get while the countdown runs, bends and all.</param>
 /// <param name="League">From which league on single races are held there. The best league is 0.</param>
 internal sealed record CircuitPlan(
-    int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float RollingStart, KivoTrackType Type, int League)
+    int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float LeastLapSeconds, float RollingStart, KivoTrackType Type, int League)
 {
-    /// <summary>Of the record: no car that is tuned to the last drives a lap in less.</summary>
-    private const float LeastOfRecord = 0.85f;
-
     public string Name => Design.Name;
     public string LevelName => Design.LevelName;
     public Road Road { get; } = Design.LayRoad();
-    public TimeSpan LeastLap => TimeSpan.FromSeconds(LapRecord * LeastOfRecord);
+    public TimeSpan LeastLap => TimeSpan.FromSeconds(LeastLapSeconds);
     public int Turns => Corner.Find(Road).Count;
 }
 
@@ -27,13 +25,13 @@ internal static class SeriesCircuits
 {
     public static readonly CircuitPlan[] All =
     [
-        new(0, Karsholm.Design, "TRACK_KARSHOLM", "NO", 91.4f, 275f, KivoTrackType.Balanced, 9),
-        new(1, PortLanterne.Design, "TRACK_PORTLANTERNE", "GR", 92.3f, 281f, KivoTrackType.Handling, 9),
-        new(2, Larkmoor.Design, "TRACK_LARKMOOR", "IE", 82.6f, 308f, KivoTrackType.Speed, 8),
-        new(3, Valdoro.Design, "TRACK_VALDORO", "CL", 104.7f, 308f, KivoTrackType.Handling, 7),
-        new(4, MirageFlats.Design, "TRACK_MIRAGEFLATS", "KE", 98.2f, 304f, KivoTrackType.Speed, 6),
-        new(5, HollowSound.Design, "TRACK_HOLLOWSOUND", "NZ", 87.1f, 281f, KivoTrackType.Balanced, 5),
-        new(6, Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, 290f, KivoTrackType.Balanced, 4),
+        new(0, Karsholm.Design, "TRACK_KARSHOLM", "NO", 91.4f, 67.5f, 275f, KivoTrackType.Balanced, 9),
+        new(1, PortLanterne.Design, "TRACK_PORTLANTERNE", "GR", 92.3f, 76f, 281f, KivoTrackType.Handling, 9),
+        new(2, Larkmoor.Design, "TRACK_LARKMOOR", "IE", 82.6f, 65.5f, 308f, KivoTrackType.Speed, 8),
+        new(3, Valdoro.Design, "TRACK_VALDORO", "CL", 104.7f, 83f, 308f, KivoTrackType.Handling, 7),
+        new(4, MirageFlats.Design, "TRACK_MIRAGEFLATS", "KE", 98.2f, 73f, 304f, KivoTrackType.Speed, 6),
+        new(5, HollowSound.Design, "TRACK_HOLLOWSOUND", "NZ", 87.1f, 59.5f, 281f, KivoTrackType.Balanced, 5),
+        new(6, Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, 80.5f, 290f, KivoTrackType.Balanced, 4),
     ];
 
     /// <summary>Those that can also be driven the other way round.</summary>

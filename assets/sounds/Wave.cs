@@ -87,16 +87,6 @@ public sealed partial class Wave
 
     public Wave Then(Wave next) => Mix(next, at: Duration);
 
-    /// <summary>Repeats that grow weaker, as in a hall or a tunnel.</summary>
-    public Wave Echo(float delay, float share, float tail)
-    {
-        int back = (int)(delay * Rate);
-        var samples = new float[_samples.Length + (int)(tail * Rate)];
-        _samples.CopyTo(samples, 0);
-        for (int i = back; i < samples.Length; i++) samples[i] += samples[i - back] * share;
-        return new Wave(samples);
-    }
-
     /// <summary>Blends the end into the beginning, so that the sound can run in circles. It gets shorter by the blend.</summary>
     public Wave Loop(float blend)
     {

@@ -119,6 +119,7 @@ internal static class QualityProfiles
                 settings._enablePostEffects = settings._allowRainDroplets = settings._allowVignetting = settings._allowColorGrading = row.Effects >= Effects.Glow;
                 settings._allowRadialBlur = row.Effects >= Effects.Speed;
                 settings._allowLightShaft = settings._allowDepthOfField = settings._allowCameraExposureAdaptation = row.Effects >= Effects.All;
+                settings._lensFlareMaxCount = row.Effects >= Effects.All ? 5 : 0;
                 settings._FXAAQuality = row.Effects switch
                 {
                     Effects.None => PostEffectsGraphicsSettings.FXAAQualitySetting.None,

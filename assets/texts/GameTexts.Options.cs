@@ -13,6 +13,13 @@ internal static partial class GameTexts
         new("OPTIONS_SOUND", "Sound", "Son", "Ton", "Sonido", "Audio"),
         new("OPTIONS_SOUNDS", "Sounds", "Bruitages", "Geräusche", "Efectos", "Effetti"),
         new("OPTIONS_VIEW", "View", "Affichage", "Anzeige", "Imagen", "Schermo"),
+        new("OPTIONS_GRAPHICS", "Graphics", "Graphismes", "Grafik", "Gráficos", "Grafica"),
+        new("OPTIONS_GRAPHICS_AutomaticOrDefault", "Automatic", "Automatiques", "Automatisch", "Automáticos", "Automatica"),
+        new("OPTIONS_GRAPHICS_Low", "Simple", "Simples", "Einfach", "Sencillos", "Semplice"),
+        new("OPTIONS_GRAPHICS_Medium", "Medium", "Moyens", "Mittel", "Medios", "Media"),
+        new("OPTIONS_GRAPHICS_High", "High", "Élevés", "Hoch", "Altos", "Alta"),
+        new("OPTIONS_GRAPHICS_VeryHigh", "Very high", "Très élevés", "Sehr hoch", "Muy altos", "Molto alta"),
+        new("OPTIONS_GRAPHICS_Q6", "Best", "Maximaux", "Am besten", "Máximos", "Massima"),
 
         new("OPTIONS_ANALYTICS", "Keep notes on how I play", "Noter ma façon de jouer", "Notizen über mein Spiel", "Anotar cómo juego", "Prendi nota di come gioco"),
         new("OPTIONS_ACCOUNTS", "Accounts", "Comptes", "Konten", "Cuentas", "Account"),

@@ -32,15 +32,6 @@ public static class SceneTree
         .With<MeshFilter>(filter => filter.SharedMesh = mesh)
         .With<MeshRenderer>(renderer => renderer.SharedMaterials = materials);
 
-    /// <summary>Puts the object and all below it on a layer.</summary>
-    public static SceneObject OnLayer(this SceneObject at, string layer)
-    {
-        int number = Layers.Find(layer);
-        if (number < 0) throw new ArgumentException($"There is no layer {layer}");
-        foreach (Transform below in at.GetComponentsInChildren<Transform>(includeInactive: true)) below.SceneObject.Layer = number;
-        return at;
-    }
-
     public static SceneObject Tagged(this SceneObject at, string tag)
     {
         at.Tag = tag;

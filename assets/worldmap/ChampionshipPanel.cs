@@ -16,6 +16,8 @@ internal sealed class ChampionshipPanel : IScreenTexts
     public static GameText[] Texts =>
     [
         new("CHAMPIONSHIP_STARSNEEDED", "stars needed", "étoiles requises", "Sterne nötig", "estrellas necesarias", "stelle necessarie"),
+        new("CHAMPIONSHIP_DOFIRST", "Finish %%championshipName%% first", "Finissez d'abord %%championshipName%%", "Fahre erst %%championshipName%%", "Acaba antes %%championshipName%%",
+            "Prima finisci %%championshipName%%"),
         new("CHAMPIONSHIP_SUGGESTED", "Suggested index: %%suggestedPI%%", "Indice conseillé : %%suggestedPI%%", "Empfohlener Index: %%suggestedPI%%", "Índice recomendado: %%suggestedPI%%",
             "Indice consigliato: %%suggestedPI%%"),
         new("CHAMPIONSHIP_ALLSTARS", "All its stars are yours!", "Toutes ses étoiles sont à vous !", "Alle Sterne gehören dir!", "¡Todas sus estrellas son tuyas!", "Tutte le stelle sono tue!"),

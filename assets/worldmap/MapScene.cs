@@ -53,6 +53,7 @@ internal sealed class MapScene : ContentPiece
         (parameters._travelCamGenericEndDistance, parameters._travelCamRaceEndDistance, parameters._travelCamChampionshipEndDistance) = (44f, 40f, 58f);
         (parameters._travelCamLateTravelEndDistance, parameters._travelCamNewZoneEndDistance, parameters._travelCamDailyEventEndDistance) = (62f, 90f, 40f);
         (parameters._cloudHighlightColor, parameters._cloudHighlightMoveDistance) = (new Color(0.75f, 0.9f, 1f, 0.55f), 5f);
+        parameters._initCamMinDistanceForCut = 90f;
         parameters._defautCameraInitPosition = new Vector3(-50f, 0f, -44f);
         parameters._dezoomIconList = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionship, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo, MapIconToFocusHelper.IconToFocus.LastChampionship];
         parameters._lateTravelDefaultList = [MapIconToFocusHelper.IconToFocus.NextChampionshipSolo];

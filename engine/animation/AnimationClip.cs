@@ -166,13 +166,6 @@ public sealed class AnimationClip : EngineObject
         MarkChanged();
     }
 
-    public void ClearCurves()
-    {
-        _curves.Clear();
-        _steps.Clear();
-        MarkChanged();
-    }
-
     /// <summary>Poses an object as it stands at a time of the clip. For players, this is done better by their own ways.</summary>
     public void Sample(SceneObject target, float time)
     {

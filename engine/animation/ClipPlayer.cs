@@ -119,13 +119,6 @@ public sealed class ClipPlayer : Component
         OwnStates[place] = state;
     }
 
-    public void RemoveClip(string name)
-    {
-        if (this[name] is not { } state) return;
-        state.End();
-        OwnStates.Remove(state);
-    }
-
     /// <summary>Takes the player into the list of those at work.</summary>
     internal void Await()
     {

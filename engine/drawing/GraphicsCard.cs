@@ -15,11 +15,17 @@ public enum GraphicsApi
 /// <summary>What draws the pictures.</summary>
 public static class GraphicsCard
 {
+    private static readonly string[] _processors = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
+
     public static GraphicsApi Api { get; internal set; } = GraphicsApi.OpenGlCore;
 
     /// <summary>As its driver calls it; empty without a window.</summary>
     public static string Name { get; internal set; } = "";
     public static string Version { get; internal set; } = "";
+
+    /// <summary>There is no card: the processor draws, for which each needless step counts.</summary>
+    public static bool IsProcessor => Array.Exists(_processors, static name => Name.Contains(name, StringComparison.Ordinal));
+
     public static string Vendor { get; internal set; } = "";
 
     /// <summary>Its own; 0 when the driver doesn't tell.</summary>

@@ -20,9 +20,6 @@ public static class Motion
     /// <summary>A desktop stands still, so all it feels is gravity.</summary>
     public static Vector3 Acceleration => Gravity;
 
-    /// <summary>Gravity is exact and needs no smoothing.</summary>
-    public static bool HasGyroscope => true;
-
     /// <summary>Turns the device like a steering wheel: degrees, to the right when positive.</summary>
     public static void SetRoll(float degrees) => Gravity = At(degrees);
 

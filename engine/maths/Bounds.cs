@@ -52,27 +52,6 @@ public struct Bounds : IEquatable<Bounds>
             MathF.Abs(m.M20) * Extents.X + MathF.Abs(m.M21) * Extents.Y + MathF.Abs(m.M22) * Extents.Z),
     };
 
-    public readonly bool IntersectRay(Ray ray, out float distance)
-    {
-        Vector3 min = Min, max = Max;
-        float near = float.NegativeInfinity, far = float.PositiveInfinity;
-        for (int axis = 0; axis < 3; axis++)
-        {
-            if (ray.Direction[axis] == 0f)
-            {
-                if (ray.Origin[axis] >= min[axis] && ray.Origin[axis] <= max[axis]) continue;
-                distance = 0f;
-                return false;
-            }
-            float inverse = 1f / ray.Direction[axis];
-            float a = (min[axis] - ray.Origin[axis]) * inverse, b = (max[axis] - ray.Origin[axis]) * inverse;
-            near = MathF.Max(near, MathF.Min(a, b));
-            far = MathF.Min(far, MathF.Max(a, b));
-        }
-        distance = near;
-        return near <= far && far >= 0f;
-    }
-
     public static bool operator ==(Bounds a, Bounds b) => a.Center == b.Center && a.Extents == b.Extents;
     public static bool operator !=(Bounds a, Bounds b) => !(a == b);
     public readonly bool Equals(Bounds other) => Center.Equals(other.Center) && Extents.Equals(other.Extents);

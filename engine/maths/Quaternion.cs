@@ -162,12 +162,6 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         return new Quaternion(a.X * fromA + b.X * fromB, a.Y * fromA + b.Y * fromB, a.Z * fromA + b.Z * fromB, a.W * fromA + b.W * fromB).Normalized;
     }
 
-    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees)
-    {
-        float angle = Angle(from, to);
-        return angle == 0f ? to : SlerpUnclamped(from, to, MathF.Min(1f, degrees / angle));
-    }
-
     public static Quaternion operator *(Quaternion a, Quaternion b) => new(
         a.W * b.X + a.X * b.W + a.Y * b.Z - a.Z * b.Y,
         a.W * b.Y + a.Y * b.W + a.Z * b.X - a.X * b.Z,

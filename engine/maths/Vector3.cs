@@ -88,7 +88,6 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     }
 
     public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) => vector - Project(vector, normal);
-    public static Vector3 Reflect(Vector3 direction, Vector3 normal) => direction - normal * (2f * Dot(direction, normal));
 
     /// <summary>The unsigned angle between two directions, in degrees.</summary>
     public static float Angle(Vector3 from, Vector3 to)
@@ -98,16 +97,6 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     }
 
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) => Angle(from, to) * Maths.Sign(Dot(axis, Cross(from, to)));
-
-    public static Vector3 MoveTowards(Vector3 current, Vector3 target, float step)
-    {
-        Vector3 way = target - current;
-        float distance = way.Length;
-        return distance <= step || distance == 0f ? target : current + way / distance * step;
-    }
-
-    public static Vector3 ClampLength(Vector3 vector, float most) =>
-        vector.SquareLength > most * most ? vector.Normalized * most : vector;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Vector3 operator +(Vector3 a, Vector3 b) => new(a.X + b.X, a.Y + b.Y, a.Z + b.Z);

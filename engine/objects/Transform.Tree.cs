@@ -105,11 +105,6 @@ public partial class Transform
         static float Ratio(float own, float above) => above == 0f ? own : own / above;
     }
 
-    public void DetachChildren()
-    {
-        while (_children.Count > 0) _children[^1].SetParent(null);
-    }
-
     public IEnumerator<Transform> GetEnumerator() => _children.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 

@@ -243,9 +243,6 @@ public sealed partial class RigidBody : Component
         _movesRotation = true;
     }
 
-    /// <summary>The velocity of a point of the body, given in the world.</summary>
-    public Vector3 GetPointVelocity(Vector3 point) => _velocity + Vector3.Cross(_angularVelocity, point - WorldCenterOfMass);
-
     /// <summary>Lets two bodies pass through each other, or meet again.</summary>
     public void IgnoreCollisionsWith(RigidBody other, bool ignore = true)
     {

@@ -23,7 +23,6 @@ internal static class UiUpdate
         UiLayout.Run();
         TextGraphic.CheckSharpness();
         FillMeshes();
-        WorldText.UpdateAll();
         // A text that sized itself while it was drawn may want another layout; one more round settles it.
         if (UiLayout.IsDirty)
         {
@@ -35,7 +34,6 @@ internal static class UiUpdate
         {
             TextGraphic.CheckSharpness();
             FillMeshes();
-            WorldText.UpdateAll();
         }
         Canvas.BuildAll();
         UiPicture.ShareLetters();
@@ -47,7 +45,6 @@ internal static class UiUpdate
         _waiting.Clear();
         TintFades.Clear();
         TextGraphic.Forget();
-        WorldText.Forget();
         Selectable.Forget();
         UiLayout.Clear();
         Canvas.Forget();

@@ -7,16 +7,13 @@ namespace Zorvik.Kivo.Event;
 /// <param name="Number">How many there were before.</param>
 public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announced, DateTime Begin, DateTime End, DateTime Over)
 {
-    private const int ResultDays = 7, DaysBetweenEvents = 3, LiveDays = 2, MonthsPerYear = 12;
+    private const int ResultDays = 7, DaysBetweenEvents = 3, LiveDays = 2;
 
     /// <summary>The month of season 0.</summary>
     private static readonly DateTime _first = new(2026, 12, 1);
 
     public static GrandPrixSeasonDates Of(int number) =>
         new(number, Monday(number - 1), Monday(number), Monday(number + 1).AddDays(-ResultDays), Monday(number + 1));
-
-    /// <summary>The one that begins in a month.</summary>
-    public static GrandPrixSeasonDates OfMonth(int year, int month) => Of((year - _first.Year) * MonthsPerYear + month - _first.Month);
 
     /// <summary>When a grand prix opens. It can be driven until the season ends.</summary>
     /// <param name="place">In the season, from 0.</param>

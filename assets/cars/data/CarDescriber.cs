@@ -53,7 +53,7 @@ internal static class CarDescriber
     private static void DescribeEngine(CarDynamics car, CarNumbers numbers)
     {
         Engine engine = car.Engine;
-        float torque = numbers.Power.Start / Constants.WattToHp / (BestRpm / Constants.RpsToRpm);
+        float torque = numbers.Power.Bare / Constants.WattToHp / (BestRpm / Constants.RpsToRpm);
         float ownTorque = torque * (1f - numbers.TurboShare), turboTorque = torque * numbers.TurboShare;
         engine.DescribedIdleVelocity = IdleRpm / Constants.RpsToRpm;
         engine.DescribedRedLine = RedLineRpm / Constants.RpsToRpm;
@@ -63,8 +63,9 @@ internal static class CarDescriber
         engine.LowRpmTorqueCurve = Shape(torque, (3000f, 0.05f), (6000f, 0.06f), (9000f, 0.02f), (BestRpm, 0f));
         engine.StartLowRpmTorqueCurveScale = 0f;
         engine.EndLowRpmTorqueCurveScale = 1f;
-        engine.StartHighRpmTorqueCurveScale = 1f;
-        engine.EndHighRpmTorqueCurveScale = 1f + (numbers.Power.End / numbers.Power.Start - 1f) / numbers.TurboShare;
+        // What research adds comes from the turbo.
+        engine.StartHighRpmTorqueCurveScale = 1f + (numbers.Power.Start / numbers.Power.Bare - 1f) / numbers.TurboShare;
+        engine.EndHighRpmTorqueCurveScale = 1f + (numbers.Power.End / numbers.Power.Bare - 1f) / numbers.TurboShare;
         engine.NoThrottleTorqueCurve = AnimationCurve.Linear((0f, 0f), (3000f, -35f), (MaxRpm, -95f));
         engine.StarterTorqueCurve = AnimationCurve.Constant(60f);
         engine.Acceleration = 5200f;
@@ -109,14 +110,16 @@ internal static class CarDescriber
             gearBox.SetGearInertia(gear, 0.004f);
 
         // How often the engine turns for one turn of a wheel, with the red line at the top speed.
-        float highest = RedLineRpm / Constants.RpsToRpm * WheelRadius / (numbers.TopGearVelocity * Constants.KmphToMps);
+        float highest = FindHighest(numbers.TopGearVelocity.Start), highestAtBest = FindHighest(numbers.TopGearVelocity.End);
         gearBox.SetRatioRange(GearBoxRatio.Final, FinalRatio, FinalRatio);
         gearBox.SetRatioRange(GearBoxRatio.Reverse, -highest / 0.25f / FinalRatio, -highest / 0.25f / FinalRatio);
         for (int i = 0; i < _gearSteps.Length; i++)
         {
-            float ratio = highest / _gearSteps[i] / FinalRatio;
-            gearBox.SetRatioRange(GearBoxRatio.First + i, ratio, ratio);
+            float divider = _gearSteps[i] * FinalRatio;
+            gearBox.SetRatioRange(GearBoxRatio.First + i, highest / divider, highestAtBest / divider);
         }
+
+        static float FindHighest(float velocityInKmph) => RedLineRpm / Constants.RpsToRpm * WheelRadius / (velocityInKmph * Constants.KmphToMps);
     }
 
     private static void DescribeControls(CarDynamics car)
@@ -153,17 +156,18 @@ internal static class CarDescriber
         chassis.AeroLateralDampingInKgCurve = BySquare(40f);
         chassis.EndAeroLateralDampingScale = 1.1f;
         // Half of the downforce needs the ground near.
-        chassis.AeroLoadInKgCurve = BySquare(numbers.Downforce.Start * 0.5f);
-        chassis.AeroGroundLoadInKgCurve = BySquare(numbers.Downforce.Start * 0.5f);
-        chassis.EndAeroLoadScale = chassis.EndAeroGroundLoadScale = numbers.Downforce.End / numbers.Downforce.Start;
+        chassis.AeroLoadInKgCurve = BySquare(numbers.Downforce.Bare * 0.5f);
+        chassis.AeroGroundLoadInKgCurve = BySquare(numbers.Downforce.Bare * 0.5f);
+        chassis.StartAeroLoadScale = chassis.StartAeroGroundLoadScale = numbers.Downforce.Start / numbers.Downforce.Bare;
+        chassis.EndAeroLoadScale = chassis.EndAeroGroundLoadScale = numbers.Downforce.End / numbers.Downforce.Bare;
         chassis.AeroLoadBalance = numbers.FrontDownforce;
         chassis.DraftingEffectFrontCoefficientCurve = AnimationCurve.Smooth((0f, 0.35f), (15f, 0.3f), (60f, 0f));
         chassis.DraftingEffectLateralCoefficientCurve = AnimationCurve.Smooth((0f, 1f), (1f, 0.8f), (2.5f, 0f));
         chassis.ResistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
         chassis.ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = AnimationCurve.Constant(1f);
 
-        DescribeAxle(chassis.FrontAxle, CarShape.FrontAxle, CarShape.FrontHalfTrack, numbers.FrontGrip, bestAngle: 5.5f);
-        DescribeAxle(chassis.RearAxle, CarShape.RearAxle, CarShape.RearHalfTrack, numbers.RearGrip, bestAngle: 5f);
+        DescribeAxle(chassis.FrontAxle, CarShape.FrontAxle, CarShape.FrontHalfTrack, numbers.FrontGrip, numbers.RollingGrip, bestAngle: 5.5f);
+        DescribeAxle(chassis.RearAxle, CarShape.RearAxle, CarShape.RearHalfTrack, numbers.RearGrip, numbers.RollingGrip, bestAngle: 5f);
         // Drives and brakes the car, without any weight moving back or forth.
         chassis.FrontAxle.LongitudinalFrictionCurve = RollingGrip(1.55f);
         chassis.RearAxle.LongitudinalFrictionCurve = RollingGrip(2.15f);
@@ -173,17 +177,18 @@ internal static class CarDescriber
             hub.IsHandBrakeEnabled = true;
     }
 
-    private static void DescribeAxle(Axle axle, float position, float halfTrack, Tuned grip, float bestAngle)
+    private static void DescribeAxle(Axle axle, float position, float halfTrack, Tuned grip, Tuned rollingGrip, float bestAngle)
     {
         DescribeHub(axle);
         axle.LocalPosition = position;
         axle.Width = 2f * halfTrack;
         // Grip builds up with the slip angle, peaks, and lets go slowly: a slide can be caught.
-        axle.LateralFrictionCurve = AnimationCurve.Smooth((0f, 0.35f * grip.Start), (0.45f * bestAngle, 0.8f * grip.Start),
-            (bestAngle, grip.Start), (2f * bestAngle, 0.96f * grip.Start), (25f, 0.86f * grip.Start), (90f, 0.72f * grip.Start));
-        axle.EndLateralFrictionScale = grip.End / grip.Start;
-        axle.StartLongitudinalFrictionScale = 1f;
-        axle.EndLongitudinalFrictionScale = 1.03f;
+        axle.LateralFrictionCurve = AnimationCurve.Smooth((0f, 0.35f * grip.Bare), (0.45f * bestAngle, 0.8f * grip.Bare),
+            (bestAngle, grip.Bare), (2f * bestAngle, 0.96f * grip.Bare), (25f, 0.86f * grip.Bare), (90f, 0.72f * grip.Bare));
+        axle.StartLateralFrictionScale = grip.Start / grip.Bare;
+        axle.EndLateralFrictionScale = grip.End / grip.Bare;
+        axle.StartLongitudinalFrictionScale = rollingGrip.Start;
+        axle.EndLongitudinalFrictionScale = rollingGrip.End;
         axle.FrictionScaleAgainstVelocityInKmphCurve = AnimationCurve.Constant(1f);
         axle.BrakingSlipRatioCurve = AnimationCurve.Constant(-0.05f);
         axle.StartBrakingSlipRatioScale = 0.9f;

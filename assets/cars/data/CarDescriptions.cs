@@ -15,14 +15,14 @@ internal static class CarDescriptions
         // Quick on the straights, and wants a gentle foot in fast corners.
         new("sea")
         {
-            Drag = (66f, 62.5f), Downforce = (156f, 168f), Power = (1000f, 1055f), TopGearVelocity = 352f, FrontDownforce = 0.46f,
+            Drag = (65.7f, 56f), Downforce = (157f, 181f), Power = (1005f, 1360f), TopGearVelocity = (352f, 374f), FrontDownforce = 0.46f,
         },
 
         // Grips and turns in like no other, and is passed on the straights.
         new("plum")
         {
-            Mass = (796f, 776f), Drag = (72f, 68.5f), Downforce = (176f, 190f), Power = (980f, 1035f), FrontWeight = 0.465f,
-            TopGearVelocity = 338f, TurboLag = 0.2f,
+            Mass = (794.5f, 708f), Drag = (71.7f, 61f), Downforce = (177f, 203f), Power = (985f, 1330f), FrontWeight = 0.465f,
+            TopGearVelocity = (338f, 363f), TurboLag = 0.2f,
         },
     ];
 

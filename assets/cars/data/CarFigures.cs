@@ -1,9 +1,10 @@
 using Vehicle;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Says how good a car is at its lowest and at its highest tuning level, as measured.</summary>
+/// <summary>Says how good a car is without research and at its highest tuning level, as measured.</summary>
 internal static class CarFigures
 {
     /// <summary>The entry of the tables that belongs to 100 km/h.</summary>
@@ -16,12 +17,14 @@ internal static class CarFigures
         return new GameplayDescription(id)
         {
             Name = numbers.Name, HasRearEngine = true, RacingCameraSettingsUID = 0,
-            MinSpeed = TopSpeed(slow), MaxSpeed = TopSpeed(fast),
-            MinAcceleration = TimeTo100(slow), MaxAcceleration = TimeTo100(fast),
-            MinBrake = BrakingDistance(slow), MaxBrake = BrakingDistance(fast),
-            MinAgility = Agility(numbers.FrontGrip.Start, numbers.Downforce.Start, numbers.Mass.Start),
+            MinSpeed = WithoutResearch(TopSpeed), MaxSpeed = TopSpeed(fast),
+            MinAcceleration = WithoutResearch(TimeTo100), MaxAcceleration = TimeTo100(fast),
+            MinBrake = WithoutResearch(BrakingDistance), MaxBrake = BrakingDistance(fast),
+            MinAgility = Agility(numbers.FrontGrip.Bare, numbers.Downforce.Bare, numbers.Mass.Bare),
             MaxAgility = Agility(numbers.FrontGrip.End, numbers.Downforce.End, numbers.Mass.End),
         };
+
+        float WithoutResearch(Func<LinearMotionData[], float> read) => Maths.Lerp(read(slow), read(fast), ResearchRecords.BareLevel);
     }
 
     /// <summary>What pushes the driver sideways in a corner at 200 km/h, in g.</summary>

@@ -27,11 +27,13 @@ internal sealed class CircuitClimates(CircuitDesign design)
     private (ClimateDayTimes DayTime, int Elevation, Landscape Look)[] Looks => [(DayTime, Elevation, _own), DayTime is ClimateDayTimes.Evening
         ? (ClimateDayTimes.Midday, 2, _own with
         {
+            SunHeight = Climates.SunElevations[2],
             Sun = new Color(1f, 0.94f, 0.84f), SunStrength = 1.1f, LightFromAbove = Color.FromHex(0x8CA4C6), Zenith = Color.FromHex(0x2E6FBE),
             Horizon = Color.FromHex(0xD5E6EF),
         })
         : (ClimateDayTimes.Evening, 0, _own with
         {
+            SunHeight = Climates.SunElevations[0],
             Sun = new Color(1f, 0.7f, 0.42f), SunStrength = 1.85f, LightFromAbove = Color.FromHex(0x8E93C6), LightFromBelow = Color.FromHex(0x84706E),
             Zenith = Color.FromHex(0x3A5CA8), Horizon = Color.FromHex(0xF2C49A),
         })];

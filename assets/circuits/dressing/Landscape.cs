@@ -109,7 +109,8 @@ internal sealed record Landscape
                 look._postProcessEffects.Add(DropsOnTheGlass());
             }
             look._postProcessEffects.Add(PictureEffects.Glow(GlowFrom, 0.7f));
-            if (SunHeight < HighSun) look._postProcessEffects.Add(PictureEffects.Shafts());
+            if (SunHeight < HighSun) look._postProcessEffects.AddRange([PictureEffects.Shafts(), PictureEffects.Flares()]);
+            look._postProcessEffects.Add(PictureEffects.Smooth());
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Horizon, FogStart, FogEnd);
         });
     }

@@ -16,16 +16,17 @@ internal sealed class Pace
 
     private readonly RacingLineItem[] _items;
     private readonly float[] _velocities, _radii, _lengths, _holding;
-    private readonly float _grip, _downforce, _drag, _power, _topVelocity;
+    private readonly float _grip, _rollingGrip, _downforce, _drag, _power, _topVelocity;
 
     public Pace(RacingLine line, CarNumbers car)
     {
-        float mass = car.Mass.Start, square = DownforceVelocity * DownforceVelocity;
-        _grip = MathF.Min(car.FrontGrip.Start, car.RearGrip.Start) * Constants.G * Skill;
-        _downforce = car.Downforce.Start / mass / square;
-        _drag = car.Drag.Start * Constants.G / mass / square;
-        _power = car.Power.Start / Constants.WattToHp / mass;
-        _topVelocity = car.TopGearVelocity * Constants.KmphToMps;
+        float mass = car.Mass.Bare, square = DownforceVelocity * DownforceVelocity;
+        _grip = MathF.Min(car.FrontGrip.Bare, car.RearGrip.Bare) * Constants.G * Skill;
+        _rollingGrip = car.RollingGrip.Bare;
+        _downforce = car.Downforce.Bare / mass / square;
+        _drag = car.Drag.Bare * Constants.G / mass / square;
+        _power = car.Power.Bare / Constants.WattToHp / mass;
+        _topVelocity = car.TopGearVelocity.Bare * Constants.KmphToMps;
         _items = line.Items;
         (_velocities, _radii) = (new float[_items.Length], new float[_items.Length]);
         (_lengths, _holding) = (new float[_items.Length], new float[_items.Length]);
@@ -79,7 +80,7 @@ internal sealed class Pace
     {
         float square = _velocities[i] * _velocities[i];
         float all = _grip * (1f + _downforce * square), across = square / MathF.Max(1f, _radii[i]);
-        return MathF.Sqrt(MathF.Max(0f, all * all - across * across));
+        return _rollingGrip * MathF.Sqrt(MathF.Max(0f, all * all - across * across));
     }
 
     private void Accelerate(int i, int next)

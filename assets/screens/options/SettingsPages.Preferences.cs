@@ -1,5 +1,6 @@
 using Zorvik.Assets.Social;
 using Zorvik.Assets.Ui;
+using Zorvik.Graphics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
@@ -35,6 +36,7 @@ internal sealed partial class SettingsPages
         var fullScreen = screen.SceneObject.AddComponent<FullScreenChoice>();
         fullScreen._choice = screen;
         screen.ValueChanged.Bind(fullScreen.OnChosen);
+        AddGraphics(view);
         race._batterySaving = view.Switch("OPTIONS_BATTERY_SAVING");
         page.SceneObject.AddComponent<OptionPanels>()._panels = [race];
         AddPermissions(view);
@@ -50,6 +52,15 @@ internal sealed partial class SettingsPages
         room.SiblingIndex = button.Transform.SiblingIndex;
         button.Transform.SetParent(_panel._panels[(int)SettingsMenuCategory.PreferencesTab].Transform, keepWorldPlace: false);
         button.At(UiAnchor.BottomRight, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_CREDITS");
+    }
+
+    private static void AddGraphics(VerticalLayout rows)
+    {
+        (Button button, LocalizedRichText value) = AddAnswer(rows, "OPTIONS_GRAPHICS", GraphicsChoice.TextPrefix + GraphicsChoice.Modes[0]);
+        foreach (GraphicsQualityMode mode in GraphicsChoice.Modes) UiKit.SaidTexts.Add(GraphicsChoice.TextPrefix + mode);
+        var choice = button.SceneObject.AddComponent<GraphicsChoice>();
+        choice._value = value;
+        button.Calls(choice.OnPressed);
     }
 
     private static void AddPermissions(VerticalLayout rows)

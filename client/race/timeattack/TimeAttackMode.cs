@@ -8,6 +8,7 @@ using Zorvik.Kivo.Ai;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Race;
@@ -85,7 +86,10 @@ public sealed class TimeAttackMode : IRaceMode
     {
         base.OnPreStartOperationsComplete(operation);
         SeatDriver();
-        if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
+        if (MainRacer?.Actor is not { HasDynamics: true } car) return;
+        car.Dynamics.EventHandler += HandleDynamicsEvent;
+        // The clock tells what the player's parts are worth.
+        if (RnDHelpers.GetRnDProfile() is { } research) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(research);
     }
 
     protected override void CreateAiManager()

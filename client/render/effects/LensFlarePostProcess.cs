@@ -51,7 +51,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
 
     public override bool IsAllowed(List<IPostProcessEffect> effects)
     {
-        if (!base.IsAllowed(effects)) return false;
+        if (!base.IsAllowed(effects) || LevelSettings is { LensFlareMaxCount: 0 }) return false;
         var shafts = (LightShaftPostProcess?)effects.Find(static effect => effect.GetType() == typeof(LightShaftPostProcess));
         return shafts is null || !shafts.IsAllowed(effects) || !shafts.ExcludeLensFlare;
     }
@@ -60,6 +60,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
     {
         base.Initialize(zorvikCamera, camera);
         _owner = zorvikCamera;
+        _enabled &= LevelSettings is not { LensFlareMaxCount: 0 };
         if (!_enabled) return;
         if (Shader == null || _flareCount == 0 || _lensFlareTexture == null || _lensFlareOccluderShader == null)
         {

@@ -2,10 +2,12 @@ using System.Text;
 
 namespace Zorvik.Graphics;
 
-// The mode of this machine is chosen once, at the start.
+// The mode of this machine is chosen at the start, by the player or by what the machine can do.
 public sealed partial class GraphicsQualityManager
 {
     public const GraphicsQualityMode DEFAULT_QUALITY_MODE = GraphicsQualityMode.VeryHigh;
+
+    private const string ChosenModeKey = "GraphicsQuality";
 
     public static readonly IReadOnlyDictionary<GraphicsQualityMode, GraphicsQualityMode> LOWER_MODE = new Dictionary<GraphicsQualityMode, GraphicsQualityMode>
     {
@@ -28,11 +30,24 @@ public sealed partial class GraphicsQualityManager
         (GraphicsQualityMode.Q6, GraphicsQualityMode.VeryHigh, "Q6", "Q6"),
     ];
 
+    /// <summary>What the player wants on this machine, also after the next start. A level that is loaded already may take the rest only when it comes again.</summary>
+    public GraphicsQualityMode ChosenMode
+    {
+        get => (GraphicsQualityMode)Preferences.GetInt(ChosenModeKey) is var chosen && _graphicsQualityProfiles.ContainsKey(chosen) ? chosen : GraphicsQualityMode.AutomaticOrDefault;
+        set
+        {
+            Preferences.SetInt(ChosenModeKey, (int)value);
+            ComputeGraphicsMode();
+            ApplyGeneralGraphicsQualityMode(_currentGraphicsQualityMode);
+        }
+    }
+
     public void ComputeGraphicsMode()
     {
         _currentGraphicsQualityMode = GraphicsQualityMode.AutomaticOrDefault;
         _currentGraphicsQualityProfile = null;
-        if (_graphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault) SetGraphicsMode(GetModeFromDeviceBrand(_graphicsQualityMode));
+        GraphicsQualityMode wanted = _graphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault ? _graphicsQualityMode : ChosenMode;
+        if (wanted != GraphicsQualityMode.AutomaticOrDefault) SetGraphicsMode(GetModeFromDeviceBrand(wanted));
         else GetGraphicsModeFromHardware();
         _currentGraphicsQualityProfile = GetGraphicsQualityProfile(_currentGraphicsQualityMode);
     }

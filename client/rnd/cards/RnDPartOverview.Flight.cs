@@ -12,9 +12,9 @@ public sealed partial class RnDPartOverview
     [Authored(Optional = true)] internal AnimationCurve? _translationCurve;
     [Authored] internal EngineEvent _onEndTranslation = new();
 
-    /// <summary>Plays the last clip of a better level.</summary>
+    /// <summary>Plays the first and the last clip of a better level.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _animEnd;
-    [Authored] internal string _endClipName = "";
+    [Authored] internal string _levelClipName = "", _endClipName = "";
 
     private bool _animatedCardContainer;
 
@@ -29,6 +29,25 @@ public sealed partial class RnDPartOverview
     public void AnimateCardCollect()
     {
         if (CanFly) (_timeAnimation, _animatedCardContainer) = (0f, true);
+    }
+
+    /// <summary>The copies that the level took go, then one kind of points after the other grows.</summary>
+    public void ShowNewLevel(PerformancePart part, int count)
+    {
+        if (_animEnd == null || !_displayFront)
+        {
+            Init(part, 0, NoOverride, 0, NoOverride);
+            return;
+        }
+        _animEnd!.JumpToEnd();
+        Init(part, 0, count, 0, count);
+        _animEnd.Play(_levelClipName);
+    }
+
+    /// <summary>With the copies that are left, and those that the next level takes.</summary>
+    public void ShowAsItIs()
+    {
+        if (_part is { } part) Init(part, 0, NoOverride, 0, NoOverride);
     }
 
     /// <summary>The end of each clip begins the next one.</summary>

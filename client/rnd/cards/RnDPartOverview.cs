@@ -3,6 +3,9 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>A large card in a fixed place of a screen. It may fly there.</summary>
 public sealed partial class RnDPartOverview : RnDUIComponent
 {
+    /// <summary>Clips find the front by it.</summary>
+    internal const string FrontName = "FrontSide";
+
     private const int NoOverride = -1;
 
     [Authored(Optional = true)] internal Image? _icon;
@@ -67,7 +70,7 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     {
         if (_frontLayer is not null || _frontLayerTemplate == null || _frontContainer == null) return _frontLayer;
         _frontLayer = Clone(_frontLayerTemplate!, _frontContainer);
-        _frontLayer.Name = "FrontSide";
+        _frontLayer.Name = FrontName;
         _frontLayer.SceneObject.SetActive(true);
         return _frontLayer;
     }

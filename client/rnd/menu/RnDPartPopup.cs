@@ -67,7 +67,8 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     protected abstract void Tell(PerformancePart part, int count);
 
     /// <summary>After the change, in the window that has asked for it.</summary>
-    protected abstract void ShowResult(PerformancePart part);
+    /// <param name="count">The copies that it took.</param>
+    protected abstract void ShowResult(PerformancePart part, int count);
 
     /// <summary>One request at a time. Who can't pay is told where to get more.</summary>
     protected void Ask(bool canPay, int price, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
@@ -116,7 +117,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
         _postUpdatePanel.SetActive(true);
         _button.SetActive(false);
         _root.RefreshSelection();
-        ShowResult(part);
+        ShowResult(part, count);
         _callback.Alive?.Invoke(true, part);
     }
 

@@ -57,7 +57,7 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
     protected override void OnOpened() => _upgradeMenuOpenEvent.Alive?.Invoke();
     protected override void OnClosed() => _upgradeMenuCloseEvent.Alive?.Invoke();
     protected override void Tell(PerformancePart part, int count) => _partUpgradedEvent.Alive?.Invoke(part, count);
-    protected override void ShowResult(PerformancePart part) => _postUpgradeState.Init(part, 0, AsItIs, 0, AsItIs);
+    protected override void ShowResult(PerformancePart part, int count) => _postUpgradeState.ShowNewLevel(part, count);
 
     private void Upgrade(PerformancePart part, bool canPay, int price) =>
         Ask(canPay, price, RnDHelpers.UpgradePart, part.GetRequiredPartCount(), Failure);

@@ -29,9 +29,7 @@ public sealed class UIChampionshipPanelSolo : Component
         _panelNotComplete.SetActive(!isComplete);
         _panelComplete.SetActive(isComplete);
         _imageValidated.SetActive(!isComplete && mapInfo.IsValidated);
-        _textStars.Text = !mapInfo.IsLocked || isComplete ? $"{TextIcon.STAR} {stars}/{total}"
-            : championshipSolo.StarCountToUnlock <= 0 ? ""
-            : $"{TextIcon.LOCKBLACK} {championshipSolo.StarCountToUnlock} {TextIcon.STAR} {LocalizationTools.GetText("CHAMPIONSHIP_STARSNEEDED")}";
+        _textStars.Text = mapInfo.IsLocked && !isComplete ? TellWhatOpens(mapInfo, championshipSolo) : $"{TextIcon.STAR} {stars}/{total}";
         if (!isComplete) ShowRewards(Reward.CloneList(championshipSolo.CompleteRewards, includeZeroRewards: false));
     }
 
@@ -40,6 +38,17 @@ public sealed class UIChampionshipPanelSolo : Component
         ReleaseCategory();
         if (_rewardsContent != null) _rewardsContent!.InitCell -= OnCellInit;
         _rewards = [];
+    }
+
+    /// <summary>Who has the stars may still have to do another championship before.</summary>
+    private static string TellWhatOpens(MapInfo place, ChampionshipSolo championship)
+    {
+        List<MapInfo> first = [];
+        if (!place.IsNotEnoughStar) MapUtils.GetChampSoloToDoForUnlockList(place, first);
+        if (first.Count > 0)
+            return LocalizationTools.GetText("CHAMPIONSHIP_DOFIRST").Replace("%%championshipName%%", string.Join(", ", first.Select(static other => other.IconName)), StringComparison.Ordinal);
+        return championship.StarCountToUnlock <= 0 ? ""
+            : $"{TextIcon.LOCKBLACK} {championship.StarCountToUnlock} {TextIcon.STAR} {LocalizationTools.GetText("CHAMPIONSHIP_STARSNEEDED")}";
     }
 
     private void ShowRewards(List<Reward> rewards)

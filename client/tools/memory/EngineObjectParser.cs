@@ -24,7 +24,6 @@ public sealed class EngineObjectParser
         RegisterSealed<MeshFilter>(ParseMeshFilter);
         RegisterSealed<Mesh>(EmptyParser);
         RegisterSealed<MeshRenderer>(ParseMeshRenderer);
-        RegisterSealed<WorldText>(ParseRenderer);
         RegisterSealed<ParticleSystem>(ParseParticleSystem);
         RegisterSealed<MeshCollider>(ParseMeshCollider);
         RegisterSealed<BoxCollider>(ParseCollider);

@@ -17,17 +17,19 @@ internal sealed unsafe partial class GlDevice
 
     private const ulong WithoutShadows = 1UL << 63;
 
+    private static readonly KeywordSet _noKeywords = new();
+
     private GlProgram? _program;
 
     public override void WarmUp(Shader shader)
     {
-        ulong most = shader.VariantMask;
+        ulong most = shader.VariantMask, branches = _isProcessor ? shader.Resolve(_noKeywords) & ~most : 0;
         for (int pass = 0; pass < shader.PassCount; pass++)
         {
             ulong variant = 0;
             do
             {
-                if (IsPossible(shader, variant)) ProgramFor(shader, pass, variant);
+                if (IsPossible(shader, variant)) ProgramFor(shader, pass, variant | branches);
                 variant = (variant - most) & most;
             }
             while (variant != 0);
@@ -61,8 +63,8 @@ internal sealed unsafe partial class GlDevice
         string? fault = null;
         try
         {
-            uint vertex = CompileStage(ShaderType.VertexShader, ShaderSources.Build(shader.Sheet, pass, variant, isVertex: true), ref fault);
-            uint fragment = CompileStage(ShaderType.FragmentShader, ShaderSources.Build(shader.Sheet, pass, variant, isVertex: false), ref fault);
+            uint vertex = CompileStage(ShaderType.VertexShader, ShaderSources.Build(shader.Sheet, pass, variant, _isProcessor, isVertex: true), ref fault);
+            uint fragment = CompileStage(ShaderType.FragmentShader, ShaderSources.Build(shader.Sheet, pass, variant, _isProcessor, isVertex: false), ref fault);
             _gl.AttachShader(name, vertex);
             _gl.AttachShader(name, fragment);
             for (Channel channel = 0; channel <= Channel.Uv3; channel++) _gl.BindAttribLocation(name, (uint)channel, ShaderSources.AttributeNames[(int)channel]);

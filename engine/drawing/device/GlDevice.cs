@@ -6,8 +6,17 @@ namespace Engine;
 /// <summary>Draws with OpenGL 3.3. It remembers the card's state and sets only what differs.</summary>
 internal sealed unsafe partial class GlDevice : GraphicsDevice
 {
+    /// <summary>Where processors draw, one finds the places of corners while the others fill what lies between the last ones.</summary>
+    private const uint CornersAtOnce = 150_000;
+
     private readonly GL _gl;
     private readonly float _mostAnisotropy;
+
+    /// <summary>There is no card. A processor runs through all branches, also those that nobody takes, so that each choice of switches is a program of its own.</summary>
+    private readonly bool _isProcessor;
+
+    /// <summary>Corners sent since it was last told to begin.</summary>
+    private uint _unstarted;
     private DebugProc? _listener;
 
     public GlDevice(GL gl, bool reportFaults)
@@ -18,8 +27,8 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         GraphicsCard.Version = gl.GetStringS(StringName.Version);
         (GraphicsCard.Vendor, GraphicsCard.MemoryMegabytes) = (gl.GetStringS(StringName.Vendor), FindMemory(gl));
         // Drawing without a card takes minutes for a single picture that filters long slanted stretches of road this way.
-        _mostAnisotropy = GraphicsCard.Name.Contains("llvmpipe", StringComparison.Ordinal) ? 1f
-            : gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
+        _isProcessor = GraphicsCard.IsProcessor;
+        _mostAnisotropy = _isProcessor ? 1f : gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
         gl.GetError();
         gl.FrontFace(FrontFaceDirection.CW);
         gl.Enable(EnableCap.ScissorTest);
@@ -86,13 +95,21 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         if ((uint)call.SubMesh >= (uint)mesh.Parts.Length) return;
         GlMesh.Part part = mesh.Parts[call.SubMesh];
         if (part.Count == 0) return;
-        GlProgram? program = ProgramFor(call.Shader, call.Pass, call.Material.KeywordsFor(call.Shader) & call.Shader.VariantMask);
+        ulong keywords = call.Material.KeywordsFor(call.Shader);
+        GlProgram? program = ProgramFor(call.Shader, call.Pass, _isProcessor ? keywords : keywords & call.Shader.VariantMask);
         if (program is null) return;
         Use(program, call);
         SetState(call.Material.StateOf(call.Shader, call.Pass));
         Bind(mesh);
         MarkTarget();
         _gl.DrawElements(part.Kind, part.Count, mesh.IndexType, (void*)part.Offset);
+        if (_isProcessor && (_unstarted += part.Count) > CornersAtOnce) StartDrawing();
+    }
+
+    private void StartDrawing()
+    {
+        _unstarted = 0;
+        _gl.Flush();
     }
 
     /// <summary>The driver's own complaints become log lines.</summary>

@@ -39,6 +39,9 @@ internal abstract class GraphicsDevice
     public abstract void Clear(bool color, bool depth, Color value, float depthValue);
     public abstract void Draw(in DrawCall call);
 
+    /// <summary>Gives a part of the current target the depths of a texture of any size.</summary>
+    public abstract void CopyDepths(RenderTexture from, int x, int y, int width, int height);
+
     /// <summary>Reads pixels, the rows from the bottom. No texture means the screen.</summary>
     public abstract void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> pixels);
 

@@ -21,19 +21,19 @@ public static class ShaderSources
             if (!_assemblies.Contains(assembly)) _assemblies.Add(assembly);
     }
 
-    internal static string Build(ShaderSheet sheet, int pass, ulong variant, bool isVertex)
+    internal static string Build(ShaderSheet sheet, int pass, ulong variant, bool hasFixedBranches, bool isVertex)
     {
         var text = new StringBuilder("#version 330 core\n");
         text.Append(isVertex ? "#define VERTEX 1\n#define VARYING out\n" : "#define FRAGMENT 1\n#define VARYING in\n");
         foreach (string define in sheet.Defines.Concat(sheet.Passes[pass].Defines)) text.Append("#define ").Append(define).Append(" 1\n");
         // A processor that draws runs through all branches, also those that nobody takes.
-        if (QualitySettings.HasSunShadows) text.Append("#define SUN_SHADOWS 1\n");
+        text.Append(QualitySettings.HasSunShadows ? "#define SUN_SHADOWS 1\n" : "#define COARSE_LIGHT 1\n");
         text.Append("uniform int _Keywords;\n");
         for (int i = 0; i < sheet.Keywords.Length; i++)
         {
             ShaderKeyword keyword = sheet.Keywords[i];
             // Sources ask both kinds alike: if (NAME). A variant's answer is known while compiling.
-            string answer = keyword.IsVariant ? (variant >> i & 1) != 0 ? "true" : "false" : $"((_Keywords & {1 << i}) != 0)";
+            string answer = keyword.IsVariant || hasFixedBranches ? (variant >> i & 1) != 0 ? "true" : "false" : $"((_Keywords & {1 << i}) != 0)";
             text.Append("#define ").Append(keyword.Name).Append(' ').Append(answer).Append('\n');
         }
         var included = new HashSet<string>();

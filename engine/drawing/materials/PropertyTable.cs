@@ -170,10 +170,6 @@ public static class PropertyAccess
     public static void SetMatrix(this IPropertyHolder holder, PropertyId id, in Matrix4x4 value) => holder.SetMatrices(id, new ReadOnlySpan<Matrix4x4>(in value));
     public static void SetMatrices(this IPropertyHolder holder, PropertyId id, ReadOnlySpan<Matrix4x4> values) =>
         holder.Own.SetNumbers(id, PropertyKind.Matrices, MemoryMarshal.Cast<Matrix4x4, float>(values));
-    public static void SetVectors(this IPropertyHolder holder, PropertyId id, ReadOnlySpan<Vector4> values) =>
-        holder.Own.SetNumbers(id, PropertyKind.Vectors, MemoryMarshal.Cast<Vector4, float>(values));
-    public static void SetFloats(this IPropertyHolder holder, PropertyId id, ReadOnlySpan<float> values) =>
-        holder.Own.SetNumbers(id, PropertyKind.Floats, values);
 
     public static float GetFloat(this IPropertyHolder holder, PropertyId id) => holder.Read(id).Vector.X;
     public static int GetInt(this IPropertyHolder holder, PropertyId id) => Maths.RoundToInt(holder.GetFloat(id));
@@ -184,8 +180,6 @@ public static class PropertyAccess
     /// <summary>Zero when the property was never set.</summary>
     public static Matrix4x4 GetMatrix(this IPropertyHolder holder, PropertyId id) => holder.GetMatrices(id) is [var first, ..] ? first : default;
     public static Matrix4x4[] GetMatrices(this IPropertyHolder holder, PropertyId id) => holder.Numbers<Matrix4x4>(id);
-    public static Vector4[] GetVectors(this IPropertyHolder holder, PropertyId id) => holder.Numbers<Vector4>(id);
-    public static float[] GetFloats(this IPropertyHolder holder, PropertyId id) => holder.Numbers<float>(id);
 
     /// <summary>The holder has a value of its own, declared or not.</summary>
     public static bool HasOwn(this IPropertyHolder holder, PropertyId id) => holder.Own.Has(id);

@@ -32,15 +32,6 @@ public sealed partial class Camera
     /// <summary>Draws now, and leaves target and eye as the last thing set them.</summary>
     public void RenderWithoutRestore() => CameraPass.Render(this, Target);
 
-    /// <summary>Draws everything with one shader. With a tag, only what has the same value for it.</summary>
-    public void RenderWithShader(Shader shader, string tag = "")
-    {
-        (Shader? oldShader, string oldTag) = (ReplacementShader, ReplacementTag);
-        SetReplacementShader(shader, tag);
-        Render();
-        (ReplacementShader, ReplacementTag) = (oldShader, oldTag);
-    }
-
     public void SetReplacementShader(Shader? shader, string tag = "") => (ReplacementShader, ReplacementTag) = (shader, tag);
     public void ResetReplacementShader() => SetReplacementShader(null);
 

@@ -56,7 +56,6 @@ public sealed partial class Camera
     }
 
     public void ResetAspect() => _ownAspect = 0f;
-    public void ResetWorldToCamera() => _ownView = null;
     public void ResetProjection() => _ownProjection = null;
     public void ResetCullingMatrix() => _ownCulling = null;
 

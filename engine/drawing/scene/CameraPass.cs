@@ -68,15 +68,29 @@ internal sealed class CameraPass
         RenderTexture? depths = camera.NeedsDepthTexture || HasSoftThings() ? DrawDepths(width, height, view, projection) : null;
         // Another camera's depths would be wrong here; without any, everything counts as far away.
         if (depths is null) Shader.Globals.Remove(_depthTexture);
-        Drawing.SetTarget(target, x, y, width, height);
+        RenderTexture? small = target.IsScreen && camera.SeesWorld && camera.Clear is CameraClear.Color && PictureSize.Share < 1f ? TakeSmall(width, height) : null;
+        if (small is null) Drawing.SetTarget(target, x, y, width, height);
+        else Drawing.SetTarget(small);
         Drawing.SetViewProjection(view, projection);
         if (camera.Clear is not CameraClear.Nothing) Drawing.Clear(camera.Clear is CameraClear.Color, depth: true, camera.BackgroundColor);
 
         int next = Draw(0, FirstTransparent);
         camera.RunLists(CameraPoint.AfterOpaque);
-        Draw(next, ulong.MaxValue);
+        if (small is null) Draw(next, ulong.MaxValue);
+        else DrawAllBut(next, signs: true);
         camera.RunLists(CameraPoint.AfterTransparent);
         camera.EndLists();
+        if (small is not null)
+        {
+            Drawing.SetTarget(target, x, y, width, height);
+            Drawing.DrawFull(small, null, 0);
+            if (HasSigns(next))
+            {
+                GraphicsDevice.Current.CopyDepths(small, x, y, width, height);
+                DrawAllBut(next, signs: false);
+            }
+            RenderTexture.ReleaseTemporary(small);
+        }
 
         // Who reworks the picture may need its depths.
         Call(static (hook, camera) => hook.AfterRender(camera));
@@ -219,6 +233,29 @@ internal sealed class CameraPass
         for (; i < _count && _keys[i] < end; i++) device.Draw(_calls[_order[i]]);
         return i;
     }
+
+    private static RenderTexture TakeSmall(int width, int height)
+    {
+        (width, height) = PictureSize.For(width, height);
+        return RenderTexture.GetTemporary(width, height, 24);
+    }
+
+    /// <summary>See-through things, either without those that are there to be read or only those.</summary>
+    private void DrawAllBut(int from, bool signs)
+    {
+        for (int i = from; i < _count; i++)
+            if (IsSign(i) != signs) GraphicsDevice.Current.Draw(_calls[_order[i]]);
+    }
+
+    private bool HasSigns(int from)
+    {
+        for (int i = from; i < _count; i++)
+            if (IsSign(i)) return true;
+        return false;
+    }
+
+    /// <summary>Names over cars and the like.</summary>
+    private bool IsSign(int place) => ReferenceEquals(_calls[_order[place]].Shader, BuiltInShaders.Ui);
 
     /// <summary>Smoke and dust are in the picture, and the machine can spare the time to let them fade where they meet the ground.</summary>
     private bool HasSoftThings()

@@ -73,17 +73,8 @@ public sealed class CommandList(string name = "")
     public void ClearTarget(bool color, bool depth, Color value) => Add(new Command { Kind = Kind.Clear, Color = color, Depth = depth, Value = new PropertyValue { Vector = value } });
     public void SetViewProjection(in Matrix4x4 view, in Matrix4x4 projection) => Add(new Command { Kind = Kind.View, Matrix = view, Projection = projection });
 
-    public void SetGlobalFloat(PropertyId id, float value) => SetGlobal(id, new PropertyValue { Kind = PropertyKind.Float, Vector = new Vector4(value, 0f, 0f, 0f) });
-    public void SetGlobalVector(PropertyId id, Vector4 value) => SetGlobal(id, new PropertyValue { Kind = PropertyKind.Vector, Vector = value });
-    public void SetGlobalColor(PropertyId id, Color value) => SetGlobalVector(id, value);
     public void SetGlobalTexture(PropertyId id, Texture? value) => SetGlobal(id, new PropertyValue { Kind = PropertyKind.Texture, Reference = value });
     public void SetGlobalTexture(PropertyId id, ListTarget temporary) => Add(new Command { Kind = Kind.Value, Part = id, Source = temporary });
-    public void SetGlobalMatrix(PropertyId id, in Matrix4x4 value)
-    {
-        var numbers = new float[16];
-        System.Runtime.InteropServices.MemoryMarshal.Write(System.Runtime.InteropServices.MemoryMarshal.AsBytes(numbers.AsSpan()), value);
-        SetGlobal(id, new PropertyValue { Kind = PropertyKind.Matrices, Reference = numbers });
-    }
 
     /// <summary>Draws a texture over a whole target, plainly or through a pass of a material.</summary>
     public void Copy(Texture source, ListTarget target, Material? material = null, int pass = 0) =>

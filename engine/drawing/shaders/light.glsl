@@ -91,14 +91,17 @@ vec3 LocalLight(vec3 place, vec3 normal)
     return _LocalLightColor0.rgb * light * max(dot(normal, way) * 0.85 + 0.15, 0.0);
 }
 
-vec3 Fog(vec3 color, vec3 place)
+// How much of a colour the fog leaves.
+float Clearness(vec3 place)
 {
     float away = distance(place, _CameraPosition), clear = 1.0;
     if (ZORVIK_FOG_LINEAR) clear = away * zorvik_FogParams.z + zorvik_FogParams.w;
     else if (ZORVIK_FOG_EXP) clear = exp2(-away * zorvik_FogParams.y);
     else if (ZORVIK_FOG_EXP2) clear = exp2(-away * away * zorvik_FogParams.x * zorvik_FogParams.x);
-    return mix(ToLinear(zorvik_FogColor.rgb), color, clamp(clear, 0.0, 1.0));
+    return clamp(clear, 0.0, 1.0);
 }
+
+vec3 Fog(vec3 color, vec3 place) { return mix(ToLinear(zorvik_FogColor.rgb), color, Clearness(place)); }
 
 // Without a compositer behind it, a surface converts its colour back itself.
 vec4 Output(vec3 color, float alpha)

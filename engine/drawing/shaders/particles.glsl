@@ -8,12 +8,31 @@ VARYING vec2 corner;
 VARYING vec4 tint;
 VARYING vec4 screen;
 VARYING float shadow;
+// Where every dot counts, light is found at the corners.
+#ifdef COARSE_LIGHT
+VARYING vec3 lit;
+VARYING vec4 over;
+#endif
 
 uniform sampler2D _MainTex;
 uniform vec4 _Color;
 uniform float _Roundness;
 uniform float _Softness;
 uniform sampler2D _CameraDepthTexture;
+
+// In metres: nearer to the eye it thins out. What glows would dazzle close up, so it goes earlier.
+#ifdef GLOW
+const float NEAREST = 3.0;
+#else
+const float NEAREST = 0.8;
+#endif
+
+// Light goes deep into dust and smoke: the far side is darker, never black.
+vec3 LightOn(vec3 n)
+{
+    float sun = dot(n, _SunDirection) * 0.5 + 0.5;
+    return _SunLightColor.rgb * (sun * 0.8 + 0.35) * shadow + SkyLight(n);
+}
 
 #ifdef VERTEX
 void main()
@@ -54,6 +73,17 @@ void main()
 #else
     shadow = SunShadow(centre, toEye);
 #endif
+#ifdef COARSE_LIGHT
+    float clear = Clearness(place);
+#ifdef GLOW
+    lit = vec3(clear);
+    over.rgb = vec3(0.0);
+#else
+    lit = LightOn(normalize(bulge)) * clear;
+    over.rgb = ToLinear(zorvik_FogColor.rgb) * (1.0 - clear);
+#endif
+    over.a = clamp((screen.w - _CameraPlanes.x) / NEAREST, 0.0, 1.0);
+#endif
 }
 #else
 // Metres in front of the eye. The planes hold near and far with their inverses.
@@ -68,26 +98,24 @@ void main()
     float round = clamp(1.0 - dot(corner, corner), 0.0, 1.0);
     surface.a *= mix(1.0, round * round * (3.0 - 2.0 * round), _Roundness);
 
-    // Where it meets a surface or the eye it thins out instead of being cut. What glows would dazzle close up, so it goes earlier.
-#ifdef GLOW
-    const float nearest = 3.0;
+#ifdef COARSE_LIGHT
+    surface.a *= over.a;
+    if (surface.a <= 0.002) discard;
+    _Result = Output(ToLinear(surface.rgb) * lit + over.rgb, surface.a);
 #else
-    const float nearest = 0.8;
-#endif
+    // Where it meets a surface or the eye it thins out instead of being cut.
     float own = Depth(gl_FragCoord.z), behind = Depth(texture(_CameraDepthTexture, screen.xy / screen.w * 0.5 + 0.5).r);
-    surface.a *= clamp((behind - own) / _Softness, 0.0, 1.0) * clamp((own - _CameraPlanes.x) / nearest, 0.0, 1.0);
+    surface.a *= clamp((behind - own) / _Softness, 0.0, 1.0) * clamp((own - _CameraPlanes.x) / NEAREST, 0.0, 1.0);
     if (surface.a <= 0.002) discard;
 
     vec3 color = ToLinear(surface.rgb);
 #ifdef GLOW
     color = Fog(color, place) - Fog(vec3(0.0), place);
 #else
-    // Light goes deep into dust and smoke: the far side is darker, never black.
-    vec3 n = normalize(bulge);
-    float sun = dot(n, _SunDirection) * 0.5 + 0.5;
-    color *= _SunLightColor.rgb * (sun * 0.8 + 0.35) * shadow + SkyLight(n);
+    color *= LightOn(normalize(bulge));
     color = Fog(color, place);
 #endif
     _Result = Output(color, surface.a);
+#endif
 }
 #endif

@@ -105,7 +105,6 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
 
     public bool IsMoving => Delta.SquareLength > 0f;
     public bool IsScrolling => ScrollDelta.SquareLength > 0f;
-    public Camera? EnterCamera => CurrentHit.Camera;
     public Camera? PressCamera => PressHit.Camera;
 
     public override string ToString() =>

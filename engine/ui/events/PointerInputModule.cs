@@ -118,13 +118,6 @@ public abstract class PointerInputModule : InputModule
         UiEvents.Execute(pointer.Dragged, pointer, UiEvents.Drag);
     }
 
-    /// <summary>A press on something else takes the selection away from what has it.</summary>
-    protected void DeselectIfChanged(SceneObject? target, EventData data)
-    {
-        SceneObject? selectable = UiEvents.FindHandler<ISelectHandler>(target);
-        if (!ReferenceEquals(selectable, EventSystem.Selected)) EventSystem.Select(null, data);
-    }
-
     private bool IsDrag(PointerEventData pointer)
     {
         float threshold = EventSystem.DragThreshold;

@@ -106,13 +106,6 @@ public abstract partial class Graphic : UiBehaviour
         else TintFades.Start(this, target, seconds);
     }
 
-    public void MarkDirty()
-    {
-        MarkLayoutDirty();
-        MarkVerticesDirty();
-        MarkMaterialDirty();
-    }
-
     /// <summary>The size that it would like may have changed.</summary>
     public virtual void MarkLayoutDirty()
     {

@@ -109,12 +109,6 @@ public partial class Image : Graphic, ILayoutMeasured
 
     int ILayoutMeasured.LayoutPriority => 0;
 
-    /// <summary>Gives the rectangle the sprite's own size, a unit for a pixel.</summary>
-    public void TakeSpriteSize()
-    {
-        if (OverrideSprite is { } sprite) UiRect.SetSize(sprite.Rect.Size);
-    }
-
     void ILayoutMeasured.Measure(UiAxis axis)
     {
     }

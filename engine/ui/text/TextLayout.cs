@@ -61,7 +61,6 @@ internal sealed partial class TextLayout
 
     /// <summary>The font size in use, after the text has sized itself.</summary>
     public float Size { get; private set; }
-    public int LineCount => _lineCount;
 
     /// <summary>Comes before each <see cref="Measure"/> or <see cref="Arrange"/> that follows another arranging.</summary>
     public void Parse(ReadOnlySpan<char> text, in TextSetting setting)

@@ -72,7 +72,7 @@ public class MathsTests
     }
 
     [Fact]
-    public void RaysMeetPlanesAndBoxes()
+    public void RaysMeetPlanes()
     {
         var floor = new Plane(Vector3.Up, 0f);
         Assert.True(floor.RayCast(new Ray(new Vector3(0f, 5f, 0f), Vector3.Down), out float distance));
@@ -81,12 +81,6 @@ public class MathsTests
         Assert.Equal(-5f, distance);
         Assert.False(floor.RayCast(new Ray(new Vector3(0f, 5f, 0f), Vector3.Right), out distance));
         Assert.Equal(0f, distance);
-
-        var box = new Bounds(Vector3.Zero, Vector3.One * 2f);
-        Assert.True(box.IntersectRay(new Ray(new Vector3(1f, 0f, -5f), Vector3.Forward), out distance), "a ray within a face hits");
-        Assert.Equal(4f, distance);
-        Assert.False(box.IntersectRay(new Ray(new Vector3(1.1f, 0f, -5f), Vector3.Forward), out _));
-        Assert.False(box.IntersectRay(new Ray(new Vector3(0f, 0f, 5f), Vector3.Forward), out _));
     }
 
     [Fact]

@@ -1,4 +1,8 @@
+using Zorvik.Assets;
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Circuits;
 using Zorvik.Assets.Series;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
@@ -12,6 +16,24 @@ public sealed class CircuitLapTests : ShippedGameTest
             ("Larkmoor", DynamicsSimulationMode.Simplified),
             // The other way round.
             ("LarkmoorReverse", DynamicsSimulationMode.Normal), ("MirageFlatsReverse", DynamicsSimulationMode.Normal)]);
+
+    /// <summary>With more than all parts for bends together bring.</summary>
+    private static CarNumbers BestCar
+    {
+        get
+        {
+            CarNumbers car = CarDescriptions.Cars[0];
+            const float most = 0.75f;
+            return car with
+            {
+                Mass = car.Mass.At(most),
+                FrontGrip = car.FrontGrip.At(most),
+                RearGrip = car.RearGrip.At(most),
+                Downforce = car.Downforce.At(most),
+                Drag = car.Drag.At(most),
+            };
+        }
+    }
 
     // A hole or a step in the road, a wall across it or a bend that nobody gets round would all end this lap.
     [Theory]
@@ -31,8 +53,11 @@ public sealed class CircuitLapTests : ShippedGameTest
             // From the grid he has to find to his line first.
             if (racer.Progression.LapTimeInSeconds > 10f) widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
         }
-        float record = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", "")).LapRecord;
-        Assert.InRange(time, record, record * 1.15f);
+        CircuitPlan plan = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", ""));
+        Assert.InRange(time, plan.LapRecord, plan.LapRecord * 1.15f);
+        // Services refuse what is faster than a perfect driver in the best car, and nothing else.
+        float perfect = new Pace(Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!.RacingLine!, BestCar).LapTime;
+        Assert.InRange(plan.LeastLapSeconds, perfect * 0.94f, perfect * 0.99f);
         Assert.True(widest < 5f, $"{widest} m off the line");
         Assert.Equal("", film.Faults);
     }

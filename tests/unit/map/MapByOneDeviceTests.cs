@@ -73,11 +73,25 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Equal((3, 3f), (QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, first), Map.HeaderMenu!.PlayerStars!.Value));
         MapInfo second = championship.Childrens!.Find(place => place.UniqueID == next)!;
         Assert.False(second.IsLocked);
+        // He has the stars for the next championship, but not one of each race before it.
+        List<MapInfo> before = [];
+        MapUtils.GetChampSoloToDoForUnlockList(Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false })!, before);
+        Assert.Equal([championship], before);
         Assert.True(second.Visible && second.DaridIcon!.IsOnScreen());
         Assert.Contains(Scenes.FindComponents<UIDaridIconLine>(includeInactive: false), static line => line.IsActiveAndEnabled);
         hand.Choose(second);
         AwaitRaceMenu(next);
-        menus.Leave();
+        if (device != "keys") menus.Leave();
+        else
+        {
+            menus.Choose("Start the race");
+            AwaitMode(DunvikGameModes.Derby);
+            Await(() => ((DerbyMode)Manager.CurrentGameMode!).IsRaceStarted, "the next start");
+            menus.Pause();
+            menus.Choose("Give up");
+            AwaitMode(DunvikGameModes.Map);
+            AwaitMap();
+        }
         AwaitTop<MenuContextChampionship>();
         menus.Leave();
         AwaitTop<MapUIMenuContext>();

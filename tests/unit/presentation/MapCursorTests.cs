@@ -134,6 +134,20 @@ public sealed class MapCursorTests : GameTest
         Assert.Null(Map.Map.Current);
     }
 
+    /// <summary>He left the first place, and goes on at another.</summary>
+    [Theory]
+    [InlineData(3, 150f)]
+    [InlineData(2, 0f)]
+    public void TheMapOpensWhereItWouldBeTooFarToFly(int next, float seen)
+    {
+        MapCamTravelAtInit.Set(MapInfo.MapInfoType.Championship, targetId: 1, eventId: -1, isPvP: false);
+        StoredPrefsHelper.SetInt(Map.Map.LastChampionshipKey, next);
+        _map.MapParameters.LateTravelDefaultListDefaultList.Add(MapIconToFocusHelper.IconToFocus.LastChampionship);
+        _map.CameraTravelManager!.StartOpening();
+        AssertNear(new Vector3(0f, 0f, seen), _map.CameraFreeRoam!.GetCurrentlyAimedPoint());
+        Assert.True(_map.HeaderMenu!.CanUse());
+    }
+
     [Theory]
     [InlineData(1000f, 0f, true)]
     [InlineData(50f, 0f, false)]

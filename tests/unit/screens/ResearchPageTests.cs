@@ -287,6 +287,10 @@ public sealed class ResearchPageTests : SignedInTest
         window.OnUpgradeClicked();
         StepUntil(() => told.Count > 2);
         Assert.Equal((2, true), (parts[1].Level, window._postUpdatePanel.ActiveSelf));
+        // The copies go, the points come up, and the card says what the next level takes.
+        Label left = window._postUpgradeState.Front!._partCountText!;
+        Assert.Equal($"{copies}/{copies}", left.Text);
+        StepUntil(() => left.Text == $"{parts[1].PartCount}/{parts[1].GetRequiredPartCount()}");
 
         void Open(int part)
         {

@@ -4,6 +4,7 @@ using Social;
 using SocialGameplay;
 using Vehicle;
 using Zorvik.GameManagement;
+using Zorvik.Graphics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Localization;
@@ -30,6 +31,9 @@ public sealed class SettingsPagesTests : ShippedGameTest
         (audio.MusicSlider.Value, audio.SoundSlider.Value) = (7f, 0f);
         Assert.Equal(("7/10", "Off"), (audio._musicValueLabel.Text, audio._soundValueLabel.Text));
         panel.GetComponentInChildren<RacePanel>()!._kmh.IsOn = true;
+        GraphicsChoice graphics = panel.GetComponentInChildren<GraphicsChoice>()!;
+        for (int i = 0; i < 2; i++) graphics.OnPressed();
+        Assert.Equal((GraphicsQualityMode.Medium, "Medium"), (GraphicsQualityManager.QualityMode, graphics._value.GetComponent<Label>()!.Text));
         panel.ShowAssistPanel();
         KivoUIAssistanceMenu aids = panel.GetComponentInChildren<KivoUIAssistanceMenu>()!;
         Choose(aids, AssistancesProfile.Mode.Custom);
@@ -47,6 +51,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
         var preferences = Manager.PlayerProfile!.PreferencesProfile;
         Assert.Equal((0.7f, 0f, 0f, SpeedUnit.KMH), (preferences.MusicVolume, preferences.SoundVolume, preferences.UISoundVolume, preferences.SpeedUnitValue));
         Assert.Equal("ger", LanguageManager.Instance.SelectedLanguageCode);
+        Assert.Equal(GraphicsQualityMode.Medium, GraphicsQualityManager.Instance.CurrentGraphicsQualityMode);
         Assert.Equal((AssistancesProfile.Mode.Custom, 0.5f, 1f), (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance));
         Assert.Equal((RacingLineDrawMode.None, false), (Settings.RacingLineDrawMode, Settings.ShowRacingLine));
     }

@@ -115,7 +115,7 @@ public sealed class CarDescriptionTests : EngineTest
         Assert.Equal(["----- Start CarDynamics -----", "----- Start Dynamics -----", "DescriptionVersion: 0"], lines[..3]);
         string[] expected =
         [
-            "----- Start Engine -----", "----- Start Axle -----", "StartMass: 798 Kg", "DriveMode: RearWheels",
+            "----- Start Engine -----", "----- Start Axle -----", $"StartMass: {bench.Car.StartMass} Kg", "DriveMode: RearWheels",
             "------ End CarDynamics ------",
         ];
         int[] places = [.. expected.Select(line => Array.IndexOf(lines, line))];

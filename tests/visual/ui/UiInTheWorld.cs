@@ -5,7 +5,7 @@ namespace Zorvik.Visual;
 internal sealed class UiInTheWorld : UiScene
 {
     public override string Shows =>
-        "a panel standing in the world, one that a box half hides, a name over a box, and an overlay in front of all";
+        "a panel standing in the world, one that a box half hides, and an overlay in front of all";
 
     public override void Build()
     {
@@ -20,10 +20,6 @@ internal sealed class UiInTheWorld : UiScene
         AddBoard("LAP 12", "+0.482\nto the leader", new Vector3(2.2f, 1.75f, 1f), 16f);
         SceneObject box = Add("Box", Shapes.Box(1.2f, 1.2f, 1.2f, 0.05f), Paint(Palette.Signal), new Vector3(1.9f, 0.6f, -0.9f));
         box.Transform.EulerAngles = new Vector3(0f, 30f, 0f);
-
-        var name = new SceneObject("Name").AddComponent<WorldText>();
-        name.Transform.Position = new Vector3(1.9f, 1.3f, -1.1f);
-        (name.Text, name.Font, name.LetterSize, name.Anchor) = ("AYLA", UiStyle.Strong, 0.06f, UiAnchor.BottomCenter);
 
         Canvas screen = UiKit.Screen("Overlay");
         Image chip = UiKit.Panel(screen, UiStyle.Accent, UiStyle.Slant).At(UiAnchor.TopLeft, UiStyle.Margin, -56f, 420f, 72f);

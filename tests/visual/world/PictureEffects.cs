@@ -34,8 +34,8 @@ public sealed class PictureEffects : VisualScene
             null, Made.Make<ToneMappingPostProcess>("Tones", ""), Made.Make<VignettingPostProcess>("Corners", "", static corners => corners._vignette = Corners()),
             Made.Make<FilmGrainPostProcess>("Grain", "", static grain => grain._variance = 0.6f), Made.Make<FadePostProcess>("Edges", GameShaders.Fade),
             With(Made.Speed(), static speed => (speed._intensity, speed._length) = (1f, 0.2f)), Made.Glow(0.94f, 1.5f), Made.Shafts(), Made.Focus(9f, 1.4f),
-            Made.Make<FXAAPostProcess>("Smooth", GameShaders.FXAA, static smooth => smooth._quality = PostEffectsGraphicsSettings.FXAAQualitySetting.High),
-            Made.Make<ColorGradingPostProcess>("Dusk", GameShaders.ColorGrading, static grading => (grading._grading, grading._gradingEffect) = (Dusk(), 1f)), Flares(),
+            Made.Smooth(),
+            Made.Make<ColorGradingPostProcess>("Dusk", GameShaders.ColorGrading, static grading => (grading._grading, grading._gradingEffect) = (Dusk(), 1f)), Made.Flares(),
         ];
         for (int i = 0; i < effects.Length; i++)
         {
@@ -76,20 +76,4 @@ public sealed class PictureEffects : VisualScene
         table.Wrap = WrapMode2D.Clamp;
         return table;
     }
-
-    private static LensFlarePostProcess Flares() => Made.Make<LensFlarePostProcess>("Flares", GameShaders.LensFlares, static flares =>
-    {
-        flares._lensFlareOccluderShader = Shader.Find(GameShaders.LensFlareOccluder);
-        flares._lensFlareTexture = Picture.Compute("Ring", 64, 64, static (x, y) =>
-        {
-            float away = new Vector2(x - 0.5f, y - 0.5f).Length * 2f;
-            return Color.White.WithAlpha(Maths.Clamp01((1f - away) * 8f) * (0.25f + 0.75f * away * away));
-        });
-        flares._lensFlareStrengh = 0.2f;
-        flares._lensFlares =
-        [
-            new Flare { _flareSize = 60f, _flareBrightness = 0.5f }, new Flare { _flareSize = 12f, _flarePosition = 0.6f }, new Flare { _flareSize = 22f, _flarePosition = 1.3f, _flareBrightness = 0.4f },
-            new Flare { _flareSize = 9f, _flarePosition = 1.7f, _flareBrightness = 0.6f },
-        ];
-    });
 }

@@ -7,7 +7,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "race", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today", "cloud", "arena" or "event" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "locked", "race", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today", "cloud", "arena" or "event" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -32,15 +32,6 @@ public sealed class WorldMap : VisualScene
         private static bool IsOpen<T>() where T : IGameMode => GameManager.HasInstance && GameManager.Instance.CurrentGameMode is T
             && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition;
 
-        /// <summary>With enough stars, and all parts of the map seen.</summary>
-        private static void OpenLeague()
-        {
-            QuorPlayerProfile career = GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
-            QuorPlayerProgressionHelper.GiveAllStars();
-            QuorPlayerProgressionHelper.UnlockZonesByStars(career);
-            foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
-        }
-
         private static IEnumerator Lead()
         {
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
@@ -54,13 +45,14 @@ public sealed class WorldMap : VisualScene
                     (career.AnimStarRaceID, career.AnimStarRaceStars) = (career.Progression[0].EventProfiles[0].RaceProfiles[0].RaceUniqueID, 1);
                 }
             }
-            if (_step == "way")
+            if (_step is "way" or "locked")
             {
                 GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
                 ChampionshipSolo first = MapElementCatalog.Current!.FindEventsByType(MapElementType.ChampionshipSolo).Cast<ChampionshipSolo>().First();
-                foreach (int race in first.RacesUIDs) Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
+                if (_step == "locked") Zorvik.Race.CareerRuns.Count(first.UniqueID, first.RacesUIDs[0], rank: 1);
+                else foreach (int race in first.RacesUIDs) Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
             }
-            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "arena" or "event") OpenLeague();
+            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "arena" or "event") WholeGame.OpenWholeMap();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);
@@ -122,6 +114,11 @@ public sealed class WorldMap : VisualScene
                     while (!IsOpen<IRaceMode>()) yield return null;
                     yield return new WaitSeconds(3f);
                 }
+            }
+            if (_step == "locked")
+            {
+                map.MapInfoList.Find(static place => place is { Type: Map.MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false })!.DaridIcon!.ButtonPressed();
+                yield return new WaitSeconds(3f);
             }
             if (_step == "event")
             {

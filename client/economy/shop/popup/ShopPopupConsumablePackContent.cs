@@ -25,7 +25,7 @@ public sealed class ShopPopupConsumablePackContent : IShopPopupContent
         }
         if (item.ImagePaths is [var picture, ..]) _icon.LoadSprite(picture, PriorityLoad.Instant, null, forceReleaseOnDestroy: false);
         Fill(_content, ("%%count%%", $"{reward.Value}"), ("%%details%%", FormatHelper.GetConsumableIcon(reward.Type)));
-        int bonus = pack.BonusRewards.FirstOrDefault(more => more.Type == reward.Type)?.Value ?? 0;
+        int bonus = pack.GetBonusRewardByType(reward.Type)?.Value ?? 0;
         _bonusDescription.SceneObject.SetActive(bonus > 0);
         Fill(_bonusDescription, ("%%tag1start%%", $"<color=#{ColorHelper.ColorToHexCode(_colorBonus)}>"), ("%%tag1end%%", "</color>"), ("%%count%%", $"{reward.Value - bonus}"), ("%%count2%%", $"{bonus}"));
         _promoUI.Init(item.Id, reward.Type == Consumable.KivoTicket ? ShopContentType.CreditPack : ShopContentType.ResourcePack);

@@ -108,7 +108,15 @@ public sealed class CameraTravelManager
         SetCameraStart(contest, target, map.MapParameters.InitCamStartDistance);
         _lateTravel = MapIconToFocusHelper.GetIconToFocusForTravel(map);
         MapCamTravelAtInit.Enabled = false;
-        if (map.CameraDezoom is { } dezoom)
+        if (_lateTravel is (var next, { } goal) && target is not null
+            && Vector3.Distance(target.Transform.Position, goal.Transform.Position) >= map.MapParameters.InitCamMinDistanceForCut)
+        {
+            // Too far to fly there: the map opens at once where the player goes on.
+            TravelAutoOffset(next, goal, map.MapParameters.InitCamEndDistance, 0f, ajustDuration: false, usedCamera: null);
+            _lateTravel = default;
+            HoldBack(false);
+        }
+        else if (map.CameraDezoom is { } dezoom)
         {
             _travellingCameraList.Add(dezoom);
             MoveCamera(Roaming.GetCurrentlyAimedPoint(), map.MapParameters.InitCamEndDistance, map.MapParameters.InitCamTravelTime, dezoom, forcedCameraTransform: null);
@@ -155,6 +163,8 @@ public sealed class CameraTravelManager
     private void TravelTo(MapInfo target, float distance, float duration, Vector3 offset, bool ajustDuration, CameraTravelParabolic? usedCamera)
     {
         MapParameters parameters = _map!.MapParameters;
+        // What floats above the land is seen from farther away.
+        if (target.Type == MapInfo.MapInfoType.DailyEvent && MapUtils.GetCameraFreeRoamPositionForDailyEvent(_map, target, out _, out float whole)) distance = whole;
         Vector3 place = target.Transform.Position + offset;
         if (ajustDuration)
             duration = AjustTravelDurationByDistance(Roaming, place, distance, duration, parameters.CamTravelMaxDistanceFullDuration,
