@@ -25,6 +25,9 @@ internal struct DrawCall
     public Matrix4x4 World;
     public int SubMesh;
     public int Pass;
+
+    /// <summary>Above 0 so far away that scenery may be rougher, by so many steps.</summary>
+    public int FarStep;
 }
 
 /// <summary>The thin layer between drawing and a graphics card. Its twin without a window records what would be drawn.</summary>
