@@ -56,7 +56,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         // On the page that leads into duels: how many are left until the next reward.
         Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).Says("MISSIONS_PERSISTENT");
         line.SceneObject.AddComponent<MissionItemUILite>()._text = line.Localized();
-        menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[achievements.Transform, row.Transform]]);
+        menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[]]);
     }
 
     /// <summary>A window over the menu.</summary>

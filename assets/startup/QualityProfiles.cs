@@ -97,6 +97,7 @@ internal static class QualityProfiles
         (profile._antialiasing, profile._anisotropicFiltering) = (row.Samples, AnisotropicFiltering.PerTexture);
         profile._shaderQuality = row.Shaders;
         profile._blendWeights = 4;
+        profile._lodBias = row.Shaders == ShaderQualityMode.Low ? 0.5f : 1f;
         profile._enableSkidsFx = profile._trackWetRoad = true;
         (profile._reflectionManagerMode, profile._cubeMapResolution) = (row.Reflections, row.ReflectionSize);
         // In the sun's own map a car's shadow is a vague patch, and under a low sun hardly that.

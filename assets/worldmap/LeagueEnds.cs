@@ -104,7 +104,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
     /// <summary>The player's step is lit, and a new one shines.</summary>
     private static void AddLadder(LeagueSeasonEndMenu menu, UiRect place)
     {
-        const float step = Width / Levels, emblem = 132f;
+        const float step = Width / Levels, emblem = 116f;
         ScrollRectList ladder = menu._leaguesScrollRect = UiKit.ItemList(place, isVertical: false, streams: false).Fill();
         // What is alone stands in the middle.
         ladder.Content!.Pivot = new Vector2(0.5f, 0.5f);

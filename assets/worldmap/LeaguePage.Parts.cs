@@ -75,8 +75,10 @@ internal sealed partial class LeaguePage
         const float bar = Inner - 2f * ZoneWidth, height = 26f;
         UiRect box = UiKit.Box(active, "Points").At(UiAnchor.TopLeft, Edge, -196f, Inner, 190f);
         var points = box.SceneObject.AddComponent<LeagueSeasonPointsProgressBar>();
-        points._playerPointsText = UiKit.Text(box, new TypeStyle(UiStyle.Digits, 64f), "").At(UiAnchor.TopLeft, 0f, 0f, 160f, 76f);
-        UiKit.Text(box, UiStyle.Plain, "", UiStyle.Text).At(UiAnchor.TopLeft, 170f, -30f, Inner - 170f, 40f).Says("LEAGUE_POINTS");
+        // The words follow the number, however long it is.
+        HorizontalLayout sum = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, Inner, 76f);
+        points._playerPointsText = UiKit.Text(sum, new TypeStyle(UiStyle.Digits, 64f), "");
+        UiKit.Text(sum, UiStyle.Plain, "", UiStyle.Text).Says("LEAGUE_POINTS");
         (points._potentialPointsUpText, points._potentialPointsDownText) = (Change(UiStyle.Good), Change(UiStyle.Accent));
         UiRect line = UiKit.Box(box, "Line").At(UiAnchor.TopLeft, 0f, -96f, Inner, height);
         (points._demotionRectTransform, points._firstLeagueGroup) = (Zone(UiStyle.Accent, 0f), Zone(UiStyle.Line, 0f).SceneObject);
@@ -205,7 +207,8 @@ internal sealed partial class LeaguePage
         Label Places(Color color, float turn)
         {
             UiRect box = UiKit.Box(change, "Places").Fill();
-            UiKit.Shape(box, UiShapes.Next, color, "Arrow").At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f).Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
+            // It turns around its own middle.
+            UiKit.Shape(UiKit.Box(box, "Sign").At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f), UiShapes.Next, color, "Arrow").Fill().Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
             return UiKit.Text(box, UiStyle.Action, "", color).At(UiAnchor.MiddleLeft, 38f, 0f, 52f, RowHeight);
         }
     }

@@ -59,11 +59,11 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
 
     /// <summary>Only the career's services know events of the map.</summary>
     public void PerformGetEventBoard(
-        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) => CareerConnection.Use(_ =>
     {
         if (QuorEventService.Current is { } service) service.PerformGetEventBoard(eventBoard, callback);
         else callback.Call(false, eventBoard);
-    }
+    });
 
     public void PerformGetEventBoardMultiplayer(
         EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) =>

@@ -51,7 +51,7 @@ public static partial class LocalizationTools
         {
             if (amount == 0) return;
             if (_formatBuilder.Length == 0) _formatBuilder.Append(amount);
-            else _formatBuilder.Append(between).Append($"{amount:D2}");
+            else _formatBuilder.Append(between).Append(amount is >= 0 and < 10 ? "0" : "").Append(amount);
             _formatBuilder.Append(FormatTimeUnit(unit, UnitTextLength.Short));
         }
     }

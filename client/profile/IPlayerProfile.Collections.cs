@@ -43,7 +43,7 @@ public abstract partial class IPlayerProfile
         if (socialType != SocialType.Dunvik) SocialProfile.SetUserId(userId, socialType);
     }
 
-    public string GetSocialUserId(SocialType socialType) => socialType == SocialType.Dunvik ? AuthLogin : SocialProfile.GetUserId(socialType);
+    public string GetSocialUserId(SocialType socialType) => socialType == SocialType.Dunvik ? PublicId : SocialProfile.GetUserId(socialType);
 
     public QuorAchievementProfile? GetAchievement(string achievementId) => Achievements.Find(known => known.UID == achievementId);
     public bool IsAchievementPresent(string achievementId) => GetAchievement(achievementId) is not null;

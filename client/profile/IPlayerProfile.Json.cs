@@ -9,7 +9,7 @@ public abstract partial class IPlayerProfile
 {
     private static readonly string[] _identity =
     [
-        Keys.Login.IsARealLiveServer.Value, Keys.Login.NextMaintenanceDate.Value, Keys.Login.AuthLogin.Value, Keys.Player.Nickname.Value,
+        Keys.Login.IsARealLiveServer.Value, Keys.Login.NextMaintenanceDate.Value, Keys.Player.Nickname.Value,
         Keys.Player.VipSubscriptionEndDate.Value, Keys.Player.DebugLog.Value,
     ];
 
@@ -24,7 +24,8 @@ public abstract partial class IPlayerProfile
         {
             IsOnARealLiveServer = playerJSON[Keys.Login.IsARealLiveServer.Value].AsBool;
             NextMaintenanceDateUTC = GSExtensions.GetDate(playerJSON, Keys.Login.NextMaintenanceDate.Value);
-            AuthLogin = playerJSON[Keys.Login.AuthLogin.Value].AsText;
+            // Told when he signs in, and then no more.
+            if (playerJSON[Keys.Login.AuthLogin.Value] is { } login) AuthLogin = login.AsText;
             Nickname = playerJSON[Keys.Player.Nickname.Value].AsText;
             DebugLog = playerJSON[Keys.Player.DebugLog.Value].AsBool;
             if (playerJSON[Keys.Debug.Url.Value] is { } url) DebugLogUrl = url.AsText;

@@ -16,6 +16,9 @@ public abstract partial class IPlayerProfile
     public string AuthLogin { get; set; } = "";
     public string _AuthPassword { get; set; } = "";
 
+    /// <summary>By this others may know the player, and requests name him. What he signs in with is a secret.</summary>
+    public virtual string PublicId => ServerUID;
+
     /// <summary>What the requests since the last login are signed with.</summary>
     public string _AuthSecret { get; set; } = "";
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -20,6 +21,9 @@ internal static class DrawingStage
     private static readonly PropertyId _time = "_Time", _sunDirection = "_SunDirection";
     private static readonly List<Camera> _cameras = [];
     private static readonly List<IOverlay> _overlays = [];
+
+    /// <summary>In seconds, how long the last picture was waited for after everything had been sent.</summary>
+    public static double Waiting { get; private set; }
 
     public static void Start(GameOptions options)
     {
@@ -55,7 +59,10 @@ internal static class DrawingStage
         DrawOverlays();
         for (; next < _cameras.Count; next++) _cameras[next].RenderOnTurn();
         _cameras.Clear();
-        if (isShown) device.Present();
+        if (!isShown) return;
+        long start = Stopwatch.GetTimestamp();
+        device.Present();
+        Waiting = Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
     /// <summary>Tells shaders where the sun stands: the first active, enabled directional light.</summary>
@@ -72,6 +79,7 @@ internal static class DrawingStage
         Shader.Globals.Clear();
         Shader.GlobalKeywords.Clear();
         QualitySettings.Reset();
+        PictureSize.Reset();
         Camera.IsScreenCovered = false;
         Lightmaps.All = [];
         GraphicsDevice.Current.Close();

@@ -22,6 +22,7 @@ public static partial class GameLoop
         {
             Step(frame);
             if (!Options.HasWindow) continue;
+            PictureSize.Follow(Stopwatch.GetElapsedTime(before).TotalSeconds, DrawingStage.Waiting);
             WaitForNextFrame(before);
             long now = Stopwatch.GetTimestamp();
             frame = Stopwatch.GetElapsedTime(before, now).TotalSeconds;

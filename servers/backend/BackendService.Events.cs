@@ -102,7 +102,7 @@ public sealed partial class BackendService
             return (answer, player, happening.Messages.Count > 0);
         });
         if (hasNews) _sessions.Wake(account);
-        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, Show(player, session.Account, session.Login));
+        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, Show(player, session.Account));
         return answer;
     }
 

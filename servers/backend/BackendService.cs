@@ -188,13 +188,13 @@ public sealed partial class BackendService
         if (isOwn) _accounts.NoteOwner(account.Id);
         answer[BackendProtocol.UserId] = account.Id;
         answer[BackendProtocol.Session] =
-            _sessions.Open(account, login, Told.Text((asked[BackendProtocol.ScriptData] as JsonObject)?[Keys.Debug.ClientVersion.Value])).Token;
+            _sessions.Open(account, Told.Text((asked[BackendProtocol.ScriptData] as JsonObject)?[Keys.Debug.ClientVersion.Value])).Token;
         if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin)
             Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;
     }
 
-    private JsonObject Show(JsonObject player, Account account, string login)
+    private JsonObject Show(JsonObject player, Account account, string? login = null)
     {
         if (!_forDevelopers) player.Remove(Keys.Offset.Value);
         player[Keys.Login.NextMaintenanceDate.Value] = Directory?.ClosingTime?.ToUnixTimeMilliseconds() ?? 0;

@@ -26,10 +26,11 @@ public static partial class Players
         "UPDATE players SET data = @data WHERE account = @id AND data <> @data", ("data", player.ToJsonString()), ("id", account)) > 0;
 
     /// <summary>The stored player, with what follows from the account.</summary>
-    public static JsonObject Show(JsonObject player, Account account, string login)
+    /// <param name="login">For who is just signing in with it. Nobody else needs to hear it.</param>
+    public static JsonObject Show(JsonObject player, Account account, string? login = null)
     {
         player[Keys.UID.Value] = account.Id;
-        player[Keys.Login.AuthLogin.Value] = login;
+        if (login is not null) player[Keys.Login.AuthLogin.Value] = login;
         player[Keys.Player.CreationDate.Value] = account.Created;
         player[Keys.Player.LastLoginDate.Value] = account.LastLogin == 0 ? account.Created : account.LastLogin;
         return player;

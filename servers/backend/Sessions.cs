@@ -5,7 +5,7 @@ namespace Zorvik.Servers;
 
 /// <summary>A player who is signed in.</summary>
 /// <param name="ClientVersion">Of the player's game.</param>
-public sealed record Session(string Token, Account Account, string Login, string ClientVersion)
+public sealed record Session(string Token, Account Account, string ClientVersion)
 {
     /// <summary>The same account has signed in elsewhere.</summary>
     public bool IsEnded { get; internal set; }
@@ -25,9 +25,9 @@ public sealed class Sessions
     /// <summary>Whoever was signed in until lately is found too.</summary>
     public Session? Find(string? token) => token is not null && _byToken.TryGetValue(token, out Session? session) ? session : null;
 
-    public Session Open(Account account, string login, string clientVersion)
+    public Session Open(Account account, string clientVersion)
     {
-        var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, login, clientVersion);
+        var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, clientVersion);
         _byToken[opened.Token] = opened;
         if (_byAccount.GetValueOrDefault(account.Id) is { } previous)
         {

@@ -187,7 +187,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
 
     private string NameOf(JsonObject? state) => _league.Levels.ElementAtOrDefault(Told.Int(state?[Level]))?.Name ?? "Starter";
 
-    private static string BoardOf(int week, string league) => $"career {week} {league}";
+    internal static string BoardOf(int week, string league) => $"career {week} {league}";
     private static JsonObject? Find(JsonObject career) => career[Kept] as JsonObject;
     private static double Number(JsonNode? number) => double.TryParse(number?.ToString(), System.Globalization.CultureInfo.InvariantCulture, out double value) ? value : 0.0;
 

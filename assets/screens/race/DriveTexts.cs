@@ -13,8 +13,7 @@ internal static class DriveTexts
         Best = new("", "Best", "Meilleur", "Beste", "Mejor", "Migliore"),
         BestLap = new("", "Best lap", "Meilleur tour", "Bestzeit", "Mejor vuelta", "Giro migliore"),
         Result = new("", "Result", "Résultat", "Ergebnis", "Resultado", "Risultato"),
-        RaceAgain = new("", "Race again", "Recommencer", "Noch einmal", "Correr de nuevo", "Corri di nuovo"),
-        MainMenu = new("", "Main menu", "Menu principal", "Hauptmenü", "Menú principal", "Menu principale");
+        RaceAgain = new("", "Race again", "Recommencer", "Noch einmal", "Correr de nuevo", "Corri di nuovo");
 
     public static readonly (InputActionType[] Actions, GameText Meaning)[] Controls =
     [

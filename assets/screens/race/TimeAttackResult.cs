@@ -29,7 +29,7 @@ internal static class TimeAttackResult
         (display._won, display._lost) = (UiStyle.Good, UiStyle.AccentBright);
         Button again = UiKit.Button(result, "", isMain: true).At(UiAnchor.MiddleLeft, Left - 8f, -76f, LineWidth, UiStyle.ButtonHeight)
             .Says(DriveTexts.RaceAgain).Calls(display.DriveAgain);
-        UiKit.Button(result, "").At(UiAnchor.MiddleLeft, Left - 8f, -76f - UiStyle.ButtonHeight - 18f, LineWidth, UiStyle.ButtonHeight).Says(DriveTexts.MainMenu)
+        UiKit.Button(result, "").At(UiAnchor.MiddleLeft, Left - 8f, -76f - UiStyle.ButtonHeight - 18f, LineWidth, UiStyle.ButtonHeight).Says("COMMON_QUIT")
             .Calls(display.GoToMainMenu).HearsBack();
         result.SceneObject.AddComponent<FocusKeeper>()._main = again;
         return screen.SceneObject;

@@ -46,9 +46,6 @@ public sealed class DialogFrame : ScreenFrame
     /// <param name="isMain">What most players choose: lit, and selected first.</param>
     public ButtonClassic Answer(Action pressed, bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed);
 
-    public ButtonClassic Answer(Action<int> pressed, int argument, bool isMain = false) =>
-        AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed, argument);
-
     /// <summary>A button that a component of its own listens to.</summary>
     public ButtonClassic Answer(bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth);
 

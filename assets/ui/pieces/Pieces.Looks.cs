@@ -6,8 +6,6 @@ namespace Zorvik.Assets.Ui;
 // What changes its look, comes and goes. Each answers the component that the game tells.
 public static partial class Pieces
 {
-    private const float BadgeSize = 26f;
-
     /// <summary>One line that is on or off.</summary>
     public static ButtonToggle Switch(this Component parent, string text)
     {
@@ -34,16 +32,6 @@ public static partial class Pieces
         var pulse = target.SceneObject.AddComponent<PulseColor>();
         (pulse._image, pulse._targetColor, pulse._nbRepetitions, pulse._period) = (target, color, times, secondsEach);
         return pulse;
-    }
-
-    /// <summary>Marks a button as new until it is pressed for the first time.</summary>
-    public static Zorvik.UI.NewContent IsNew(this Button button)
-    {
-        Image mark = UiKit.Shape(button, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 6f, 6f, BadgeSize, BadgeSize).Apart();
-        var badge = button.SceneObject.AddComponent<Zorvik.UI.NewContent>();
-        badge._imageNewContent = mark;
-        button.Clicked.Bind(badge.OnButtonClick);
-        return badge;
     }
 
     /// <summary>Swells a little now and then until somebody uses it.</summary>
@@ -176,15 +164,6 @@ public static partial class Pieces
         var steps = holder.SceneObject.AddComponent<ChildObjectsEnabler>();
         steps._timeBetweenEachEnable = secondsBetween;
         return steps;
-    }
-
-    /// <summary>Fades away some seconds after it was shown.</summary>
-    public static SelfDisabler Passes(this Component target, float seconds)
-    {
-        var end = target.SceneObject.AddComponent<SelfDisabler>();
-        end._canvasGroup = GroupOf(target);
-        (end._disablingTime, end._fade, end._fadeTime) = (seconds, true, UiStyle.FadeSeconds);
-        return end;
     }
 
     private static CanvasGroup GroupOf(Component target) => target.GetComponent<CanvasGroup>() ?? target.SceneObject.AddComponent<CanvasGroup>();

@@ -76,10 +76,6 @@ public static partial class Pieces
 
     public static Image Flag(this Component parent) => parent.Picture(60f, 40f);
 
-    /// <summary>A driver's card with helmet, flag, name, number, cups and safety.</summary>
-    public static LoadingScreenPlayerPresentation Driver(this Component parent) =>
-        DriverCard.Add(parent).Sized(DriverCard.Width, DriverCard.Height);
-
     /// <summary>A car's picture over its name.</summary>
     public static (Image Picture, Label Name) Car(this Component parent)
     {

@@ -22,9 +22,11 @@ public static class ChallengeTools
     private static Listeners<Action<bool, QuorChallengeProfile>> _challengeUpdatedEvent;
     private static Listeners<Action<QuorChallengeProfile>> _challengeRaceStartedEvent;
 
+    private static bool _knowsOfFailure;
+
     static ChallengeTools() => GameLoop.Ended += static () =>
     {
-        (_oneTimeChallengeCreatedEvent, _oneTimeChallengeUpdatedEvent, _challengesRefreshedEvent) = (null, null, default);
+        (_oneTimeChallengeCreatedEvent, _oneTimeChallengeUpdatedEvent, _challengesRefreshedEvent, _knowsOfFailure) = (null, null, default, false);
         (_challengeCreatedEvent, _challengeFinishedEvent, _challengeUpdatedEvent, _challengeRaceStartedEvent) = (default, default, default, default);
     };
 
@@ -120,7 +122,9 @@ public static class ChallengeTools
 
     private static void OnRefreshed(bool success)
     {
-        if (!success) Show("CHALLENGE_COULDNOTREFRESH");
+        // The map asks at each opening: once is enough until it has worked again.
+        if (!success && !_knowsOfFailure) Show("CHALLENGE_COULDNOTREFRESH");
+        _knowsOfFailure = !success;
         _challengesRefreshedEvent.Alive?.Invoke(success);
     }
 

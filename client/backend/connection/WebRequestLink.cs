@@ -20,6 +20,9 @@ public sealed class WebRequestLink : IRequestLink
     private JSONClass? _authentication;
     private bool _isAvailable;
     private int _departures;
+
+    /// <summary>Nobody waits for answers any more.</summary>
+    private bool _hasLeft;
     private RoutineEx? _search, _news;
 
     public event Action<bool>? AvailabilityChanged;
@@ -30,19 +33,20 @@ public sealed class WebRequestLink : IRequestLink
     public void Connect(string address)
     {
         Disconnect();
-        _address = address;
+        (_address, _hasLeft) = (address, false);
         _search = RoutineManager.Start(Search());
     }
 
     public void Reconnect()
     {
         Leave();
+        _hasLeft = false;
         _search = RoutineManager.Start(Search());
     }
 
     public void Disconnect()
     {
-        _authentication = null;
+        (_authentication, _hasLeft) = (null, true);
         Leave();
     }
 
@@ -75,8 +79,12 @@ public sealed class WebRequestLink : IRequestLink
         string asker = _session;
         WebTransfer? transfer = null;
         yield return Carry(BackendProtocol.Path, request, ended => transfer = ended);
-        // A transfer that was given up has nobody left to tell.
-        if (transfer is null) yield break;
+        if (transfer is null)
+        {
+            // Given up for a new connection, over which whoever waits may ask again at once.
+            if (!_hasLeft) onAnswer(null);
+            yield break;
+        }
         JSONNode? answer = transfer.Error.Length == 0 ? JSONNode.Parse(transfer.Text) : null;
         if (answer?[BackendProtocol.Session].AsText is { Length: > 0 } session) SignIn(session, request);
         if (answer?[BackendProtocol.Errors]?[BackendProtocol.Authentication].AsText == BackendProtocol.NotAuthorized)

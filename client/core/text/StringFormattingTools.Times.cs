@@ -12,6 +12,9 @@ public static partial class StringFormattingTools
 
     private static readonly CultureInfo FORCED_CULTURE = CultureInfo.GetCultureInfo("en-US");
 
+    /// <summary>By their number and the language's word for them.</summary>
+    private static readonly Dictionary<(double Days, string Word), string> _dayCounts = [];
+
     /// <summary>"+01:23.45". Hours aren't shown.</summary>
     public static string FormatTime(float timeInSeconds, bool noSign)
     {
@@ -53,9 +56,13 @@ public static partial class StringFormattingTools
         if (countDownValue.TotalDays >= 1.0)
         {
             double days = Math.Round(countDownValue.TotalDays, MidpointRounding.AwayFromZero);
-            // German nouns are always written large.
             if (FindDayWord(isOne: days == 1.0) is { } word)
-                return $"{days} {(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? word : word.ToLower(CultureInfo.CurrentCulture))}";
+            {
+                // Countdowns ask each second, and hear the same all day long.
+                if (_dayCounts.TryGetValue((days, word), out string? known)) return known;
+                // German nouns are always written large.
+                return _dayCounts[(days, word)] = $"{days} {(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? word : word.ToLower(CultureInfo.CurrentCulture))}";
+            }
         }
         return FormatCountdown(countDownValue, forceFull);
     }

@@ -30,8 +30,12 @@ public static partial class ShopHelpers
         : FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
 
     /// <summary>What the game calls it. Names of the same thing in other leagues differ behind the underscore.</summary>
-    public static string FindTitle(IQuorStoreItem item) =>
-        item.StoreType == QuorStoreType.InGame && LocalizationTools.GetText($"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}") is { Length: > 0 } known ? known : item.LocalizedTitle;
+    public static string FindTitle(IQuorStoreItem item)
+    {
+        string text = $"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}";
+        // Cars and drivers are called the same in all languages.
+        return item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : item.LocalizedTitle;
+    }
 
     /// <summary>What is had once can't be bought again. Anything else should have been sold.</summary>
     internal static void TellOfDuplicate(IQuorStoreItem? item, PurchaseResult result)

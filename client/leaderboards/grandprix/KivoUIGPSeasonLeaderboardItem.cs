@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Event;
 
@@ -27,8 +26,11 @@ public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
         if (rankField is not KivoRankFieldGPSeason season) return;
         if (_roundsText != null)
         {
-            Span<char> rounds = stackalloc char[32];
-            if (rounds.TryWrite(CultureInfo.InvariantCulture, $"{season.Round} / {season.NbRounds}", out int length)) _roundsText!.SetText(rounds[..length]);
+            var rounds = new Letters(stackalloc char[32]);
+            rounds.Add(season.Round);
+            rounds.Add(" / ");
+            rounds.Add(season.NbRounds);
+            _roundsText!.SetText(rounds.Text);
             _roundsText!.Color = textColor;
         }
         if (_levelText == null) return;

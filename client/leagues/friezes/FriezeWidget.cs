@@ -92,8 +92,9 @@ public abstract partial class FriezeWidget : Component
             Logger.LogError(GetType().Name, "Reward list is null or empty");
             return 0f;
         }
-        int next = _rewardList.FindIndex(reward => value < reward.ThresholdValue);
-        if (next < 0) return Maths.Clamp01(value / _maxValue);
+        int next = 0;
+        while (next < _rewardList.Count && value >= _rewardList[next].ThresholdValue) next++;
+        if (next == _rewardList.Count) return Maths.Clamp01(value / _maxValue);
         float width = _rewardList[0].Width, whole = Width, from = next == 0 ? 0f : _rewardList[next - 1].ThresholdValue;
         float start = next == 0 ? 0f : (next * width + (next - 1) * _spacing) / whole, end = ((next + 1) * width + next * _spacing) / whole;
         return Maths.Lerp(start, end, (value - from) / (_rewardList[next].ThresholdValue - from));

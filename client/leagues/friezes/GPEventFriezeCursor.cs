@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
@@ -11,7 +10,10 @@ public class GPEventFriezeCursor : FriezeCursor
 
     public override void SetValueText(int value)
     {
-        if (_currentValueText != null) _currentValueText!.AddReplacementString("%%points%%", value.ToString(CultureInfo.InvariantCulture));
+        if (_currentValueText == null) return;
+        var digits = new Letters(stackalloc char[11]);
+        digits.Add(value);
+        _currentValueText!.AddReplacementString("%%points%%", digits.Text);
     }
 }
 

@@ -185,7 +185,8 @@ public sealed partial class KivoMissionsManager
         foreach (IMission mission in _dailyMissions)
             if (!mission.IsFinished() && progression.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID)?.HasHoursPassed(mission.MaxDuration) != false)
                 (expired ??= []).Add(mission);
-        foreach (IMission former in expired ?? [])
+        if (expired is null) return;
+        foreach (IMission former in expired)
             if (IsCurrentDailyMission(former)) _dailyMissionChangedEvent.Alive?.Invoke(former, OnDailyMissionCooldownExpired(former));
     }
 

@@ -146,12 +146,13 @@ public sealed class KivoChristmasPassProfile
     private void Read()
     {
         if (_told is not { } told || Description is not { } pass) return;
+        bool isOfThisYear = told.HasKey(pass.GetDayDateAsUID(0));
         _days = [.. Enumerable.Range(0, pass.Days.Count).Select(day =>
         {
             string key = pass.GetDayDateAsUID(day);
             JSONNode? state = told[key];
-            // New game data may know more days than the player's.
-            if (state is null)
+            // New game data may know more days than the player's. Of another year he has none at all.
+            if (state is null && isOfThisYear)
                 Logger.LogError(nameof(KivoChristmasPassProfile), $"An error happened while parsing christmas pass data : no {key} key found.");
             return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt, pass.Days[day]);
         })];

@@ -238,7 +238,7 @@ public sealed class JobsManager : Singleton<JobsManager>
     /// <summary>A login is a password: the player is named by his number on the services.</summary>
     private static string NameContainer(IJobsOwnerProfile owner)
     {
-        string player = owner.RootPlayerProfile is QuorPlayerProfile career ? career.AuthLogin : owner.RootPlayerProfile?.ServerUID ?? "";
+        string player = owner.RootPlayerProfile?.PublicId ?? "";
         return owner is QuorPlayerProfile ? $"{player} Jobs" : $"{player} - {owner.GetType().Name} Jobs";
     }
 

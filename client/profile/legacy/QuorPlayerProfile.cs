@@ -68,6 +68,9 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     public TargetingMessageProfile TargetingProfile { get; set; } = new();
     public override InventoryProfile InventoryProfile { get; } = new();
 
+    /// <summary>Here the login is none: it is the player's public id already.</summary>
+    public override string PublicId => AuthLogin;
+
     /// <summary>Those of another game are refused.</summary>
     public override ISettingsProfile SettingsProfile
     {

@@ -139,8 +139,14 @@ public sealed partial class PartFrontDisplayer
         // The shop's parts count as long as somebody looks at them, so it leaves nothing behind.
         static void Write(Label text, float size, int count, string behind)
         {
-            Span<char> letters = stackalloc char[64];
-            if (letters.TryWrite(CultureInfo.InvariantCulture, $"<size={size:0.00}>{count}</size>{behind}", out int length)) text.SetText(letters[..length]);
+            var letters = new Letters(stackalloc char[64]);
+            letters.Add("<size=");
+            letters.Add(size, "0.00", CultureInfo.InvariantCulture);
+            letters.Add(">");
+            letters.Add(count);
+            letters.Add("</size>");
+            letters.Add(behind);
+            text.SetText(letters.Text);
         }
     }
 

@@ -17,7 +17,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     [Authored] internal float _dragChargeDuration = 0.5f;
     [Authored] internal float _draggedScale = 1.1f;
 
-    /// <summary>How straight up a card has to be pulled out of a list; 1 is straight up.</summary>
+    /// <summary>How straight up a card has to be pulled to leave its list at once; 1 is straight up. Otherwise it follows a pointer that has left the list.</summary>
     [Authored] internal float _minOrientationDragCoef = 0.8f;
 
     private PerformancePartSocketUI? _currentSocket;
@@ -109,7 +109,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnDrag(PointerEventData data)
     {
         if (!_hasBeenDragged || Manager is not { } manager || !manager.IsDraggedPart(this) || (_draggedPart is not null && !ReferenceEquals(_draggedPart, this))) return;
-        if (!_isDragged && IsScrolling() && IsDraggable && Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef)
+        if (!_isDragged && IsScrolling() && IsDraggable
+            && (Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef || !UiPoint.IsInside(ParentScrollRect!.Viewport, data.Position, data.PressCamera)))
         {
             ParentScrollRect!.OnEndDrag(data);
             StartDrag();

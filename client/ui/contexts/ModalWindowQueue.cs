@@ -34,7 +34,7 @@ public interface IModalWindow
 
 /// <summary>
 /// Shows what comes by itself, one window after the other and the weightiest first. It waits until the player sees the game and has closed
-/// what he opened himself. Windows that come with a delay wait for each other too.
+/// what he opened himself. Races are never disturbed. Windows that come with a delay wait for each other too.
 /// </summary>
 public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 {
@@ -49,6 +49,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     public IModalWindow? CurrentWindow => _currentWindow;
 
     private static bool IsScreenFree => TransitionManager.TryGetInstance is not { IsInTransition: true }
+        && GameManager.TryGetInstance is not { CurrentGameMode: IRaceMode }
         && ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: true }
         && PopupManager.TryGetInstance is not { CurrentPopupWidget: not null }
         && DownloadableDataProgressionManager.TryGetInstance is not { IsBusy: true };

@@ -25,7 +25,8 @@ public sealed class EventSystemCleaner : Component
         while (true)
         {
             CleanEventSystem();
-            yield return new WaitSeconds(1f);
+            // As long as the game runs: a wait object each time would be left behind.
+            for (float due = Clock.GameTime + 1f; Clock.GameTime < due;) yield return null;
         }
     }
 }

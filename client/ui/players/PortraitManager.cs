@@ -54,7 +54,7 @@ public static class PortraitManager
             callback.Alive?.Invoke(LoadFlag(profile.FlagCountryCode));
             return null;
         }
-        if (FindSocialPicture(profile) is not { } picture) return LoadImageAsync(profile.AuthLogin, profile.FlagCountryCode, callback);
+        if (FindSocialPicture(profile) is not { } picture) return LoadImageAsync(profile.PublicId, profile.FlagCountryCode, callback);
         callback.Alive?.Invoke(UIHelpers.Texture2dToSprite(picture));
         return null;
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Zorvik.UI;
 
@@ -56,8 +55,14 @@ public sealed class TextAnimator : Component
     {
         if (_text == null) return;
         string sign = _forceSign && _value > 0f ? "+" : "";
-        if (_getTextFromFloat is { } write) _text!.Text = sign + write(_value, _text.FontSize * _unitSizeCoef);
-        else if (_textBuilder.AsSpan().TryWrite(CultureInfo.CurrentCulture, $"{sign}{_value}", out int length))
-            _text!.SetText(_textBuilder.AsSpan(0, length));
+        if (_getTextFromFloat is { } write)
+        {
+            _text!.Text = sign + write(_value, _text.FontSize * _unitSizeCoef);
+            return;
+        }
+        var letters = new Letters(_textBuilder);
+        letters.Add(sign);
+        letters.Add(_value);
+        _text!.SetText(letters.Text);
     }
 }

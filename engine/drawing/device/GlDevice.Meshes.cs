@@ -10,6 +10,9 @@ internal sealed class GlMesh(GlDevice device, uint name) : GlName(device, GlKind
         public PrimitiveType Kind;
         public uint Count;
         public nint Offset;
+
+        /// <summary>Fewer, for looks from afar; behind all others in the same buffer. None for most meshes.</summary>
+        public (uint Count, nint Offset)[]? Far;
     }
 
     public readonly GlName?[] Buffers = new GlName?[8];
@@ -72,6 +75,8 @@ internal sealed unsafe partial class GlDevice
         if (onDevice.Parts.Length != parts.Count) onDevice.Parts = new GlMesh.Part[parts.Count];
         int most = 0;
         foreach (Mesh.SubMesh part in parts) most += part.Topology is MeshTopology.Quads ? part.Count / 4 * 6 : part.Count;
+        bool hasFar = QualitySettings.HasRoughDistance && FarShape.IsFor(mesh, most);
+        if (hasFar) most *= 1 + FarShape.Steps;
         if (_indexScratch.Length < most) _indexScratch = new int[Math.Max(most, _indexScratch.Length * 2)];
 
         bool isShort = mesh.VertexCount <= ushort.MaxValue;
@@ -85,6 +90,18 @@ internal sealed unsafe partial class GlDevice
             else indices.CopyTo(_indexScratch.AsSpan(at));
             onDevice.Parts[i] = new GlMesh.Part { Kind = KindOf(part.Topology), Count = (uint)count, Offset = at * size };
             at += count;
+        }
+        for (int i = 0; hasFar && i < parts.Count; i++)
+        {
+            ref GlMesh.Part part = ref onDevice.Parts[i];
+            if (part.Kind is not PrimitiveType.Triangles) continue;
+            part.Far = new (uint, nint)[FarShape.Steps];
+            for (int step = 0; step < FarShape.Steps; step++)
+            {
+                int count = FarShape.Find(mesh, step, _indexScratch.AsSpan((int)part.Offset / size, (int)part.Count), _indexScratch.AsSpan(at));
+                part.Far[step] = ((uint)count, at * size);
+                at += count;
+            }
         }
 
         Bind(onDevice);

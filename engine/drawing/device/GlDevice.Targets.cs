@@ -51,6 +51,17 @@ internal sealed unsafe partial class GlDevice
         CopyPixels(_screen.Width, _screen.Height);
     }
 
+    public override void CopyDepths(RenderTexture from, int x, int y, int width, int height)
+    {
+        uint source = FrameFor(DrawTarget.Of(from)), target = FrameFor(_target);
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
+        _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
+        SetDepthWrite(true);
+        _gl.BlitFramebuffer(0, 0, from.Width, from.Height, x, y, x + width, y + height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        _boundFrame = uint.MaxValue;
+        RestoreTarget();
+    }
+
     /// <summary>From the frame bound for reading to the one bound for drawing, samples merged.</summary>
     private void CopyPixels(int width, int height)
     {

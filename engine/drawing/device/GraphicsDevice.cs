@@ -25,6 +25,9 @@ internal struct DrawCall
     public Matrix4x4 World;
     public int SubMesh;
     public int Pass;
+
+    /// <summary>Above 0 so far away that scenery may be rougher, by so many steps.</summary>
+    public int FarStep;
 }
 
 /// <summary>The thin layer between drawing and a graphics card. Its twin without a window records what would be drawn.</summary>
@@ -38,6 +41,9 @@ internal abstract class GraphicsDevice
     public abstract void SetTarget(in DrawTarget target, int x, int y, int width, int height);
     public abstract void Clear(bool color, bool depth, Color value, float depthValue);
     public abstract void Draw(in DrawCall call);
+
+    /// <summary>Gives a part of the current target the depths of a texture of any size.</summary>
+    public abstract void CopyDepths(RenderTexture from, int x, int y, int width, int height);
 
     /// <summary>Reads pixels, the rows from the bottom. No texture means the screen.</summary>
     public abstract void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> pixels);

@@ -37,6 +37,10 @@ internal sealed class RecordingDevice : GraphicsDevice
     public override void Draw(in DrawCall call) =>
         Draws.Add(new RecordedDraw(call.Mesh, call.SubMesh, call.Material, call.Shader, call.Shader.GetPassName(call.Pass), call.Material.KeywordsFor(call.Shader), call.World, call.Block, _target, Camera.Current));
 
+    public override void CopyDepths(RenderTexture from, int x, int y, int width, int height)
+    {
+    }
+
     public override void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> pixels) => pixels.Clear();
 
     public override void Upload(Mesh mesh)

@@ -13,7 +13,8 @@ public sealed partial class Mesh
 
         public void Set(ReadOnlySpan<int> indices, MeshTopology topology)
         {
-            if (_isShared || indices.Length > Indices.Length) Indices = new int[indices.Length];
+            if (_isShared) Indices = new int[indices.Length];
+            else if (indices.Length > Indices.Length) Indices = new int[Math.Max(indices.Length, Indices.Length * 3 / 2)];
             _isShared = false;
             indices.CopyTo(Indices);
             (Count, Topology) = (indices.Length, topology);

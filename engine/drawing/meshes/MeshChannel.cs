@@ -90,7 +90,8 @@ internal sealed class MeshChannel
         if (_isShared || size > _data.Length)
         {
             byte[] old = _data;
-            _data = new byte[size];
+            // What has grown once grows again, as a text does whose number gets longer. What is made once gets what it needs.
+            _data = new byte[_isShared ? size : Math.Max(size, old.Length * 3 / 2)];
             if (keep) old.AsSpan(0, Math.Min(size, Count * Stride)).CopyTo(_data);
             _isShared = false;
         }

@@ -79,10 +79,12 @@ public sealed partial class Camera : Component
         get
         {
             foreach (Camera camera in _all)
-                if ((camera._cullingMask & DefaultLayerMask) != 0 && camera.Target.IsScreen) return true;
+                if (camera.SeesWorld && camera.Target.IsScreen) return true;
             return false;
         }
     }
+
+    internal bool SeesWorld => (_cullingMask & DefaultLayerMask) != 0;
 
     /// <summary>The camera that is drawing right now.</summary>
     public static Camera? Current { get; internal set; }

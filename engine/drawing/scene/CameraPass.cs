@@ -10,6 +10,10 @@ internal sealed class CameraPass
 
     private const string DepthPass = "Depth";
     private const int QueueShift = 51;
+
+    /// <summary>Of the picture's height. It is about three dots.</summary>
+    private const float SmallestSeen = 0.004f;
+
     private const ulong FirstTransparent = (ulong)(RenderQueue.LastOpaque + 1) << QueueShift;
 
     private static readonly PropertyId _depthTexture = DepthTextureName, _planes = "_CameraPlanes";
@@ -25,6 +29,7 @@ internal sealed class CameraPass
     private int _count;
     private Camera _camera = null!;
     private Vector3 _eye, _forward;
+    private bool _isRough;
 
     /// <summary>Draws what a camera sees. The target is asked for again after the hooks, unless it is given for good.</summary>
     public static void Render(Camera camera, DrawTarget target, bool wholeTarget = false)
@@ -68,15 +73,29 @@ internal sealed class CameraPass
         RenderTexture? depths = camera.NeedsDepthTexture || HasSoftThings() ? DrawDepths(width, height, view, projection) : null;
         // Another camera's depths would be wrong here; without any, everything counts as far away.
         if (depths is null) Shader.Globals.Remove(_depthTexture);
-        Drawing.SetTarget(target, x, y, width, height);
+        RenderTexture? small = target.IsScreen && camera.SeesWorld && camera.Clear is CameraClear.Color && PictureSize.Share < 1f ? TakeSmall(width, height) : null;
+        if (small is null) Drawing.SetTarget(target, x, y, width, height);
+        else Drawing.SetTarget(small);
         Drawing.SetViewProjection(view, projection);
         if (camera.Clear is not CameraClear.Nothing) Drawing.Clear(camera.Clear is CameraClear.Color, depth: true, camera.BackgroundColor);
 
         int next = Draw(0, FirstTransparent);
         camera.RunLists(CameraPoint.AfterOpaque);
-        Draw(next, ulong.MaxValue);
+        if (small is null) Draw(next, ulong.MaxValue);
+        else DrawAllBut(next, signs: true);
         camera.RunLists(CameraPoint.AfterTransparent);
         camera.EndLists();
+        if (small is not null)
+        {
+            Drawing.SetTarget(target, x, y, width, height);
+            Drawing.DrawFull(small, null, 0);
+            if (HasSigns(next))
+            {
+                GraphicsDevice.Current.CopyDepths(small, x, y, width, height);
+                DrawAllBut(next, signs: false);
+            }
+            RenderTexture.ReleaseTemporary(small);
+        }
 
         // Who reworks the picture may need its depths.
         Call(static (hook, camera) => hook.AfterRender(camera));
@@ -110,6 +129,7 @@ internal sealed class CameraPass
         Matrix4x4 projection = _camera.Projection;
         float lodFactor = projection.M11 * 0.5f;
         bool isFlat = projection.M32 == 0f;
+        _isRough = QualitySettings.HasRoughDistance && !isFlat;
 
         ReadOnlySpan<Renderer> all = Renderer.AllEnabled;
         if (_seen.Length < all.Length) _seen = new Renderer[Math.Max(all.Length, _seen.Length * 2)];
@@ -122,6 +142,7 @@ internal sealed class CameraPass
             Bounds bounds = renderer.Bounds;
             if (!Frustum.Touches(_frustum, bounds)) continue;
             if (_camera.DistanceOf(layer) is > 0f and float most && IsBeyond(bounds, most)) continue;
+            if (_isRough && bounds.Extents.Length * 2f * lodFactor < SmallestSeen * Vector3.Distance(bounds.Center, _eye)) continue;
             if (renderer.LodGroup is { IsActiveAndEnabled: true } group)
             {
                 int level = group.LevelFor(_eye, lodFactor, isFlat);
@@ -154,7 +175,9 @@ internal sealed class CameraPass
         int parts = mesh.SubMeshCount;
         if (parts == 0) return;
         Matrix4x4 world = renderer.Placement;
-        Vector3 way = renderer.Bounds.Center - _eye;
+        Bounds bounds = renderer.Bounds;
+        Vector3 way = bounds.Center - _eye;
+        int farStep = _isRough ? FarShape.StepAt((bounds.ClosestPoint(_eye) - _eye).SquareLength) + 1 : 0;
         float distance = _camera.SortsByDistance ? way.Length : Vector3.Dot(way, _forward);
         for (int i = 0; i < materials.Length; i++)
         {
@@ -170,20 +193,20 @@ internal sealed class CameraPass
             if (_camera.PassName is { } name && (pass = shader.FindPass(name)) < 0) continue;
             // Materials beyond the last part draw over that part once more.
             int part = Math.Min(i, parts - 1);
-            Add(KeyOf(material, mesh, distance, renderer.SortingOrder), mesh, part, material, shader, pass, renderer.BlockFor(i), world);
+            Add(KeyOf(material, mesh, distance, renderer.SortingOrder), mesh, part, material, shader, pass, renderer.BlockFor(i), world, farStep);
             if (shader.Sheet.Underlay >= 0 && _camera.PassName is null)
-                Add((ulong)QueueOf(material) << QueueShift, mesh, part, material, shader, shader.Sheet.Underlay, renderer.BlockFor(i), world);
+                Add((ulong)QueueOf(material) << QueueShift, mesh, part, material, shader, shader.Sheet.Underlay, renderer.BlockFor(i), world, farStep);
         }
     }
 
-    private void Add(ulong key, Mesh mesh, int part, Material material, Shader shader, int pass, PropertyBlock? block, in Matrix4x4 world)
+    private void Add(ulong key, Mesh mesh, int part, Material material, Shader shader, int pass, PropertyBlock? block, in Matrix4x4 world, int farStep)
     {
         if (_count == _calls.Length) Grow();
         _keys[_count] = key;
         _order[_count] = _count;
         ref DrawCall call = ref _calls[_count++];
         (call.Mesh, call.SubMesh, call.Material, call.Shader, call.Pass, call.Block) = (mesh, part, material, shader, pass, block);
-        call.World = world;
+        (call.World, call.FarStep) = (world, farStep);
     }
 
     /// <summary>
@@ -219,6 +242,29 @@ internal sealed class CameraPass
         for (; i < _count && _keys[i] < end; i++) device.Draw(_calls[_order[i]]);
         return i;
     }
+
+    private static RenderTexture TakeSmall(int width, int height)
+    {
+        (width, height) = PictureSize.For(width, height);
+        return RenderTexture.GetTemporary(width, height, 24);
+    }
+
+    /// <summary>See-through things, either without those that are there to be read or only those.</summary>
+    private void DrawAllBut(int from, bool signs)
+    {
+        for (int i = from; i < _count; i++)
+            if (IsSign(i) != signs) GraphicsDevice.Current.Draw(_calls[_order[i]]);
+    }
+
+    private bool HasSigns(int from)
+    {
+        for (int i = from; i < _count; i++)
+            if (IsSign(i)) return true;
+        return false;
+    }
+
+    /// <summary>Names over cars and the like.</summary>
+    private bool IsSign(int place) => ReferenceEquals(_calls[_order[place]].Shader, BuiltInShaders.Ui);
 
     /// <summary>Smoke and dust are in the picture, and the machine can spare the time to let them fade where they meet the ground.</summary>
     private bool HasSoftThings()

@@ -141,6 +141,18 @@ public sealed class OneDevice(string device)
         StepFrames(20);
     }
 
+    /// <summary>Brings what lies beyond a row's edge into sight. Keys and gamepads do so by going there.</summary>
+    public void Scroll(ScrollView row, Component target)
+    {
+        if (!Points) return;
+        InputDriver.MoveMouse(FindMiddle(row.Viewport));
+        for (int i = 0; i < 100 && !IsInSight(target); i++)
+        {
+            InputDriver.Scroll(new Vector2(0f, FindMiddle(target).X < Screen.Width * 0.5f ? 1f : -1f));
+            StepFrames(10);
+        }
+    }
+
     public void Point(Component target) => Point(FindMiddle(target));
 
     private static Vector2 FindMiddle(Component target)

@@ -60,6 +60,12 @@ public sealed class RacePauseTests : ShippedGameTest
         command.ShowAvailableDRS();
         StepFrames(2);
         Assert.True(command.IsDRSEngaged);
+
+        // What came too late for the menu waits for the next one.
+        FullscreenMessageManager messages = FullscreenMessageManager.Instance;
+        messages.DisplayMessage(new UserMessage(FullscreenMessageManager.MessageType.UserMessage, new UserMessageContainer("NEWS", "NEWS", "", "", ""), null), null);
+        StepFrames(30);
+        Assert.Null(messages.CurrentMessage);
     }
 
     [Fact]

@@ -77,4 +77,19 @@ public sealed class RewardBandTests : EngineTest
 
         int Collected() => _band.RewardList.Count(static reward => reward.IsCollected);
     }
+
+    [Fact]
+    public void PointsThatRunLeaveNothingBehind()
+    {
+        (_band._maxValue, _band.Values) = (1000f, [500f, 1000f]);
+        _band.Init();
+        _band.ChangeValue(400f, 1);
+        _band.NbValueIncrementSec = 10f;
+        _band.StartAnimationPoints();
+        StepFrames(300);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        StepFrames(300);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(100f, _band.GetValueCursor(1), 1f);
+    }
 }

@@ -81,7 +81,17 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Contains(Scenes.FindComponents<UIDaridIconLine>(includeInactive: false), static line => line.IsActiveAndEnabled);
         hand.Choose(second);
         AwaitRaceMenu(next);
-        menus.Leave();
+        if (device != "keys") menus.Leave();
+        else
+        {
+            menus.Choose("Start the race");
+            AwaitMode(DunvikGameModes.Derby);
+            Await(() => ((DerbyMode)Manager.CurrentGameMode!).IsRaceStarted, "the next start");
+            menus.Pause();
+            menus.Choose("Give up");
+            AwaitMode(DunvikGameModes.Map);
+            AwaitMap();
+        }
         AwaitTop<MenuContextChampionship>();
         menus.Leave();
         AwaitTop<MapUIMenuContext>();

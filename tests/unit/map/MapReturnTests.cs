@@ -108,9 +108,12 @@ public sealed class MapReturnTests : ShippedGameTest
         AwaitTop<MapUIMenuContext>();
         Log.Written -= listener;
         foreach (string missing in (string[])["98765", "98766", "98767", "track for race"]) Assert.True(errors.Count(error => error.Contains(missing)) <= 1, missing);
-        Forgive();
         MapUIMenuContext.LeaveMap();
         AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitTop<MapUIMenuContext>();
+        Forgive();
     }
 
     private static void AwaitTop<T>() where T : MenuContext

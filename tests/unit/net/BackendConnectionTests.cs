@@ -63,6 +63,27 @@ public sealed class BackendConnectionTests : NetTest
         Assert.DoesNotContain(Errors, static error => error.Contains("Another account"));
     }
 
+    /// <summary>He doesn't sit out the time that the first answer had.</summary>
+    [Fact]
+    public void WhoConnectsAnewAsksAgainAtOnce()
+    {
+        Manager.RequestTimeOutShort = 1000f;
+        Connect();
+        _line.OpenQuestions = 1;
+        bool isDone = false;
+        _backend.AddRequest(new GSUpdateTrackRecordsRequest(7, 0, 100, 500, (isSuccess, _) => isDone = isSuccess));
+        StepUntil(() => _line.OpenQuestions == 0);
+        Connect();
+        StepUntil(() => isDone);
+
+        void Connect()
+        {
+            _backend.Reboot(clearRequestPool: false);
+            StepUntil(() => !_backend.IsConnected);
+            StepUntil(() => _backend.IsConnected);
+        }
+    }
+
     [Fact]
     public void MessagesArriveOnceAndInOrder()
     {
@@ -185,6 +206,9 @@ public sealed class BackendConnectionTests : NetTest
         private HttpMessageInvoker _services = null!;
 
         public int LostAnswers { get; set; }
+
+        /// <summary>So many are never answered.</summary>
+        public int OpenQuestions { get; set; }
         public string LastAnswer { get; private set; } = "";
         public Action? Answered { get; set; }
 
@@ -198,6 +222,11 @@ public sealed class BackendConnectionTests : NetTest
         {
             HttpResponseMessage answer = await await Task.WhenAny(_services.SendAsync(request, abort), _end.Task);
             LastAnswer = await answer.Content.ReadAsStringAsync(abort);
+            if (OpenQuestions > 0)
+            {
+                OpenQuestions--;
+                await Task.Delay(Timeout.Infinite, abort);
+            }
             if (LostAnswers == 0) return answer;
             LostAnswers--;
             Answered?.Invoke();

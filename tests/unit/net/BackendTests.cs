@@ -62,6 +62,11 @@ public sealed class BackendTests : IDisposable
         JsonNode kept = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
         Assert.Equal(stats.ToJsonString(), kept.ToJsonString());
 
+        // The login is told to who signs in with it, and never again.
+        Assert.Equal("ada", (string?)SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]);
+        session = (string)SignIn("ada")[BackendProtocol.Session]!;
+        Assert.DoesNotContain("\"ada\"", AskEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, []).ToJsonString());
+
         static int Metres(JsonNode stats) => (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!;
 
         JsonNode Drive(int lap, int speed, int metres, string? id = null) => AskEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, new JsonObject

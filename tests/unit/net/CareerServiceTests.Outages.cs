@@ -82,6 +82,22 @@ public sealed partial class CareerServiceTests
         }
     }
 
+    /// <summary>They know nobody any more, and the first question counts already.</summary>
+    [Fact]
+    public void ServicesThatWereStartedAnewAreToldWhoAsks()
+    {
+        Line line = Tap(haveHeard: false);
+        Assert.True(SignIn());
+        Client.AuthToken = "forgotten";
+        line.IsCut = true;
+        StepUntil(() => !Backend.IsConnected);
+        line.IsCut = false;
+        Backend.Reboot(clearRequestPool: false);
+        StepUntil(() => Backend.IsConnected && Player.IsSigned());
+        Assert.True(SignIn());
+        Assert.True(Hear<bool>(heard => Find<QuorChallengeService>().PerformGetChallenges(_career, heard)));
+    }
+
     /// <summary>Each step is asked for until it is heard.</summary>
     [Theory]
     [InlineData(false)]

@@ -74,10 +74,10 @@ public sealed class CollectionTests : GameTest
     [Fact]
     public void OtherNetworksKnowThePlayerByOtherNames()
     {
-        _player.AuthLogin = "device";
+        (_player.AuthLogin, _player.ServerUID) = ("device", "public");
         foreach (SocialType network in (SocialType[])[SocialType.Dunvik, SocialType.Twitter, SocialType.GetSocial, SocialType.GameCenter])
             _player.SetSocialUserId($"{network}'s", network);
-        Assert.Equal(("device", "", "GetSocial's"), (_player.GetSocialUserId(SocialType.Dunvik), _player.GetSocialUserId(SocialType.Twitter),
+        Assert.Equal(("public", "", "GetSocial's"), (_player.GetSocialUserId(SocialType.Dunvik), _player.GetSocialUserId(SocialType.Twitter),
             _player.SocialProfile.GetSocialUserId));
         _player.SocialProfile.GetSocialInfos(out string id, out SocialType first);
         Assert.Equal(("GameCenter's", SocialType.GameCenter), (id, first));

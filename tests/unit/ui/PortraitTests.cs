@@ -60,6 +60,16 @@ public sealed class PortraitTests : GameTest
         Assert.Null(PortraitManager.LoadPortrait(new RankField(), As("nobody")));
     }
 
+    /// <summary>What he signs in with is a secret.</summary>
+    [Fact]
+    public void PlayersAreAskedForByTheirPublicIds()
+    {
+        PortraitManager.LoadPortrait(new Zorvik.Kivo.Player.KivoPlayerProfile { AuthLogin = "secret", ServerUID = "ada" }, As("ada"));
+        Assert.Equal("ada", _server.LastAsked);
+        PortraitManager.LoadPortrait(new QuorPlayerProfile { AuthLogin = "ben" }, As("ben"));
+        Assert.Equal("ben", _server.LastAsked);
+    }
+
     /// <summary>A row of a list shows somebody else by then.</summary>
     [Fact]
     public void WhoHasLeftHearsNothingMore()
@@ -168,12 +178,16 @@ public sealed class PortraitTests : GameTest
         private readonly List<Action<bool, Texture?>> _waiting = [];
 
         public int Count => _waiting.Count;
+        public string LastAsked { get; private set; } = "";
 
         public void Answer(int request, Texture? picture) => _waiting[request](picture is not null, picture);
 
         void IRequestHelper.PerformDownloadPlayerImage(
-            string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter) =>
+            string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
+        {
+            LastAsked = targetPlayerId;
             _waiting.Add(callback!);
+        }
 
         void IRequestHelper.PerformLogout(IPlayerProfile profile, TimeSpan? delay)
         {

@@ -1,11 +1,12 @@
 using System.Collections;
+using System.Net.Http;
 using Zorvik.UI;
 using static GameManager;
 using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>What the league of the world map tells of a season and of a competition. LEAGUE_STEP begins with "contest", "result", "season", "up", "prize", "down" or "legend".</summary>
+/// <summary>What the league of the world map tells of a season and of a competition. LEAGUE_STEP begins with "contest", "result", "season", "up", "prize", "down" or "legend"; "board" shows the player among his neighbours in the league, "pieces" where they meet the best, who come as a piece of their own, and "wait" the moment before.</summary>
 public sealed class EarlierLeague : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("LEAGUE_STEP") ?? "result";
@@ -35,12 +36,19 @@ public sealed class EarlierLeague : VisualScene
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
             if (_step == "contest")
                 GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer().Rewards.Add(LeagueResults.EndCompetition(Assets.Series.SeriesIds.MapContests, isLocal: true));
+            if (_step is "board" or "pieces" or "wait") WholeGame.OpenWholeMap();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(2f);
             _isReady = _step == "contest";
             if (_isReady) yield break;
             LeagueManager league = LeagueManager.Instance;
+            if (_step is "board" or "pieces" or "wait")
+            {
+                yield return ShowBoard(league);
+                _isReady = true;
+                yield break;
+            }
             if (_step == "result") league.EnqueueReward(LeagueResults.EndCompetition());
             league.EnqueueReward(_step switch { "down" => LeagueResults.EndSeason("Amateur", "Rookie", 31), "legend" => LeagueResults.EndSeason("Legend", "Legend", 412), _ => LeagueResults.EndSeason("Rookie", "Amateur", 143) });
             league.ShowRewards();
@@ -53,6 +61,40 @@ public sealed class EarlierLeague : VisualScene
                 yield return new WaitSeconds(1f);
             }
             _isReady = true;
+        }
+
+        /// <summary>He joins first, and finds the league full when he comes again.</summary>
+        private static IEnumerator ShowBoard(LeagueManager league)
+        {
+            league.DisplayLeagueMenu();
+            while (league.LeagueMenu is null) yield return null;
+            league.ActivateLeague();
+            yield return new WaitSeconds(2f);
+            league.DisplayLeagueMenu();
+            while (league.LeagueMenu is not null) yield return null;
+            WholeGame.ChangeServices(MadeUpLeague.Fill);
+            LeaderBoardManager.Instance._FlushLeagueBoardCache();
+            league.DisplayLeagueMenu();
+            while (league.LeagueMenu is null) yield return null;
+            yield return new WaitSeconds(3f);
+            UILeagueLeaderboard board = league.LeagueMenu.GetComponentInChildren<UILeagueLeaderboard>()!;
+            // The best hundred, then those who are left out.
+            if (_step == "pieces") board.ScrollRect.GoToItem(101, useTween: false);
+            if (_step != "wait") yield break;
+            LeaderBoardManager.Instance._FlushLeagueBoardCache();
+            WebTransfer.DefaultHandler = new Silence();
+            board.InitializeLeaderboard();
+            yield return new WaitSeconds(1f);
+        }
+    }
+
+    /// <summary>Answers never.</summary>
+    private sealed class Silence : HttpMessageHandler
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+        {
+            await Task.Delay(Timeout.Infinite, abort);
+            throw new OperationCanceledException(abort);
         }
     }
 }

@@ -9,19 +9,20 @@ using Component = Engine.Component;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// The way of two to four players to their race, panel by panel. With "--shot" and MENU_PICTURES=FOLDER it keeps a picture of each, in the languages of
-/// MENU_LANGUAGES; PLAYERS says how many there are, and MENU_LAST which panel is the last one.
+/// The way of two to four players to their race, panel by panel. "--shot" shows the last one, which is that of the cars with MENU_LAST=cars; with
+/// MENU_PICTURES=FOLDER it also keeps a picture of each, in the languages of MENU_LANGUAGES. PLAYERS says how many there are.
 /// </summary>
 public sealed class SharedScreenMenu : VisualScene
 {
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
     private static readonly string[] _languages = (Environment.GetEnvironmentVariable("MENU_LANGUAGES") ?? "eng").Split(' ');
     private static readonly int _players = int.Parse(Environment.GetEnvironmentVariable("PLAYERS") ?? "4", System.Globalization.CultureInfo.InvariantCulture);
+    private static readonly bool _endsWithCars = Environment.GetEnvironmentVariable("MENU_LAST") == "cars";
     private static bool _isDone;
 
     public override string Shows => "the menu for players on one screen, panel by panel";
     public override bool NeedsContent => true;
-    public override float PictureTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
+    public override float PictureTime => _isDone ? 0f : float.MaxValue;
 
     public override void Build()
     {
@@ -39,7 +40,8 @@ public sealed class SharedScreenMenu : VisualScene
 
         private IEnumerator Walk()
         {
-            Camera.IsScreenCovered = _folder is not null;
+            // Four cars and the garage behind them take a processor long to draw.
+            Camera.IsScreenCovered = SceneRunner.IsShooting;
             while (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
                 || Transitions.TransitionManager.Instance.IsInTransition) yield return null;
             for (int pad = 1; pad < _players; pad++) InputDriver.PlugIn(pad);
@@ -65,9 +67,9 @@ public sealed class SharedScreenMenu : VisualScene
                 cars[^1].VehicleSelector.OnScrollRightButtonPressed();
                 yield return new WaitSeconds(3f);
                 yield return Keep("cars-later", language);
-                if (Environment.GetEnvironmentVariable("MENU_LAST") == "cars")
+                if (_endsWithCars)
                 {
-                    Menu.Close();
+                    if (language != _languages[^1]) Menu.Close();
                     continue;
                 }
                 foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray())
@@ -87,9 +89,11 @@ public sealed class SharedScreenMenu : VisualScene
                 Menu.ShowMenuPanel(Menu._podiumPanel);
                 yield return new WaitSeconds(1f);
                 yield return Keep("podium", language);
-                Menu.Close();
+                if (language != _languages[^1]) Menu.Close();
             }
             Camera.IsScreenCovered = false;
+            yield return null;
+            yield return null;
             _isDone = true;
         }
 
@@ -104,7 +108,7 @@ public sealed class SharedScreenMenu : VisualScene
             yield return null;
             yield return WaitEndOfFrame.Instance;
             File.WriteAllBytes(Path.Combine(_folder, $"{name}-{language}.png"), Screen.Capture().EncodePng());
-            Camera.IsScreenCovered = true;
+            Camera.IsScreenCovered = SceneRunner.IsShooting;
         }
     }
 }

@@ -1,8 +1,11 @@
 using System.Text.Json.Nodes;
 using SeasonalContent;
 using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
+using Zorvik.Common.Player;
 using Zorvik.DLC;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
@@ -37,6 +40,7 @@ internal static class WholeGame
             });
         }
         else Downloaded.Nothing();
+        Preferences.SetInt(GraphicsQualityManager.ChosenModeKey, (int)(SceneRunner.WantedQuality ?? GraphicsQualityMode.AutomaticOrDefault));
         Scenes.Load(SceneNames.PreStart);
 
         void End()
@@ -48,6 +52,15 @@ internal static class WholeGame
         }
     }
 
+    /// <summary>The player has all stars of the world map, enough for its league, and has seen each part of it.</summary>
+    public static void OpenWholeMap()
+    {
+        QuorPlayerProfile career = GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
+        QuorPlayerProgressionHelper.GiveAllStars();
+        QuorPlayerProgressionHelper.UnlockZonesByStars(career);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+    }
+
     /// <summary>For game and services alike.</summary>
     public static void MoveClock(TimeSpan offset)
     {
@@ -56,15 +69,22 @@ internal static class WholeGame
     }
 
     /// <summary>What the services know of the player. The game hears of it when it next asks.</summary>
-    public static void Change(Action<JsonObject> change)
+    public static void Change(Action<JsonObject> change) => ChangeServices((services, account) =>
+    {
+        JsonObject player = Players.Read(services, account);
+        change(player);
+        Players.Write(services, account, player);
+    });
+
+    /// <summary>The same for whatever else they know. Told the player's account.</summary>
+    public static void ChangeServices(Action<BackendDatabase, string> change)
     {
         using var database = new BackendDatabase(Path.Combine(_data, "backend.db"));
         string account = KivoPlayerProfile.Current!.ServerUID;
         database.Transact(opened =>
         {
-            JsonObject player = Players.Read(opened, account);
-            change(player);
-            return Players.Write(opened, account, player);
+            change(opened, account);
+            return 0;
         });
     }
 }

@@ -61,6 +61,7 @@ public sealed class ShopCarPack : IShopCarPack
     {
         _doNotShowPromo = true;
         base.Init(storeItem);
+        NameRarity();
         UpdateBoughtStatus();
     }
 
@@ -77,6 +78,7 @@ public sealed class ShopCarPack : IShopCarPack
         // Nobody gets a second one.
         _freeButton.SetActive(!isOwned && isGift);
         _ownedText.SetActive(isOwned);
+        if (_price != null) _price!.SceneObject.SetActive(!isOwned && !isGift);
         if (_infoButton != null) _infoButton!.SetActive(!isGift);
         if (_cardArea != null) _cardArea!.SetActive(!isGift);
         _doNotShowPromo = isGift;

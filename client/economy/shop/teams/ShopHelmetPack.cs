@@ -74,6 +74,7 @@ public sealed class ShopHelmetPack : IShopPack
     {
         bool isOwned = IsOwned, isPending = IsPendingReward(), isGift = IsNewSeasonOfferGift();
         _ownedText.SetActive(isOwned);
+        if (_price != null) _price!.SceneObject.SetActive(!isOwned && !isPending && !isGift);
         _buyButton.SetActive(!isOwned && !isPending && !isGift);
         _freeButton.SetActive(!isOwned && isPending);
         _newSeasonOfferChooseButton.SetActive(!isOwned && isGift);

@@ -26,6 +26,8 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
     public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
     {
         base.Initialize(mapInfo, map);
+        // Icons are used again, and the last race had another rank.
+        if (TextRank is { } rank) rank.Text = "";
         UpdateSprites();
         UpdateTexts();
     }

@@ -12,8 +12,7 @@ public sealed class QuorUploadPlayerImageRestRequest() : QuorPlayerRestRequest<I
     public void AttachPlayerProfile(IPlayerProfile playerProfile, Texture image)
     {
         AttachPlayerProfile(playerProfile);
-        string name = playerProfile is QuorPlayerProfile career ? career.AuthLogin : playerProfile.ServerUID;
-        AddBinaryData(Keys.Image.Value, image.EncodePng(), $"{name}.png", "image/png");
+        AddBinaryData(Keys.Image.Value, image.EncodePng(), $"{playerProfile.PublicId}.png", "image/png");
     }
 }
 

@@ -55,12 +55,22 @@ public sealed class DerbyModeUI : IRaceModeUI
 
     protected override void OnFrame()
     {
-        if (_wait <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (_wait <= 0f || RaceMode is not { } race) return;
+        bool hasResult = race.FinishState is FinishState.RaceComplete or FinishState.CarBroken;
+        if (GameManager.TryGetInstance is { } game && game.IsPaused())
+        {
+            if (hasResult) return;
+            // The pause menu is where one gives up.
+            game.ResumeGame();
+        }
         _wait -= Clock.FrameTime;
-        if (_wait > 0f || RaceMode is not { } race) return;
-        // Whoever gave up has nothing to read.
-        if (race.FinishState is FinishState.RaceComplete or FinishState.CarBroken) ShowResult(race);
-        else Quit();
+        if (!hasResult)
+        {
+            // There is nothing to read.
+            _wait = 0f;
+            Quit();
+        }
+        else if (_wait <= 0f) ShowResult(race);
     }
 
     private void ShowResult(IRaceMode race)

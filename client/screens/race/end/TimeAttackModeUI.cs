@@ -43,11 +43,18 @@ public sealed class TimeAttackModeUI : IRaceModeUI
 
     protected override void OnFrame()
     {
-        if (_wait <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (_wait <= 0f) return;
+        bool hasResult = RaceMode is { FinishState: FinishState.RaceComplete };
+        if (GameManager.TryGetInstance is { } game && game.IsPaused())
+        {
+            if (hasResult) return;
+            game.ResumeGame();
+        }
         _wait -= Clock.FrameTime;
-        if (_wait > 0f) return;
+        if (hasResult && _wait > 0f) return;
+        _wait = 0f;
         // Whoever gave up has nothing to read.
-        if (RaceMode is { FinishState: FinishState.RaceComplete, MainRacer.Progression: { } progression }) ShowTimes(progression);
+        if (hasResult && RaceMode?.MainRacer?.Progression is { } progression) ShowTimes(progression);
         else GoToMainMenu();
     }
 

@@ -18,7 +18,6 @@ public sealed class UILapTimes : Component, IRacerViewUI
     [Authored] internal SceneObject _gapRow = null!;
     [Authored] internal Color _won = Color.White, _lost = Color.White;
 
-    private readonly char[] _letters = new char[16];
     private Racer? _racer;
     private IRaceMode? _raceMode;
     private LapPace? _pace;
@@ -53,8 +52,9 @@ public sealed class UILapTimes : Component, IRacerViewUI
         if (_gapRow.ActiveSelf != lost is not null) _gapRow.SetActive(lost is not null);
         if (lost is null) return;
         float seconds = MathF.Round(lost.Value, 2);
-        _letters.AsSpan().TryWrite(CultureInfo.InvariantCulture, $"{seconds:+0.00;-0.00;0.00}", out int length);
-        _gap.SetText(_letters.AsSpan(0, length));
+        var letters = new Letters(stackalloc char[16]);
+        letters.Add(seconds, "+0.00;-0.00;0.00", CultureInfo.InvariantCulture);
+        _gap.SetText(letters.Text);
         _gap.Color = seconds > 0f ? _lost : _won;
     }
 

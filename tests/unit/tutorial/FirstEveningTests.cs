@@ -1,0 +1,307 @@
+using System.Text.Json.Nodes;
+using Zorvik.Kivo.Customization;
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Missions.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.Single.UI;
+using Zorvik.Kivo.UI;
+using Zorvik.Network;
+using Zorvik.Servers;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Tutorial;
+
+/// <summary>
+/// The first evening of a new player in one go: all that he has comes from what he does. EVENING="keys pad mouse" plays it with each of these
+/// devices. Most duels are held by the services without him; with EVENING_DUELS=driven he drives them all, which takes some minutes.
+/// </summary>
+public sealed class FirstEveningTests : NewcomerTest
+{
+    private static readonly bool _drivesAll = Environment.GetEnvironmentVariable("EVENING_DUELS") == "driven";
+
+    private readonly DateTime _begin = new(2027, 3, 10, 18, 0, 0, DateTimeKind.Utc);
+
+    public static TheoryData<string> Devices => [.. (Environment.GetEnvironmentVariable("EVENING") ?? "keys").Split(' ')];
+
+    private static KivoPlayerProfile Player => KivoPlayerProfile.Current!;
+    private static WalletProfile Wallet => Player.WalletProfile;
+    private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
+    private static CustoPanelPreviewer Garage => Scenes.FindComponent<CustoPanelPreviewer>()!;
+    private static string Look => CustoPanelPreviewer.GetSelectedVehicleCustomization()!.ToJSONString(ignoreDirty: true).ToString();
+
+    [Theory]
+    [MemberData(nameof(Devices))]
+    public void ItHasSomethingOfEverything(string device)
+    {
+        LiveOn(_begin);
+        Begin(device);
+        Learn();
+        WinDuel();
+        float lap = TestCar();
+        Research();
+        // After supper the parts are there.
+        LiveOn(_begin.AddMinutes(50));
+        Kill();
+        Resume();
+        FitParts();
+        float better = TestCar();
+        Assert.True(better < lap, $"{lap} s, with the parts {better} s");
+        Qualify();
+        Assert.True(CollectMissions() > 0);
+
+        WinDuels(static (_, points) => points >= 2000f);
+        CollectOnPath();
+        CollectMissions();
+        BuyCar();
+        Paint();
+        string look = Look;
+        EnterSeason();
+        int league = Player.Ranking.LeagueTier;
+        WinDuels((cups, _) => cups >= 950);
+        Assert.Equal(league - 1, Player.Ranking.LeagueTier);
+        CollectOnPath();
+        Assert.Equal(look, Look);
+        Open(MainMenuPage.Event);
+        Hand.Choose("Go on");
+        Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.Count > 0, "his place in the season");
+    }
+
+    private void WinDuel()
+    {
+        for (int won = Player.Ranking.DuelsWon; Player.Ranking.DuelsWon == won;)
+        {
+            Open(MainMenuPage.Duel);
+            Hand.Choose("Find a rival");
+            Duel(courage: 1f);
+            GoOnToMenu();
+            if (Menu.LeagueInfosPanel!.IsShown) CollectOnPath();
+        }
+    }
+
+    /// <param name="isEnough">Asked with his cups and his points.</param>
+    private void WinDuels(Func<int, float, bool> isEnough)
+    {
+        if (!_drivesAll) WinUnwatched(isEnough);
+        else while (!isEnough(Player.Ranking.CupsPoints, Wallet.ResourcePoints)) WinDuel();
+    }
+
+    /// <summary>The services pay for duels that nobody has driven. The game hears of them when it starts again.</summary>
+    private void WinUnwatched(Func<int, float, bool> isEnough)
+    {
+        string account = Player.ServerUID;
+        Kill();
+        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, time: Time);
+        using (var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db")))
+        {
+            while (true)
+            {
+                JsonObject player = database.Transact(opened => Players.Read(opened, account));
+                if (isEnough((int)player["ranking"]!["cupsPoints"]!, (float)player["wallet"]!["resourcePoints"]!)) break;
+                var seat = new DuelSeat(2, account, player) { Finish = DuelFinish.RaceComplete, Safeness = 0.7f, Own = { Chrono = 90 }, Substitute = { Chrono = 91 } };
+                for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.Own.Sectors[i], seat.Substitute.Sectors[i]) = (30, i < 2 ? 31 : 29);
+                host.LocalDuels!.Service.Keep([seat]);
+            }
+        }
+        host.Dispose();
+        Resume();
+    }
+
+    /// <summary>Alone on the road, and with a steady hand. Answers the time of a lap.</summary>
+    private float TestCar()
+    {
+        Open(MainMenuPage.Custo);
+        WalkTo(static () => Garage.DisplayedModelDescUID == Player.Car.ModelDescriptionUID);
+        Hand.Choose("Test drive");
+        AwaitMode(DunvikGameModes.TimeAttack);
+        var drive = (IRaceMode)Manager.CurrentGameMode!;
+        Assert.Equal(Player.Car.ModelDescriptionUID, drive.MainRacer!.Actor!.ModelDescription!.UniqueID);
+        RacerProgression lap = drive.MainRacer.Progression!;
+        Drive(courage: 1f, isSteady: true, () => lap.BestLapTime is > 0f and < 1000f);
+        float time = lap.BestLapTime;
+        if (!drive.IsFinished) Hand.Pause();
+        Hand.Choose("Main menu");
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(120);
+        GoOnToMenu();
+        return time;
+    }
+
+    private void Qualify()
+    {
+        Open(MainMenuPage.Single);
+        MultiStateToggleButton kind = Scenes.FindComponent<SinglePlayerMenuPanel>()!._raceTypeToggle;
+        while (kind.GetState(kind.ActiveStateIndex)!.CustomData is not SegmentType.Qualifying) Hand.Choose(kind);
+        Hand.Choose("Race");
+        AwaitMode(DunvikGameModes.Single);
+        Drive(courage: 1f);
+        Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
+        StepFrames(60);
+        Hand.Choose("Main menu");
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(120);
+        GoOnToMenu();
+    }
+
+    /// <summary>What the duels have brought.</summary>
+    private void Research()
+    {
+        ResearchSlotUI place = ResearchManagerUI.Instance._slotUIs.First(static slot => slot.State == ResearchSlotState.Waiting);
+        Open(MainMenuPage.Duel);
+        Hand.Choose(place._button);
+        StepFrames(30);
+        Hand.Choose(place._researchPopup._root._defaultSelectable!.GetComponent<Selectable>()!);
+        Await(() => place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the research");
+    }
+
+    /// <summary>As many as there is room for.</summary>
+    private void FitParts()
+    {
+        Hand.Choose(ResearchManagerUI.Instance._slotUIs.First(static slot => slot.State == ResearchSlotState.Finished)._button);
+        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
+        Hand.SkipReveal();
+        StepFrames(60);
+        GoOnToMenu();
+        int index = KivoPlayerStats.PI, fitted = 0;
+        Open(MainMenuPage.RnD);
+        RnDMenu page = Menu.RndPanel!;
+        Hand.Choose("All parts");
+        StepFrames(30);
+        foreach (PerformancePartSocketUI place in page.Deck.Sockets.Where(static place => place.PartUI is null && place._selectable!.IsInteractable()).ToArray())
+        {
+            if (page.InventoryPanel.Sockets.FirstOrDefault(static each => each.PartUI is { IsDraggable: true })?.PartUI is not { } card) break;
+            if (Hand.Points) Hand.Drag(card, place);
+            else
+            {
+                Hand.Choose(card.GetComponent<Selectable>()!);
+                Hand.Choose(place._selectable!);
+            }
+            Assert.Same(card, place.PartUI);
+            fitted++;
+            // The services keep it before the next card can be moved.
+            Await(() => page.IsDragAuthorized, "the next card");
+            StepFrames(30);
+        }
+        Hand.Leave();
+        StepFrames(60);
+        Assert.True(fitted > 1 && KivoPlayerStats.PI > index, $"{fitted} parts: {index}, then {KivoPlayerStats.PI}");
+    }
+
+    /// <summary>Answers how many.</summary>
+    private int CollectMissions()
+    {
+        Open(MainMenuPage.Challenges);
+        StepFrames(60);
+        int collected = 0;
+        MissionItemUI[] cards = [.. Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.OfType<MissionItemUI>().Take(4)];
+        for (; Array.Find(cards, static card => card.Mission?.IsFinished() == true && card._collectRewardsButton.IsInteractable()) is { } done; collected++)
+        {
+            int mission = done.Mission!.UniqueID;
+            Hand.Choose(done._collectRewardsButton);
+            // One of them begins anew.
+            Await(() => done.Mission?.UniqueID != mission || !done.Mission.IsFinished(), "the reward");
+            StepFrames(90);
+            GoOnToMenu();
+            StepFrames(60);
+        }
+        return collected;
+    }
+
+    /// <summary>What lies on the way through the leagues, which opens by itself for who has reached a new one.</summary>
+    private void CollectOnPath()
+    {
+        LeagueInfosWidget leagues = Menu.LeagueInfosPanel!;
+        Assert.True(leagues.IsShown || _drivesAll);
+        if (!leagues.IsShown) Hand.Choose("Leagues");
+        StepFrames(150);
+        while (leagues._leaguePath.StepRewardMarkers.FirstOrDefault(static marker => marker.Reached && !marker.Consumed) is { } marker)
+        {
+            Hand.Scroll(leagues._leaguePath._scrollView, marker._rewardButtonBis!);
+            Hand.Choose(marker._rewardButtonBis!);
+            Await(() => marker.Consumed && Player.Ranking.LeagueProgressionRewardsConsumed.Contains(marker.RewardIndex), "the services");
+            StepFrames(60);
+            if (KivoRewardFeedbackManager.Instance.IsShowing) Hand.SkipReveal();
+            StepFrames(60);
+        }
+        Assert.NotEmpty(Player.Ranking.LeagueProgressionRewardsConsumed);
+        Hand.Leave();
+        StepFrames(60);
+        GoOnToMenu();
+    }
+
+    /// <summary>The one that costs least.</summary>
+    private void BuyCar()
+    {
+        Open(MainMenuPage.Custo);
+        while (!Garage._buyButton!.ActiveSelf || !Garage._buyButtonText!.Label!.Text.Contains("2400", StringComparison.Ordinal)) Hand.Choose(Garage._leftArrowButton);
+        int car = Garage.DisplayedModelDescUID;
+        Hand.Choose(Garage._buyButton.GetComponent<Selectable>()!);
+        Await(static () => Garage._selectButton.ActiveSelf, "the car");
+        StepFrames(60);
+        Hand.Choose(Garage._selectButton.GetComponent<Selectable>()!);
+        Await(() => Player.Car.ModelDescriptionUID == car, "the services' answer");
+    }
+
+    /// <summary>The academy's car, which is the one that players paint.</summary>
+    private void Paint()
+    {
+        Open(MainMenuPage.Custo);
+        WalkTo(static () => Garage._customizeButton!.ActiveSelf);
+        Hand.Choose(Garage._customizeButton!.GetComponent<Selectable>()!);
+        StepFrames(90);
+        var livery = (MainLiveryCustoPanel)Garage._subPanels[0];
+        string before = Look;
+        Hand.Choose(livery.TextureList.DisplayedItems.First(item => item.IsSelectable && item != livery.TextureList.SelectedItem).GetComponentInChildren<Selectable>()!);
+        StepFrames(30);
+        Hand.Leave();
+        StepFrames(60);
+        Assert.NotEqual(before, Look);
+        Await(static () => !CustoPanelPreviewer.GetCustomizationProfile()!.IsDirty(), "the services' answer");
+    }
+
+    /// <summary>Keys go from car to car, and see each.</summary>
+    private void WalkTo(Func<bool> isShown)
+    {
+        if (!Hand.Points) Hand.Step(MoveDirection.Left);
+        for (int i = 0; i < 30 && !isShown(); i++)
+        {
+            if (Hand.Points) Hand.Choose(Garage._leftArrowButton);
+            else Hand.Step(MoveDirection.Left);
+        }
+        Assert.True(isShown());
+    }
+
+    private void EnterSeason()
+    {
+        Open(MainMenuPage.Event);
+        GPEventMainMenuPanel page = Menu.GPEventPanel!;
+        Hand.Choose(page.GetComponentsInChildren<GPEventUISeasonOverviewItem>().First(static tile => tile.ActionButton.SceneObject.ActiveInHierarchy && tile.ActionButton.IsInteractable()).ActionButton);
+        Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
+        StepFrames(30);
+        Hand.Choose(((GPEventUISeasonSubPanel)page.PeekSubPanel()).Calendar.Items.First(static card => card.ActionButton.SceneObject.ActiveInHierarchy).ActionButton);
+        StepFrames(30);
+        if (GPEventJoinPopup.Instance._popup.IsOpen) Hand.Choose(GPEventJoinPopup.Instance._popup._defaultSelectable!.GetComponent<Selectable>()!);
+        Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
+        StepFrames(30);
+        while (page.PeekSubPanel() is not GPEventUISeasonOverviewSubPanel) Hand.Leave();
+    }
+
+    private void Open(MainMenuPage page)
+    {
+        StepFrames(60);
+        MainMenuNavigatorButton button = MainMenuNavigator.Instance.GetButton(page);
+        if (MainMenuNavigator.Instance.FocusedButton?.Page != page) Hand.Choose(button.Button!);
+        StepFrames(60);
+        // The first press shows a page, the second leads into it.
+        if (!Hand.Points && OneDevice.Selected == button.Button) Hand.Press();
+        StepFrames(30);
+    }
+}

@@ -1,0 +1,188 @@
+using Zorvik.Driving;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.TargetingMessage.UI;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Kivo.UI;
+using Zorvik.Tests.Game;
+using Zorvik.UI;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Tests.Tutorial;
+
+/// <summary>Somebody who starts the game for the first time, and plays it with one device.</summary>
+public abstract class NewcomerTest : ShippedGameTest
+{
+    private const int Lessons = 3;
+
+    private static readonly string[] _onwards = ["Continue", "Skip", "Next", "Main menu", "Collect", "Close", "OK"];
+
+    private string _device = "";
+
+    protected OneDevice Hand { get; private set; } = null!;
+
+    /// <summary>Accepts the terms of use.</summary>
+    protected void Begin(string device)
+    {
+        _device = device;
+        Hand = new(device);
+        Launch();
+        Hand.PlugIn();
+        AwaitMode(DunvikGameModes.EULA);
+        StepFrames(30);
+        Hand.Choose("Accept");
+    }
+
+    /// <summary>Starts the game again, with all that he has.</summary>
+    protected void Resume()
+    {
+        Launch();
+        Hand.PlugIn();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(120);
+        GoOnToMenu();
+    }
+
+    /// <summary>Up to the free menu, in the league above that of the beginners.</summary>
+    protected void Learn(Action? afterFirst = null)
+    {
+        for (int lesson = 1; lesson <= Lessons; lesson++)
+        {
+            // Without ever opening his wing, of which the last lesson speaks.
+            Duel(courage: 0.85f);
+            if (lesson == 1) WriteName();
+            GoOn(() => TutorialManager.Instance.IsTutorialComplete(lesson), $"the end of lesson {lesson}");
+            if (lesson == 1) FitFirstPart();
+            if (lesson == Lessons) break;
+            StepFrames(90);
+            // A new level may want to be seen.
+            GoOnToMenu();
+            StepFrames(60);
+            if (lesson == 1)
+            {
+                afterFirst?.Invoke();
+                Hand.Choose("Duel");
+            }
+            StepFrames(60);
+            Hand.Choose("Find a rival");
+        }
+        Await(static () => KivoPlayerProfile.Current!.Ranking.LeagueTier == 8, "league 8");
+        GoOn(static () => Words() == "LESSON_LEAGUES", "the way through the leagues");
+        StepFrames(60);
+        Hand.Leave();
+        Await(static () => TutorialManager.Instance.IsTutorialComplete(5), "the end of it");
+        StepFrames(60);
+        GoOnToMenu();
+    }
+
+    /// <summary>From the search for a rival until he is back in the menu.</summary>
+    protected void Duel(float courage)
+    {
+        AwaitNews(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
+        AwaitMode(DunvikGameModes.Duel);
+        Drive(courage);
+        GoOn(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu, "the menu");
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(120);
+    }
+
+    /// <summary>To the end of the race that has been loaded.</summary>
+    /// <param name="isSteady">Without what a device makes of it.</param>
+    /// <param name="isEnough">If not only the end is.</param>
+    protected void Drive(float courage, bool isSteady = false, Func<bool>? isEnough = null)
+    {
+        var race = (IRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        var car = (CarDynamics)race.MainRacer!.Actor!.Dynamics;
+        var driver = new LineDriver(car) { Courage = courage };
+        var hands = new PlayersHands(driver, race.MainRacer.TouchController!);
+        if (isSteady) car.Inputs = driver;
+        bool IsOver() => race.IsFinished || isEnough?.Invoke() == true;
+        for (int i = 0; i < 60 * 200 && !IsOver(); i++)
+        {
+            if (isSteady) driver.Think();
+            else hands.Use(_device);
+            GameLoop.Step();
+        }
+        hands.LetGo();
+        Assert.True(IsOver(), "he doesn't get home");
+    }
+
+    protected void GoOnToMenu() => GoOn(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu");
+
+    /// <summary>Presses what leads on, as long as that isn't there.</summary>
+    protected void GoOn(Func<bool> isThere, string what)
+    {
+        for (int i = 0; i < 120 && !isThere(); i++)
+        {
+            StepFrames(30);
+            if (!isThere()) PressWhatLeadsOn();
+        }
+        Assert.True(isThere(), $"{what} doesn't come; selected is {OneDevice.Describe(OneDevice.Selected)}");
+    }
+
+    private void PressWhatLeadsOn()
+    {
+        // What the game suggests is for later.
+        if (TargetingMessagePopup.TryGetInstance is { _popup.IsOpen: true })
+        {
+            if (Hand.Points) Hand.Choose("Later");
+            else Hand.Leave();
+            return;
+        }
+        if (!Hand.Points) Hand.Press();
+        else if (Selectable.All.LastOrDefault(static control => control.IsActiveAndEnabled && control.IsInteractable()
+            && _onwards.Contains(control.GetComponentInChildren<Label>()?.Text)) is { } way) Hand.Point(way);
+        else Hand.Point(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
+    }
+
+    private void WriteName()
+    {
+        Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
+        StepFrames(30);
+        Tuto_ProfilePanel panel = Scenes.FindComponent<Tuto_ProfilePanel>()!;
+        // As if somebody had refused the last one.
+        panel.PlayerDetailsChangedCallback(success: false);
+        Assert.Equal((true, false), (panel._invalidFieldErrorMessage.ActiveSelf, panel._submitButton.Interactable));
+        Hand.Choose(panel._nicknameInputField);
+        if (_device == "keys")
+        {
+            InputDriver.Type("ada");
+            StepFrames(3);
+            OneDevice.Tap(Key.Return);
+        }
+        else foreach (string letter in (string[])["A", "D", "A", "Done"]) Hand.Choose(letter);
+        Assert.Equal("ADA", panel._nicknameInputField.Text);
+        StepFrames(10);
+        Hand.Choose(panel._submitButton);
+    }
+
+    /// <summary>What the first duel has brought.</summary>
+    private void FitFirstPart()
+    {
+        StepFrames(90);
+        Hand.Choose(ResearchManagerUI.Instance._slotUIs[0]._button);
+        GoOn(static () => Words() == "LESSON_PARTS" && !KivoRewardFeedbackManager.Instance.IsShowing, "the first part");
+        StepFrames(60);
+        Hand.Choose("Research");
+        StepFrames(60);
+        PerformancePartUI card = PerformancePartUIManager.Instance.PerformanceParts.First(static card => card.IsDraggable);
+        Component place = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!.RndPanel!.Deck.Sockets[0];
+        if (Hand.Points) Hand.Drag(card, place);
+        else
+        {
+            Hand.Choose(card.GetComponent<Selectable>()!);
+            Hand.Choose(place.GetComponent<Selectable>()!);
+        }
+        Await(static () => Words() == "LESSON_FITTED", "the word that it is fitted");
+        StepFrames(30);
+        Hand.Leave();
+        Await(static () => TutorialManager.Instance.IsTutorialComplete(4), "the end of the research lesson");
+    }
+
+    private static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
+        : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier : words._footerText.Identifier;
+}
