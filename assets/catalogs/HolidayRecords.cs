@@ -36,7 +36,7 @@ internal static class HolidayRecords
                 new HolidaysCashShopTheme
                 {
                     _utcStart = begin, _utcEnd = end, _category = CashShopCategory.Item,
-                    _backgroundBundlePath = SeasonPictures.BackgroundOf(SeasonLook.Winter), _tabIconBundlePath = SeasonPictures.TitleOf(SeasonLook.Winter),
+                    _backgroundBundlePath = SeasonPictures.Holidays, _tabIconBundlePath = SeasonPictures.HolidaysMark,
                 },
             ],
         };

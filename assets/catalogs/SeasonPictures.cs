@@ -48,6 +48,9 @@ internal sealed class SeasonPictures : ContentPiece
         new(new(0.02f, 0.05f, 0.13f), new(0.10f, 0.28f, 0.52f), new(0.98f, 0.84f, 0.40f), new(0.05f, 0.10f, 0.20f), new(0.90f, 0.66f, 0.16f)),
     ];
 
+    /// <summary>The same winter for the shop beside the map, which wants bare pictures.</summary>
+    public const string Holidays = "seasons/holidays", HolidaysMark = "seasons/holidays-mark";
+
     public static string TitleOf(SeasonLook look) => $"seasons/{NameOf(look)}-mark";
     public static string BackgroundOf(SeasonLook look) => $"seasons/{NameOf(look)}";
 
@@ -58,6 +61,8 @@ internal sealed class SeasonPictures : ContentPiece
             Add(content, BackgroundOf(look), Width, Height, canvas => DrawLand(canvas, look));
             Add(content, TitleOf(look), MarkSize, MarkSize, canvas => DrawMark(canvas, look));
         }
+        content.Bundle(Holidays, Picture.Draw("holidays", Width, Height, static canvas => DrawLand(canvas, SeasonLook.Winter)));
+        content.Bundle(HolidaysMark, Picture.Draw("holidays-mark", MarkSize, MarkSize, static canvas => DrawMark(canvas, SeasonLook.Winter)));
         Add(content, Prizes, MarkSize, MarkSize, canvas => DrawCup(canvas, _metals[^1]));
         for (int i = 0; i < _metals.Length; i++)
         {

@@ -21,6 +21,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     private readonly List<ProbeReceiver> _receivers = [];
     private readonly PropertyBlock _block = new();
     private PropertyId _shadowParamId;
+    private Track? _track;
     private bool _isGamePaused;
     private bool _hasProbes;
     private Vector4 _currentShadowParam = _lit, _shownShadowParam = _lit;
@@ -55,6 +56,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     {
         List<ShadowProbes>? probes = track.SceneObject!.GetComponent<TrackShadowProbes>()?.ShadowProbes;
         _hasProbes = probes is not null && probes.Count == track.RoadGraph.Arcs.Count;
+        _track = track;
         foreach (ProbeReceiver receiver in _receivers)
         {
             SplineLocation location = default;
@@ -67,6 +69,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     {
         List<ShadowProbes>? probes = track.GetComponent<OlderTrack.TrackShadowProbes>()?.ShadowProbes;
         _hasProbes = probes is { Count: > 0 } && probes.Count == track.Blocks.Count;
+        _track = null;
         foreach (ProbeReceiver receiver in _receivers)
         {
             var nearest = new OlderTrack.NearestBlock(track);
@@ -76,7 +79,8 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
 
     public void UpdateShadowProbes()
     {
-        if (_isGamePaused || !_hasProbes) return;
+        // Who leaves a race may keep his car a moment longer than its road.
+        if (_isGamePaused || !_hasProbes || _track is { RoadGraph.Arcs.Count: 0 }) return;
         float sum = 0f;
         int count = 0;
         for (int i = 0; i < _receivers.Count; i++)
