@@ -43,7 +43,7 @@ internal static class PictureEffects
                 _ => new Color(1f, 0.9f, 0.72f, MathF.Pow(Maths.Clamp01(1f - away), 2.2f)),
             };
         }));
-        flares._lensFlareStrengh = 0.55f;
+        flares._lensFlareStrengh = 0.38f;
         flares._lensFlares =
         [
             Flare(halo, 70f, 0f, 0.5f), Flare(disc, 5f, 0.55f, 0.5f), Flare(blades, 10f, 1.25f, 0.35f), Flare(ring, 26f, 1.5f, 0.4f), Flare(blades, 17f, 1.8f, 0.28f),

@@ -7,7 +7,7 @@ public sealed partial class GraphicsQualityManager
 {
     public const GraphicsQualityMode DEFAULT_QUALITY_MODE = GraphicsQualityMode.VeryHigh;
 
-    private const string ChosenModeKey = "GraphicsQuality";
+    internal const string ChosenModeKey = "GraphicsQuality";
 
     public static readonly IReadOnlyDictionary<GraphicsQualityMode, GraphicsQualityMode> LOWER_MODE = new Dictionary<GraphicsQualityMode, GraphicsQualityMode>
     {

@@ -1,4 +1,5 @@
 using SDL;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Driving;
 using Zorvik.Race;
 using Zorvik.Tests.Vehicle;
@@ -69,6 +70,8 @@ public sealed class DriveAloneTests : ShippedGameTest
         Await(() => !drive.IsRaceStarted && drive.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
         StepFrames(5);
         Assert.Equal(GearBoxRatio.First, car.GearBox.RatioId);
+        // Research counts here, too.
+        Assert.Equal(ResearchRecords.BareLevel, car.CurrentDynamicSettings.MassLevel, 0.001f);
         InputDriver.Press(Key.W);
         Await(() => drive.IsRaceStarted, "the start");
         StepFrames(120);

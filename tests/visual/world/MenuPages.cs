@@ -404,11 +404,6 @@ public sealed class MenuPages : VisualScene
             Camera.IsScreenCovered = _folder is not null;
             while (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
                 || Transitions.TransitionManager.Instance.IsInTransition) yield return null;
-            if (SceneRunner.WantedQuality is { } quality)
-            {
-                GraphicsQualityManager.Instance._graphicsQualityMode = quality;
-                GraphicsQualityManager.Instance.ComputeGraphicsMode();
-            }
             yield return new WaitSeconds(1.5f);
             bool isKnown = false;
             WholeGame.Change(SomeParts.Give);

@@ -223,11 +223,6 @@ public class SingleRace : VisualScene
             _isChosen = true;
             _isDriven = false;
             if (Environment.GetEnvironmentVariable("LOOK_LANGUAGE") is { } language) LanguageManager.Instance.ChangeLanguage(language, save: false);
-            if (SceneRunner.WantedQuality is { } quality)
-            {
-                GraphicsQualityManager.Instance._graphicsQualityMode = quality;
-                GraphicsQualityManager.Instance.ComputeGraphicsMode();
-            }
             if (_orders[0] == "menu") return;
             if (_orders[0] == "sandbox")
             {

@@ -5,6 +5,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
 using Zorvik.Common.Player;
 using Zorvik.DLC;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
@@ -39,6 +40,7 @@ internal static class WholeGame
             });
         }
         else Downloaded.Nothing();
+        Preferences.SetInt(GraphicsQualityManager.ChosenModeKey, (int)(SceneRunner.WantedQuality ?? GraphicsQualityMode.AutomaticOrDefault));
         Scenes.Load(SceneNames.PreStart);
 
         void End()
