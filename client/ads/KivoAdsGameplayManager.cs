@@ -44,6 +44,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
         [KivoAdType.SingleInterstitial] = new("interstitialSingleInterstitial", AttributionTokens.Ads.SINGLE_INTERSTITIAL),
     };
 
+    private static readonly KivoAdType[] _adTypes = Enum.GetValues<KivoAdType>();
     private readonly Dictionary<KivoAdType, int> _adTypesVisible = [];
     private readonly Dictionary<KivoAdType, State> _lastStates = [];
     private AdsAPI? _adsAPI;
@@ -87,7 +88,9 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
 
     public void RefreshVisibleAdButtons()
     {
-        foreach (KivoAdType adType in _adTypesVisible.Keys.ToArray()) UpdateButtonState(adType);
+        // Whoever hears of it may show or hide another one.
+        foreach (KivoAdType adType in _adTypes)
+            if (_adTypesVisible.ContainsKey(adType)) UpdateButtonState(adType);
     }
 
     /// <summary>Between two players there is nothing to say.</summary>

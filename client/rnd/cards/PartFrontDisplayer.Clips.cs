@@ -130,7 +130,7 @@ public sealed partial class PartFrontDisplayer
                 Write(text, Maths.Lerp(size, 2f * size, way), (int)MathF.Round(Maths.Lerp(from, _partCount, way)), behind);
                 yield return null;
             }
-            if (_animProgressLoop) yield return new WaitSeconds(_delayDuration);
+            for (float due = Clock.GameTime + _delayDuration; _animProgressLoop && Clock.GameTime < due;) yield return null;
         }
         while (_animProgressLoop);
         _displayedPartCount = _partCount;
@@ -161,7 +161,7 @@ public sealed partial class PartFrontDisplayer
                 bar.FillAmount = Maths.Lerp(from, to, Maths.Clamp01(time / _progressAnimDuration));
                 yield return null;
             }
-            if (_animProgressLoop) yield return new WaitSeconds(_delayDuration);
+            for (float due = Clock.GameTime + _delayDuration; _animProgressLoop && Clock.GameTime < due;) yield return null;
         }
         while (_animProgressLoop);
     }
