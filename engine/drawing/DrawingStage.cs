@@ -22,8 +22,10 @@ internal static class DrawingStage
     private static readonly List<Camera> _cameras = [];
     private static readonly List<IOverlay> _overlays = [];
 
-    /// <summary>In seconds, how long the last picture was waited for after everything had been sent.</summary>
-    public static double Waiting { get; private set; }
+    private static bool _isDue;
+
+    /// <summary>In seconds, how long pictures were waited for since somebody last took note of it.</summary>
+    private static double _waiting;
 
     public static void Start(GameOptions options)
     {
@@ -42,9 +44,13 @@ internal static class DrawingStage
     public static void Add(IOverlay overlay) => _overlays.Add(overlay);
     public static void Remove(IOverlay overlay) => _overlays.Remove(overlay);
 
+    /// <summary>The processor goes on drawing while the next frame begins, which shows the picture before it draws its own.</summary>
+    public static bool MayShowLater { get; set; }
+
     /// <param name="isShown">Else the picture is only there to be read.</param>
     public static void Run(bool isShown = true)
     {
+        ShowDue();
         GraphicsDevice device = GraphicsDevice.Current;
         device.BeginFrame();
         Shader.WarmUpUsed();
@@ -59,10 +65,33 @@ internal static class DrawingStage
         DrawOverlays();
         for (; next < _cameras.Count; next++) _cameras[next].RenderOnTurn();
         _cameras.Clear();
-        if (!isShown) return;
+        _isDue = isShown;
+        if (MayShowLater && GraphicsCard.IsProcessor) device.StartDrawing();
+        else ShowDue();
+    }
+
+    /// <summary>Shows the last picture unless that is done.</summary>
+    public static void ShowDue()
+    {
+        if (!_isDue) return;
+        _isDue = false;
         long start = Stopwatch.GetTimestamp();
-        device.Present();
-        Waiting = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        GraphicsDevice.Current.Present();
+        _waiting += Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+
+    /// <summary>Who reads what was just drawn has to wait for it anyway. So the time is known.</summary>
+    public static void AwaitPicture()
+    {
+        long start = Stopwatch.GetTimestamp();
+        GraphicsDevice.Current.Finish();
+        _waiting += Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+
+    public static double TakeWaiting()
+    {
+        (double waiting, _waiting) = (_waiting, 0);
+        return waiting;
     }
 
     /// <summary>Tells shaders where the sun stands: the first active, enabled directional light.</summary>
@@ -80,7 +109,7 @@ internal static class DrawingStage
         Shader.GlobalKeywords.Clear();
         QualitySettings.Reset();
         PictureSize.Reset();
-        Camera.IsScreenCovered = false;
+        Camera.IsScreenCovered = _isDue = false;
         Lightmaps.All = [];
         GraphicsDevice.Current.Close();
         GraphicsDevice.Current = new RecordingDevice();

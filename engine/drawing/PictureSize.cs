@@ -8,16 +8,20 @@ public static class PictureSize
 {
     private const float Smallest = 0.7f, Change = 0.1f;
 
-    /// <summary>In seconds a frame: a longer one is too slow; a shorter one would leave room for a larger picture.</summary>
-    private const double Longest = 1.0 / 45, Short = 1.0 / 55;
+    /// <summary>In seconds: longer frames are too slow.</summary>
+    private const double Longest = 1.0 / 45;
 
-    /// <summary>Of a slow frame at least so much must be waiting for the picture, or a smaller one wouldn't help.</summary>
-    private const double LeastWaiting = 0.25;
+    /// <summary>Shares of a frame that are waiting for the picture: with more a smaller one helps, with less a larger one hardly costs anything.</summary>
+    private const double MuchWaiting = 0.25, LittleWaiting = 0.15;
 
-    private const int FramesPerLook = 20, LooksBeforeGrowth = 6;
+    private const int FramesPerLook = 20, LeastPatience = 6, MostPatience = 100;
 
     private static double _time, _waiting;
     private static int _frames, _goodLooks;
+
+    /// <summary>Good looks in a row before the picture grows. Each time that was wrong it takes twice as long.</summary>
+    private static int _patience = LeastPatience;
+    private static bool _hasGrown;
 
     /// <summary>Of its place on the screen, in each direction.</summary>
     public static float Share { get; private set; } = 1f;
@@ -36,7 +40,7 @@ public static class PictureSize
         (_time, _waiting, _frames) = (0, 0, 0);
     }
 
-    internal static void Reset() => (Share, _time, _waiting, _frames, _goodLooks) = (1f, 0, 0, 0, 0);
+    internal static void Reset() => (Share, _time, _waiting, _frames, _goodLooks, _patience, _hasGrown) = (1f, 0, 0, 0, 0, LeastPatience, false);
 
     /// <summary>The size to draw in for a place on the screen.</summary>
     internal static (int Width, int Height) For(int width, int height) =>
@@ -44,10 +48,14 @@ public static class PictureSize
 
     private static void Look(double frame, double waiting)
     {
-        float larger = MathF.Min(1f, Share + Change), growth = larger / Share;
-        bool isGood = Share < 1f && frame * growth * growth < Short;
-        _goodLooks = isGood ? _goodLooks + 1 : 0;
-        if (frame > Longest && waiting > LeastWaiting) Share = MathF.Max(Smallest, Share - Change);
-        else if (_goodLooks == LooksBeforeGrowth) (Share, _goodLooks) = (larger, 0);
+        if (frame > Longest && waiting > MuchWaiting)
+        {
+            if (_hasGrown) _patience = Math.Min(MostPatience, _patience * 2);
+            (Share, _goodLooks, _hasGrown) = (MathF.Max(Smallest, Share - Change), 0, false);
+            return;
+        }
+        _goodLooks = Share < 1f && waiting < LittleWaiting ? _goodLooks + 1 : 0;
+        if (_goodLooks < _patience) return;
+        (Share, _goodLooks, _hasGrown) = (MathF.Min(1f, Share + Change), 0, true);
     }
 }

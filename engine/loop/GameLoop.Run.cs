@@ -18,16 +18,18 @@ public static partial class GameLoop
     {
         long before = Stopwatch.GetTimestamp();
         double frame = 1.0 / Clock.StepsPerSecond;
+        DrawingStage.MayShowLater = true;
         while (!IsQuitting)
         {
             Step(frame);
             if (!Options.HasWindow) continue;
-            PictureSize.Follow(Stopwatch.GetElapsedTime(before).TotalSeconds, DrawingStage.Waiting);
+            PictureSize.Follow(Stopwatch.GetElapsedTime(before).TotalSeconds, DrawingStage.TakeWaiting());
             WaitForNextFrame(before);
             long now = Stopwatch.GetTimestamp();
             frame = Stopwatch.GetElapsedTime(before, now).TotalSeconds;
             before = now;
         }
+        DrawingStage.MayShowLater = false;
     }
 
     /// <summary>To the game, focus is lost only when nobody can see it: a glance at another window must not cost a duel.</summary>
@@ -47,6 +49,10 @@ public static partial class GameLoop
         // Where the display doesn't hold the pictures back, the loop does so itself, a little faster than the display.
         double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate : Screen.RefreshRate * 1.05;
         double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+        if (left <= 0) return;
+        // There is time to wait for the picture, too.
+        DrawingStage.ShowDue();
+        left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left > 0) SDL.SDL3.SDL_DelayPrecise((ulong)(left * 1e9));
     }
 }

@@ -107,7 +107,9 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         if (_isProcessor && (_unstarted += part.Count) > CornersAtOnce) StartDrawing();
     }
 
-    private void StartDrawing()
+    public override void Finish() => _gl.Finish();
+
+    public override void StartDrawing()
     {
         _unstarted = 0;
         _gl.Flush();

@@ -38,6 +38,12 @@ internal abstract class GraphicsDevice
     public abstract void BeginFrame();
     public abstract void Present();
 
+    /// <summary>What was sent so far is drawn beside whatever comes next.</summary>
+    public abstract void StartDrawing();
+
+    /// <summary>Returns when all is drawn.</summary>
+    public abstract void Finish();
+
     public abstract void SetTarget(in DrawTarget target, int x, int y, int width, int height);
     public abstract void Clear(bool color, bool depth, Color value, float depthValue);
     public abstract void Draw(in DrawCall call);

@@ -28,6 +28,14 @@ internal sealed class RecordingDevice : GraphicsDevice
     {
     }
 
+    public override void StartDrawing()
+    {
+    }
+
+    public override void Finish()
+    {
+    }
+
     public override void SetTarget(in DrawTarget target, int x, int y, int width, int height) => _target = target;
 
     public override void Clear(bool color, bool depth, Color value, float depthValue)

@@ -87,6 +87,7 @@ internal sealed class CameraPass
         camera.EndLists();
         if (small is not null)
         {
+            DrawingStage.AwaitPicture();
             Drawing.SetTarget(target, x, y, width, height);
             Drawing.DrawFull(small, null, 0);
             if (HasSigns(next))

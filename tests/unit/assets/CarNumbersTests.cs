@@ -30,13 +30,15 @@ public sealed class CarNumbersTests : EngineTest
             bench.Step(1f, 0f, 0f);
             if (timeTo200 == 0f && bench.VelocityInKmph >= 200f) timeTo200 = time;
         }
-        AssertNear(5f, timeTo200, "s to 200 km/h");
-        AssertNear(330f, bench.VelocityInKmph, "km/h at the top");
+        // Without research like the cars of the real series; the best parts leave those behind.
+        bool isBest = level == 1f;
+        AssertNear(isBest ? 4f : 5f, timeTo200, "s to 200 km/h");
+        AssertNear(isBest ? 350f : 330f, bench.VelocityInKmph, "km/h at the top");
 
         bench.Place(200f);
         float start = bench.Car.Position.Z;
         while (bench.Car.LongitudinalVelocity > 0.1f) bench.Step(0f, 1f, 0f);
-        AssertNear(65f, bench.Car.Position.Z - start, "m from 200 km/h to a standstill");
+        AssertNear(isBest ? 55f : 65f, bench.Car.Position.Z - start, "m from 200 km/h to a standstill");
         Assert.InRange(GetSidewaysAcceleration(bench, 250f), 3f, 5f);
         Assert.InRange(GetSidewaysAcceleration(bench, 80f), 1.5f, 2f);
     }
@@ -52,7 +54,7 @@ public sealed class CarNumbersTests : EngineTest
         float start = bench.Car.Position.Z;
         while (bench.Car.LongitudinalVelocity > 0.1f) bench.Step(0f, 1f, 0f);
         Assert.Equal(bench.Car.Position.Z - start, data.MaxBrakingMeasure.Distance, 2f);
-        Assert.InRange(data.LoadedEngineMeasure.LongitudinalAcceleration, 5f, 11f);
+        Assert.InRange(data.LoadedEngineMeasure.LongitudinalAcceleration, 5f, level == 0f ? 11f : 18f);
         Assert.InRange(data.UnloadedEngineDeceleration, -7f, -2f);
 
         LinearMotionData[] table = level == 0f ? bench.Car.StartStraightLineMotionDataArray! : bench.Car.EndStraightLineMotionDataArray!;

@@ -31,15 +31,19 @@ public class PictureSizeTests : EngineTest
         Assert.Equal(share, PictureSize.Share, 0.001f);
     }
 
+    /// <summary>It tries again later when a larger one was too slow.</summary>
     [Fact]
-    public void ItGrowsAgainWhenALargerOneIsQuickEnough()
+    public void ItGrowsAgainWhenOneHardlyWaitsForIt()
     {
         Run(200, 40, 25);
-        Run(400, 17, 10);
+        Run(400, 25, 5);
         Assert.Equal(0.7f, PictureSize.Share, 0.001f);
-        Run(100, 8, 5);
+        Run(120, 25, 2);
+        Assert.Equal(0.8f, PictureSize.Share, 0.001f);
+        Run(20, 40, 25);
+        Run(120, 25, 2);
         Assert.Equal(0.7f, PictureSize.Share, 0.001f);
-        Run(400, 8, 5);
+        Run(1000, 25, 2);
         Assert.Equal(1f, PictureSize.Share, 0.001f);
     }
 

@@ -230,6 +230,8 @@ public sealed class FirstEveningTests : NewcomerTest
             StepFrames(60);
             if (KivoRewardFeedbackManager.Instance.IsShowing) Hand.SkipReveal();
             StepFrames(60);
+            // Experience may bring a new level.
+            GoOnToMenu();
         }
         Assert.NotEmpty(Player.Ranking.LeagueProgressionRewardsConsumed);
         Hand.Leave();

@@ -129,14 +129,24 @@ public abstract class NewcomerTest : ShippedGameTest
         // What the game suggests is for later.
         if (TargetingMessagePopup.TryGetInstance is { _popup.IsOpen: true })
         {
-            if (Hand.Points) Hand.Choose("Later");
-            else Hand.Leave();
+            Decline("Later");
+            return;
+        }
+        if (FullscreenMessageManager.TryGetInstance is { CurrentMessage: not null })
+        {
+            Decline("Close");
             return;
         }
         if (!Hand.Points) Hand.Press();
         else if (Selectable.All.LastOrDefault(static control => control.IsActiveAndEnabled && control.IsInteractable()
             && _onwards.Contains(control.GetComponentInChildren<Label>()?.Text)) is { } way) Hand.Point(way);
         else Hand.Point(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
+    }
+
+    private void Decline(string answer)
+    {
+        if (Hand.Points) Hand.Choose(answer);
+        else Hand.Leave();
     }
 
     private void WriteName()

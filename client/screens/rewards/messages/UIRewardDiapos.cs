@@ -67,12 +67,15 @@ public sealed class UIRewardDiapoItem : Component
             return;
         }
         UnloadDiapoSprites();
-        if (MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event))
+        MapElementCatalog? map = MapElementCatalog.Current;
+        // A challenge has a number of its own, and races of a championship.
+        Event? shown = list is RewardListChallenge { Races: [var race, ..] } ? map?.FindEventFromRace(race) as Event
+            : map?.ContainsEvent(list.Event) == true ? map.FindMapElementEvent(list.Event) : null;
+        if (shown is null)
         {
             Logger.LogError("UIRewardDiapo", "No event");
             return;
         }
-        Event shown = map.FindMapElementEvent(list.Event)!;
         _loaders[0].BeginLoadDiapoSprite(_diapoBackground, names?.GetBackgroundSpriteName(shown.DiapoBackground) ?? "");
         _loaders[1].BeginLoadDiapoSprite(_diapoBlazon, (list is RewardListChallenge
             ? names?.GetBlazonChallengeSpriteName(shown.DiapoBlazon) : names?.GetBlazonSpriteName(shown.DiapoBlazon)) ?? "");
