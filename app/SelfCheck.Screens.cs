@@ -97,24 +97,26 @@ internal static partial class SelfCheck
             if (Scenes.FindObject("PortLanterne") is null) throw new InvalidOperationException("This is another circuit");
         });
         Race();
-        Try("a message covers the screen until it is closed", () =>
+        bool isClosed = false;
+        Try("giving up leads back to the menu", () =>
         {
-            bool isClosed = false;
+            // It waits until the race is over.
             FullscreenMessageManager.Instance.DisplayMessage(new UserMessage(FullscreenMessageManager.MessageType.UserMessage,
                 new UserMessageContainer("MESSAGE_TITLE", "MESSAGE_BODY", "", "MESSAGE_OPEN", "https://www.kivo.invalid/news"), null),
                 () => isClosed = true);
+            InputDriver.Tap(Key.Escape);
+            Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
+            if (Scenes.FindComponent<UserMessageContent>() is not null) throw new InvalidOperationException("A message has come over the race");
+            Press("PAUSE_GIVE_UP");
+            AwaitMode(DunvikGameModes.MainMenu);
+        });
+        Try("a message covers the screen until it is closed", () =>
+        {
             Await("the message", () => Scenes.FindComponent<UserMessageContent>() is not null);
             RunFor(0.5);
             Keep("message");
             InputDriver.Tap(Key.Escape);
             Await("its end", () => isClosed);
-        });
-        Try("giving up leads back to the menu", () =>
-        {
-            InputDriver.Tap(Key.Escape);
-            Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
-            Press("PAUSE_GIVE_UP");
-            AwaitMode(DunvikGameModes.MainMenu);
         });
     }
 

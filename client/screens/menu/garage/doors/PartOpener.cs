@@ -84,12 +84,14 @@ public sealed partial class PartOpener : ICloseUpBehavior
 
     protected override void OnWake()
     {
-        FindParts();
-        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode) return;
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode)
+        {
+            FindParts();
+            return;
+        }
         // Nobody opens anything in a race, and nothing may be hit there.
-        if (_handleCollider != null) Destroy(_handleCollider!.SceneObject);
-        if (_partCollider != null) Destroy(_partCollider!.SceneObject);
-        (_handleCollider, _partCollider) = (null, null);
+        foreach (string name in (ReadOnlySpan<string>)[_handleTransformName, _partColliderName])
+            if (Find(name) is { } box) Destroy(box.SceneObject);
     }
 
     /// <summary>Only in a close-up.</summary>
@@ -134,9 +136,9 @@ public sealed partial class PartOpener : ICloseUpBehavior
         // Both move with it.
         _handleCollider?.Transform.SetParent(_partTransform);
         _partCollider?.Transform.SetParent(_partTransform);
-
-        Transform? Find(string name) => GetComponentsInChildren<Transform>(includeInactive: true).FirstOrDefault(each => each.Name == name);
     }
+
+    private Transform? Find(string name) => GetComponentsInChildren<Transform>(includeInactive: true).FirstOrDefault(each => each.Name == name);
 
     private void CheckState()
     {
