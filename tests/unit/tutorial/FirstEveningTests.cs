@@ -48,8 +48,8 @@ public sealed class FirstEveningTests : NewcomerTest
         WinDuel();
         float lap = TestCar();
         Research();
-        // After supper the parts are there.
-        LiveOn(_begin.AddMinutes(50));
+        // After supper the parts are there, however long the machine has taken until now.
+        LiveOn(Time.GetUtcNow().UtcDateTime.AddMinutes(50));
         Kill();
         Resume();
         FitParts();
