@@ -80,7 +80,7 @@ internal static partial class PurchaseRecords
         AddOffer(catalog, YearPassOffer, "SEASONPASS2020", Consumable.KivoTicket, YearPassTickets, [YearPass], ServerTag.SeasonPass, ServerTag.InApp, Season);
         // One for each season: who has had one can have the next.
         AddOffer(catalog, EventPass, "EVENTPASS", Consumable.KivoTicket, 12, [], ServerTag.SeasonPass, ServerTag.InApp)._consumableState = ConsumableState.Consumable;
-        AddOffer(catalog, HolidayRecords.Pass, "HOLIDAYPASS", Consumable.KivoTicket, 15, [], ServerTag.SeasonPass, ServerTag.InApp);
+        AddOffer(catalog, HolidayRecords.Pass, "HOLIDAYPASS", Consumable.KivoTicket, 15, [], ServerTag.SeasonPass, ServerTag.InApp)._imagesPath = [ShopPictures.PathOf("Present")];
         AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp)._consumableState = ConsumableState.Subscription;
     }
 

@@ -32,6 +32,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
 
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
     private static UIMainMenu? Menu => MenuMode.Current?.UIMainMenu;
+
     /// <summary>He has never seen them, and isn't far from where everybody begins.</summary>
     private static bool IsNewToLeagues => Ranking is { LeagueTier: >= KivoConstants.TUTORIAL_LEAGUE - 1 } && TutorialManager.TryGetInstance?.ShouldExplainLeague() == true;
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
@@ -41,7 +42,8 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     {
         if (!_leaguePath.Initialized) BuildLeaguePath();
         bool isNews = !lockBackButton && !IsShown && IsNewToLeagues;
-        if (isNews) BeginAtBestLeague();
+        // Whoever opens them himself has seen what they had to tell.
+        _wantsToOpen = false;
         _leaguePath.Translate();
         if (!IsShown)
         {
@@ -53,6 +55,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         if (isNews)
         {
             TutorialManager.Instance.StartExplainLeague();
+            BeginAtBestLeague();
             PlayLeaguePresentation(null);
         }
         // A page that is open already would do what its button does.

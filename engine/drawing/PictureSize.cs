@@ -8,8 +8,8 @@ public static class PictureSize
 {
     private const float Smallest = 0.7f, Change = 0.1f;
 
-    /// <summary>In seconds: longer frames are too slow.</summary>
-    private const double Longest = 1.0 / 45;
+    /// <summary>In seconds: longer frames are too slow, and shorter ones leave time for a larger picture.</summary>
+    private const double Longest = 1.0 / 45, Short = 1.0 / 60;
 
     /// <summary>Shares of a frame that are waiting for the picture: with more a smaller one helps, with less a larger one hardly costs anything.</summary>
     private const double MuchWaiting = 0.25, LittleWaiting = 0.15;
@@ -54,7 +54,9 @@ public static class PictureSize
             (Share, _goodLooks, _hasGrown) = (MathF.Max(Smallest, Share - Change), 0, false);
             return;
         }
-        _goodLooks = Share < 1f && waiting < LittleWaiting ? _goodLooks + 1 : 0;
+        // One step larger, a picture takes less than twice as long.
+        bool hasTime = waiting < LittleWaiting || frame * (1.0 + waiting) < Short;
+        _goodLooks = Share < 1f && hasTime ? _goodLooks + 1 : 0;
         if (_goodLooks < _patience) return;
         (Share, _goodLooks, _hasGrown) = (MathF.Min(1f, Share + Change), 0, true);
     }

@@ -50,6 +50,8 @@ public sealed partial class LeaguePath
     /// <summary>Gets ready to lead newcomers from the best league back to where they are.</summary>
     public void SetFocusCupPresentation(int minCupvalue, int maxCupValue)
     {
+        // A bar that is just catching up with him would take its place.
+        StopAnimation();
         (_tempCupValue, _currentCupPoints, _progression) = (maxCupValue, minCupvalue, CupPointsToNormalized(maxCupValue));
         Place(_progression);
         _leagueMarker.SetValueText(maxCupValue);

@@ -37,6 +37,7 @@ public sealed partial class GraphicsQualityManager
         set
         {
             Preferences.SetInt(ChosenModeKey, (int)value);
+            Preferences.Save();
             ComputeGraphicsMode();
             ApplyGeneralGraphicsQualityMode(_currentGraphicsQualityMode);
         }

@@ -12,16 +12,20 @@ public sealed class BackButtonPressedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new BackButtonPressedCheck();
 }
 
-/// <summary>The player has gone back, or out of the list of parts.</summary>
+/// <summary>The player has gone back, or out of the list of parts or the leagues in whatever way.</summary>
 public sealed class BackButtonPressedCheck() : TutorialCondition(TutorialConditionType.BackButtonPressed)
 {
     private RnDMenu? _research;
+    private LeagueInfosWidget? _leagues;
 
     public override void RegisterCondition()
     {
         if (BackButton.TryGetInstance is { } back) back.BackButtonPressedEvent += Latch;
-        _research = Common.MainMenu.MainMenu.Current?.UIMainMenu?.RndPanel;
+        UIMainMenu? menu = Common.MainMenu.MainMenu.Current?.UIMainMenu;
+        _research = menu?.RndPanel;
         if (_research is { } research) research.InventoryTabClosedEvent += Latch;
+        _leagues = menu?.LeagueInfosPanel is { IsShown: true } shown ? shown : null;
+        if (_leagues is { } leagues) leagues.WindowClosedEvent += OnLeaguesClosed;
         base.RegisterCondition();
     }
 
@@ -29,8 +33,11 @@ public sealed class BackButtonPressedCheck() : TutorialCondition(TutorialConditi
     {
         if (BackButton.TryGetInstance is { } back) back.BackButtonPressedEvent -= Latch;
         if (_research != null) _research!.InventoryTabClosedEvent -= Latch;
-        _research = null;
+        if (_leagues != null) _leagues!.WindowClosedEvent -= OnLeaguesClosed;
+        (_research, _leagues) = (null, null);
     }
+
+    private void OnLeaguesClosed(IModalWindow leagues) => Latch();
 }
 
 public sealed class CloseLeagueChangePanelCheckData : TutorialConditionData

@@ -1,4 +1,3 @@
-
 namespace Zorvik.UI;
 
 /// <summary>A number that runs to each new value.</summary>

@@ -26,8 +26,8 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         GraphicsCard.Name = gl.GetStringS(StringName.Renderer);
         GraphicsCard.Version = gl.GetStringS(StringName.Version);
         (GraphicsCard.Vendor, GraphicsCard.MemoryMegabytes) = (gl.GetStringS(StringName.Vendor), FindMemory(gl));
-        // Drawing without a card takes minutes for a single picture that filters long slanted stretches of road this way.
         _isProcessor = GraphicsCard.IsProcessor;
+        // Drawing without a card takes minutes for a single picture that filters long slanted stretches of road this way.
         _mostAnisotropy = _isProcessor ? 1f : gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
         gl.GetError();
         gl.FrontFace(FrontFaceDirection.CW);

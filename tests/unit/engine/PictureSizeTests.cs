@@ -47,6 +47,17 @@ public class PictureSizeTests : EngineTest
         Assert.Equal(1f, PictureSize.Share, 0.001f);
     }
 
+    /// <summary>As in a menu after a race, where most of a short frame is still the picture.</summary>
+    [Fact]
+    public void ItGrowsAgainWhereThereIsTimeToSpare()
+    {
+        Run(200, 40, 25);
+        Run(1000, 16, 9);
+        Assert.Equal(0.7f, PictureSize.Share, 0.001f);
+        Run(1000, 9, 6);
+        Assert.Equal(1f, PictureSize.Share, 0.001f);
+    }
+
     [Fact]
     public void WhatIsWrittenOverTheWorldKeepsItsSize()
     {

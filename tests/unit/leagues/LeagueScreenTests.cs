@@ -1,6 +1,7 @@
 using Microsoft.Data.Sqlite;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
 using Zorvik.Tests.Game;
 using static GameManager;
@@ -112,6 +113,39 @@ public sealed class LeagueScreenTests : ShippedGameTest
         }
     }
 
+    /// <summary>From the best league back to where he is, slowly and only once.</summary>
+    [Fact]
+    public void WhoIsNewToTheLeaguesIsShownHowFarTheyGo()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(150);
+        LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
+        (Ranking.LeagueTier, Ranking.CupsPoints) = (8, 300);
+        Preferences.Delete(TutorialManager.LEAGUE_EXPLAINED);
+        DynamicTutorial lesson = TutorialManager.Instance.GetDynamicTutorial(5)!;
+        TutorialManager.Instance.RestartTutorial(lesson);
+        TutorialManager.Instance.RegisterTutorial(lesson);
+        Assert.InRange(Open(), 5000, 9000);
+        Await(static () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the words");
+        leagues._leaguePath.SkipAnimation();
+        StepFrames(3);
+        Assert.Equal("300", leagues._leaguePath._leagueMarker._valueText!.Text);
+        // Another page takes the words along.
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
+        StepFrames(10);
+        Assert.False(leagues.IsShown);
+        Assert.Null(Scenes.FindComponent<Tuto_ExplainTopBottomText>());
+        Assert.Equal(300, Open());
+
+        int Open()
+        {
+            leagues.UpdateEliteAndShow();
+            StepFrames(60);
+            return int.Parse(leagues._leaguePath._leagueMarker._valueText!.Text);
+        }
+    }
+
     /// <summary>First the news, then the way there, on which the bar runs from the old cups to the new ones.</summary>
     [Fact]
     public void WhoComesIntoABetterLeagueIsShownTheWay()
@@ -127,8 +161,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Tell(580);
         // He is looking at another page.
         menu.OpenPage(MainMenuPage.Single);
-        GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
-            """{ "previousLeagueTier": 8, "nextLeagueTier": 7, "newHighestLeague": true, "shopProfile": {} }""")!);
+        Promote(8);
         Await(() => news.IsOpen, "the news");
         Assert.Equal((true, false, "7"), (news._leagueUpPanel.ActiveSelf, leagues.IsShown, news._iconNumberUp.Text));
         news.Hide();
@@ -146,6 +179,22 @@ public sealed class LeagueScreenTests : ShippedGameTest
         BackButton.Instance.PerformBack();
         StepFrames(90);
         Assert.False(news.IsOpen || leagues.IsShown);
+
+        // Whoever looks at them by himself isn't led there again.
+        menu.OpenPage(MainMenuPage.Single);
+        Promote(7);
+        Await(() => news.IsOpen, "the next news");
+        StepFrames(30);
+        news.OnOkButtonClicked();
+        StepFrames(30);
+        leagues.UpdateEliteAndShow();
+        StepFrames(30);
+        BackButton.Instance.PerformBack();
+        StepFrames(90);
+        Assert.False(news.IsOpen || leagues.IsShown);
+
+        static void Promote(int from) => GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
+            $$"""{ "previousLeagueTier": {{from}}, "nextLeagueTier": {{from - 1}}, "newHighestLeague": true, "shopProfile": {} }""")!);
 
         static void Tell(int cups)
         {

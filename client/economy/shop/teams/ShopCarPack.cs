@@ -124,7 +124,8 @@ public sealed class ShopCarPack : IShopCarPack
     {
         base.InitPrice();
         if (_price != null) _price!.Color = Color.White;
-        bool isLower = Bundle is { IsPromo: true } && ShopHelpers.GetCurrentLeaguePromoDescription() is { Percentage: > 0 and < 100 };
+        // What he has, or gets for nothing, shows no price at all.
+        bool isLower = !IsOwned && !PassGifts.IsCarWaiting && Bundle is { IsPromo: true } && ShopHelpers.GetCurrentLeaguePromoDescription() is { Percentage: > 0 and < 100 };
         if (_realValue != null) _realValue!.SceneObject.SetActive(isLower);
         if (!isLower || StoreItem?.GetPrices() is not { Count: > 0 } prices) return;
         (Consumable currency, float price) = prices.First();
