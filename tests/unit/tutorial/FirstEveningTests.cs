@@ -58,7 +58,8 @@ public sealed class FirstEveningTests : NewcomerTest
         Qualify();
         Assert.True(CollectMissions() > 0);
 
-        WinDuels(static (_, points) => points >= 2000f);
+        // Enough for a car, whatever chance adds to it.
+        WinDuels(static (_, points) => points >= 2400f);
         CollectOnPath();
         CollectMissions();
         BuyCar();
