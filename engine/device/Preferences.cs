@@ -33,6 +33,15 @@ public static class Preferences
     private static bool _isTold;
     private static Task _writer = Task.CompletedTask;
 
+    /// <summary>Ends when all that has been saved so far lies on the disk.</summary>
+    internal static Task Written
+    {
+        get
+        {
+            lock (_lock) return _writer;
+        }
+    }
+
     private static KeptFile Stored => _file ??= new KeptFile(Path.Combine(Device.PersistentFolder, "preferences.json"));
     private static Content Loaded => _content ??= (_reading is { } reading ? reading.GetAwaiter().GetResult() : Stored.Read(Parse)) ?? new Content();
 

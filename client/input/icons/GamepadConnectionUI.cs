@@ -41,6 +41,9 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     private Routine? _routine;
     private float _bindingsTime;
 
+    /// <summary>The press with which he has taken the gamepad up doesn't close what it has opened.</summary>
+    private ulong _bindingsTick;
+
     public int BannerDisplayDuration => _bannerDisplayDuration;
     public SceneObject Container => _container;
     public SceneObject ConnectedGamepadGo => _connectedGamepadGo;
@@ -64,7 +67,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
                 or InputControlType.LeftTrigger or InputControlType.RightTrigger;
             _captions[i].AddReplacementString(placeholder, (isStick ? Stick : Button).Replace("{0}", icon));
         }
-        _bindingsTime = BindingsDisplayDuration;
+        (_bindingsTime, _bindingsTick) = (BindingsDisplayDuration, InputManager.CurrentTick);
         _bindingsPanelGo.SetActive(true);
     }
 
@@ -107,9 +110,9 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         base.OnDestroy();
     }
 
-    private static bool TryUse(PlayerAction action)
+    private bool TryUse(PlayerAction action)
     {
-        if (!action.WasPressed || InputManager.IsPressUsed(action)) return false;
+        if (!action.WasPressed || action.PressTick == _bindingsTick || InputManager.IsPressUsed(action)) return false;
         InputManager.UsePress(action);
         return true;
     }

@@ -1,3 +1,4 @@
+using Zorvik.Inputs;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 
@@ -69,7 +70,12 @@ public class RaceUIMenuContext : GameUIMenuContext
         display.PauseGame();
     }
 
-    protected override void _OnEscape(EventData? data) => _OnMenu(data);
+    /// <summary>Escape and a phone's back key pause. With the buttons of a gamepad he drives, except for the one that he has for that.</summary>
+    protected override void _OnEscape(EventData? data)
+    {
+        InputDevice device = InputManager.MainDevice;
+        if (device is KeyboardInputDevice || !device.HasControl(ControlBindings.GetControl(InputActionType.Pause))) _OnMenu(data);
+    }
 
     protected override void _OnRewind(EventData? data)
     {

@@ -1,6 +1,7 @@
 using SDL;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Driving;
+using Zorvik.Kivo.Tools;
 using Zorvik.Race;
 using Zorvik.Tests.Vehicle;
 using Zorvik.TrackNetwork;
@@ -122,13 +123,20 @@ public sealed class DriveAloneTests : ShippedGameTest
         if (device == "pad")
         {
             InputDriver.PlugIn(1);
-            // The first press shows what the buttons do, the second one closes that.
-            for (int i = 0; i < 2; i++)
+            // Once a second the game looks which gamepads there are.
+            StepFrames(70);
+            RaceModeCameraType view = default;
+            // The first press shows what the buttons do, the second one closes that. After it this button is for the view, and pauses nothing.
+            foreach (bool isShown in (ReadOnlySpan<bool>)[true, false, false])
             {
+                view = racer.View!.CameraType;
                 InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
                 StepFrames(2);
                 InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
+                StepFrames(5);
+                Assert.Equal((isShown, false), (GamepadConnectionUI.Instance._bindingsPanelGo.ActiveSelf, Manager.IsPaused()));
             }
+            Assert.NotEqual(view, racer.View!.CameraType);
         }
         var hands = new PlayersHands(new LineDriver(car) { Courage = 0.85f }, racer.TouchController!);
         float widest = 0f, time = 0f;

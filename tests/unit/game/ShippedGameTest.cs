@@ -288,6 +288,8 @@ public abstract class ShippedGameTest : EngineTest
     /// </summary>
     protected void Kill()
     {
+        // Frames stepped by hand pass faster than real time: a disk would long have had what was saved some of them ago.
+        Preferences.Written.Wait();
         string left = DataFolder + ".left";
         foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
         {

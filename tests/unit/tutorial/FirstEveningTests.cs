@@ -48,8 +48,8 @@ public sealed class FirstEveningTests : NewcomerTest
         WinDuel();
         float lap = TestCar();
         Research();
-        // After supper the parts are there.
-        LiveOn(_begin.AddMinutes(50));
+        // After supper the parts are there, however long the machine has taken until now.
+        LiveOn(Time.GetUtcNow().UtcDateTime.AddMinutes(50));
         Kill();
         Resume();
         FitParts();
@@ -58,7 +58,8 @@ public sealed class FirstEveningTests : NewcomerTest
         Qualify();
         Assert.True(CollectMissions() > 0);
 
-        WinDuels(static (_, points) => points >= 2000f);
+        // Enough for a car, whatever chance adds to it.
+        WinDuels(static (_, points) => points >= 2400f);
         CollectOnPath();
         CollectMissions();
         BuyCar();
