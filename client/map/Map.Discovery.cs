@@ -8,10 +8,12 @@ namespace Map;
 // A part of the map has opened: the camera goes there, its cloud leaves, and what lies below comes up, one thing after the other.
 public sealed partial class Map
 {
+    private const int FreeFrames = 3;
+
     private Routine? _discovering;
     private bool _isDiscoverySkipped;
 
-    /// <summary>Shows each part that the player hasn't seen, once the camera has time for it.</summary>
+    /// <summary>Shows each part that the player hasn't seen, once he looks at the map and the camera has time for it.</summary>
     private void DiscoverZones()
     {
         if (_discovering is null && MapInfoList.Exists(IsNewZone)) _discovering = StartRoutine(Discover());
@@ -19,16 +21,20 @@ public sealed partial class Map
 
     private static bool IsNewZone(MapInfo place) => place.Type == MapInfo.MapInfoType.NewZone;
 
+    /// <summary>Nothing lies over the map, and nothing moves over it.</summary>
+    private bool IsFree() => !CameraTravelManager!.IsTravelling() && MenuContext.MenuContextManager.GetLastContext() is MapUIMenuContext;
+
     private IEnumerator Discover()
     {
-        while (CameraTravelManager!.IsTravelling()) yield return null;
+        // Between a wish and its menu the map can lie open for a frame.
+        for (int frames = 0; frames < FreeFrames; frames = IsFree() ? frames + 1 : 0) yield return null;
         AddAllInteractionPreventers(this);
         while (MapInfoList.Find(IsNewZone) is { } zone)
         {
             _isDiscoverySkipped = false;
             (Vector3 from, float distance) = (_cameraFreeRoam.GetCurrentlyAimedPoint(), _cameraFreeRoam.CurrentDistance);
             yield return Wait(_mapParameters.DiscoverZoneDelayBeforeCameraIn);
-            CameraTravelManager.MoveCamera(zone.Transform.Position, _mapParameters.TravelCamNewZoneEndDistance, _mapParameters.DiscoverZoneCameraInDuration,
+            CameraTravelManager!.MoveCamera(zone.Transform.Position, _mapParameters.TravelCamNewZoneEndDistance, _mapParameters.DiscoverZoneCameraInDuration,
                 CameraNewZone ?? _cameraTravel, forcedCameraTransform: null);
             while (CameraTravelManager.IsTravelling() || CameraNewZone is { IsTravelling: true }) yield return null;
             PlaySound(_soundZoneUnlock);

@@ -585,7 +585,12 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitRaceMenu();
         MapInfo race = ((MenuContextRace)Top!).MapInfo!;
         var place = (UiRect)Map.ChooseRaceMenu!._racePanel.Transform;
-        PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, QuorPlayerProgressionHelper.FindProfile()!.AuthLogin, global::Social.SocialType.Dunvik, place, race.UsedEvent, race.UsedRace, CanViewCar: true, HideOnOverflow: false));
+        // Nothing is known of the series' own drivers, and that is no fault.
+        bool isHidden = false;
+        PlayerInfoManager.Instance.PlayerInfoPanelHiddenEvent += () => isHidden = true;
+        ShowCard("driver-ASH");
+        Await(() => isHidden, "the end of the search");
+        ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
         Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
         UIMapPlayerInfoPanel card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
         card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
@@ -596,6 +601,9 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.IsType<MapUIMenuContext>(Top);
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "CHALLENGE_COULDNOTCREATE", "the answer");
         ExpectError("Network.QuorCreateChallenge");
+
+        void ShowCard(string login) => PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(
+            PlayerInfoPanelType.Regular, login, global::Social.SocialType.Dunvik, place, race.UsedEvent, race.UsedRace, CanViewCar: true, HideOnOverflow: false));
     }
 
     /// <summary>By the header: the mouse has no Escape.</summary>

@@ -33,6 +33,13 @@ public sealed class MapReturnTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         SceneObject cloud = Map.MapClouds!.GetCloudSceneObject(zone)!;
         Assert.True(cloud.ActiveSelf);
+        // Who opens the league at once isn't disturbed there.
+        StepFrames(5);
+        LeagueManager.Instance.DisplayLeagueMenu();
+        Await(static () => Top is MenuContextLeague, "the league");
+        StepFrames(400);
+        Assert.Equal((typeof(MenuContextLeague), true), (Top!.GetType(), cloud.ActiveSelf));
+        InputDriver.Tap(Key.Escape);
         Await(static () => Top is MenuContextMapNewStuff, "the cards");
         Assert.False(cloud.ActiveSelf);
         for (int i = 0; i < 5 && Top is MenuContextMapNewStuff; i++) OneDevice.Tap(Key.Return);

@@ -28,6 +28,9 @@ public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestReque
         return Send();
     }
 
+    /// <summary>Drivers of the series stand on boards, and friends may not play here: they have no career to tell of.</summary>
+    protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.NotFound || base.IsExpected(errorCode);
+
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && ReadProfileData(data);
 
     private bool ReadProfileData(JSONNode data)
