@@ -68,6 +68,7 @@ public static partial class PurchaseHelper
         if (sale.Contexts.FirstOrDefault(static context => !IsForSale(context)) is { } unsold)
         {
             Logger.LogError(nameof(PurchaseHelper), $"Nobody sells {unsold.Purchasable?.GetItemId()}");
+            TellRefusal(sale.Contexts);
             sale.End(PurchaseResult.Fail);
             yield break;
         }
@@ -115,7 +116,7 @@ public static partial class PurchaseHelper
         }, sale.Rewards);
     }
 
-    /// <summary>The services have said no. It may be his already, or no longer on sale.</summary>
+    /// <summary>It isn't on sale, or the services have said no: it may be his already.</summary>
     internal static void TellRefusal(QuorPurchaseContext[] contexts)
     {
         if (!IsSilent(contexts)) ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);

@@ -46,6 +46,13 @@ public static partial class ShopHelpers
             isOnce ? NetworkError.NetworkErrorType.DuplicateTransaction : NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
     }
 
+    /// <summary>For stores outside of the game. Whoever takes the game's own currencies has told the player already, and knows whether he was refused.</summary>
+    internal static void TellOfFailure(IQuorStoreItem? item, PurchaseResult result)
+    {
+        if (result == PurchaseResult.Fail && item?.StoreType != QuorStoreType.InGame)
+            GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
+    }
+
     /// <summary>Turns over the cards of what was bought. The player has the parts already.</summary>
     public static void RevealParts(IEnumerable<RewardList> rewards)
     {

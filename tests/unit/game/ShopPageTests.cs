@@ -121,6 +121,19 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
         StepFrames(5);
         Assert.Same(Shop, Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
+
+        // The game believes in a lower price than the services: they refuse, and nothing is wrong with the line.
+        Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
+        var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
+        Await(() => teams.IsListInitialized, "the teams");
+        ShopCarPack car = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[teams._scrollRectStepped.Selected]._carPack;
+        ((StoreDescription)car.StoreItem!.Purchasable!)._storePrices = new() { [Consumable.KivoTicket] = 1f };
+        car.OnBuyButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Answer("PURCHASE_UNKNOWNERROR");
+        StepFrames(60);
+        Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
+        ExpectError("Not enough currencies to perform purchase");
     }
 
     private static void Press()

@@ -30,11 +30,12 @@ public sealed class ItemPack : ICashShopPack
     protected override void InitializePack()
     {
         if (CurrentPack is not { PurchasableItem: { } item } pack) return;
-        string text = item.StoreType == QuorStoreType.InGame ? LocalizationTools.GetText(TextPrefix + pack.LocalizedPackName) : "";
-        _packName.Text = text.Length > 0 ? text : pack.LocalizedPackName;
+        string text = TextPrefix + pack.LocalizedPackName;
+        _packName.Text = item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : pack.LocalizedPackName;
         _packContent.Text = pack.GetBaseContent();
         Write(_packPrice, pack.GetPackPrice(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);
-        if (BackgroundToDisplay is { } background) _background.Sprite = background;
+        // Pictures of holidays are wider than the card.
+        if (BackgroundToDisplay is { } background) (_background.Sprite, _background.Covers) = (background, true);
         foreach (string image in pack.GetPackImages()) AssignSpriteToCorrectImage(image);
         _discountPackContainer.SceneObject.SetActive(false);
         ComputeSeasonalReplacements();

@@ -170,7 +170,11 @@ public sealed class OffersShopTab : IShopTab
 
     private void AddDailyPart(ShopDailySlot? slot, int place, int position)
     {
-        if (slot is null) Logger.LogError(GetType().Name, $"{(position == 0 ? "First" : "Second")} daily part slot is null");
+        if (slot is null)
+        {
+            // Until the player is signed in nobody knows what there is today.
+            if (_shownDay != default) Logger.LogError(GetType().Name, $"{(position == 0 ? "First" : "Second")} daily part slot is null");
+        }
         else if (!IsUIDValid(slot.ItemId)) Logger.LogError(GetType().Name, $"Invalid id for daily part #{position}: {slot.ItemId}");
         else if (slot.GetDailyPack() is not { } pack) Logger.LogError(GetType().Name, $"Failed to retrieve performance part data from tags / item id is: {slot.ItemId}");
         else InstantiateTile(_dailyPartTileTemplatePath, place, tile => tile is DailyPartTile part && FillWith(tile, new QuorInGameStoreItem(pack, pack)) && part.InitialiseTile(slot, position));

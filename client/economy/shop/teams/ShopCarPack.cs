@@ -1,6 +1,5 @@
 using Purchase;
 using Store;
-using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Customization;
@@ -8,7 +7,6 @@ using Zorvik.Kivo.PendingReward;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
-using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
@@ -166,7 +164,7 @@ public sealed class ShopCarPack : IShopCarPack
 
     protected override void OnPurchaseFinished(PurchaseResult result)
     {
-        if (result == PurchaseResult.Fail) GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
+        ShopHelpers.TellOfFailure(StoreItem, result);
         if (result == PurchaseResult.Success)
         {
             ShopAnalytics.Confirm(StoreItem);

@@ -1,13 +1,11 @@
 using Purchase;
 using Store;
 using Zorvik.Common;
-using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.PendingReward;
 using Zorvik.Kivo.Player;
 using Zorvik.Localization;
-using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
@@ -124,7 +122,7 @@ public sealed class ShopHelmetPack : IShopPack
     /// <summary>He puts it on at once, and others see him in it.</summary>
     protected override void OnPurchaseFinished(PurchaseResult result)
     {
-        if (result == PurchaseResult.Fail) GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
+        ShopHelpers.TellOfFailure(StoreItem, result);
         if (result == PurchaseResult.Success)
         {
             ShopAnalytics.Confirm(StoreItem);
