@@ -22,7 +22,7 @@ public sealed class WholeRace : IMeasurement
     public IEnumerable<Figure> Measure()
     {
         using var game = new ShippedGame();
-        SingleRaceMode race = Begin();
+        SingleRaceMode race = Begin(Cars);
         Actor player = race.MainRacer!.Actor!;
         player.IsAutomatic = true;
         // The film of the grid, the start, and then until the code of a race is compiled for good, which takes longer than the race's first minute.
@@ -40,12 +40,13 @@ public sealed class WholeRace : IMeasurement
         yield return new Figure("Whole race: allocated by that in nine frames of ten", CountUsualBytes(), "bytes");
     }
 
-    private static SingleRaceMode Begin()
+    /// <summary>Starts a long race at Larkmoor in the shipped game.</summary>
+    internal static SingleRaceMode Begin(int cars)
     {
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack track = catalog.FindTrack("Larkmoor")!;
         KivoRace race = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
-        race._SetOpponentCount(Cars - 1);
+        race._SetOpponentCount(cars - 1);
         race.LapCount = 99;
         GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
             new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));

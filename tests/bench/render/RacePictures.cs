@@ -1,13 +1,3 @@
-using Database;
-using RaceData;
-using Vehicle;
-using Zorvik.Kivo.Catalogs;
-using Zorvik.Kivo.Race;
-using Zorvik.Kivo.Tools;
-using Zorvik.TrackNetwork;
-using Zorvik.Vehicle;
-using static GameManager;
-
 namespace Zorvik.Benchmarks.Render;
 
 /// <summary>What a picture of a race of eight cars costs where the processor has to draw it, with the quality that such a machine gets.</summary>
@@ -34,7 +24,7 @@ public sealed class RacePictures : IMeasurement
         GraphicsDevice card = GraphicsDevice.Current, none = new RecordingDevice();
         GraphicsDevice.Current = none;
         using var game = new ShippedGame();
-        Begin().MainRacer!.Actor!.IsAutomatic = true;
+        WholeRace.Begin(Cars).MainRacer!.Actor!.IsAutomatic = true;
         foreach ((string name, int seconds) in _moments)
         {
             for (int i = 0; i < seconds * Clock.StepsPerSecond; i++) GameLoop.Step();
@@ -44,18 +34,5 @@ public sealed class RacePictures : IMeasurement
             (GraphicsDevice.Current, Camera.IsScreenCovered) = (none, true);
         }
         GraphicsDevice.Current = card;
-    }
-
-    private static SingleRaceMode Begin()
-    {
-        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-        KivoTrack track = catalog.FindTrack("Larkmoor")!;
-        KivoRace race = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
-        race._SetOpponentCount(Cars - 1);
-        race.LapCount = 99;
-        GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
-            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
-        ShippedGame.Await(static () => GameManager.Instance.CurrentGameMode is SingleRaceMode { IsRaceStarted: true });
-        return (SingleRaceMode)GameManager.Instance.CurrentGameMode!;
     }
 }
