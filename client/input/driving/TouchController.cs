@@ -42,9 +42,6 @@ public partial class TouchController : ITouchController
     public bool IsEngineRunning { get; private set; } = true;
     public bool IsHandbraking => HandBrakePosition > 0f;
 
-    /// <summary>What the player's device may do; none before there is one.</summary>
-    public CarControllerActionSet? Actions => _actions;
-
     /// <summary>One control for both: the clutch on the grid, the wing on the road.</summary>
     public bool IsClutchDRSButtonPressed() => _actions?.clutch_DRS.IsPressed == true;
 

@@ -37,6 +37,9 @@ public sealed class ShippedContentTests : ShippedGameTest
         {
             SceneObject copy = EngineObject.Clone(template);
             GameLoop.Step();
+            // Else the player can't turn it down.
+            foreach (SoundSource sound in copy.GetComponentsInChildren<SoundSource>(includeInactive: true))
+                Assert.True(sound.Group is not null, $"{template.Name}: {sound.Name} belongs to no group of sounds");
             EngineObject.DestroyNow(copy);
             Assert.True(Errors.Count == 0, $"{template.Name}: {string.Join(" | ", Errors)}");
         }
