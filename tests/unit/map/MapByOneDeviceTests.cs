@@ -52,6 +52,13 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Equal([false, true], championship.Childrens.Take(2).Select(static race => race.IsLocked));
         hand.Choose(championship.Childrens[0]);
         AwaitRaceMenu(first);
+        if (menus.Points)
+        {
+            // With keys one walks through the menu, and the land below it stays where it is.
+            Assert.True(Map.CameraFreeRoam.CanMove);
+            OneDevice.Tap(Key.DownArrow);
+            Assert.False(Map.CameraFreeRoam.CanMove);
+        }
         menus.Choose("Start the race");
         AwaitMode(DunvikGameModes.Derby);
 
