@@ -48,7 +48,8 @@ public sealed partial class DeveloperDesk
         page.Buttons(("Versions", static () => GameManager.TryGetInstance?._gameContexts.ForEach(static context => context.OnDebugGUI())),
             ("All stars", QuorPlayerProgressionHelper.GiveAllStars), ("No stars", QuorPlayerProgressionHelper.RemoveAllStars),
             ("Notes on the map's league", static () => LeagueManager.TryGetInstance?.LeagueMenu?.SwitchToPanel(Zorvik.UI.UILeagueMenu.PanelType.Debug)));
-        page.Toggles(Switch<ResolutionModifier>("Resolution"), Switch<Rewards.RewardMessageFiller>("Rewards on the map"));
+        page.Toggles(Switch<ResolutionModifier>("Resolution"), Switch<Rewards.RewardMessageFiller>("Map's rewards"),
+            Switch<DeduzazovudIrad.CameraPlacer>("Car pictures", static tool => tool._camera = CameraManager.MainFrameCurrentCamera?.GetComponent<DeduzazovudIrad.CameraCloseUp>()));
         page.Toggles(Switch<DailyEventDebugger>("Daily events again", static tool => tool._debugModeEnabled = true),
             ("Halloween", _isHalloween, isOn =>
             {
