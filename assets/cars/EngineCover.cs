@@ -1,3 +1,4 @@
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Vehicle;
 using static Zorvik.Vehicle.PartOpener;
@@ -16,7 +17,8 @@ internal sealed class EngineCover : ContentPiece
         Wave breath = Wave.Noise(0.5f).BandPass(static time => 700f + 900f * time, 1.4f).Gain(static time => MathF.Sin(MathF.PI * time / 0.5f));
         Wave thud = Wave.Make(0.3f, static time => 120f - 140f * time).Struck(0.1f).Mix(Wave.Noise(0.08f).Struck(0.015f), 0.25f);
         foreach ((string path, Wave sound) in new[] { (Opens, latch.Mix(breath, 0.35f, at: 0.04f)), (Closes, thud.Mix(latch, 0.3f, at: 0.05f)) })
-            content.Resource(path, new SceneObject(Path.GetFileName(path)).With<SoundSource>(source => (source._clip, source._playsOnWake) = (sound.Normalize(0.4f).ToClip(source.Name), false)));
+            content.Resource(path, new SceneObject(Path.GetFileName(path))
+                .With<SoundSource>(source => (source._group, source._clip, source._playsOnWake) = (SoundMixers.Game, sound.Normalize(0.4f).ToClip(source.Name), false)));
     }
 
     /// <param name="frame">Holds the cover.</param>

@@ -82,8 +82,8 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         row._completionGauge = UiKit.Shape(track, null, UiStyle.Gold, "Done").Fill();
         row._completionGauge.Kind = ImageKind.Filled;
         row._rewardCounter = row.Counter(Consumable.KivoTicket).At(UiAnchor.MiddleRight, -44f, 0f, 140f, 44f);
-        var flight = row._rewardCounterAnimation = UiKit.Box(row, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
-        (flight._startCounter, flight._mode, flight._overallDuration) = (row._rewardCounter, TextCounterTransfertAnimation.Mode.FixedTime, row._rewardAnimationTime);
+        row._rewardCounterAnimation = UiKit.Box(row, "Flight").Flight(row._rewardCounter);
+        row._rewardCounterAnimation._overallDuration = row._rewardAnimationTime;
         ButtonClassic claim = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -30f, -23f, 170f, 44f).Calls(row.OnGetRewardButtonPressed);
         KeepLook(claim);
         UiKit.Fit(claim.Words()).Fill().Says("ACHIEVEMENTS_CLAIM");

@@ -1,5 +1,6 @@
 using Vehicle;
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
 using Zorvik.UI;
@@ -22,6 +23,7 @@ internal static class CarRow
         cars._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
         cars._vehicleSelectorParameters = content.Data<VehicleSelectorParameters>("Players' cars", static row =>
             (row._vehicleSelectorBaseCarDistance, row._vehicleSelectorUISnapSize, row._vehicleSelectorEndTurnAngle) = (CarDistance, UnitsPerMetre, 140f));
+        (cars._soundPlayer, cars._soundScroll) = (box.SceneObject.AddComponent<UISoundPlayer>(), MenuSounds.Rattle);
         UiRect view = UiKit.Box(box, "View").Fill();
         view.SceneObject.AddComponent<RawImage>();
         cars._postEffectImage = view.SceneObject.AddComponent<PostEffectImage>();

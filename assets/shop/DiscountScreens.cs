@@ -113,8 +113,8 @@ internal sealed class DiscountScreens : ContentPiece
     {
         var counter = text.SceneObject.AddComponent<TextCounter>();
         (counter._textLabel, counter.Enabled) = (text, false);
-        var flight = text.SceneObject.AddComponent<TextCounterTransfertAnimation>();
-        (flight._startCounter, flight._mode, flight.Enabled) = (counter, TextCounterTransfertAnimation.Mode.FixedTime, false);
+        TextCounterTransfertAnimation flight = text.Flight(counter);
+        flight.Enabled = false;
         return flight;
     }
 }

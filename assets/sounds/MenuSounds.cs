@@ -23,6 +23,15 @@ internal sealed class MenuSounds : SharedAssets
     public static readonly SoundClip Stamp = Wave.Make(0.3f, 82f).Mix(Wave.Make(0.3f, 164f), 0.5f).Mix(Knock(330f), 0.5f).Struck(0.07f).Normalize(0.24f * Loudness).ToClip("Stamp");
     public static readonly SoundClip Fall = Air("Fall", 0.4f, 2200f, 240f);
 
+    /// <summary>A small coin, since many of them land one after the other.</summary>
+    public static readonly SoundClip Coin = Wave.Make(0.2f, 1568f).Mix(Wave.Make(0.2f, 2637f), 0.5f).Struck(0.06f).Normalize(0.035f * Loudness).ToClip("Coin");
+
+    /// <summary>A wing that snaps shut in the wind.</summary>
+    public static readonly SoundClip Flap = Wave.Noise(0.16f).BandPass(900f, 1.2f).Mix(Wave.Make(0.16f, 180f), 0.8f).Struck(0.07f).Normalize(0.14f * Loudness).ToClip("Flap");
+
+    /// <summary>A dull burst high up, and what glows after it crackles.</summary>
+    public static readonly SoundClip Firework = MakeFirework();
+
     /// <summary>Steps lead up where something opens or goes well, and down where it closes or fails.</summary>
     public static readonly (UISoundAction Action, SoundClip Clip)[] All =
     [
@@ -39,7 +48,10 @@ internal sealed class MenuSounds : SharedAssets
     ];
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
-        All.Select(static sound => sound.Clip).Concat([Throttle, Rattle, Stamp, Fall]).Select(static clip => ($"Sounds/{clip.Name}", (EngineObject)clip));
+        All.Select(static sound => sound.Clip).Concat([Throttle, Rattle, Stamp, Fall, Coin, Flap, Firework]).Select(static clip => ($"Sounds/{clip.Name}", (EngineObject)clip));
+
+    /// <summary>What an action sounds like, for menus that play it at their own time.</summary>
+    public static SoundClip Of(UISoundAction action) => Array.Find(All, each => each.Action == action).Clip;
 
     /// <summary>Plays on the object itself, whenever it is asked to.</summary>
     public static SoundSource AddSource(Component holder, SoundGroup group, SoundClip? clip = null)
@@ -61,6 +73,19 @@ internal sealed class MenuSounds : SharedAssets
     private static SoundClip Air(string name, float seconds, float from, float to) => Wave.Noise(seconds)
         .BandPass(time => from + (to - from) * time / seconds, 1.6f).Gain(time => MathF.Sin(MathF.PI * time / seconds))
         .Normalize(0.07f * Loudness).ToClip(name);
+
+    private static SoundClip MakeFirework()
+    {
+        const int sparks = 26;
+        Wave burst = Wave.Noise(1.5f).LowPass(240f).Struck(0.4f).Normalize(1f);
+        var random = new Random(sparks);
+        for (int i = 0; i < sparks; i++)
+        {
+            float time = 0.2f + random.NextSingle();
+            burst = burst.Mix(Wave.Noise(0.03f, seed: i).BandPass(2000f + 2500f * random.NextSingle()).Struck(0.012f), 0.5f * (1.4f - time), at: time);
+        }
+        return burst.Normalize(0.16f * Loudness).ToClip("Firework");
+    }
 
     private static Wave Knock(float pitch) =>
         Wave.Make(0.12f, pitch).Mix(Wave.Make(0.12f, pitch * 4f), 0.2f).Struck(0.045f);

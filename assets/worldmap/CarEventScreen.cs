@@ -178,8 +178,7 @@ internal static class CarEventScreen
         prize._promoCarText = UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 20f, TileInner, 84f).Says("CAREVENT_CHEAPER");
         prize._promoCarLoc = prize._promoCarText.Localized();
         prize._finishedTextColor = UiStyle.Quiet;
-        prize._transfertAnimation = UiKit.Box(ground, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
-        prize._transfertAnimation._mode = TextCounterTransfertAnimation.Mode.FixedTime;
+        prize._transfertAnimation = UiKit.Box(ground, "Flight").Flight(from: null);
         return prize.AsTemplate();
     }
 

@@ -96,6 +96,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         menu._rewardGroups = AddAmounts(UiKit.Row(rewards, 2f * UiStyle.Margin, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -200f, Width, 120f), UiStyle.Title, 380f);
         menu._soundFXs._stamp = MenuSounds.AddSource(UiKit.Box(menu, "Stamp"), SoundMixers.Menus, MenuSounds.Stamp);
         menu._soundFXs._fall = MenuSounds.AddSource(UiKit.Box(menu, "Fall"), SoundMixers.Menus, MenuSounds.Fall);
+        menu._onDemotion.Bind(menu.PlayFallSFX);
         return menu;
 
         UiRect Panel(string name, float top) => UiKit.Box(page.Body, name).Fill(top: top);
@@ -168,7 +169,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
     private static RewardStandaloneMenu.RewardUIGroup[] AddAmounts(Component row, TypeStyle style, float width) => [.. Enumerable.Range(0, Amounts).Select(_ =>
     {
         TextCounter amount = MessageWindow.Amount(row, style).Sized(width, 100f);
-        return new RewardStandaloneMenu.RewardUIGroup { _groupObject = amount.SceneObject, _counter = amount, _animation = MessageWindow.Flight(amount) };
+        return new RewardStandaloneMenu.RewardUIGroup { _groupObject = amount.SceneObject, _counter = amount, _animation = amount.FliesTo(to: null) };
     })];
 
     private static LeagueCompetitionEndMenu MakeCompetitionEnd(ContentOutput content)

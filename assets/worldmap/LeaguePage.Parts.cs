@@ -1,4 +1,5 @@
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -145,7 +146,7 @@ internal sealed partial class LeaguePage
         LeagueLeaderboardItem step = MakeRow<LeagueLeaderboardItem>(board._scrollRect, StepHeight, out Image ground);
         FillRow(step, ground, StepHeight);
         // The name has a line of its own.
-        step._textPlayerName!.At(UiAnchor.TopLeft, 112f, -8f, 380f, 56f);
+        step._textPlayerName!.At(UiAnchor.TopLeft, 132f, -8f, 360f, 56f);
         step._leagueLevelImage!.At(UiAnchor.BottomLeft, 112f, 8f, 44f, 44f);
         step._profileImage!.At(UiAnchor.BottomLeft, 172f, 14f, 48f, 32f);
         step._leaguePointsText!.At(UiAnchor.BottomRight, -28f, 6f, 200f, 48f);
@@ -180,7 +181,8 @@ internal sealed partial class LeaguePage
         ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
         T row = UiKit.Readable<T>(place, ground);
         row._currentPlayerUIObjects = [UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Own").Fill().SceneObject];
-        row._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 84f, height);
+        row._rankImage = AddBadge(UiKit.Panel(ground, Color.Clear, UiStyle.Slant, name: "Badge").At(UiAnchor.MiddleLeft, 0f, 0f, 100f, height));
+        row._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 76f, height);
         float left = 112f + (typeof(T) == typeof(LeagueLeaderboardItem) ? emblemRoom + 8f : 0f);
         row._profileImage = UiKit.Shape(ground, null, Color.White, "Flag").At(UiAnchor.MiddleLeft, left, 0f, 48f, 32f);
         (row._profileImage.KeepsShape, row._onlyLoadFlag) = (true, true);
@@ -188,6 +190,16 @@ internal sealed partial class LeaguePage
         row._textPlayerName._leagueDatabase = LeagueEmblems.Database;
         row._rankDeltaSwitcher = AddChange(UiKit.Box(ground, "Change").At(UiAnchor.MiddleRight, -values - 10f, 0f, changeRoom, height));
         return row;
+    }
+
+    /// <summary>For the best three.</summary>
+    private static LeaderboardItemRankImage AddBadge(Image ground)
+    {
+        var badge = ground.SceneObject.AddComponent<LeaderboardItemRankImage>();
+        badge._rankImage = ground;
+        badge._rankParams = [.. new[] { RewardQuality.GOLD, RewardQuality.SILVER, RewardQuality.BRONZE }.Select(static (quality, place) =>
+            new LeaderboardItemRankImage.RankImageParams { _rank = place + 1, _rankColor = GPEventHelper.GetRewardQualityColor(quality) })];
+        return badge;
     }
 
     private static void FillRow(LeagueLeaderboardItem row, Image ground, float height)

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
@@ -158,6 +159,8 @@ internal static class MapIcons
         icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -RaceSize * 0.5f - 52f, 320f, 30f);
         (icon._cooldownText._identifier, icon._lockedText._identifier, icon._availableText._identifier) = ("MAP_DAILY_COOLDOWN", "MAP_DAILY_LOCKED", "MAP_DAILY_OPEN");
         icon._swapEase = AnimationCurve.Linear((0f, 0.08f), (1f, 0.4f));
+        icon._soundFXs._iconSwap = MenuSounds.AddSource(UiKit.Box(icon, "Shuffling"), SoundMixers.Menus, MenuSounds.Rattle);
+        icon._soundFXs._reveal1 = MenuSounds.AddSource(UiKit.Box(icon, "Revealed"), SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.Congratulations));
         return icon;
     }
 

@@ -1,4 +1,4 @@
-using Vehicle;
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
@@ -9,8 +9,12 @@ internal sealed class MapOverlays : ContentPiece
 {
     private const float CardWidth = 900f, CardHeight = 520f, Edge = 56f, CongratsSeconds = 3.5f;
 
+    private const string ChampionshipPicture = "Map/New/Championships", DealerPicture = "Map/New/Dealer";
+
     public override void Build(ContentOutput content)
     {
+        content.Bundle(ChampionshipPicture, MapPictures.DrawChampionship());
+        content.Bundle(DealerPicture, MapPictures.DrawDealer());
         content.Bundle(global::Map.Map.NewStuffMenuPath, MakeNews(content).SceneObject);
         content.Bundle(global::Map.Map.CongratsMenuPath, MakeCongratulations().SceneObject);
     }
@@ -19,7 +23,8 @@ internal sealed class MapOverlays : ContentPiece
     {
         var news = UiKit.Root<UIMapNewStuffMenu>("What is new");
         (news._defaultBehaviourOnEnable, news._fadeDuration, news._mergeEventCategories) = (MenuEnableBehaviour.Show, UiStyle.FadeSeconds, true);
-        news._mapNewStuffDatabase = content.Data<MapNewStuffDatabase>(nameof(MapNewStuffDatabase));
+        news._mapNewStuffDatabase = content.Data<MapNewStuffDatabase>(nameof(MapNewStuffDatabase), static pictures =>
+            (pictures._defaultChampionshipFileName, pictures._defaultCarDealerFileName) = (ChampionshipPicture, DealerPicture));
         UiKit.Shape(news, null, UiStyle.Ink.WithAlpha(0.55f), "Shade").Fill().CatchesPointers = true;
         UiRect window = UiKit.Box(news, "Cards").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
         ScrollRectSnap cards = news._scrollRect = window.SceneObject.AddComponent<ScrollRectSnap>();
@@ -51,8 +56,12 @@ internal sealed class MapOverlays : ContentPiece
         UiRect middle = UiKit.Box(congrats, "Middle").At(UiAnchor.MiddleCenter, 0f, 40f, 900f, 420f);
         UiKit.Shape(middle, MapPictures.Star, Color.White, "Star").At(UiAnchor.TopCenter, 0f, 0f, 260f, 260f);
         UiKit.Fit(UiKit.Text(middle, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 0f, 900f, 120f).Says("MAP_ALL_STARS");
+        (congrats._sound1, congrats._sound2, congrats._soundFireWorks) =
+            (MenuSounds.Of(UISoundManager.UISoundAction.Transition), MenuSounds.Of(UISoundManager.UISoundAction.Congratulations), MenuSounds.Firework);
         AnimationClip clip = new ClipBuilder("All stars", congrats).Pop(middle, 0.5f);
         clip.AddEvent(new ClipEvent(0f, nameof(UIMapCongrats.PlaySound1), 0));
+        clip.AddEvent(new ClipEvent(0.4f, nameof(UIMapCongrats.PlaySound2), 0));
+        clip.AddEvent(new ClipEvent(1.1f, nameof(UIMapCongrats.PlaySoundFireworks), 0));
         clip.AddEvent(new ClipEvent(CongratsSeconds, nameof(UIMapCongrats.OnAnimFinished), 0));
         congrats.SceneObject.AddComponent<ClipPlayer>().Clip = clip;
         return congrats;

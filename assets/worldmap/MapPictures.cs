@@ -25,6 +25,7 @@ internal static class MapPictures
     public static readonly MapDaridIconParameters Parameters = new() { Name = nameof(MapDaridIconParameters) };
     public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, LentCar, Clock, Star, EmptyStar, Line, Glow, Halo;
 
+    private static readonly Color _dealerGround = Color.FromHex(0x2D8C6A);
     private static readonly Dictionary<string, Sprite> _sprites;
 
     static MapPictures()
@@ -39,7 +40,7 @@ internal static class MapPictures
         Add("Ticket", Cup, Color.FromHex(0x1F6FB2), Color.White);
         Add("Race", Flag, UiStyle.Ink, Color.White);
         Add("Race locked", Key, Color.FromHex(0x4B5675), UiStyle.Quiet);
-        Add("Dealer", Car, Color.FromHex(0x2D8C6A), Color.White);
+        Add("Dealer", Car, _dealerGround, Color.White);
         Add("Lent car", Car, UiStyle.Accent, UiStyle.Gold);
         Add("Clock", Watch, UiStyle.Ink, Color.White);
         Add("League", Shield, Color.FromHex(0x7A5CE0), UiStyle.Gold);
@@ -82,6 +83,10 @@ internal static class MapPictures
             sheet.Add(name, Size, Size, canvas => DrawSign(canvas, sign, ground, edge));
         }
     }
+
+    // Each on its own, for what loads them by name.
+    public static Texture DrawChampionship() => Picture.Draw("New championships", Size, Size, static canvas => DrawSign(canvas, Cup, UiStyle.Accent, Color.White));
+    public static Texture DrawDealer() => Picture.Draw("New dealer", Size, Size, static canvas => DrawSign(canvas, Car, _dealerGround, Color.White));
 
     private static readonly (DailyEventRarity Rarity, Color Color)[] _rarities =
     [

@@ -26,6 +26,7 @@ internal sealed class MapScene : ContentPiece
         SceneObject level = LevelRoot.Make<global::Map.Map>(SceneNames.Map);
         var map = level.GetComponent<global::Map.Map>()!;
         map._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Menu)];
+        (map._soundIconPop, map._soundZoneUnlock) = (MenuSounds.Of(UISoundManager.UISoundAction.ActionRelease), MenuSounds.Of(UISoundManager.UISoundAction.Congratulations));
         map._mapParameters = content.Data<MapParameters>(nameof(MapParameters), FillParameters);
         MapLand.Add(level, out MeshCollider flight);
         var placer = level.AddComponent<MapPlacer>();

@@ -1,5 +1,6 @@
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Graphics;
@@ -56,7 +57,7 @@ internal sealed class RaceChoice : IScreenTexts
         root.SceneObject.SetActive(false);
         root.SceneObject.AddComponent<CanvasGroup>();
         var menu = root.SceneObject.AddComponent<UIChooseRaceMenu>();
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        (menu._defaultBehaviourOnEnable, menu._fadeDuration, menu._soundZoom) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
         UiRect box = UiKit.Box(root, "Content").Fill();
         UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
 

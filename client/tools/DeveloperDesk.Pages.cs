@@ -48,7 +48,8 @@ public sealed partial class DeveloperDesk
         page.Buttons(("Versions", static () => GameManager.TryGetInstance?._gameContexts.ForEach(static context => context.OnDebugGUI())),
             ("All stars", QuorPlayerProgressionHelper.GiveAllStars), ("No stars", QuorPlayerProgressionHelper.RemoveAllStars),
             ("Notes on the map's league", static () => LeagueManager.TryGetInstance?.LeagueMenu?.SwitchToPanel(Zorvik.UI.UILeagueMenu.PanelType.Debug)));
-        page.Toggles(Switch<ResolutionModifier>("Resolution"), Switch<Rewards.RewardMessageFiller>("Rewards on the map"));
+        page.Toggles(Switch<ResolutionModifier>("Resolution"), Switch<Rewards.RewardMessageFiller>("Map's rewards"),
+            Switch<DeduzazovudIrad.CameraPlacer>("Car pictures", static tool => tool._camera = CameraManager.MainFrameCurrentCamera?.GetComponent<DeduzazovudIrad.CameraCloseUp>()));
         page.Toggles(Switch<DailyEventDebugger>("Daily events again", static tool => tool._debugModeEnabled = true),
             ("Halloween", _isHalloween, isOn =>
             {
@@ -75,6 +76,7 @@ public sealed partial class DeveloperDesk
         page.Text("The career on the world map:");
         PlayerProfilePacker packer = _packer ??= DataAsset.Create<PlayerProfilePacker>();
         page.Buttons(("Remember its cars", packer.PackCurrentProfile), ("Give them back", packer.UploadPackedProfile));
+        page.Toggles(Switch<SavegameTester>("Its save"), Switch<SavegameWriterTester>("Any save"));
 #if DEBUG
         var identity = page.Content.SceneObject.AddComponent<Zorvik.UI.UISaveControllerStealIdentityPanel>();
         identity._authLoginField = page.Fields(("Login of somebody else", ""))[0];

@@ -50,10 +50,6 @@ public sealed partial class ShootTools : Component
         ToggleRacingLine = 12,
     }
 
-    public bool IsShooting => _enabled;
-    internal Racer? SelectedRacer => _selectedRacer;
-    internal int CameraIndex => _cameraIndex;
-
     private ICameraRacing? CurrentCamera => _selectedRacer?.View is not { } view ? null : CAMERA_TYPES[_cameraIndex] switch
     {
         RaceModeCameraType.Bumper => view.BumperCamera,

@@ -11,8 +11,6 @@ public sealed class TouchDebugger : Component
 
     private readonly List<TouchDebuggerUI> _currentUIs = [];
 
-    public IReadOnlyList<TouchDebuggerUI> Marks => _currentUIs;
-
     protected override void OnEnable() => TouchDeviceInputManager.MultiTouch += OnMultiTouch;
 
     protected override void OnDisable()

@@ -98,7 +98,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         path._rightCursorHintButton = Hint(place, isForward: true);
         path._skipAnimButton = UiKit.Button(panel, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 20f, 220f, 60f).Says("LEAGUES_SKIP");
         path._skipAnimButton.SceneObject.SetActive(false);
-        path._soundUnlockStep = MenuSounds.AddSource(place, SoundMixers.Menus, Array.Find(MenuSounds.All, static each => each.Action == UISoundManager.UISoundAction.ActionValid).Clip);
+        path._soundUnlockStep = MenuSounds.AddSource(place, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid));
         path._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(place, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);
         path._soundIncrementPoint._loops = true;
         return path;

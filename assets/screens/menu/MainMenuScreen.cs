@@ -65,6 +65,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         GaragePage.ConnectCards(cars);
 
         ShowroomFilms.Add(menu);
+        Showroom.SoftenBehind(menu, MainMenuPage.RnD, MainMenuPage.Shop, MainMenuPage.Challenges);
 
         menu._header!._playerInfosModifier = PlayerPage.Add(popups);
         SettingsMenuPanel settings = menu._menuOptionPanel!._settingsMenuPanel = SettingsPages.Make(menu, out VerticalLayout outside);

@@ -52,6 +52,16 @@ internal static class Showroom
         AddCloseUp(room, closeUp);
     }
 
+    /// <summary>Pages that fill the screen with things to read have a soft picture behind them. The bar has to stand.</summary>
+    public static void SoftenBehind(UIMainMenu menu, params ReadOnlySpan<MainMenuPage> pages)
+    {
+        OrbitCamera camera = menu._carCamera!;
+        SceneObject soft = camera.SceneObject.Child("Soft").With<SoftFocus>(focus => focus._camera = camera._camera.GetComponent<ZorvikCamera>()!).Off();
+        var blur = camera.SceneObject.Child("Behind pages").Has<GarageBlur>();
+        (blur._navigator, blur._blur) = (menu._navigator, soft);
+        for (var page = MainMenuPage.Custo; page <= MainMenuPage.Undefined; page++) blur._pageBlurSettings.Add(pages.Contains(page));
+    }
+
     internal static void AddLight(SceneObject room, float fogEnd, params PostProcessEffect[] effects)
     {
         SceneObject light = room.Child("Light", turned: new Vector3(52f, 158f, 0f));

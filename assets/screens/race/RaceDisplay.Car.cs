@@ -88,6 +88,7 @@ internal sealed partial class RaceDisplay
             UiKit.Text(look.Transform, UiStyle.Heading, "DRS", look == command._drsWaitingGo ? UiStyle.Text : UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, look == command._drsUsingGo ? 34f : 18f, 200f, 44f);
         Key(command._drsAvailableGo.Transform, UiStyle.Ink);
         command._drsAvailableGo.Transform.Pressed(command.DRSButtonPressed);
+        command._audioDisengageDRS = MenuSounds.Flap;
         return command;
     }
 

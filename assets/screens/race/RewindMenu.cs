@@ -68,8 +68,8 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
     {
         const float seconds = 0.5f;
         SoundClip clip = Wave.Noise(seconds).BandPass(1500f, 2f).Gain(static time => 0.6f + 0.4f * MathF.Sin(time * 16f * MathF.PI * 2f)).Normalize(0.12f).ToClip("Rewind");
-        var source = UiKit.Box(menu, "Sound").SceneObject.AddComponent<SoundSource>();
-        (source._clip, source._loops, source._playsOnWake) = (clip, true, false);
+        SoundSource source = MenuSounds.AddSource(UiKit.Box(menu, "Sound"), SoundMixers.Game, clip);
+        source._loops = true;
         return source;
     }
 }

@@ -135,8 +135,7 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
         Label amount = UiKit.Text(panel, new TypeStyle(UiStyle.Digits, 120f), "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill();
         TextCounter counter = message._rewardButtonCounter = amount.SceneObject.AddComponent<TextCounter>();
         (counter._textLabel, counter._unit) = (amount, Consumable.KivoTicket);
-        message._rewardTransfertAnim = UiKit.Box(counter, "Flight").Apart().SceneObject.AddComponent<TextCounterTransfertAnimation>();
-        message._rewardTransfertAnim._startCounter = counter;
+        message._rewardTransfertAnim = UiKit.Box(counter, "Flight").Apart().Flight(counter, TextCounterTransfertAnimation.Mode.FixedIncrements);
         ButtonClassic take = UiKit.Button(gold, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 64f, UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(message.OnRewardButtonPushed).Says("LEVEL_COLLECT");
         (message._goldAnimator, message._uiGoldEventCatcher) = Comes(gold, panel, take, Step.Gold);
         return gold;

@@ -54,8 +54,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         Label amount = UiKit.Text(collecting, UiStyle.Heading, "", Color.Clear, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 300f, 60f);
         var counter = amount.SceneObject.AddComponent<TextCounter>();
         counter._textLabel = amount;
-        collecting._rewardCounterAnimationTemplate = amount.SceneObject.AddComponent<TextCounterTransfertAnimation>().AsTemplate();
-        collecting._rewardCounterAnimationTemplate._startCounter = counter;
+        collecting._rewardCounterAnimationTemplate = amount.Flight(counter, TextCounterTransfertAnimation.Mode.FixedIncrements).AsTemplate();
         collecting._animationsParentCanvas = place.GetComponentInParent<Canvas>(includeInactive: true)!;
         return collecting;
     }
@@ -159,7 +158,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
     {
         UiRect place = UiKit.Box(column, "Line").Sized(height: LineHeight);
         TextCounter counter = Amount(place, UiStyle.WindowTitle).Fill();
-        return new IChampionshipRewardContent.Line { _transform = place, _counter = counter, _animation = Flight(counter) };
+        return new IChampionshipRewardContent.Line { _transform = place, _counter = counter, _animation = counter.FliesTo(to: null) };
     })];
 
     internal static TextCounter Amount(Component parent, TypeStyle style)
@@ -168,13 +167,6 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         var counter = label.SceneObject.AddComponent<TextCounter>();
         (counter._textLabel, counter._useThousandSeparator) = (label, true);
         return counter;
-    }
-
-    internal static TextCounterTransfertAnimation Flight(TextCounter from)
-    {
-        var flight = UiKit.Box(from, "Flight").Apart().SceneObject.AddComponent<TextCounterTransfertAnimation>();
-        (flight._startCounter, flight._mode) = (from, TextCounterTransfertAnimation.Mode.FixedTime);
-        return flight;
     }
 
     private static IRewardContent AddDay(UiRect store)
@@ -207,7 +199,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         challenge._loseText = Line(UiStyle.Title, UiStyle.Quiet, 110f).Says("REWARD_LOST").SceneObject;
         challenge._timeGapText = Line(UiStyle.Heading, UiStyle.Text, 60f).Says("REWARD_GAP").GetComponent<LocalizedRichText>()!;
         challenge._money = Amount(column, UiStyle.WindowTitle).Sized(height: LineHeight);
-        challenge._moneyAnimation = Flight(challenge._money);
+        challenge._moneyAnimation = challenge._money.FliesTo(to: null);
         return challenge.AsTemplate();
 
         Label Line(TypeStyle style, Color color, float height) => UiKit.Fit(UiKit.Text(column, style, "", color, UiAnchor.MiddleCenter)).Sized(height: height);

@@ -35,10 +35,10 @@ internal static class PackScreen
         popup._fillTime = 0.7f;
         (popup._timeToReachPack, popup._timeToPackOpen, popup._timeToReveal, popup._timeToStore) = (0.35f, 0.35f, 0.26f, 0.35f);
         popup._curveToPack = popup._curveToOpenPack = popup._curveToReveal = popup._curveToStore = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
-        popup._soundToPack = Sound(UISoundManager.UISoundAction.SlideIn);
-        popup._soundToOpenPack = Sound(UISoundManager.UISoundAction.Open);
-        popup._soundToReveal = Sound(UISoundManager.UISoundAction.TxtInfoSlideIn);
-        popup._soundToStore = Sound(UISoundManager.UISoundAction.SlideOut);
+        popup._soundToPack = MenuSounds.Of(UISoundManager.UISoundAction.SlideIn);
+        popup._soundToOpenPack = MenuSounds.Of(UISoundManager.UISoundAction.Open);
+        popup._soundToReveal = MenuSounds.Of(UISoundManager.UISoundAction.TxtInfoSlideIn);
+        popup._soundToStore = MenuSounds.Of(UISoundManager.UISoundAction.SlideOut);
         popup._partDisplayerTemplate = AddBack(stage).AsTemplate();
         popup._revealAnimator = AddFace(stage).AsTemplate();
 
@@ -147,8 +147,6 @@ internal static class PackScreen
     }
 
     private static UiRect Point(UiRect stage, string name, float x, float y) => UiKit.Box(stage, name).At(UiAnchor.MiddleCenter, x, y, 0f, 0f);
-
-    private static SoundClip? Sound(UISoundManager.UISoundAction sound) => MenuSounds.All.First(each => each.Action == sound).Clip;
 
     /// <summary>Stands for all parts of its rarity.</summary>
     private static int FindPart(PartRarity rarity) => ResearchRecords.Places.First(part => part.Rarity == (int)rarity).UID;

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Sounds;
 using Zorvik.Kivo.Transition.UI;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
@@ -25,11 +26,19 @@ public static partial class Pieces
         return counter;
     }
 
-    /// <summary>What a counter shows flies to another one.</summary>
-    public static TextCounterTransfertAnimation FliesTo(this TextCounter from, TextCounter to)
+    /// <summary>What a counter shows flies to another one, or to where the game leads it.</summary>
+    public static TextCounterTransfertAnimation FliesTo(this TextCounter from, TextCounter? to)
     {
-        var flight = UiKit.Box(from, "Flight").Apart().SceneObject.AddComponent<TextCounterTransfertAnimation>();
-        (flight._startCounter, flight._endCounter, flight._mode) = (from, to, TextCounterTransfertAnimation.Mode.FixedTime);
+        TextCounterTransfertAnimation flight = UiKit.Box(from, "Flight").Apart().Flight(from);
+        flight._endCounter = to;
+        return flight;
+    }
+
+    /// <summary>Lets amounts fly, and each piece of them is heard where it lands.</summary>
+    public static TextCounterTransfertAnimation Flight(this Component place, TextCounter? from, TextCounterTransfertAnimation.Mode mode = TextCounterTransfertAnimation.Mode.FixedTime)
+    {
+        var flight = place.SceneObject.AddComponent<TextCounterTransfertAnimation>();
+        (flight._startCounter, flight._mode, flight._sfxOnArrival) = (from, mode, MenuSounds.Coin);
         return flight;
     }
 

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Sounds;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
@@ -11,6 +12,7 @@ public static partial class Pieces
     {
         HorizontalLayout row = UiKit.Row(parent, 6f).Sized(height: height);
         var bar = row.SceneObject.AddComponent<T>();
+        bar._sfxGaugeMovement = MenuSounds.Rattle;
         for (int i = 0; i < WearPieces; i++)
         {
             Image back = UiKit.Shape(row, null, UiStyle.Line, "Piece").Sized(height: height, flexible: 1f), front = UiKit.Shape(back, null, UiStyle.Good, "Wear").Fill();

@@ -156,7 +156,7 @@ public abstract partial class IKivoRaceMode
         report.FinishType = finish;
         report.RankingPosition = Ranking?.PlayerRank ?? 0;
         report.OpponentCount = Racers.Count - 1;
-        report.InputDevice = Zorvik.Inputs.InputManager.MainDevice.InputStyle.ToString();
+        report.InputDevice = Zorvik.Inputs.ControllerUtils.GetCurrentControllerType().ToString();
         if (finish != FinishType.Complete && finish != FinishType.Fail)
             report.PlayerRaceTimeInMS = (int)((MainRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f) * 1000f);
         if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not KivoSettingsProfile settings)

@@ -112,7 +112,6 @@ public abstract partial class IRaceMode
             Sequencer.SequenceChanged -= OnSequenceChanged;
         }
         Sequencer = null;
-        (CameraRewindUserData, AnimationRewindUserData, AnimatorRewindUserData, ParticleSystemRewindUserData) = (null, null, null, null);
         (RaceModeData as CarEventRaceData)?.ClearRaceModeOverrides();
         Ranking?.Delete();
         DynamicsLODSwitcher?.Delete();
@@ -132,6 +131,7 @@ public abstract partial class IRaceMode
         VehicleManager.Instance.SetPlayerVehicles();
         if (GameManager.TryGetInstance is { } game && game.IsPaused()) game.ResumeGame();
         foreach (Racer racer in _racers) racer.Delete();
+        DropRewindData();
         _racers = [];
         MainRacer = null;
         ForgetListeners();
@@ -142,6 +142,18 @@ public abstract partial class IRaceMode
         base.OnDestroy();
         AiManager?.Delete();
         AiManager = null;
+    }
+
+    /// <summary>Only after the cars have stopped, since they record on workers until then.</summary>
+    private void DropRewindData()
+    {
+        CameraRewindUserData?.DestroyRewindData();
+        foreach (IRewinderUserData record in (IRewinderUserData[])
+            [.. AnimationRewindUserData ?? [], .. AnimatorRewindUserData ?? [], .. ParticleSystemRewindUserData ?? []])
+        {
+            record.DestroyRewindData();
+        }
+        (CameraRewindUserData, AnimationRewindUserData, AnimatorRewindUserData, ParticleSystemRewindUserData) = (null, null, null, null);
     }
 
     /// <summary>Who only looked back keeps his view.</summary>

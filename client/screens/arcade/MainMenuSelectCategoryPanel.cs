@@ -9,9 +9,6 @@ public sealed class CarCategoryContainer
 {
     [Authored] internal List<Class> _classes = [];
     [Authored(Optional = true)] internal Sprite? _categoryPreviewSprite;
-
-    public List<Class> Classes => _classes;
-    public Sprite? CategoryPreviewSprite => _categoryPreviewSprite;
 }
 
 /// <summary>In which cars the players race. Where there is one category only, it is chosen by itself.</summary>

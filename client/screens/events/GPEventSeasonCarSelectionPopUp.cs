@@ -4,6 +4,8 @@ using Vehicle;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
@@ -61,10 +63,10 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
         UpdateJoinButton();
     }
 
-    /// <summary>Cars are sold there.</summary>
+    /// <summary>Cars are sold by the teams.</summary>
     public void OpenShop()
     {
-        if (MainMenuNavigator.TryGetInstance is { } pages && pages.HasPage(MainMenuPage.Shop)) pages.SwapNavigatorFocus(MainMenuPage.Shop);
+        if (MainMenuNavigator.TryGetInstance is { } pages && pages.HasPage(MainMenuPage.Shop)) ShopMenuPanel.Open(ShopSectionCategory.TeamTab);
         Hide();
     }
 

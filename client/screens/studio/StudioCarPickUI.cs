@@ -17,8 +17,6 @@ public sealed class StudioCarPickUI : Component
     private readonly List<StudioCarPickUICarItem> _instanciatedLayoutChildren = [];
     private List<ModelDescription> _unfilteredModels = [];
 
-    public IEnumerable<ModelDescription> ShownModels => _instanciatedLayoutChildren.Select(static item => item.Model!);
-
     /// <summary>Of several classes a car needs one, of several words all. Only names in capitals are classes.</summary>
     public static IEnumerable<ModelDescription> Filter(IEnumerable<ModelDescription> models, string search)
     {

@@ -19,7 +19,6 @@ public sealed class StudioCustomizationUIPartItem : Component
 
     public PartDescription? SelectedPart { get; private set; }
     public ActorPart? ActorPart { get; private set; }
-    public IReadOnlyList<StudioCustomizationUIPartItem> SubPartItems => _instanciatedSubPartItems;
 
     public void Show(Actor actor, ActorPart actorPart, List<PartDescription> installableParts)
     {

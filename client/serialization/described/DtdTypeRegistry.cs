@@ -32,8 +32,6 @@ public static class DtdTypeRegistry
         Roots[type] = true;
     }
 
-    public static void Allow<T>() => Allow(typeof(T));
-
     internal static Type? Find(string fullName) => ByName.GetValueOrDefault(fullName);
 
     /// <summary>A type that a field, an item or the root may hold, with the classes derived from it.</summary>

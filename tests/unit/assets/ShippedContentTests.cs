@@ -3,6 +3,7 @@ using Zorvik.Assets;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Circuits;
 using Zorvik.Assets.Series;
+using Zorvik.Assets.Sounds;
 using Zorvik.Localization;
 using Zorvik.Tests.Game;
 using Zorvik.Tests.Vehicle;
@@ -37,6 +38,9 @@ public sealed class ShippedContentTests : ShippedGameTest
         {
             SceneObject copy = EngineObject.Clone(template);
             GameLoop.Step();
+            // Else the player can't turn it down.
+            foreach (SoundSource sound in copy.GetComponentsInChildren<SoundSource>(includeInactive: true))
+                Assert.True(sound.Group is not null, $"{template.Name}: {sound.Name} belongs to no group of sounds");
             EngineObject.DestroyNow(copy);
             Assert.True(Errors.Count == 0, $"{template.Name}: {string.Join(" | ", Errors)}");
         }
@@ -49,7 +53,8 @@ public sealed class ShippedContentTests : ShippedGameTest
     {
         TrackMeshColliderToMaterial track = RoadCar.MakePlain();
         Open("vehicles/materials");
-        ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.ResourcesOf(nameof(EngineCover)) + ContentFolder.BundleEnding));
+        foreach (string piece in new[] { nameof(SoundMixers), nameof(EngineCover) })
+            ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.ResourcesOf(piece) + ContentFolder.BundleEnding));
         VehicleCatalogData catalog = VehicleRecords.Build();
         foreach (Description description in catalog.Descriptions.Values.DistinctBy(static car => car.HierarchyBundlePath))
         {

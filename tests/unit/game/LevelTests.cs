@@ -53,6 +53,14 @@ public sealed class LevelTests : GameFlowTest
         holder.GetComponentsInChildren<Button>()[1].Clicked.Invoke();
         Await(() => LevelManager.Instance.IsLevelLoaded(Menu) && !SceneManager.Instance.IsLoadingLevels);
         Assert.False(LevelManager.Instance.IsLevelLoaded(Race));
+
+        holder = new SceneObject("tool");
+        holder.SetActive(false);
+        holder.AddComponent<LoadLevelUi>().level = Race;
+        holder.SetActive(true);
+        holder.GetComponentInChildren<Button>()!.Clicked.Invoke();
+        Await(() => LevelManager.Instance.IsLevelLoaded(Race) && !SceneManager.Instance.IsLoadingLevels);
+        Assert.Null(holder.GetComponentInChildren<Button>());
     }
 
     private static SceneObject Root(string level) => LevelManager.Instance.GetLevelRootSceneObject(level)!;

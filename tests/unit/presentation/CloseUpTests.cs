@@ -112,6 +112,39 @@ public sealed class CloseUpTests : GameTest
         Assert.Equal(3, slides.Count);
     }
 
+    [Fact]
+    public void ItGoesAroundThePlacesThatWereKept()
+    {
+        CameraCloseUp camera = Open();
+        var placer = new SceneObject("Placer").AddComponent<CameraPlacer>();
+        placer._camera = camera;
+        Vector3[] places = [new(0f, 1f, 3f), new(3f, 1f, 0f), new(0f, 2f, -3f)];
+        InputDriver.Press(Key.LeftShift);
+        foreach (Vector3 place in places)
+        {
+            camera.Transform.LocalPosition = place;
+            Tap(Key.C);
+        }
+        Assert.Equal([places[2], places[1], places[2], places[0]], new[] { Key.LeftArrow, Key.LeftArrow, Key.RightArrow, Key.RightArrow }.Select(GoOn));
+        placer._cameraPositions[1].delete = true;
+        placer.CleanPositions();
+        Assert.Equal(places[2], GoOn(Key.RightArrow));
+
+        Vector3 GoOn(Key key)
+        {
+            Tap(key);
+            return camera.Transform.LocalPosition;
+        }
+
+        static void Tap(Key key)
+        {
+            InputDriver.Press(key);
+            StepFrames(1);
+            InputDriver.Release(key);
+            StepFrames(1);
+        }
+    }
+
     private static CameraCloseUp Open()
     {
         var camera = new SceneObject("Eye").AddComponent<CameraCloseUp>();

@@ -112,11 +112,8 @@ public sealed class UIKivoSectorPanelItem : Component
         else if (seconds >= MostShown) label.SetText("99".AsSpan());
         else
         {
-            NoAllocStringHelper.EmptyString(_buffer);
-            int hundredths = (int)(seconds * 100f), digits = seconds < 10f ? 1 : 2;
-            NoAllocStringHelper.FormatDigits(hundredths / 100, _buffer.AsSpan(3 - digits, digits));
-            _buffer[3] = '.';
-            NoAllocStringHelper.FormatDigits(hundredths % 100, _buffer.AsSpan(4, 2));
+            TimeSpan time = StringFormattingTools.ToTime(seconds);
+            NoAllocStringHelper.FormatPartialTimeCounter(_buffer, time, time.TotalSeconds < 10.0 ? 1 : 2);
             label.SetText(_buffer);
         }
     }

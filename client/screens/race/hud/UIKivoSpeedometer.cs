@@ -113,7 +113,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
             _speedUnitType = unit;
             if (_speedUnitText is not null) _speedUnitText.Text = LocalizationTools.GetSpeedUnit(unit);
         }
-        NoAllocStringHelper.FormatDigits(Math.Min(GetSpeed(), FastestShown), _speedStrValue);
+        NoAllocStringHelper.FormatSpeedCounter(_speedStrValue, Math.Min(GetSpeed(), FastestShown), 0);
         _speedValueText?.SetText(_speedStrValue);
     }
 }

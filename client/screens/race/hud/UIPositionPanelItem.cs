@@ -15,6 +15,7 @@ public sealed class UIPositionPanelItem : Component
     [Authored] internal Color _textDarkColor = Color.White, _textLightColor = Color.White, _gapLoseColor = Color.White, _gapWinColor = Color.White;
 
     private readonly char[] _rankStr = [' ', ' '], _rivalGapStr = [.. "        "];
+    private readonly NoAllocStringTool _noAlloc = new();
 
     public void InitializeItem(int rank, Color defaultBackgroundColor)
     {
@@ -34,7 +35,7 @@ public sealed class UIPositionPanelItem : Component
         bool wins = gap <= 0f;
         if (_chronoBackground is not null) _chronoBackground.Color = wins ? _gapWinColor : _gapLoseColor;
         if (_chronoText is not null) _chronoText.Color = wins ? _textDarkColor : _textLightColor;
-        WriteGap(MathF.Abs(gap), wins ? '-' : '+');
+        WriteGap(MathF.Abs(gap), wins);
         ShowPenalty(hasPenalty);
     }
 
@@ -108,19 +109,14 @@ public sealed class UIPositionPanelItem : Component
         _rankText?.SetText(_rankStr);
     }
 
-    private void WriteGap(float gap, char sign)
+    private void WriteGap(float gap, bool wins)
     {
         if (!(gap < NoGap)) _chronoText?.SetText(NothingToSay.AsSpan());
-        else if (gap >= MostShownGap) _chronoText?.SetText((sign == '-' ? MINGAP : MAXGAP).AsSpan());
+        else if (gap >= MostShownGap) _chronoText?.SetText((wins ? MINGAP : MAXGAP).AsSpan());
         else
         {
-            NoAllocStringHelper.EmptyString(_rivalGapStr);
-            int hundredths = (int)(gap * 100f), digits = gap < 10f ? 1 : 2;
-            _rivalGapStr[3 - digits] = sign;
-            NoAllocStringHelper.FormatDigits(hundredths / 100, _rivalGapStr.AsSpan(4 - digits, digits));
-            _rivalGapStr[4] = '.';
-            NoAllocStringHelper.FormatDigits(hundredths % 100, _rivalGapStr.AsSpan(5, 2));
-            _chronoText?.SetText(_rivalGapStr);
+            TimeSpan time = StringFormattingTools.ToTime(gap);
+            _chronoText?.SetText(_noAlloc.FormatUnsignedPartialTimeCounter(_rivalGapStr, wins ? -1f : 1f, time, time.TotalSeconds < 10.0 ? 1 : 2));
         }
     }
 }

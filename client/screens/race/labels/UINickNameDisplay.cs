@@ -53,7 +53,6 @@ public sealed class UINickNameDisplay : Component
 
     private static bool IsWanted => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowGhostNames == true;
 
-    public State CurrentState => _state;
     public Label? Text => _textLabel;
 
     protected override void OnEnable()

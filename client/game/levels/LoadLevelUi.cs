@@ -1,0 +1,24 @@
+/// <summary>For those who build levels: a button that loads one of them, and then is gone.</summary>
+public sealed class LoadLevelUi : Component
+{
+    private static readonly Vector2 _corner = new(0f, 1f), _distance = new(350f, 0f);
+
+    [Authored] internal string level = "";
+
+    private SceneObject? _screen;
+
+    protected override void OnWake()
+    {
+        _screen = DeveloperOverlay.Open(nameof(LoadLevelUi));
+        _screen.Transform.SetParent(Transform, keepWorldPlace: false);
+        DeveloperOverlay.AddButton(_screen, "Load", _corner, _distance, Load);
+    }
+
+    /// <summary>What is measured from here on belongs to this level.</summary>
+    private void Load()
+    {
+        _screen!.SetActive(false);
+        AsyncOperationManager.Instance.ClearStats();
+        SceneManager.Instance.LoadLevel(level);
+    }
+}

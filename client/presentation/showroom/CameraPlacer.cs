@@ -1,0 +1,59 @@
+using System.Collections;
+using Zorvik.Common;
+
+namespace DeduzazovudIrad;
+
+/// <summary>
+/// For pictures of a car from chosen places. With the left Shift key held, the arrows go through the places, C keeps the one where the camera
+/// is now, and S takes a picture from each.
+/// </summary>
+public sealed class CameraPlacer : Component
+{
+    private const float SecondsBetweenPictures = 0.5f;
+
+    [Authored(Optional = true)] internal CameraCloseUp? _camera;
+    [Authored] internal List<CameraConfig> _cameraPositions = [];
+    [Authored] internal int index;
+
+    /// <summary>Forgets the places that are marked.</summary>
+    public void CleanPositions() => _cameraPositions.RemoveAll(static place => place.delete);
+
+    protected override void OnFrame()
+    {
+        if (!Keyboard.IsHeld(Key.LeftShift)) return;
+        if (Keyboard.WentDown(Key.LeftArrow)) Step(index > 0 ? index - 1 : _cameraPositions.Count - 1);
+        if (Keyboard.WentDown(Key.RightArrow)) Step(index + 1 < _cameraPositions.Count ? index + 1 : 0);
+        if (Keyboard.WentDown(Key.C) && _camera != null) _cameraPositions.Add(new CameraConfig { position = _camera!.Transform.LocalPosition });
+        if (Keyboard.WentDown(Key.S)) StartRoutine(TakePictures());
+    }
+
+    private void Step(int place)
+    {
+        index = place;
+        if (_camera != null && (uint)place < (uint)_cameraPositions.Count) _camera!.ForcePosition(_cameraPositions[place].position);
+        else Logger.Log(nameof(CameraPlacer), "Camera position is dirty please click on [CLEAN]");
+    }
+
+    /// <summary>They are numbered, since new places all have the same name.</summary>
+    private IEnumerator TakePictures()
+    {
+        if (_camera == null || _camera!.GetComponent<Engine.Camera>() is not { } eye) yield break;
+        for (int i = 0; i < _cameraPositions.Count; i++)
+        {
+            Step(i);
+            HighResScreenshotTool.Capture(eye, Screen.Width, Screen.Height, transparent: false, null, $"{i + 1} {_cameraPositions[i].name}.png");
+            yield return new WaitSeconds(SecondsBetweenPictures);
+        }
+    }
+
+    /// <summary>A place beside the camera's parent.</summary>
+    [Storable]
+    public sealed class CameraConfig
+    {
+        [Authored] public string name = "New Position";
+        [Authored] public Vector3 position;
+
+        /// <summary>It goes with the next cleaning.</summary>
+        [Authored] public bool delete;
+    }
+}
