@@ -11,6 +11,7 @@ public abstract partial class Component : EngineObject
     internal int LateSlot = -1;
     internal bool HasRoutines;
 
+    private ComponentType? _type;
     private bool _enabled = true;
     private bool _isWoken;
     private bool _isRunning;
@@ -57,6 +58,9 @@ public abstract partial class Component : EngineObject
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
     public void StopAllRoutines() => ComponentRoutines.StopAll(this);
+
+    /// <summary>What the loop knows of its class.</summary>
+    internal ComponentType Class => _type ??= ComponentType.Of(GetType());
 
     internal virtual void Attach(SceneObject sceneObject) => SceneObject = sceneObject;
 

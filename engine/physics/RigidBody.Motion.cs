@@ -168,9 +168,9 @@ public sealed partial class RigidBody
 
     private bool HasListener()
     {
-        IReadOnlyList<Component> components = SceneObject.Components;
+        List<Component> components = SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
-            if (ComponentType.Of(components[i]).HasContacts) return true;
+            if (components[i].Class.HasContacts) return true;
         return false;
     }
 
