@@ -97,7 +97,7 @@ public sealed class SplineToGraphConverter(Track track)
                 isWelded = true;
                 continue;
             }
-            RoadNode? node = _allSubNodes.Find(near => CanWeldVertex(vertex, near));
+            RoadNode? node = TryWeldNode(vertex, _allSubNodes);
             if (node is null) _allSubNodes.Add(node = AddNode(vertex, isFirst && i == 0, isLast && i == way.LastVertexIndex));
             nodes.Add(node);
         }
@@ -108,7 +108,7 @@ public sealed class SplineToGraphConverter(Track track)
 
     private RoadNode AddNode(SplineVertex vertex, bool first, bool last)
     {
-        if (last && track.IsClosed && _firstNodes.Find(near => CanWeldVertex(vertex, near)) is { } start) return start;
+        if (last && track.IsClosed && TryWeldNode(vertex, _firstNodes) is { } start) return start;
         var node = new RoadNode();
         node.SetPosition(vertex.Position, update: false);
         ConvertRollAndWidths(node, vertex);
@@ -126,6 +126,8 @@ public sealed class SplineToGraphConverter(Track track)
         arc.SetTangentOut(end.TangentOut, update: false);
         _roadGraph.AddArc(arc);
     }
+
+    private static RoadNode? TryWeldNode(SplineVertex vertex, List<RoadNode> nodes) => nodes.Find(near => CanWeldVertex(vertex, near));
 
     private static bool CanWeldVertex(SplineVertex vertex, RoadNode node) => Vector3.Distance(vertex.Position, node.Position) < WeldDistance;
 }

@@ -44,13 +44,9 @@ public sealed partial class DecorTrackGenerator
         EngineObject.DestroyNow(holder.SharedMesh);
         holder.SharedMesh = null;
         if (FindMesh(GetSideModel(block, leftLocation)) is not { } side) return;
-        DeformLocation location = leftLocation ? DeformLocation.Left : DeformLocation.Right;
-        var deformer = new VerticesDeformer();
-        deformer.Create(block, location);
-        deformer.SetTransform(block.SubBlocks!.GetTransform(Matrix4x4.Identity, DeformPart.Side, location), Vector3.Zero);
         Mesh hole = GetHoleMesh(side);
         Vector3[] straight = hole.Vertices, bent = new Vector3[straight.Length];
-        deformer.Deform(straight.Length, DeformPart.Side, transition: false, scale: false, straight, bent, [], []);
+        GetSideDeformer(block, leftLocation).Deform(straight.Length, DeformPart.Side, transition: false, scale: false, straight, bent, [], []);
         var mesh = new Mesh(hole.Name);
         mesh.SetVertices(bent);
         mesh.SetTriangles(hole.Triangles);
@@ -60,6 +56,16 @@ public sealed partial class DecorTrackGenerator
 
     public static SceneObject? GetSideModel(Block block, bool leftLocation) =>
         leftLocation ? block.SubBlockModels.LeftSide : block.SubBlockModels.RightSide;
+
+    /// <summary>Bends things as it bends the side of that block.</summary>
+    private static VerticesDeformer GetSideDeformer(Block block, bool leftLocation)
+    {
+        DeformLocation location = leftLocation ? DeformLocation.Left : DeformLocation.Right;
+        var deformer = new VerticesDeformer();
+        deformer.Create(block, location);
+        deformer.SetTransform(block.SubBlocks!.GetTransform(Matrix4x4.Identity, DeformPart.Side, location), Vector3.Zero);
+        return deformer;
+    }
 
     private static Mesh? FindMesh(SceneObject? template) =>
         TrackTools.GetCompiledObject(template)?.GetComponentInChildren<MeshFilter>(includeInactive: true)?.SharedMesh;
@@ -99,14 +105,17 @@ public sealed partial class DecorTrackGenerator
 
     private void PreDeformBlock(Block block, DeformContext context)
     {
-        foreach (bool left in (ReadOnlySpan<bool>)[true, false])
-        {
-            if (GetHoleModel(GetSideModel(block, left)) is not { } hole) continue;
-            var model = new BlockModel();
-            model.Create(block.Track!.Deformer.BlockDeformers, hole, null);
-            (model.DeformPart, model.DeformLocation, model.Objects) = (DeformPart.Side, left ? DeformLocation.Left : DeformLocation.Right, true);
-            block.DynamicSubBlocks!.AddModels(hole, model, Matrix4x4.Identity, null, null);
-        }
+        DeformHole(block, leftLocation: true);
+        DeformHole(block, leftLocation: false);
+    }
+
+    private void DeformHole(Block block, bool leftLocation)
+    {
+        if (GetHoleModel(GetSideModel(block, leftLocation)) is not { } hole) return;
+        var model = new BlockModel();
+        model.Create(block.Track!.Deformer.BlockDeformers, hole, null);
+        (model.DeformPart, model.DeformLocation, model.Objects) = (DeformPart.Side, leftLocation ? DeformLocation.Left : DeformLocation.Right, true);
+        block.DynamicSubBlocks!.AddModels(hole, model, Matrix4x4.Identity, null, null);
     }
 
     private SceneObject? GetHoleModel(SceneObject? template)
