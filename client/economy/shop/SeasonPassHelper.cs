@@ -23,11 +23,11 @@ public static class SeasonPassHelper
     public static bool DoPlayerOwnSeasonPass(int seasonUID) => GPEventManager.TryGetInstance?.GetEventSeasonProfile(seasonUID) is { SeasonPassAcquired: true };
 
     /// <summary>Nobody buys a pass in the last days of a season.</summary>
-    public static bool IsEventPassForSale(GPEventSeasonDescription season)
+    public static bool IsEventPassForSale(GPEventSeasonDescription gpSeasonDescription)
     {
-        if (!season.UseSeasonPass) return false;
-        DateTime now = SeasonalManager.GetSeasonalUTCNow(), end = season.AgentsOngoing.UtcEnd;
-        return season.AgentsOngoing.UtcStart <= now && now < end.AddDays(-season.NbDaysBeforeEventEndToStopSellingPass);
+        if (!gpSeasonDescription.UseSeasonPass) return false;
+        DateTime now = SeasonalManager.GetSeasonalUTCNow(), end = gpSeasonDescription.AgentsOngoing.UtcEnd;
+        return gpSeasonDescription.AgentsOngoing.UtcStart <= now && now < end.AddDays(-gpSeasonDescription.NbDaysBeforeEventEndToStopSellingPass);
     }
 
     public static void OpenShopPopUpForSeasonPass(int eventUID)
