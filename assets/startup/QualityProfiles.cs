@@ -80,7 +80,7 @@ internal static class QualityProfiles
             })]);
         manager._qualityMapping = Data<GraphicsQualityMapping>("Resolutions");
         var cars = new CarQuality();
-        foreach (Row row in _rows) manager._graphicsQualityProfiles.Add(row.Mode, Profile(row, cars));
+        foreach (Row row in _rows) manager._graphicsQualityProfiles.Add(row.Mode, ForAll(row, cars));
         holder.AddComponent<QuorGraphicsManager>();
         holder.AddComponent<StickerResourceManager>();
         holder.SetActive(wasActive);
@@ -90,14 +90,32 @@ internal static class QualityProfiles
     public static void Apply(SceneObject level, GraphicsLevelType type = GraphicsLevelType.Track) =>
         level.AddComponent<GraphicsQualityLevel>()._levelType = type;
 
-    private static GraphicsQualityProfile Profile(Row row, CarQuality cars) => Data<GraphicsQualityProfile>($"Quality {row.Mode}", profile =>
+    /// <summary>On a shared screen the world is drawn once for each player, and only one of them drives where reflections are taken.</summary>
+    private static MultiPlayerGraphicsQualityProfile ForAll(Row row, CarQuality cars) => Data<MultiPlayerGraphicsQualityProfile>($"Quality {row.Mode}", all =>
+    {
+        (all._graphicQualityMode, all._shaderQuality) = (row.Mode, row.Shaders);
+        (all._memoryRequired, all._cpuProcessorCountRequired) = (row.Megabytes, row.Cores);
+        Row shared = row with
+        {
+            Effects = row.Effects < Effects.Glow ? row.Effects : Effects.Glow,
+            Reflections = row.Reflections == ReflectionManagerUpdateMode.Dynamic ? ReflectionManagerUpdateMode.Static : row.Reflections,
+        };
+        GraphicsQualityProfile quarters = Profile(shared, cars, "four views", ofHeight: 0.5f);
+        all._profiles.Add((int)MultiPlayerMode.SinglePlayer, Profile(row, cars, "one view", ofHeight: 1f));
+        all._profiles.Add((int)MultiPlayerMode.TwoPlayers, Profile(shared, cars, "two views", ofHeight: 1f));
+        all._profiles.Add((int)MultiPlayerMode.ThreePlayers, quarters);
+        all._profiles.Add((int)MultiPlayerMode.FourPlayers, quarters);
+    });
+
+    /// <param name="ofHeight">A view's share of the screen: what is half as high may be as simple as what is twice as far.</param>
+    private static GraphicsQualityProfile Profile(Row row, CarQuality cars, string views, float ofHeight) => Data<GraphicsQualityProfile>($"Quality {row.Mode}, {views}", profile =>
     {
         profile._graphicQualityMode = row.Mode;
         (profile._memoryRequired, profile._cpuProcessorCountRequired) = (row.Megabytes, row.Cores);
         (profile._antialiasing, profile._anisotropicFiltering) = (row.Samples, AnisotropicFiltering.PerTexture);
         profile._shaderQuality = row.Shaders;
         profile._blendWeights = 4;
-        profile._lodBias = row.Shaders == ShaderQualityMode.Low ? 0.5f : 1f;
+        profile._lodBias = ofHeight * (row.Shaders == ShaderQualityMode.Low ? 0.5f : 1f);
         profile._enableSkidsFx = profile._trackWetRoad = true;
         (profile._reflectionManagerMode, profile._cubeMapResolution) = (row.Reflections, row.ReflectionSize);
         // In the sun's own map a car's shadow is a vague patch, and under a low sun hardly that.
@@ -105,7 +123,7 @@ internal static class QualityProfiles
             ? GraphicsQualityProfile.ActorShadowMode.Realtime : GraphicsQualityProfile.ActorShadowMode.Blob;
         profile._vehicleShadowResolution = 1024;
         profile._useShadowProbes = true;
-        if (row.Shaders < ShaderQualityMode.High) profile._tracklayerToDistance.Add(SceneLayers.DetailsName, row.Shaders == ShaderQualityMode.Low ? 150f : 400f);
+        if (row.Shaders < ShaderQualityMode.High) profile._tracklayerToDistance.Add(SceneLayers.DetailsName, ofHeight * (row.Shaders == ShaderQualityMode.Low ? 150f : 400f));
         profile._vehicleProjectorLocalLight = row.Effects >= Effects.Glow;
         profile._vehicleHeatHaze = row.Effects >= Effects.All;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
@@ -113,7 +131,7 @@ internal static class QualityProfiles
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
         // The display sets the pace, but must not hold up a level that loads.
         profile._vSyncCount = VSyncMode.NoSync;
-        profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}", effects =>
+        profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}, {views}", effects =>
         {
             foreach (PostEffectsGraphicsSettings settings in effects._postEffectsSettings.Values)
             {

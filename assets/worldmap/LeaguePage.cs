@@ -183,6 +183,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
     private static LeagueDebugPanel MakeNotes(UiRect box)
     {
         var panel = box.SceneObject.AddComponent<LeagueDebugPanel>();
+        box.SceneObject.AddComponent<LeagueDebugger>();
         VerticalLayout rows = UiKit.Column(box, UiStyle.SmallGap).Fill();
         UiKit.Text(rows, UiStyle.Heading, "Competitions", UiStyle.Gold).SceneObject.AddComponent<LeagueDebugCategoryItem>();
         foreach ((string name, int day, int days) in MapRecords.LeagueCompetitions)

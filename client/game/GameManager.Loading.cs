@@ -73,6 +73,8 @@ public sealed partial class GameManager
         // The menu is for one, whoever has played before; and one plays where nobody says how many do.
         MultiPlayerMode players = entry.RuntimeData is null or MainMenuData ? MultiPlayerMode.SinglePlayer : entry.RuntimeData.GetMultiPlayerMode();
         GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(players == MultiPlayerMode.Count ? MultiPlayerMode.SinglePlayer : players);
+        // For each number of players the pictures have a pace of their own.
+        PlayerProfile?.PreferencesProfile.UpdateBatteryEconomy();
         if (LevelManager.Instance.IsLevelLoaded(entry.SceneName)) yield return Unload([entry.SceneName]);
         if (unloadCurrentLevels) yield return Unload(LoadedLevels());
         for (float seconds = 0f; seconds < SecondsBeforeLoading; seconds += Clock.UnscaledFrameTime)

@@ -15,15 +15,26 @@ public sealed class ObjectActivator : Component
     // Asked for while the component's own object slept.
     private bool _isPendingActivationRoutine, _isPendingDeactivationRoutine;
 
-    public void ActivateObjects() => Switch(_objectsToActivate, true, _activateDelay, ref _isPendingActivationRoutine);
-    public void DeactivateObjects() => Switch(_objectsToDeactivate, false, _deactivateDelay, ref _isPendingDeactivationRoutine);
+    public void ActivateObjects()
+    {
+        if (_activateDelay <= 0f) SetActive(_objectsToActivate, true);
+        else if (IsActiveAndEnabled) StartRoutine(ActivateObjectsRoutine());
+        else _isPendingActivationRoutine = true;
+    }
+
+    public void DeactivateObjects()
+    {
+        if (_deactivateDelay <= 0f) SetActive(_objectsToDeactivate, false);
+        else if (IsActiveAndEnabled) StartRoutine(DeactivateObjectsRoutine());
+        else _isPendingDeactivationRoutine = true;
+    }
 
     protected override void OnEnable()
     {
         if (_startActivationOnEnable) ActivateObjects();
         if (_startDeactivationOnEnable) DeactivateObjects();
-        if (_isPendingActivationRoutine) StartRoutine(SwitchLater(_objectsToActivate, true, _activateDelay));
-        if (_isPendingDeactivationRoutine) StartRoutine(SwitchLater(_objectsToDeactivate, false, _deactivateDelay));
+        if (_isPendingActivationRoutine) StartRoutine(ActivateObjectsRoutine());
+        if (_isPendingDeactivationRoutine) StartRoutine(DeactivateObjectsRoutine());
         _isPendingActivationRoutine = _isPendingDeactivationRoutine = false;
     }
 
@@ -33,17 +44,16 @@ public sealed class ObjectActivator : Component
         if (_startDeactivationOnDisable) DeactivateObjects();
     }
 
-    private void Switch(SceneObject[] objects, bool isActive, float delay, ref bool isPending)
+    private IEnumerator ActivateObjectsRoutine()
     {
-        if (delay <= 0f) SetActive(objects, isActive);
-        else if (IsActiveAndEnabled) StartRoutine(SwitchLater(objects, isActive, delay));
-        else isPending = true;
+        yield return new WaitSeconds(_activateDelay);
+        SetActive(_objectsToActivate, true);
     }
 
-    private static IEnumerator SwitchLater(SceneObject[] objects, bool isActive, float delay)
+    private IEnumerator DeactivateObjectsRoutine()
     {
-        yield return new WaitSeconds(delay);
-        SetActive(objects, isActive);
+        yield return new WaitSeconds(_deactivateDelay);
+        SetActive(_objectsToDeactivate, false);
     }
 
     private static void SetActive(SceneObject[] objects, bool isActive)

@@ -10,9 +10,10 @@ public sealed class Controls(float init_distance = 0f)
     private const float VelocityTime = 1f / 60f, LongestReport = 0.025f;
 
     private float m_pinchRatio = 0.001f, m_minPinchDistance;
-    private Vector2 _slowest = new(-8f, -5f), _fastest = new(8f, 5f);
+    private float m_minVelocityX = -8f, m_maxVelocityX = 8f, m_minVelocityY = -5f, m_maxVelocityY = 5f;
     private float m_minDistance = 2.8f, m_maxDistance = 5f, m_distance = init_distance;
-    private (float Min, float Max)? _xLimits, _yLimits;
+    private float m_yMinRotationLimit, m_yMaxRotationLimit, m_xMinRotationLimit, m_xMaxRotationLimit;
+    private bool m_xRotationLimit, m_yRotationLimit;
     private int m_speed = 20;
     private float _sinceMove;
     private bool _isFinger;
@@ -32,9 +33,14 @@ public sealed class Controls(float init_distance = 0f)
 
     /// <summary>Smaller pinches, in pixels a frame, are a trembling hand.</summary>
     public void SetPinchMinDistance(float distance) => m_minPinchDistance = distance;
-    public void SetMinMaxVelocity(float minx, float maxx, float miny, float maxy) => (_slowest, _fastest) = (new(minx, miny), new(maxx, maxy));
-    public void SetXRotationLimits(float minx, float maxx) => _xLimits = (minx, maxx);
-    public void SetYRotationLimits(float miny, float maxy) => _yLimits = (miny, maxy);
+    public void SetMinMaxVelocity(float minx, float maxx, float miny, float maxy) =>
+        (m_minVelocityX, m_maxVelocityX, m_minVelocityY, m_maxVelocityY) = (minx, maxx, miny, maxy);
+
+    public void SetXRotationLimits(float minx, float maxx) =>
+        (m_xRotationLimit, m_xMinRotationLimit, m_xMaxRotationLimit) = (true, minx, maxx);
+
+    public void SetYRotationLimits(float miny, float maxy) =>
+        (m_yRotationLimit, m_yMinRotationLimit, m_yMaxRotationLimit) = (true, miny, maxy);
 
     public void Update()
     {
@@ -43,8 +49,10 @@ public sealed class Controls(float init_distance = 0f)
         if (_isFinger) ReadTouches();
         else ReadMouse();
         float frames = Clock.FrameTime / VelocityTime;
-        m_rotationXAxis = Limit(m_rotationXAxis + m_velocityX * frames, _xLimits);
-        m_rotationYAxis = Limit(m_rotationYAxis - m_velocityY * frames, _yLimits);
+        m_rotationXAxis += m_velocityX * frames;
+        m_rotationYAxis -= m_velocityY * frames;
+        if (m_xRotationLimit) m_rotationXAxis = Maths.Clamp(m_rotationXAxis, m_xMinRotationLimit, m_xMaxRotationLimit);
+        if (m_yRotationLimit) m_rotationYAxis = Maths.Clamp(m_rotationYAxis, m_yMinRotationLimit, m_yMaxRotationLimit);
     }
 
     private void ReadTouches()
@@ -54,16 +62,17 @@ public sealed class Controls(float init_distance = 0f)
         {
             Touch one = Touches.Get(0), other = Touches.Get(1);
             if (one.Phase != TouchPhase.Moved || other.Phase != TouchPhase.Moved) return;
-            float pinch = (one.Position - other.Position).Length - (one.Position - one.Delta - other.Position + other.Delta).Length;
-            if (MathF.Abs(pinch) > m_minPinchDistance) ComeCloser(pinch * m_pinchRatio);
+            float d = Vector2.Distance(one.Position, other.Position),
+                dPrev = Vector2.Distance(one.Position - one.Delta, other.Position - other.Delta);
+            if (MathF.Abs(d - dPrev) > m_minPinchDistance) ComeCloser((d - dPrev) * m_pinchRatio);
         }
         else if (Touches.Count > 0 && Touches.Get(0) is { Phase: TouchPhase.Moved } finger)
         {
             // Screens tell less often than there are pictures: a move counts for the time since the last one.
             float time = MathF.Max(MathF.Min(_sinceMove, LongestReport), Clock.FrameTime);
             Vector2 way = finger.Delta * (m_speed * VelocityTime * VelocityTime / MathF.Max(time, 1e-4f));
-            m_velocityX = Maths.Clamp(way.X, _slowest.X, _fastest.X);
-            m_velocityY = Maths.Clamp(way.Y, _slowest.Y, _fastest.Y);
+            m_velocityX = Maths.Clamp(way.X, m_minVelocityX, m_maxVelocityX);
+            m_velocityY = Maths.Clamp(way.Y, m_minVelocityY, m_maxVelocityY);
             _sinceMove = 0f;
         }
         else if (Touches.Count == 1 && Touches.Get(0).Phase == TouchPhase.Began) m_velocityX = m_velocityY = 0f;
@@ -75,7 +84,7 @@ public sealed class Controls(float init_distance = 0f)
         if (Mouse.IsHeld(Mouse.Left))
         {
             Vector2 way = Mouse.MoveAxes * (m_speed * VelocityTime / MathF.Max(Clock.FrameTime, 1e-4f));
-            m_velocityX = Maths.Clamp(way.X, _slowest.X, _fastest.X);
+            m_velocityX = Maths.Clamp(way.X, m_minVelocityX, m_maxVelocityX);
             m_velocityY = way.Y;
         }
         else SlowDown(1f);
@@ -89,6 +98,4 @@ public sealed class Controls(float init_distance = 0f)
         m_velocityX = Maths.Lerp(m_velocityX, 0f, MathF.Abs(Clock.FrameTime * m_velocityX) / sidewaysInertia);
         m_velocityY = Maths.Lerp(m_velocityY, 0f, MathF.Abs(Clock.FrameTime * m_velocityY));
     }
-
-    private static float Limit(float angle, (float Min, float Max)? limits) => limits is { } set ? Maths.Clamp(angle, set.Min, set.Max) : angle;
 }

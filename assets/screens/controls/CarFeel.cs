@@ -12,7 +12,7 @@ internal static class CarFeel
     public static void AddTo(SceneObject level, ContentOutput content)
     {
         var table = level.Child("Vibrations").Has<CarVibrationManager>();
-        VibrationData crash = Shake("Crash", 0.25f), scrape = Shake("Scrape", Lasting), rolling = Shake("Rolling", Lasting);
+        VibrationData crash = Play(VibrationFiles.Crash), scrape = Shake("Scrape", Lasting), rolling = Shake("Rolling", Lasting);
         table._collisionImpactRoad = [new() { _vibrationData = crash, _minSpeed = 2f, _maxSpeed = 70f, _minAmplitude = 0.3f },
             new() { _vibrationData = crash }];
         table._collisionImpactCar = [new() { _vibrationData = crash, _minSpeed = 1f, _maxSpeed = 50f, _minAmplitude = 0.25f },
@@ -21,11 +21,11 @@ internal static class CarFeel
             _minAmplitude = 0.2f }];
         table._jumpLanding = new()
         {
-            _vibrationData = Shake("Landing", 0.15f), _minSpeed = 4f, _maxSpeed = 400f,
+            _vibrationData = Play(VibrationFiles.Landing), _minSpeed = 4f, _maxSpeed = 400f,
             _curveAmplitude = UpTo(40f)
         };
         // Smooth roads aren't felt: kerbs are, and all that lies beside the road.
-        table._rolling = [Roll(Pavement, 0.45f), Roll(Dirt, 0.6f), Roll(Grass, 0.6f), Roll(Sand, 0.6f)];
+        table._rolling = [Roll(Pavement, 0.45f, Play(VibrationFiles.Kerb)), Roll(Dirt, 0.6f), Roll(Grass, 0.6f), Roll(Sand, 0.6f)];
         table._rollingRoadSide = [Roll(All, 0.6f)];
         table._tyresSlide = new()
         {
@@ -38,11 +38,13 @@ internal static class CarFeel
         table._raceStartGo = Shake("StartGo", 0.3f, 0.7f);
         table._handbrakeActive = new() { _vibrationData = Shake("Handbrake", 0.12f, 0.4f), _minSpeed = 5f };
 
-        CarVibrationParameters Roll(CarVibrationParameters.MaterialVibration ground, float strength) => new()
+        CarVibrationParameters Roll(CarVibrationParameters.MaterialVibration ground, float strength, VibrationData? data = null) => new()
         {
-            _vibrationData = rolling, _minSpeed = 3f, _minAmplitude = strength, _maxAmplitude = strength, _material = ground,
+            _vibrationData = data ?? rolling, _minSpeed = 3f, _minAmplitude = strength, _maxAmplitude = strength, _material = ground,
             _curveAmplitude = UpTo(144f),
         };
+
+        VibrationData Play(string name) => content.Data<FileVibrationData>(name, data => data._fileName = name);
 
         VibrationData Shake(string name, float seconds, float strength = 1f) => content.Data<TimeVibrationData>(name, data =>
             (data._duration, data._amplitudeLow, data._amplitudeHigh) = (seconds, strength, strength));

@@ -5,8 +5,15 @@ using Network;
 namespace Zorvik.Network;
 
 /// <summary>Asks the backend where a game-data file can be fetched, and fetches it.</summary>
-public sealed class GSGetNFIRequest(IFile file, bool unloadAfterward, bool isFileCreation, FileProcessAsyncCallback? callback) : IGSRequest
+public sealed class GSGetNFIRequest : IGSRequest
 {
+    private readonly IFile _file;
+    private readonly bool _unloadAfterward, _isFileCreation;
+    private readonly FileProcessAsyncCallback? _callback;
+
+    public GSGetNFIRequest(IFile file, bool unloadAfterward, bool isFileCreation, FileProcessAsyncCallback? callback) =>
+        (_file, _unloadAfterward, _isFileCreation, _callback) = (file, unloadAfterward, isFileCreation, callback);
+
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     public override bool HandleError()
@@ -18,16 +25,16 @@ public sealed class GSGetNFIRequest(IFile file, bool unloadAfterward, bool isFil
     protected override void SendRequest() => CustomSend(new JSONClass
     {
         [BackendProtocol.Kind] = BackendProtocol.Download,
-        [BackendProtocol.ShortCode] = file.UniqueId.ToString(CultureInfo.InvariantCulture),
+        [BackendProtocol.ShortCode] = _file.UniqueId.ToString(CultureInfo.InvariantCulture),
     }, response =>
     {
         if (response?[BackendProtocol.Url] is { } url) RoutineManager.Start(DownloadNFIRoutine(url.AsText, response));
         else Fail(response);
     });
 
-    protected override void OnSuccess(JSONNode response) => callback?.Call(file, true, isFileCreation);
+    protected override void OnSuccess(JSONNode response) => _callback?.Call(_file, true, _isFileCreation);
 
-    protected override void OnFailure(JSONNode? response) => callback?.Call(null, false, isFileCreation);
+    protected override void OnFailure(JSONNode? response) => _callback?.Call(null, false, _isFileCreation);
 
     private IEnumerator DownloadNFIRoutine(string url, JSONNode response)
     {
@@ -41,9 +48,9 @@ public sealed class GSGetNFIRequest(IFile file, bool unloadAfterward, bool isFil
             Fail(response);
             yield break;
         }
-        file.BytesContent = transfer.Bytes;
-        FileManager.Instance.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
-        if (unloadAfterward) FileManager.Instance.TryUnloadFileFromLoadedCache(file);
+        _file.BytesContent = transfer.Bytes;
+        FileManager.Instance.Local.SaveLocalFile(_file, IFileDirtyStatus.Clean);
+        if (_unloadAfterward) FileManager.Instance.TryUnloadFileFromLoadedCache(_file);
         Succeed(response);
     }
 }

@@ -16,11 +16,14 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
     /// <summary>Real seconds in which the servers must have told what they are.</summary>
     private const double LongestWaitForServer = 30.0;
 
+    private readonly PerfTimer _timer = new();
+
     private static bool ForceOfflineMode => DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode;
     private static bool AllowOfflineMode => INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode;
 
     protected override IEnumerator InitializationOperation(bool needStartGame)
     {
+        _timer.Start("Start-up");
         ConnectionRunning = true;
         _connectionAborted = false;
         RaisePreConnection();
@@ -106,6 +109,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
     protected override void HandleInitializationFinished(IPlayerProfile player, bool needStartGame)
     {
         ConnectionRunning = false;
+        _timer.Stop();
         RaiseConnection(player, player.IsSigned());
         if (!ForceOfflineMode) SendLogFile(player);
         if (needStartGame && (player.IsSigned() || AllowOfflineMode))

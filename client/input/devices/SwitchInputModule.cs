@@ -32,5 +32,5 @@ public static class SwitchInputModule
         Array.Find(_styles, known => known.Family == style) is { Style: not NpadStyle.None } found ? found.Style : NpadStyle.JoyDual;
 
     /// <summary>Other systems have no such screen: there everybody keeps his device.</summary>
-    public static int ShowApplet(int minPlayers, int maxPlayers, bool suspend) => Success;
+    public static int ShowApplet(int minPlayers, int maxPLayers, bool suspend) => Success;
 }

@@ -14,15 +14,15 @@ public sealed class SteeringResponse
 {
     private const float Arrived = 0.001f, MemoryStep = 1f / 60f;
 
-    private float[] _memory = [];
-    private int _memoryCount, _memoryPlace;
+    private float[] _filteredGamepadInput = [];
+    private int _inputCount, _inputPlace;
     private float _unremembered;
-    private TouchController.HorizontalZone _zone = TouchController.HorizontalZone.Center;
+    private TouchController.HorizontalZone _previousSteerZone = TouchController.HorizontalZone.Center;
 
-    /// <summary>From -1 to 1, before the speed limits it.</summary>
-    public float Place { get; private set; }
+    /// <summary>Where the wheel stands, from -1 to 1, before the speed limits it.</summary>
+    private float _steeringInternal;
 
-    public void Reset() => Place = 0f;
+    public void Reset() => _steeringInternal = 0f;
 
     /// <summary>Answers where the wheel stands now, from -1, left, to 1.</summary>
     /// <param name="raw">How far the player moves his control, from -1 to 1.</param>
@@ -30,31 +30,32 @@ public sealed class SteeringResponse
     {
         float wanted = MathF.CopySign(Read(setup.StickResponseCurve, MathF.Abs(raw), MathF.Abs(raw)), raw);
         Remember(wanted, setup.InputDeltaBufferSize, seconds);
-        _zone = FindZone(setup);
-        if (MathF.Abs(wanted - Place) > Arrived)
+        _previousSteerZone = FindZone(setup);
+        if (MathF.Abs(wanted - _steeringInternal) > Arrived)
         {
             (AnimationCurve pace, AnimationCurve sensitivity) = Choose(setup, wanted);
             float factor = ComputeFactor(setup, wanted, car) * Read(sensitivity, car.Sensitivity, 1f);
-            Place = pace.Length == 0 ? wanted : Maths.MoveTowards(Place, wanted, factor * pace.Evaluate(MathF.Abs(Place)) * seconds);
+            _steeringInternal = pace.Length == 0 ? wanted
+                : Maths.MoveTowards(_steeringInternal, wanted, factor * pace.Evaluate(MathF.Abs(_steeringInternal)) * seconds);
         }
         float slide = Maths.InverseLerp(setup.SlideBound.X, setup.SlideBound.Y, MathF.Abs(car.SlipAngleInDeg));
-        return Place * Maths.Lerp(Read(setup.SpeedToSteeringFactor, car.SpeedInKmph, 1f), 1f, slide);
+        return _steeringInternal * Maths.Lerp(Read(setup.SpeedToSteeringFactor, car.SpeedInKmph, 1f), 1f, slide);
     }
 
     /// <summary>A wheel that comes back counts as turned for longer than one that begins to turn.</summary>
     private TouchController.HorizontalZone FindZone(ControllerSteeringSetup setup)
     {
-        float size = MathF.Abs(Place);
-        TouchController.HorizontalZone side = SideOf(Place);
-        return size > setup.NeutralZoneSize || (_zone == side && size >= setup.ReturnToNeutralValue) ? side
+        float size = MathF.Abs(_steeringInternal);
+        TouchController.HorizontalZone side = SideOf(_steeringInternal);
+        return size > setup.NeutralZoneSize || (_previousSteerZone == side && size >= setup.ReturnToNeutralValue) ? side
             : TouchController.HorizontalZone.Center;
     }
 
     private (AnimationCurve Pace, AnimationCurve Sensitivity) Choose(ControllerSteeringSetup setup, float wanted)
     {
-        bool isSameSide = IsSameSide(wanted, Place), isDescending = !isSameSide || MathF.Abs(wanted) < MathF.Abs(Place);
+        bool isSameSide = IsSameSide(wanted, _steeringInternal), isDescending = !isSameSide || MathF.Abs(wanted) < MathF.Abs(_steeringInternal);
         bool wantsMuch = MathF.Abs(wanted) > setup.NeutralZoneSize;
-        if (_zone == TouchController.HorizontalZone.Center)
+        if (_previousSteerZone == TouchController.HorizontalZone.Center)
         {
             return (wantsMuch, isSameSide, isDescending) switch
             {
@@ -72,8 +73,8 @@ public sealed class SteeringResponse
 
     private float ComputeFactor(ControllerSteeringSetup setup, float wanted, in SteeringConditions car)
     {
-        float size = MathF.Abs(Place), away = MathF.Abs(Place - wanted), factor = 1f;
-        bool isSameSide = IsSameSide(wanted, Place);
+        float size = MathF.Abs(_steeringInternal), away = MathF.Abs(_steeringInternal - wanted), factor = 1f;
+        bool isSameSide = IsSameSide(wanted, _steeringInternal);
         float mean = ComputeMean();
         if (IsWithin(size, setup.InputDeltaSteeringBound) && IsSameSide(mean, wanted) && MathF.Abs(wanted) > MathF.Abs(mean))
             factor *= Read(setup.InputDeltaVelocityFactorCurve, MathF.Abs(mean - wanted), 1f);
@@ -87,21 +88,21 @@ public sealed class SteeringResponse
     /// <summary>By time, so that it is as long at any number of pictures a second.</summary>
     private void Remember(float wanted, int size, float seconds)
     {
-        if (_memory.Length == 0) _memory = new float[Math.Max(size, 1)];
-        _unremembered = MathF.Min(_unremembered + seconds, _memory.Length * MemoryStep);
+        if (_filteredGamepadInput.Length == 0) _filteredGamepadInput = new float[Math.Max(size, 1)];
+        _unremembered = MathF.Min(_unremembered + seconds, _filteredGamepadInput.Length * MemoryStep);
         for (; _unremembered >= MemoryStep * 0.99f; _unremembered -= MemoryStep)
         {
-            _memory[_memoryPlace] = wanted;
-            _memoryPlace = (_memoryPlace + 1) % _memory.Length;
-            _memoryCount = Math.Min(_memoryCount + 1, _memory.Length);
+            _filteredGamepadInput[_inputPlace] = wanted;
+            _inputPlace = (_inputPlace + 1) % _filteredGamepadInput.Length;
+            _inputCount = Math.Min(_inputCount + 1, _filteredGamepadInput.Length);
         }
     }
 
     private float ComputeMean()
     {
         float sum = 0f;
-        for (int i = 0; i < _memoryCount; i++) sum += _memory[i];
-        return _memoryCount == 0 ? 0f : sum / _memoryCount;
+        for (int i = 0; i < _inputCount; i++) sum += _filteredGamepadInput[i];
+        return _inputCount == 0 ? 0f : sum / _inputCount;
     }
 
     private static TouchController.HorizontalZone SideOf(float place) =>

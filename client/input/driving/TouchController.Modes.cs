@@ -38,17 +38,17 @@ public partial class TouchController
     private readonly Control[,] _controls = new Control[(int)HorizontalZone._count, (int)VerticalZone._count];
 
     private ControllerMode _mode = ControllerMode._count;
-    private SteeringControlType _steeringType;
+    private SteeringControlType _steeringControlType;
     private bool _virtualSteeringOnLeft = true, _relativeManualMode;
 
     public ControllerMode Mode => _mode;
 
     public SteeringControlType SteeringType
     {
-        get => _steeringType;
+        get => _steeringControlType;
         set
         {
-            _steeringType = value;
+            _steeringControlType = value;
             ChangeLayout();
         }
     }
@@ -68,7 +68,7 @@ public partial class TouchController
             if (value) EnginePedalPosition = 0f;
             else
             {
-                Accelerate(true, isShown: false);
+                Accelerate(true, dontShow: true);
                 ShowControl(Control.Accelerator, false);
             }
             ChangeLayout();
@@ -98,7 +98,7 @@ public partial class TouchController
         _virtualSteeringOnLeft = mode is not (ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelManualL);
         ATVRemoteSteeringOrientation = isHorizontal ? AppleTVRemoteSteeringOrientation.Horizontal
             : AppleTVRemoteSteeringOrientation.Vertical;
-        _steeringType = steering;
+        _steeringControlType = steering;
         HasManualAcceleration = isManual;
         if (steering == SteeringControlType.VirtualPad) HasManualBrake = true;
         _steeringQueue.Clear();
@@ -156,7 +156,7 @@ public partial class TouchController
                 break;
             default: throw new NotImplementedException($"There is no steering by {SteeringType}.");
         }
-        Array.Fill(_fingers, NoFinger);
+        Array.Fill(_pedalUID, NoFinger);
     }
 
     private void Lay(HorizontalZone column, Control top, Control bottom) =>

@@ -16,14 +16,14 @@ public partial class TouchController
     private void DriveByPad()
     {
         FollowMouse();
-        if (_actions is null) return;
-        ReadPresses(_actions);
-        float accelerates = MathF.Max(_actions.accel.Value, _mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : 0f);
-        float brakes = MathF.Max(_actions.brake.Value, _mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : 0f);
+        if (_carActionSet is null) return;
+        ReadPresses(_carActionSet);
+        float accelerates = MathF.Max(_carActionSet.accel.Value, _mouseDrives && Mouse.IsHeld(Mouse.Left) ? 1f : 0f);
+        float brakes = MathF.Max(_carActionSet.brake.Value, _mouseDrives && Mouse.IsHeld(Mouse.Right) ? 1f : 0f);
         if (!HasManualAcceleration) accelerates = brakes > 0f ? 0f : 1f;
         EnginePedalPosition = IsEngineRunning && IsEngineControlEnabled() ? accelerates : 0f;
         BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
-        HandBrakePosition = IsBrakingControlEnabled() ? _actions.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
+        HandBrakePosition = IsBrakingControlEnabled() ? _carActionSet.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
         // Last, for it brings new actions.
         TryChangeGearBoxMode();
     }
@@ -31,7 +31,7 @@ public partial class TouchController
     /// <summary>The player takes the gears into his hands, or gives them back. On the grid others ask for it, while these controls sleep.</summary>
     public void TryChangeGearBoxMode()
     {
-        if (!IsEngineRunning || _actions?.gearBoxMode.WasPressed != true || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (!IsEngineRunning || _carActionSet?.gearBoxMode.WasPressed != true || GameManager.TryGetInstance?.IsPaused() == true) return;
         if (RacerView?.Racer is not { } racer)
         {
             SetGearBoxType(GearBoxType == GearBoxType.SemiAutomatic ? GearBoxType.Automatic : GearBoxType.SemiAutomatic);
@@ -53,7 +53,7 @@ public partial class TouchController
             _shiftDown |= actions.shiftDown.WasPressed;
         }
         else _shiftUp = _shiftDown = false;
-        if (actions.backOnTrack.WasPressed && _car is
+        if (actions.backOnTrack.WasPressed && _carActor is
             {
                 HasDynamics: true,
                 Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue }

@@ -12,7 +12,7 @@ public partial class TouchController
     /// <summary>The arrows that are held, the last one last.</summary>
     private readonly List<Control> _steeringQueue = [];
 
-    private Vector2 _wheelStart, _wheelPlace;
+    private Vector2 _initialVirtualSteeringWheelPos, _lastVirtualSteeringWheelPos;
     private bool _steersByKeys = true;
 
     /// <summary>In degrees.</summary>
@@ -39,8 +39,8 @@ public partial class TouchController
                 break;
             case SteeringControlType.PhysicalPad:
                 Turn(ReadPad(), FindPadSetup(), seconds);
-                if (IsSteeringControlEnabled() && InputDevice.IsGyroscopeActivated() && _actions is not null)
-                    SteeringControlPosition += FindTilt(_actions.steeringTilt.Value * GamepadTilt, 1f);
+                if (IsSteeringControlEnabled() && InputDevice.IsGyroscopeActivated() && _carActionSet is not null)
+                    SteeringControlPosition += FindTilt(_carActionSet.steeringTilt.Value * GamepadTilt, 1f);
                 break;
         }
     }
@@ -54,9 +54,9 @@ public partial class TouchController
             return;
         }
         Help(setup.StabilityAssistance);
-        var conditions = new SteeringConditions(0f, 0f, _drift,
+        var conditions = new SteeringConditions(0f, 0f, _driftCoef,
             TouchDeviceInputManager.TryGetInstance?.AccelerometerSettings.Sensitivity ?? 1f);
-        if (_car is { HasDynamics: true, Dynamics: { } car })
+        if (_carActor is { HasDynamics: true, Dynamics: { } car })
             conditions = conditions with
             {
                 SpeedInKmph = MathF.Abs(car.LongitudinalVelocity) * Constants.MpsToKmph,
@@ -68,8 +68,8 @@ public partial class TouchController
 
     private float ReadVirtualWheel()
     {
-        if (_fingers[(int)Control.VirtualWheel] == NoFinger || _settings?.VirtualWheelSteeringSetup is not { } setup) return 0f;
-        return Maths.Clamp(ScreenUtils.PixelsToCms(_wheelPlace.X - _wheelStart.X) / setup.VirtualWheelSensitivity, -1f, 1f);
+        if (_pedalUID[(int)Control.VirtualWheel] == NoFinger || _settings?.VirtualWheelSteeringSetup is not { } setup) return 0f;
+        return Maths.Clamp(ScreenUtils.PixelsToCms(_lastVirtualSteeringWheelPos.X - _initialVirtualSteeringWheelPos.X) / setup.VirtualWheelSensitivity, -1f, 1f);
     }
 
     private float ReadArrows() => _steeringQueue.Count == 0 ? 0f
@@ -82,9 +82,9 @@ public partial class TouchController
             _steersByKeys = false;
             return Maths.Clamp((Mouse.Position.X / Screen.Width - 0.5f) / MouseReach, -1f, 1f);
         }
-        if (_actions is null) return 0f;
-        float way = _actions.steering.Value;
-        if (way != 0f) _steersByKeys = !IsGradual(way < 0f ? _actions.steerLeft : _actions.steerRight);
+        if (_carActionSet is null) return 0f;
+        float way = _carActionSet.steering.Value;
+        if (way != 0f) _steersByKeys = !IsGradual(way < 0f ? _carActionSet.steerLeft : _carActionSet.steerRight);
         return way;
     }
 
@@ -112,6 +112,6 @@ public partial class TouchController
     private void Help(float assistance)
     {
         if (RacerView?.Racer is { } racer) racer.ControlsStabilityAssistance = assistance;
-        else if (_car is { HasDynamics: true }) _car.Dynamics.StabilityAssistanceCoefficient = assistance;
+        else if (_carActor is { HasDynamics: true }) _carActor.Dynamics.StabilityAssistanceCoefficient = assistance;
     }
 }

@@ -6,14 +6,14 @@ public partial class TouchController
     private const int NoFinger = -1;
 
     /// <summary>Which finger holds a control.</summary>
-    private readonly int[] _fingers = new int[(int)Control.Count];
+    private readonly int[] _pedalUID = new int[(int)Control.Count];
 
     /// <summary>How far each finger has come since it went down, in pixels.</summary>
     private readonly Dictionary<int, Vector2> _distances = new(8);
 
     private bool _touchSteeringActive, _touchPedalsActive;
-    private Vector2 _lastPedalPoint;
-    private Control _lastPedal = Control.Count;
+    private Vector2 _lastPedalReferencePoint;
+    private Control _lastPedalControl = Control.Count;
 
     public override void OnTouch(TouchData touch)
     {
@@ -26,19 +26,19 @@ public partial class TouchController
         else HandleBrake(touch);
     }
 
-    private void Accelerate(bool accelerates, bool isShown = true)
+    private void Accelerate(bool accelerates, bool dontShow = false)
     {
         if (!IsEngineControlEnabled()) return;
         EnginePedalPosition = accelerates && IsEngineRunning ? GetPressure(Control.Accelerator) : 0f;
-        if (HasManualAcceleration && isShown) ShowControl(Control.Accelerator, accelerates);
+        if (HasManualAcceleration && !dontShow) ShowControl(Control.Accelerator, accelerates);
     }
 
     /// <summary>A car that rolls out brakes as it was told, whatever the player does.</summary>
-    private void Brake(bool brakes, bool isShown = true)
+    private void Brake(bool brakes, bool dontShow = false)
     {
         if (!IsBrakingControlEnabled()) return;
         BrakingControlPedalPosition = !IsEngineRunning ? _rollingBrake : brakes ? GetPressure(Control.Brake) : 0f;
-        if (isShown) ShowControl(Control.Brake, brakes);
+        if (!dontShow) ShowControl(Control.Brake, brakes);
     }
 
     /// <summary>Before the start and after the finish the screen stays free.</summary>
@@ -104,14 +104,14 @@ public partial class TouchController
     {
         Control pedal = FindControl(touch.Position);
         if (pedal is not (Control.Brake or Control.Accelerator)) return;
-        if (_relativeManualMode && _lastPedal != Control.Count) pedal = ChooseRelatively(touch.Position.Y);
+        if (_relativeManualMode && _lastPedalControl != Control.Count) pedal = ChooseRelatively(touch.Position.Y);
         if (pedal == Control.Brake && (!IsBrakingControlEnabled() || IsHandbraking)) return;
         // A finger holds one pedal: the other would stay pressed after it.
         Control other = pedal == Control.Brake ? Control.Accelerator : Control.Brake;
         if (Holds(other, touch)) EndPedal(other);
         Press(pedal, true);
         Take(pedal, touch);
-        (_lastPedalPoint, _lastPedal, _touchPedalsActive) = (touch.Position, pedal, true);
+        (_lastPedalReferencePoint, _lastPedalControl, _touchPedalsActive) = (touch.Position, pedal, true);
     }
 
     /// <summary>
@@ -119,10 +119,10 @@ public partial class TouchController
     /// </summary>
     private Control ChooseRelatively(float height)
     {
-        float way = PedalSeparation, middle = Screen.Height * 0.5f, moved = height - _lastPedalPoint.Y;
+        float way = PedalSeparation, middle = Screen.Height * 0.5f, moved = height - _lastPedalReferencePoint.Y;
         if (height >= middle + way) return Control.Brake;
         if (height <= middle - way) return Control.Accelerator;
-        return _lastPedal == Control.Brake ? moved <= -way ? Control.Accelerator : Control.Brake : moved >= way ? Control.Brake
+        return _lastPedalControl == Control.Brake ? moved <= -way ? Control.Accelerator : Control.Brake : moved >= way ? Control.Brake
             : Control.Accelerator;
     }
 
@@ -132,7 +132,7 @@ public partial class TouchController
     {
         Control under = FindControl(position);
         if (!_relativeManualMode) return under != held;
-        return under is not (Control.Brake or Control.Accelerator) || MathF.Abs(position.Y - _lastPedalPoint.Y) >= PedalSeparation;
+        return under is not (Control.Brake or Control.Accelerator) || MathF.Abs(position.Y - _lastPedalReferencePoint.Y) >= PedalSeparation;
     }
 
     private void EndPedal(Control pedal)
@@ -158,7 +158,7 @@ public partial class TouchController
             Free(Control.Brake);
             _touchPedalsActive = false;
             Brake(false);
-            if (!HasManualAcceleration) Accelerate(true, isShown: false);
+            if (!HasManualAcceleration) Accelerate(true, dontShow: true);
             HandBrakePosition = settings.HandbrakeStrength;
             ShowControl(Control.Handbrake, true);
             Take(Control.Handbrake, touch);
@@ -173,13 +173,13 @@ public partial class TouchController
             Free(Control.Handbrake);
             if (IsBrakingControlEnabled()) HandBrakePosition = 0f;
             ShowControl(Control.Handbrake, false);
-            if (!HasManualAcceleration) Accelerate(true, isShown: false);
+            if (!HasManualAcceleration) Accelerate(true, dontShow: true);
         }
     }
 
     private void HandleSteering(TouchData touch)
     {
-        Control held = Array.IndexOf(_fingers, touch.FingerId) is >= 0 and var found ? (Control)found : Control.Count;
+        Control held = Array.IndexOf(_pedalUID, touch.FingerId) is >= 0 and var found ? (Control)found : Control.Count;
         if (touch.IsOver)
         {
             if (held is Control.SteerLeft or Control.SteerRight or Control.VirtualWheel) EndSteering(held);
@@ -188,7 +188,7 @@ public partial class TouchController
         else if (held is Control.SteerLeft or Control.SteerRight) TellPlace(held, touch.Position);
         else if (held == Control.VirtualWheel)
         {
-            if (FindControl(touch.Position) == Control.VirtualWheel) _wheelPlace = touch.Position;
+            if (FindControl(touch.Position) == Control.VirtualWheel) _lastVirtualSteeringWheelPos = touch.Position;
             else EndSteering(held);
         }
     }
@@ -197,7 +197,7 @@ public partial class TouchController
     {
         Control control = FindControl(touch.Position);
         if (control is not (Control.SteerLeft or Control.SteerRight or Control.VirtualWheel) || !IsFree(control)) return;
-        if (control == Control.VirtualWheel) _wheelStart = _wheelPlace = touch.Position;
+        if (control == Control.VirtualWheel) _initialVirtualSteeringWheelPos = _lastVirtualSteeringWheelPos = touch.Position;
         else _steeringQueue.Add(control);
         ShowControl(control, true);
         Take(control, touch);
@@ -213,13 +213,13 @@ public partial class TouchController
         _touchSteeringActive = _steeringQueue.Count > 0;
     }
 
-    private bool IsFree(Control control) => _fingers[(int)control] == NoFinger;
-    private bool Holds(Control control, TouchData touch) => _fingers[(int)control] == touch.FingerId;
-    private void Free(Control control) => _fingers[(int)control] = NoFinger;
+    private bool IsFree(Control control) => _pedalUID[(int)control] == NoFinger;
+    private bool Holds(Control control, TouchData touch) => _pedalUID[(int)control] == touch.FingerId;
+    private void Free(Control control) => _pedalUID[(int)control] = NoFinger;
 
     private void Take(Control control, TouchData touch)
     {
-        _fingers[(int)control] = touch.FingerId;
+        _pedalUID[(int)control] = touch.FingerId;
         TellPlace(control, touch.Position);
     }
 

@@ -23,10 +23,10 @@ public partial class TouchController : ITouchController
     [Authored(Optional = true)] internal ControllerSettings? _settings;
 
     private readonly SteeringResponse _response = new();
-    private CarControllerActionSet? _actions;
-    private Actor? _car;
+    private CarControllerActionSet? _carActionSet;
+    private Actor? _carActor;
     private IRaceMode? _race;
-    private float _rollSensitivityRatio = 1f, _rollingBrake, _drift;
+    private float _rollSensitivityRatio = 1f, _rollingBrake, _driftCoef;
     private bool _enablePedals;
 
     public TouchController() => HasManualAcceleration = HasManualBrake = true;
@@ -43,12 +43,12 @@ public partial class TouchController : ITouchController
     public bool IsHandbraking => HandBrakePosition > 0f;
 
     /// <summary>One control for both: the clutch on the grid, the wing on the road.</summary>
-    public bool IsClutchDRSButtonPressed() => _actions?.clutch_DRS.IsPressed == true;
+    public bool IsClutchDRSButtonPressed() => _carActionSet?.clutch_DRS.IsPressed == true;
 
     /// <summary>The player has chosen to, and uses a device that can.</summary>
     public bool ShiftsByHand => GearBoxType != GearBoxType.Automatic && SteeringType == SteeringControlType.PhysicalPad;
 
-    private bool AreGearsChanging => _car is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
+    private bool AreGearsChanging => _carActor is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
 
     /// <summary>The player holds the device like a steering wheel.</summary>
     public static bool UseYawForSteering() => InputManager.HasMainDevice()
@@ -87,16 +87,16 @@ public partial class TouchController : ITouchController
     public void Drive(Actor car)
     {
         ForgetCar();
-        _car = car;
+        _carActor = car;
         if (car.HasDynamics) car.Dynamics.FxEventHandler += OnCarEffect;
     }
 
-    /// <param name="changeDeviceId">They belong to the new device from now on.</param>
-    public void SetInputDevice(InputDevice inputDevice, bool changeDeviceId)
+    /// <param name="changeInputId">They belong to the new device from now on.</param>
+    public void SetInputDevice(InputDevice inputDevice, bool changeInputId)
     {
-        if (ReferenceEquals(InputDevice, inputDevice) && _actions is not null) return;
+        if (ReferenceEquals(InputDevice, inputDevice) && _carActionSet is not null) return;
         InputDevice = inputDevice;
-        if (changeDeviceId) DeviceId = inputDevice.JoystickId;
+        if (changeInputId) DeviceId = inputDevice.JoystickId;
         RenewActions();
     }
 
@@ -104,16 +104,16 @@ public partial class TouchController : ITouchController
     {
         base.SetGearBoxType(type);
         if (_race?.Sequencer?.PeekSequence is { } sequence) PrepareGear(sequence);
-        if (_actions is not null) RenewActions();
+        if (_carActionSet is not null) RenewActions();
     }
 
     /// <summary>Lets the car roll out, or with false drive again.</summary>
-    /// <param name="brake">How hard it brakes meanwhile, from 0 to 1.</param>
-    public virtual void ShutEngineDown(bool isShut, float brake)
+    /// <param name="forcedBrakeValue">How hard it brakes meanwhile, from 0 to 1.</param>
+    public virtual void ShutEngineDown(bool shutdown, float forcedBrakeValue)
     {
-        (IsEngineRunning, _rollingBrake) = (!isShut, isShut ? brake : 0f);
-        Accelerate(!isShut, isShown: false);
-        Brake(false, isShown: false);
+        (IsEngineRunning, _rollingBrake) = (!shutdown, shutdown ? forcedBrakeValue : 0f);
+        Accelerate(!shutdown, dontShow: true);
+        Brake(false, dontShow: true);
     }
 
     /// <summary>Who accelerates by himself does so at once.</summary>
@@ -136,8 +136,8 @@ public partial class TouchController : ITouchController
 
     public override void DestroyController()
     {
-        _actions?.Destroy();
-        _actions = null;
+        _carActionSet?.Destroy();
+        _carActionSet = null;
         ForgetCar();
         if (GameManager.TryGetInstance is { } game)
         {
@@ -161,7 +161,7 @@ public partial class TouchController : ITouchController
 
     /// <summary>While the car drives by itself, it also shifts by itself.</summary>
     public override GearBoxType GetGearBoxType() => !ShiftsByHand
-        || _car is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
+        || _carActor is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
 
     // A press counts for one step, and waits for it: while the gears still change, too, so that two quick ones change two gears.
     public override bool ShiftDown() => !AreGearsChanging && Take(ref _shiftDown);
@@ -191,25 +191,25 @@ public partial class TouchController : ITouchController
     /// <summary>What is held when another device takes over was never pressed anew, and what was just pressed isn't lost.</summary>
     private void RenewActions()
     {
-        if (_actions is not null) ReadPresses(_actions);
-        CarControllerActionSet? old = _actions;
-        _actions = CarControllerActionSetCreator.CreateCarActionSet(InputDevice, old, GearBoxType);
-        if (_actions is null || ReferenceEquals(_actions, old)) return;
-        _actions.ClearInputState();
-        _actions.Update(InputManager.CurrentTick, 0f);
+        if (_carActionSet is not null) ReadPresses(_carActionSet);
+        CarControllerActionSet? old = _carActionSet;
+        _carActionSet = CarControllerActionSetCreator.CreateCarActionSet(InputDevice, old, GearBoxType);
+        if (_carActionSet is null || ReferenceEquals(_carActionSet, old)) return;
+        _carActionSet.ClearInputState();
+        _carActionSet.Update(InputManager.CurrentTick, 0f);
     }
 
     private void ForgetCar()
     {
-        if (_car is { HasDynamics: true }) _car.Dynamics.FxEventHandler -= OnCarEffect;
-        _car = null;
+        if (_carActor is { HasDynamics: true }) _carActor.Dynamics.FxEventHandler -= OnCarEffect;
+        _carActor = null;
     }
 
     private void OnCarEffect(object? sender, BaseEventArgs effect)
     {
         if (effect is AxleEventArgs { IsFrontAxle: false } axle
-            && _car is { IsRewinding: false })
-            _drift = MathF.Abs(axle.DriftCoefficient);
+            && _carActor is { IsRewinding: false })
+            _driftCoef = MathF.Abs(axle.DriftCoefficient);
     }
 
     private void OnGamePaused(bool isPaused)
@@ -244,7 +244,7 @@ public partial class TouchController : ITouchController
 
     private void PrepareGear(ISequence sequence)
     {
-        if (_car is { HasDynamics: true, Dynamics: var dynamics }
+        if (_carActor is { HasDynamics: true, Dynamics: var dynamics }
             && sequence is IIntroSequence { IsInReplay: false } or ICinematicIntroSequence or IFirstTimeSequence)
             dynamics.PostBetweenUpdates(PrepareGear);
     }
@@ -252,7 +252,7 @@ public partial class TouchController : ITouchController
     /// <summary>Who shifts by hand stands on the grid in gear. A car that rolls has one already.</summary>
     private void PrepareGear()
     {
-        if (_race is not { RollingStartEnabled: false, IsRaceStarted: false } || _car is not { HasDynamics: true, Dynamics.GearBox: var gears }) return;
+        if (_race is not { RollingStartEnabled: false, IsRaceStarted: false } || _carActor is not { HasDynamics: true, Dynamics.GearBox: var gears }) return;
         // As automatic as it was, it would take the gear out again before it hears that it isn't any more.
         gears.Type = GetGearBoxType();
         gears.RatioId = gears.Type == GearBoxType.SemiAutomatic ? GearBoxRatio.First : GearBoxRatio.Neutral;
@@ -260,15 +260,15 @@ public partial class TouchController : ITouchController
 
     /// <summary>Whoever stands in neutral and accelerates means the first gear: a start without the clutch or a rescue has taken it out.</summary>
     private bool WantsToDriveOff() => EnginePedalPosition > 0f
-        && _car is { HasDynamics: true, Dynamics: { IsMovingSlowly: true, IsMotionLocked: false, GearBox.IsAtNeutralState: true } };
+        && _carActor is { HasDynamics: true, Dynamics: { IsMovingSlowly: true, IsMotionLocked: false, GearBox.IsAtNeutralState: true } };
 
     private void ResetDevicePosition()
     {
         AccelerometerPosition = SteeringControlPosition = 0f;
         _response.Reset();
         _steeringQueue.Clear();
-        _lastPedal = Control.Count;
-        _wheelStart = _wheelPlace = Vector2.Zero;
+        _lastPedalControl = Control.Count;
+        _initialVirtualSteeringWheelPos = _lastVirtualSteeringWheelPos = Vector2.Zero;
         _touchSteeringActive = false;
     }
 

@@ -22,17 +22,20 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
     /// <summary>From this level on the strength can be chosen.</summary>
     private const int SDK_VERSION = 26;
     private const int PLAY_ONCE = -1;
+    private const long NULL_DURATION = 0, LIGHT_DURATION = 20, MEDIUM_DURATION = 40, HEAVY_DURATION = 80;
+    private const int NULL_AMPLITUDE = 0, LIGHT_AMPLITUDE = 40, MEDIUM_AMPLITUDE = 120, HEAVY_AMPLITUDE = 255;
 
-    private static readonly Dictionary<HapticTypes, (long[] Timings, int[] Amplitudes)> _patterns = new()
-    {
-        [HapticTypes.Selection] = ([20], [40]),
-        [HapticTypes.LightImpact] = ([20], [40]),
-        [HapticTypes.MediumImpact] = ([40], [120]),
-        [HapticTypes.HeavyImpact] = ([80], [255]),
-        [HapticTypes.Success] = ([0, 20, 20, 80], [0, 40, 0, 255]),
-        [HapticTypes.Warning] = ([0, 80, 20, 40], [0, 255, 0, 120]),
-        [HapticTypes.Failure] = ([0, 40, 20, 40, 20, 80, 20, 20], [0, 120, 0, 120, 0, 255, 0, 40]),
-    };
+    // Rests and shakes in turn, each with its strength.
+    private static readonly long[] SUCCESS_PATTERN = [NULL_DURATION, LIGHT_DURATION, LIGHT_DURATION, HEAVY_DURATION];
+    private static readonly int[] SUCCESS_PATTERN_AMPLITUDE = [NULL_AMPLITUDE, LIGHT_AMPLITUDE, NULL_AMPLITUDE, HEAVY_AMPLITUDE];
+    private static readonly long[] WARNING_PATTERN = [NULL_DURATION, HEAVY_DURATION, LIGHT_DURATION, MEDIUM_DURATION];
+    private static readonly int[] WARNING_PATTERN_AMPLITUDE = [NULL_AMPLITUDE, HEAVY_AMPLITUDE, NULL_AMPLITUDE, MEDIUM_AMPLITUDE];
+
+    private static readonly long[] FAILURE_PATTERN =
+        [NULL_DURATION, MEDIUM_DURATION, LIGHT_DURATION, MEDIUM_DURATION, LIGHT_DURATION, HEAVY_DURATION, LIGHT_DURATION, LIGHT_DURATION];
+
+    private static readonly int[] FAILURE_PATTERN_AMPLITUDE =
+        [NULL_AMPLITUDE, MEDIUM_AMPLITUDE, NULL_AMPLITUDE, MEDIUM_AMPLITUDE, NULL_AMPLITUDE, HEAVY_AMPLITUDE, NULL_AMPLITUDE, LIGHT_AMPLITUDE];
 
     private IAndroidVibrator? _androidVibrator;
     private int _sdkVersion = -1;
@@ -50,13 +53,15 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
 
     public void Haptic(HapticFeedback? hapticFeedback)
     {
-        if (_androidVibrator is not { } motor || hapticFeedback is null
-            || !_patterns.TryGetValue(hapticFeedback.Type, out var pattern)) return;
-        bool hasStrength = AndroidSDKVersion() >= SDK_VERSION;
-        if (pattern.Timings.Length > 1 && hasStrength) motor.Vibrate(pattern.Timings, pattern.Amplitudes, PLAY_ONCE);
-        else if (pattern.Timings.Length > 1) motor.Vibrate(pattern.Timings, PLAY_ONCE);
-        else if (hasStrength) motor.Vibrate(pattern.Timings[0], pattern.Amplitudes[0]);
-        else motor.Vibrate(pattern.Timings[0]);
+        switch (hapticFeedback?.Type)
+        {
+            case HapticTypes.Selection or HapticTypes.LightImpact: AndroidVibrate(LIGHT_DURATION, LIGHT_AMPLITUDE); break;
+            case HapticTypes.MediumImpact: AndroidVibrate(MEDIUM_DURATION, MEDIUM_AMPLITUDE); break;
+            case HapticTypes.HeavyImpact: AndroidVibrate(HEAVY_DURATION, HEAVY_AMPLITUDE); break;
+            case HapticTypes.Success: AndroidVibrateRepeat(SUCCESS_PATTERN, SUCCESS_PATTERN_AMPLITUDE); break;
+            case HapticTypes.Warning: AndroidVibrateRepeat(WARNING_PATTERN, WARNING_PATTERN_AMPLITUDE); break;
+            case HapticTypes.Failure: AndroidVibrateRepeat(FAILURE_PATTERN, FAILURE_PATTERN_AMPLITUDE); break;
+        }
     }
 
     /// <summary>0 for a system that doesn't say.</summary>
@@ -66,5 +71,17 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
         int dash = systemName.IndexOf('-');
         string level = dash < 0 ? "" : systemName.Substring(dash + 1, Math.Min(3, systemName.Length - dash - 1));
         return _sdkVersion = int.TryParse(level, out int found) ? found : 0;
+    }
+
+    private void AndroidVibrate(long duration, int amplitude)
+    {
+        if (AndroidSDKVersion() >= SDK_VERSION) _androidVibrator?.Vibrate(duration, amplitude);
+        else _androidVibrator?.Vibrate(duration);
+    }
+
+    private void AndroidVibrateRepeat(long[] timings, int[] amplitudes)
+    {
+        if (AndroidSDKVersion() >= SDK_VERSION) _androidVibrator?.Vibrate(timings, amplitudes, PLAY_ONCE);
+        else _androidVibrator?.Vibrate(timings, PLAY_ONCE);
     }
 }

@@ -49,6 +49,9 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     public SceneObject ConnectedGamepadGo => _connectedGamepadGo;
     public SceneObject DisconnectedGamepagGo => _disconnectedGamepadGo;
 
+    /// <summary>On a shared screen it lies over what others see: they can read it until the lights go out.</summary>
+    private static bool IsInTheWay => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true, IsRaceStarted: true };
+
     /// <summary>As the player has chosen them, with the pictures of his gamepad.</summary>
     public void ShowBindings()
     {
@@ -96,7 +99,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         if (isPaused) return;
         _bindingsTime -= Clock.UnscaledFrameTime;
         StandaloneActionSet? actions = ZorvikStandaloneInputModule.Module()?.ActionSet;
-        if (_bindingsTime <= 0f || (actions is not null && (TryUse(actions.cancel) || TryUse(actions.submit)))) CloseBindings();
+        if (_bindingsTime <= 0f || IsInTheWay || (actions is not null && (TryUse(actions.cancel) || TryUse(actions.submit)))) CloseBindings();
     }
 
     protected override void OnDestroy()
@@ -156,7 +159,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     /// <summary>Only who uses it wants to know its buttons: many a gamepad lies on a desk.</summary>
     private void Welcome(InputDevice device)
     {
-        if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null)
+        if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null) || IsInTheWay
             || Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)) return;
         ShowBindings();
         Preferences.SetInt(KivoConstants.GAMEPAD_BINDINGS_SEEN, 1);

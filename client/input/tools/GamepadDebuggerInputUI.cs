@@ -7,38 +7,47 @@ public sealed class GamepadDebuggerInputUI : Component
 {
     private static readonly Color _pressed = Color.FromHex(0x3DD68C);
 
+    /// <summary>Stands in the place of the next while the control stands for nothing yet: the tester may write what it is.</summary>
+    [Authored] internal TextField _targetInput = null!;
+
     /// <summary>What it stands for, and its number on the device.</summary>
     [Authored] internal Label _target = null!;
     [Authored] internal Label _buttonId = null!;
     [Authored] internal Slider _slider = null!;
+    [Authored] internal SceneObject _sliderContainer = null!;
 
     private readonly List<string> _pressedKey = [];
+    private bool _isButton;
 
     public InputControlMapping? Mapping { get; private set; }
 
-    public void Initialise(InputControlMapping mapping)
+    public void Initialise(InputControlMapping buttonMapping)
     {
         _pressedKey.Clear();
-        Mapping = mapping;
-        _target.Text = mapping.Target.ToString();
-        _buttonId.Text = mapping.Source switch
+        Mapping = buttonMapping;
+        _target.Text = buttonMapping.Target.ToString();
+        bool isKnown = buttonMapping.Target != InputControlType.None;
+        _target.SceneObject.SetActive(isKnown);
+        _targetInput.SceneObject.SetActive(!isKnown);
+        _isButton = buttonMapping.Source is EngineButtonSource;
+        _buttonId.Text = buttonMapping.Source switch
         {
             EngineButtonSource button => button.ButtonId.ToString(System.Globalization.CultureInfo.InvariantCulture),
             EngineAnalogSource axis => axis.AnalogId.ToString(System.Globalization.CultureInfo.InvariantCulture),
             _ => "Undefined",
         };
-        _slider.SceneObject.SetActive(mapping.Source is not EngineButtonSource);
+        _sliderContainer.SetActive(!_isButton);
     }
 
     /// <summary>The same button or axis stands for something else too.</summary>
-    public void AddMapping(InputControlMapping mapping) => _target.Text += $" \n{mapping.Target}";
+    public void AddMapping(InputControlMapping buttonMapping) => _target.Text += $" \n{buttonMapping.Target}";
 
     /// <param name="handle">What is printed on the control.</param>
     public void SetPressed(float value, string handle)
     {
         if (value == 0f) _pressedKey.Remove(handle);
         else if (!_pressedKey.Contains(handle)) _pressedKey.Add(handle);
-        _slider.Value = value;
+        if (!_isButton) _slider.Value = value;
         _target.Color = _buttonId.Color = _pressedKey.Count > 0 ? _pressed : Color.White;
     }
 }

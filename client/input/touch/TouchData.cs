@@ -3,17 +3,22 @@ namespace Zorvik.Inputs;
 /// <summary>One finger in one frame. The same object tells all of them: who wants to keep one copies it.</summary>
 public sealed class TouchData
 {
-    public int FingerId { get; private set; } = -1;
+    private int _fingerId = -1;
+    private Vector2 _position, _deltaPosition;
+    private TouchPhase _phase;
+    private float _pressure = 1f;
+
+    public int FingerId => _fingerId;
 
     /// <summary>In pixels from the bottom left.</summary>
-    public Vector2 Position { get; private set; }
-    public Vector2 DeltaPosition { get; private set; }
-    public TouchPhase Phase { get; private set; }
-    public float Pressure { get; private set; } = 1f;
+    public Vector2 Position => _position;
+    public Vector2 DeltaPosition => _deltaPosition;
+    public TouchPhase Phase => _phase;
+    public float Pressure => _pressure;
 
-    public bool IsHeld => Phase.IsHeld();
-    public bool IsOver => Phase.IsOver();
+    public bool IsHeld => _phase.IsHeld();
+    public bool IsOver => _phase.IsOver();
 
     public void Set(int fingerId, Vector2 position, Vector2 deltaPosition, TouchPhase phase, float pressure) =>
-        (FingerId, Position, DeltaPosition, Phase, Pressure) = (fingerId, position, deltaPosition, phase, pressure);
+        (_fingerId, _position, _deltaPosition, _phase, _pressure) = (fingerId, position, deltaPosition, phase, pressure);
 }

@@ -8,6 +8,8 @@ public static partial class TouchDeviceInput
     {
         [Authored] internal float _sensitivity = 1f;
 
+        private float _currentPitch, _currentRoll, _currentYaw;
+
         /// <summary>The player's choice: how much a tilt counts, and how quickly wheels answer.</summary>
         public float Sensitivity
         {
@@ -16,16 +18,16 @@ public static partial class TouchDeviceInput
         }
 
         /// <summary>Turned like a steering wheel, to the right when positive.</summary>
-        public float Roll { get; private set; }
-        public float Pitch { get; private set; }
-        public float Yaw { get; private set; }
+        public float Roll => _currentRoll;
+        public float Pitch => _currentPitch;
+        public float Yaw => _currentYaw;
 
         public void Sample()
         {
             Vector3 down = Motion.Gravity;
-            Roll = Angle(MathF.Asin, down.X);
-            Yaw = -Angle(MathF.Asin, down.Y);
-            Pitch = Angle(MathF.Acos, -down.Z);
+            _currentRoll = Angle(MathF.Asin, down.X);
+            _currentYaw = -Angle(MathF.Asin, down.Y);
+            _currentPitch = Angle(MathF.Acos, -down.Z);
         }
 
         private static float Angle(Func<float, float> find, float share) => find(Maths.Clamp(share, -1f, 1f)) * Maths.ToDegrees;

@@ -4,49 +4,59 @@ namespace Zorvik.Inputs;
 
 public static partial class TouchDeviceInput
 {
+    /// <summary>A place that was touched, as long as it is drawn.</summary>
+    public struct TapDebugInformations
+    {
+        public float _tapLife;
+        public Vector2 _tapPosition;
+    }
+
+    public struct SwipeDebugInformations
+    {
+        public float _swipeLife;
+        public Vector2 _swipeStartPosition, _swipeMovement;
+    }
+
     /// <summary>For developers: draws what the game understands of the fingers on its object, which fills a screen.</summary>
     [FrameOrder(100)]
     public sealed class DBG_TouchDevice : Component
     {
-        // In seconds, and in pixels.
-        private const float GuiLifeTime = 1f, TouchLifeTime = 0.4f, SwipeFadeTime = 0.6f, TapMinSize = 10f, TapSizeExpand = 20f,
-            LineWidth = 4f;
-        private const int MostTaps = 5;
+        // In seconds.
+        private const float _guiLifeTime = 1f, _guiTouchLifeTime = 0.4f, _touchSpotPeriod = 0.01f, SwipeFadeTime = 0.6f;
 
-        private static readonly Color _tap = new(1f, 0f, 0f), _doubleTap = new(0f, 1f, 0f), _trail = new(0.8f, 0.8f, 0.2f, 0.5f);
+        // In pixels.
+        private const float _tapMinSize = 10f, _tapSizeExpand = 20f, LineWidth = 4f;
 
-        [Authored(Optional = true)] internal Sprite? _dot;
+        private static readonly Color _red = new(1f, 0f, 0f), _green = new(0f, 1f, 0f), _violet = new(0.5f, 0f, 1f), _trail = new(0.8f, 0.8f, 0.2f);
 
-        private readonly List<Mark> _marks = [];
-        private readonly Stack<Image> _free = [];
-        private Image _pinch = null!;
+        [Authored(Optional = true)] internal Sprite? _dotTexture;
 
-        private sealed record Mark(Image Image, Color Color, float LifeTime, float Expansion)
-        {
-            public float Life = LifeTime;
-        }
+        private readonly TapDebugInformations[] _lastTaps = new TapDebugInformations[5];
+        private readonly List<TapDebugInformations> _touchSpots = [];
+        private readonly List<Image> _dots = [];
+        private TapDebugInformations _lastDoubleTap;
+        private SwipeDebugInformations _lastSwipe;
+        private float _lastTouchSpotTime;
+        private int _dotCount;
+        private Image _swipeLineRenderer = null!, _pinchLineRenderer = null!;
 
         protected override void OnWake()
         {
             TouchDeviceInputManager.Tap += OnTap;
             TouchDeviceInputManager.DoubleTap += OnDoubleTap;
             TouchDeviceInputManager.Swiped += OnSwipe;
-            _pinch = MakeImage();
+            (_swipeLineRenderer, _pinchLineRenderer) = (MakeImage("Swipe debug"), MakeImage("Pinch debug"));
         }
 
         protected override void OnFrame()
         {
-            for (int i = _marks.Count - 1; i >= 0; i--)
-            {
-                Mark mark = _marks[i];
-                mark.Life -= Clock.FrameTime;
-                Show(mark);
-                if (mark.Life > 0f) continue;
-                _marks.RemoveAt(i);
-                _free.Push(mark.Image);
-            }
-            if (Touches.Count == 1) Add(Touches.Get(0).Position, _trail, TouchLifeTime, TapSizeExpand);
+            _dotCount = 0;
+            for (int i = 0; i < _lastTaps.Length; i++) ShowTap(ref _lastTaps[i], _red, _tapSizeExpand);
+            ShowTap(ref _lastDoubleTap, _green, _tapSizeExpand * 2f);
+            ShowSwipe();
             ShowPinch();
+            ShowTrail();
+            for (int i = _dotCount; i < _dots.Count; i++) _dots[i].Enabled = false;
         }
 
         protected override void OnDestroy()
@@ -56,52 +66,85 @@ public static partial class TouchDeviceInput
             TouchDeviceInputManager.Swiped -= OnSwipe;
         }
 
+        /// <summary>Drawn while there is a free place for it.</summary>
         private void OnTap(Vector2 position)
         {
             Log.Info($"{Clock.GameTime}s | Tap in {position}");
-            if (_marks.Count(static mark => mark.Color == _tap) < MostTaps) Add(position, _tap, GuiLifeTime, TapSizeExpand);
+            int free = Array.FindIndex(_lastTaps, static tap => tap._tapLife <= 0f);
+            if (free >= 0) _lastTaps[free] = new TapDebugInformations { _tapLife = _guiLifeTime, _tapPosition = position };
         }
 
         private void OnDoubleTap(Vector2 position)
         {
             Log.Info($"{Clock.GameTime}s | Double Tap in {position}");
-            Add(position, _doubleTap, GuiLifeTime, TapSizeExpand * 2f);
+            _lastDoubleTap = new TapDebugInformations { _tapLife = _guiLifeTime, _tapPosition = position };
         }
 
         private void OnSwipe(Vector2 start, Vector2 movement, float duration)
         {
             Log.Info($"{Clock.GameTime}s | Swipe : {movement} from {start} during {duration}s, speed {movement.Length / MathF.Max(duration, 1e-4f)}");
-            var mark = new Mark(Take(), _doubleTap, GuiLifeTime + duration, 0f);
-            mark.Image.Sprite = null;
-            Stretch(mark.Image, start, start + movement);
-            _marks.Add(mark);
+            _lastSwipe = new SwipeDebugInformations
+            {
+                _swipeLife = _guiLifeTime + duration, _swipeStartPosition = start, _swipeMovement = movement,
+            };
+        }
+
+        private void ShowTap(ref TapDebugInformations tap, Color color, float expansion)
+        {
+            if (tap._tapLife <= 0f) return;
+            tap._tapLife -= Clock.FrameTime;
+            float alpha = Maths.Clamp01(tap._tapLife / _guiLifeTime);
+            ShowDot(tap._tapPosition, color.WithAlpha(alpha), _tapMinSize + expansion * (1f - alpha));
+        }
+
+        private void ShowSwipe()
+        {
+            _swipeLineRenderer.Enabled = _lastSwipe._swipeLife > 0f;
+            if (!_swipeLineRenderer.Enabled) return;
+            _lastSwipe._swipeLife -= Clock.FrameTime;
+            _swipeLineRenderer.Color = _green.WithAlpha(Maths.Clamp01(_lastSwipe._swipeLife / SwipeFadeTime));
+            Stretch(_swipeLineRenderer, _lastSwipe._swipeStartPosition, _lastSwipe._swipeStartPosition + _lastSwipe._swipeMovement);
         }
 
         private void ShowPinch()
         {
-            bool isPinching = TouchDeviceInputManager.TryGetInstance is not null && TouchDeviceInputManager.IsPinching();
-            _pinch.Enabled = isPinching;
-            if (!isPinching) return;
+            _pinchLineRenderer.Enabled = TouchDeviceInputManager.TryGetInstance is not null && TouchDeviceInputManager.IsPinching();
+            if (!_pinchLineRenderer.Enabled) return;
             Pinch pinch = TouchDeviceInputManager.GetPinch();
-            _pinch.Color = pinch.deltaMagnitude > 0f ? _doubleTap : pinch.deltaMagnitude < 0f ? _tap : new Color(0.5f, 0f, 1f);
-            Stretch(_pinch, pinch.finger1Position, pinch.finger2Position);
+            _pinchLineRenderer.Color = pinch.deltaMagnitude > 0f ? _green : pinch.deltaMagnitude < 0f ? _red : _violet;
+            Stretch(_pinchLineRenderer, pinch.finger1Position, pinch.finger2Position);
         }
 
-        private void Add(Vector2 position, Color color, float lifeTime, float expansion)
+        /// <summary>Where a lone finger has just been.</summary>
+        private void ShowTrail()
         {
-            var mark = new Mark(Take(), color, lifeTime, expansion);
-            (mark.Image.Sprite, mark.Image.Transform.Position) = (_dot, position);
-            mark.Image.Transform.LocalEulerAngles = Vector3.Zero;
-            _marks.Add(mark);
-            Show(mark);
+            for (int i = _touchSpots.Count - 1; i >= 0; i--)
+            {
+                TapDebugInformations spot = _touchSpots[i];
+                spot._tapLife -= Clock.FrameTime;
+                _touchSpots[i] = spot;
+                if (spot._tapLife <= 0f)
+                {
+                    _touchSpots.RemoveAt(i);
+                    continue;
+                }
+                float share = spot._tapLife / _guiTouchLifeTime;
+                ShowDot(spot._tapPosition, _trail.WithAlpha(0.2f + 0.3f * share), _tapMinSize + (1f - share) * _tapSizeExpand);
+            }
+            if (Touches.Count != 1) return;
+            Touch finger = Touches.Get(0);
+            ShowDot(finger.Position, _trail.WithAlpha(0.5f), _tapMinSize);
+            if (finger.Phase != TouchPhase.Began && Clock.GameTime - _lastTouchSpotTime < _touchSpotPeriod) return;
+            _touchSpots.Add(new TapDebugInformations { _tapLife = _guiTouchLifeTime, _tapPosition = finger.Position });
+            _lastTouchSpotTime = Clock.GameTime;
         }
 
-        /// <summary>Dots grow while they fade; lines only fade at their end.</summary>
-        private static void Show(Mark mark)
+        private void ShowDot(Vector2 position, Color color, float size)
         {
-            float share = Maths.Clamp01(mark.Life / (mark.Expansion > 0f ? mark.LifeTime : SwipeFadeTime));
-            mark.Image.Color = mark.Color.WithAlpha(mark.Color.A * share);
-            if (mark.Expansion > 0f) mark.Image.UiRect.SizeDelta = Vector2.One * (TapMinSize + mark.Expansion * (1f - share));
+            if (_dotCount == _dots.Count) _dots.Add(MakeImage("Dot"));
+            Image dot = _dots[_dotCount++];
+            (dot.Enabled, dot.Sprite, dot.Color) = (true, _dotTexture, color);
+            (dot.Transform.Position, dot.UiRect.SizeDelta) = (position, Vector2.One * size);
         }
 
         private static void Stretch(Image line, Vector2 from, Vector2 to)
@@ -112,27 +155,44 @@ public static partial class TouchDeviceInput
             line.Transform.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(way.Y, way.X) * Maths.ToDegrees);
         }
 
-        private Image Take() => _free.TryPop(out Image? free) ? free : MakeImage();
-
-        private Image MakeImage()
+        private Image MakeImage(string name)
         {
-            var image = new SceneObject("Mark") { Layer = SceneObject.Layer }.AddComponent<Image>();
+            var image = new SceneObject(name) { Layer = SceneObject.Layer }.AddComponent<Image>();
             image.Transform.SetParent(Transform, keepWorldPlace: false);
             image.UiRect.SizeDelta = Vector2.Zero;
             return image;
         }
     }
 
-    /// <summary>For developers: turns its object as the device is held, and writes the angles.</summary>
+    /// <summary>For developers: turns its object as the device is held, and writes the angles into the screen's upper corner.</summary>
     public sealed class DBG_MotionDevice : Component
     {
-        [Authored] internal Label _label = null!;
+        // In pixels.
+        private const float _textPanelLeftMargin = 20f, _textPanelTopMargin = 20f, _textPanelWidth = 300f, _textPanelHeight = 20f,
+            _textPanelInterline = 5f;
+
+        [Authored] internal Label _pitch = null!, _roll = null!;
+
+        protected override void OnWake()
+        {
+            Place(_pitch, _textPanelTopMargin, new Color(1f, 0f, 0f));
+            Place(_roll, (_textPanelHeight + _textPanelInterline) * 2f + _textPanelTopMargin, new Color(0f, 0f, 1f));
+        }
 
         protected override void OnFrame()
         {
             float pitch = TouchDeviceInputManager.GetDevicePitch(), roll = TouchDeviceInputManager.GetDeviceRoll();
             Transform.LocalEulerAngles = new Vector3(pitch, 0f, -roll);
-            _label.Text = $"Pitch {pitch:0}°  Roll {roll:0}°";
+            _pitch.Text = $"Current Pitch : {pitch} degrees";
+            _roll.Text = $"Current Roll  : {roll} degrees";
+        }
+
+        private static void Place(Label label, float top, Color color)
+        {
+            UiRect place = label.UiRect;
+            place.AnchorMin = place.AnchorMax = place.Pivot = new Vector2(0f, 1f);
+            (place.AnchoredPosition, place.SizeDelta) = (new Vector2(_textPanelLeftMargin, -top), new Vector2(_textPanelWidth, _textPanelHeight));
+            label.Color = color;
         }
     }
 }

@@ -30,38 +30,38 @@ public static partial class TouchDeviceInput
         /// <summary>In inches.</summary>
         [Authored] internal float _pinchMinimalDistance = 0.2f;
 
-        private Action<Pinch>? _onPinch;
+        private Action<Pinch>? _onPinchCallback;
         private Pinch _pinch;
 
         public float MinimalDistance => _pinchMinimalDistance;
         public Pinch pinch => _pinch;
 
-        public void SetPinchCallback(Action<Pinch>? callback) => _onPinch = callback;
+        public void SetPinchCallback(Action<Pinch>? callback) => _onPinchCallback = callback;
 
         public void Update()
         {
-            if (Touches.Count == 2) Follow(Touches.Get(0).Position, Touches.Get(1).Position);
-            else End();
-            if (_pinch.phase != PinchPhase.None) _onPinch?.Invoke(_pinch);
+            if (Touches.Count == 2) PotentialPinch(Touches.Get(0).Position, Touches.Get(1).Position);
+            else PinchEnded();
+            if (_pinch.phase != PinchPhase.None) _onPinchCallback?.Invoke(_pinch);
         }
 
-        private void Follow(Vector2 one, Vector2 other)
+        private void PotentialPinch(Vector2 position1, Vector2 position2)
         {
-            float distance = (one - other).Length;
+            float distance = (position1 - position2).Length;
             if (distance < DeviceHelper.InchesToPixels(_pinchMinimalDistance))
             {
-                End();
+                PinchEnded();
                 return;
             }
             bool isNew = _pinch.phase is PinchPhase.None or PinchPhase.Ended;
-            Vector2 middle = (one + other) * 0.5f;
+            Vector2 middle = (position1 + position2) * 0.5f;
             // Nothing has moved yet when a pinch begins.
             _pinch.deltaMagnitude = isNew ? 0f : distance - _pinch.magnitude;
             _pinch.deltaPosition = isNew ? Vector2.Zero : middle - _pinch.position;
             (_pinch.phase, _pinch.magnitude, _pinch.position) = (isNew ? PinchPhase.Began : PinchPhase.Hold, distance, middle);
-            (_pinch.finger1Position, _pinch.finger2Position) = (one, other);
+            (_pinch.finger1Position, _pinch.finger2Position) = (position1, position2);
         }
 
-        private void End() => _pinch.phase = _pinch.phase is PinchPhase.Began or PinchPhase.Hold ? PinchPhase.Ended : PinchPhase.None;
+        private void PinchEnded() => _pinch.phase = _pinch.phase is PinchPhase.Began or PinchPhase.Hold ? PinchPhase.Ended : PinchPhase.None;
     }
 }

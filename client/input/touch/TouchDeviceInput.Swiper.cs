@@ -7,7 +7,7 @@ public static partial class TouchDeviceInput
     public sealed class Swiper
     {
         /// <summary>Seconds in which the finger may rest on its way.</summary>
-        private const float LongestRest = 0.3f;
+        private const float _lowSpeedMaxToleranceTime = 0.3f;
 
         /// <summary>Screens report fingers about as often, so slowness is judged over this time at least.</summary>
         private const float ReportTime = 1f / 60f;
@@ -16,38 +16,41 @@ public static partial class TouchDeviceInput
         [Authored] internal float _swipeMinimalSpeed = 1f;
         [Authored] internal float _swipeMinimalDistance = 0.2f;
 
-        private Action<Vector2, Vector2, float>? _onSwipe;
+        private Action<Vector2, Vector2, float>? _onSwipeCallback;
         private bool _swipeStarted;
         private Vector2 _swipeStartPosition;
-        private float _rest, _way, _wayTime;
+        private float _swipeStartTime;
+        private float _lowSpeedToleranceCounter, _way, _wayTime;
 
         /// <inheritdoc cref="Toucher.Kind"/>
         public TouchKind Kind { get; init; }
         public float MinimalSpeed => _swipeMinimalSpeed;
         public float MinimalDistance => _swipeMinimalDistance;
-        public float SwipeStartTime { get; private set; }
+        public float SwipeStartTime => _swipeStartTime;
 
         /// <summary>Told the start, the way from there, and the seconds it took.</summary>
-        public void SetSwipeCallback(Action<Vector2, Vector2, float>? callback) => _onSwipe = callback;
+        public void SetSwipeCallback(Action<Vector2, Vector2, float>? callback) => _onSwipeCallback = callback;
 
         public void Update()
         {
             if (CountTouches(Kind, out Touch finger) != 1)
             {
-                _swipeStarted = false;
+                PotentialSwipeAbort();
                 return;
             }
-            if (finger.Phase == TouchPhase.Began) Begin(finger.Position);
-            else if (finger.Phase == TouchPhase.Ended) End(finger.Position);
-            else if (finger.Phase == TouchPhase.Canceled) _swipeStarted = false;
+            if (finger.Phase == TouchPhase.Began) PotentialSwipeStarted(finger.Position);
+            else if (finger.Phase == TouchPhase.Ended) PotentialSwipeEnded(finger.Position);
+            else if (finger.Phase == TouchPhase.Canceled) PotentialSwipeAbort();
             else Measure(finger.Delta.Length);
         }
 
-        private void Begin(Vector2 position)
+        private void PotentialSwipeStarted(Vector2 position)
         {
-            (_swipeStarted, _swipeStartPosition, SwipeStartTime) = (true, position, Clock.GameTime);
-            _rest = _way = _wayTime = 0f;
+            (_swipeStarted, _swipeStartPosition, _swipeStartTime) = (true, position, Clock.GameTime);
+            _lowSpeedToleranceCounter = _way = _wayTime = 0f;
         }
+
+        private void PotentialSwipeAbort() => _swipeStarted = false;
 
         /// <summary>Less than a pixel in a sixtieth of a second is a rest.</summary>
         private void Measure(float pixels)
@@ -55,19 +58,19 @@ public static partial class TouchDeviceInput
             _way += pixels;
             _wayTime += Clock.FrameTime;
             if (_wayTime < ReportTime * 0.99f) return;
-            if (_way < _swipeMinimalSpeed * _wayTime / ReportTime) _rest += _wayTime;
+            if (_way < _swipeMinimalSpeed * _wayTime / ReportTime) _lowSpeedToleranceCounter += _wayTime;
             _way = _wayTime = 0f;
         }
 
-        private void End(Vector2 position)
+        private void PotentialSwipeEnded(Vector2 position)
         {
             if (!_swipeStarted) return;
-            _swipeStarted = false;
+            PotentialSwipeAbort();
             Vector2 movement = position - _swipeStartPosition;
-            float duration = Clock.GameTime - SwipeStartTime, length = movement.Length;
-            if (_rest <= LongestRest && length >= DeviceHelper.InchesToPixels(_swipeMinimalDistance)
+            float duration = Clock.GameTime - _swipeStartTime, length = movement.Length;
+            if (_lowSpeedToleranceCounter <= _lowSpeedMaxToleranceTime && length >= DeviceHelper.InchesToPixels(_swipeMinimalDistance)
                 && length >= DeviceHelper.InchesToPixels(_swipeMinimalSpeed) * duration)
-                _onSwipe?.Invoke(_swipeStartPosition, movement, duration);
+                _onSwipeCallback?.Invoke(_swipeStartPosition, movement, duration);
         }
     }
 }

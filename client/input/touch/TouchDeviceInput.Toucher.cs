@@ -20,8 +20,8 @@ public static partial class TouchDeviceInput
     public sealed class Toucher
     {
         private const string Tag = nameof(Toucher);
-        private const int ExpectedFingers = 5;
-        private const TouchPhase DefaultTouchPhase = TouchPhase.Canceled;
+        private const int MULTI_TOUCH_COUNT = 5;
+        private const TouchPhase DEFAULT_TOUCH_PHASE = TouchPhase.Canceled;
 
         /// <summary>The longest press, and the longest way of one, that is still a tap.</summary>
         [Authored] internal float _tapMaxDuration = 0.2f;
@@ -35,16 +35,16 @@ public static partial class TouchDeviceInput
         private readonly TouchData _touchData = new();
 
         /// <summary>By the finger's number, which is the lowest free one: the second tap of a pair finds the first.</summary>
-        private readonly List<Press> _presses = new(ExpectedFingers);
+        private readonly List<SamplerRuntimeValues> _samplerValuesByFingerId = new(MULTI_TOUCH_COUNT);
 
-        private Action<TouchData>? _onTouch;
-        private Action<Vector2>? _onPotentialTapStart, _onTap, _onDoubleTap, _onHold;
+        private Action<TouchData>? _onTouchCallback;
+        private Action<Vector2>? _onPotentialTapStartCallback, _onTapCallback, _onDoubleTapCallback, _onHoldCallback;
 
-        private sealed class Press
+        private sealed class SamplerRuntimeValues
         {
-            public bool IsTap, CanBecomeHold = true;
-            public Vector2 Start, LastTap;
-            public float StartTime, LastTapTime = float.NegativeInfinity;
+            public bool _tapStarted, _holdStarted = true;
+            public Vector2 _tapStartPosition, _lastGoodTapPosition;
+            public float _tapStartTime, _lastGoodTapTime = float.NegativeInfinity;
         }
 
         /// <summary>Which surface it watches.</summary>
@@ -55,23 +55,23 @@ public static partial class TouchDeviceInput
         public float DoubleTapMaxMove => _doubleTapMaxMove;
         public float HoldDuration => _holdDuration;
 
-        public void SetTouchCallback(Action<TouchData>? callback) => _onTouch = callback;
-        public void SetPotentialTapStartCallback(Action<Vector2>? callback) => _onPotentialTapStart = callback;
-        public void SetTapCallback(Action<Vector2>? callback) => _onTap = callback;
-        public void SetDoubleTapCallback(Action<Vector2>? callback) => _onDoubleTap = callback;
-        public void SetHoldCallback(Action<Vector2>? callback) => _onHold = callback;
+        public void SetTouchCallback(Action<TouchData>? callback) => _onTouchCallback = callback;
+        public void SetPotentialTapStartCallback(Action<Vector2>? callback) => _onPotentialTapStartCallback = callback;
+        public void SetTapCallback(Action<Vector2>? callback) => _onTapCallback = callback;
+        public void SetDoubleTapCallback(Action<Vector2>? callback) => _onDoubleTapCallback = callback;
+        public void SetHoldCallback(Action<Vector2>? callback) => _onHoldCallback = callback;
 
         public int GetTouchCount() => CountTouches(Kind, out _);
 
         // By the finger's place among those on the screen. One that isn't there rests at the corner.
-        public Vector2 GetTouchPosition(int index) => Find(index, "touch position")?.Position ?? default;
-        public Vector2 GetTouchDeltaPosition(int index) => Find(index, "touch delta position")?.Delta ?? default;
-        public TouchPhase GetTouchPhase(int index) => Find(index, "touch phase")?.Phase ?? DefaultTouchPhase;
-        public int GetTouchFingerId(int index) => Find(index, "touch finger Id")?.FingerId ?? -1;
+        public Vector2 GetTouchPosition(int index) => Find(index, "touch position for index")?.Position ?? default;
+        public Vector2 GetTouchDeltaPosition(int index) => Find(index, "touch delta position for index")?.Delta ?? default;
+        public TouchPhase GetTouchPhase(int index) => Find(index, "touch phase, No toucher Sampler for index")?.Phase ?? DEFAULT_TOUCH_PHASE;
+        public int GetTouchFingerId(int index) => Find(index, "touch finger Id for index")?.FingerId ?? -1;
 
         public Vector2 GetTouchPositionByFingerId(int fingerId) => FindFinger(fingerId, "touch position")?.Position ?? default;
         public Vector2 GetTouchDeltaPositionByFingerId(int fingerId) => FindFinger(fingerId, "touch delta position")?.Delta ?? default;
-        public TouchPhase GetTouchPhaseByFingerId(int fingerId) => FindFinger(fingerId, "touch phase")?.Phase ?? DefaultTouchPhase;
+        public TouchPhase GetTouchPhaseByFingerId(int fingerId) => FindFinger(fingerId, "touch phase position")?.Phase ?? DEFAULT_TOUCH_PHASE;
 
         public void Update()
         {
@@ -79,46 +79,49 @@ public static partial class TouchDeviceInput
             {
                 Touch touch = Touches.Get(i);
                 if (touch.Kind != Kind) continue;
-                while (_presses.Count <= touch.FingerId) _presses.Add(new Press());
-                Press press = _presses[touch.FingerId];
-                if (touch.Phase == TouchPhase.Began) Begin(press, touch.Position);
-                else if (touch.Phase.IsOver()) End(press, touch);
-                else if (press.CanBecomeHold) LookForHold(press, touch.Position);
+                while (_samplerValuesByFingerId.Count <= touch.FingerId) _samplerValuesByFingerId.Add(new SamplerRuntimeValues());
+                SamplerRuntimeValues finger = _samplerValuesByFingerId[touch.FingerId];
+                if (touch.Phase == TouchPhase.Began) PotentialTapStarted(finger, touch.Position);
+                else if (touch.Phase.IsOver()) PotentialTapEnded(finger, touch);
+                else if (finger._holdStarted) LookForHold(finger, touch.Position);
                 _touchData.Set(touch.FingerId, touch.Position, touch.Delta, touch.Phase, pressure: 1f);
-                _onTouch?.Invoke(_touchData);
+                _onTouchCallback?.Invoke(_touchData);
             }
         }
 
-        private void Begin(Press press, Vector2 position)
+        private void PotentialTapStarted(SamplerRuntimeValues finger, Vector2 position)
         {
-            (press.Start, press.StartTime) = (position, Clock.GameTime);
-            press.IsTap = press.CanBecomeHold = true;
-            _onPotentialTapStart?.Invoke(position);
+            (finger._tapStartPosition, finger._tapStartTime) = (position, Clock.GameTime);
+            finger._tapStarted = finger._holdStarted = true;
+            _onPotentialTapStartCallback?.Invoke(position);
         }
 
-        private void LookForHold(Press press, Vector2 position)
+        private void LookForHold(SamplerRuntimeValues finger, Vector2 position)
         {
-            if (!IsNear(position, press.Start, _tapMaxMove)) press.CanBecomeHold = false;
-            else if (Clock.GameTime - press.StartTime >= _holdDuration)
+            if (!IsNear(position, finger._tapStartPosition, _tapMaxMove)) finger._holdStarted = false;
+            else if (Clock.GameTime - finger._tapStartTime >= _holdDuration)
             {
-                press.IsTap = press.CanBecomeHold = false;
-                _onHold?.Invoke(position);
+                PotentialTapAbort(finger);
+                finger._holdStarted = false;
+                _onHoldCallback?.Invoke(position);
             }
         }
 
-        private void End(Press press, Touch touch)
+        private static void PotentialTapAbort(SamplerRuntimeValues finger) => finger._tapStarted = false;
+
+        private void PotentialTapEnded(SamplerRuntimeValues finger, Touch touch)
         {
-            bool isTap = press.IsTap && touch.Phase == TouchPhase.Ended;
-            press.IsTap = false;
+            bool isTap = finger._tapStarted && touch.Phase == TouchPhase.Ended;
+            PotentialTapAbort(finger);
             float now = Clock.GameTime;
-            if (!isTap || now - press.StartTime > _tapMaxDuration || !IsNear(touch.Position, press.Start, _tapMaxMove)) return;
-            _onTap?.Invoke(touch.Position);
-            if (now - press.LastTapTime <= _doubleTapMaxDelay && IsNear(touch.Position, press.LastTap, _doubleTapMaxMove))
+            if (!isTap || now - finger._tapStartTime > _tapMaxDuration || !IsNear(touch.Position, finger._tapStartPosition, _tapMaxMove)) return;
+            _onTapCallback?.Invoke(touch.Position);
+            if (now - finger._lastGoodTapTime <= _doubleTapMaxDelay && IsNear(touch.Position, finger._lastGoodTapPosition, _doubleTapMaxMove))
             {
-                _onDoubleTap?.Invoke(touch.Position);
-                press.LastTapTime = float.NegativeInfinity;
+                _onDoubleTapCallback?.Invoke(touch.Position);
+                finger._lastGoodTapTime = float.NegativeInfinity;
             }
-            else (press.LastTapTime, press.LastTap) = (now, touch.Position);
+            else (finger._lastGoodTapTime, finger._lastGoodTapPosition) = (now, touch.Position);
         }
 
         private static bool IsNear(Vector2 one, Vector2 other, float inches)
@@ -130,7 +133,7 @@ public static partial class TouchDeviceInput
         private static Touch? Find(int index, string what)
         {
             if ((uint)index < (uint)Touches.Count) return Touches.Get(index);
-            Logger.LogWarning(Tag, $"Can't get {what} for index {index}");
+            Logger.LogWarning(Tag, $"Can't get {what} {index}");
             return null;
         }
 

@@ -4,18 +4,18 @@ namespace Zorvik.Inputs;
 public sealed class SiriRemoteInputDevice : EngineInputDevice
 {
     /// <summary>Seconds within which a second tap makes a double one.</summary>
-    private const float DoubleTapDelay = 0.2f;
+    private const float _doubleTapDelay = 0.2f;
 
     /// <summary>How far from the middle a tap still means no direction, where the edge is at 1.</summary>
-    private const float TapToNavigateThreshold = 0.6f;
+    private const float _tapToNavigateThreshold = 0.6f;
 
     /// <summary>Of the surface's size, for each step through a menu.</summary>
-    private const float TouchNavigateThreshold = 0.4f;
+    private const float _touchNavigateThreshold = 0.4f;
 
     private readonly TouchDeviceInput.Toucher _toucher = new() { Kind = TouchKind.Indirect };
     private readonly TouchDeviceInput.Swiper _swiper = new() { Kind = TouchKind.Indirect };
     private Vector2 _potentialTapStartPos, _accumulatedTouchMotion;
-    private float _secondTapDeadline;
+    private float _lastTaptime;
     private bool _doubleTapStart, _isWaitingForSecondTap;
     private Listeners<Action> _tapEvent, _doubleTapEvent;
     private Listeners<Action<Vector2>> _moveEvent;
@@ -25,7 +25,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     public SiriRemoteInputDevice()
     {
         _toucher.SetTouchCallback(OnToucherTouch);
-        _toucher.SetPotentialTapStartCallback(place => _potentialTapStartPos = new Vector2(place.X / Screen.Width, place.Y / Screen.Height) * 2f - Vector2.One);
+        _toucher.SetPotentialTapStartCallback(OnToucherStartTap);
         _toucher.SetTapCallback(OnToucherTap);
         _swiper.SetSwipeCallback(OnSwiperSwipe);
     }
@@ -45,7 +45,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
 
     private static MenuContextManager Menus => MenuContextContainer.Instance.MenuContextManager;
 
-    private bool IsTapCentered => MathF.Abs(_potentialTapStartPos.X) < TapToNavigateThreshold && MathF.Abs(_potentialTapStartPos.Y) < TapToNavigateThreshold;
+    private bool IsTapCentered => MathF.Abs(_potentialTapStartPos.X) < _tapToNavigateThreshold && MathF.Abs(_potentialTapStartPos.Y) < _tapToNavigateThreshold;
 
     public bool IsTouching() => _toucher.GetTouchCount() > 0;
 
@@ -60,7 +60,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
 
     private void TellSingleTap()
     {
-        if (!_isWaitingForSecondTap || Clock.GameTime < _secondTapDeadline) return;
+        if (!_isWaitingForSecondTap || Clock.GameTime - _lastTaptime < _doubleTapDelay) return;
         _isWaitingForSecondTap = false;
         RequestActivation();
         _tapEvent.Alive?.Invoke();
@@ -77,25 +77,37 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         }
         _accumulatedTouchMotion = touch.IsHeld
             ? _accumulatedTouchMotion + new Vector2(touch.DeltaPosition.X / Screen.Width, touch.DeltaPosition.Y / Screen.Height) : Vector2.Zero;
-        if (_accumulatedTouchMotion.Length <= TouchNavigateThreshold) return;
+        if (_accumulatedTouchMotion.Length <= _touchNavigateThreshold) return;
         Vector2 way = _accumulatedTouchMotion.Normalized;
         _accumulatedTouchMotion = Vector2.Zero;
         _moveEvent.Alive?.Invoke(way);
     }
 
+    /// <summary>The middle of the surface is 0, its edges are 1 away.</summary>
+    private void OnToucherStartTap(Vector2 position) =>
+        _potentialTapStartPos = new Vector2(position.X / Screen.Width, position.Y / Screen.Height) * 2f - Vector2.One;
+
     private void OnToucherTap(Vector2 position)
     {
-        bool isSecond = _doubleTapStart && Clock.GameTime < _secondTapDeadline;
-        _doubleTapStart = !isSecond;
-        if (!isSecond) _secondTapDeadline = Clock.GameTime + DoubleTapDelay;
         RequestActivation();
-        if (!isSecond && IsTapCentered) _isWaitingForSecondTap = true;
-        else if (!isSecond) _moveEvent.Alive?.Invoke(new Vector2(Edge(_potentialTapStartPos.X), Edge(_potentialTapStartPos.Y)));
-        else if (IsTapCentered && _isWaitingForSecondTap)
-        {
-            _isWaitingForSecondTap = false;
-            _doubleTapEvent.Alive?.Invoke();
-        }
+        bool isSecond = _doubleTapStart && Clock.GameTime - _lastTaptime < _doubleTapDelay;
+        (_doubleTapStart, _lastTaptime) = (!isSecond, Clock.GameTime);
+        if (isSecond) ProcessDoubleTap();
+        else ProcessSingleTap();
+    }
+
+    /// <summary>In the middle it may become a double one; at an edge it leads that way at once.</summary>
+    private void ProcessSingleTap()
+    {
+        if (IsTapCentered) _isWaitingForSecondTap = true;
+        else _moveEvent.Alive?.Invoke(new Vector2(Edge(_potentialTapStartPos.X), Edge(_potentialTapStartPos.Y)));
+    }
+
+    private void ProcessDoubleTap()
+    {
+        if (!IsTapCentered || !_isWaitingForSecondTap) return;
+        _isWaitingForSecondTap = false;
+        _doubleTapEvent.Alive?.Invoke();
     }
 
     private void OnSwiperSwipe(Vector2 start, Vector2 movement, float duration)
@@ -104,5 +116,5 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         (Menus.CanUseSwipeNavigation() ? _swipeNavigationEvent : _swipeEvent).Alive?.Invoke(start, movement, duration);
     }
 
-    private static float Edge(float place) => MathF.Abs(place) > TapToNavigateThreshold ? MathF.Sign(place) : place;
+    private static float Edge(float place) => MathF.Abs(place) > _tapToNavigateThreshold ? MathF.Sign(place) : place;
 }

@@ -32,9 +32,10 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     [Authored] internal bool focusOnMouseHover;
 
     private InputDevice? _device;
-    private Vector2 _vector, _lastVector;
-    private bool _submit, _lastSubmit, _cancel, _lastCancel;
-    private float _nextMoveRepeatTime, _lastVectorPressedTime = float.NegativeInfinity;
+    private Vector2 thisVectorState, lastVectorState;
+    private bool thisSubmitState, lastSubmitState, thisCancelState, lastCancelState;
+    private Vector2 thisMousePosition, lastMousePosition;
+    private float nextMoveRepeatTime, lastVectorPressedTime = float.NegativeInfinity;
 
     /// <summary>The one that was used last, unless one is given.</summary>
     public InputDevice Device { get => _device ?? InputManager.MainDevice; set => _device = value; }
@@ -49,21 +50,32 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
 
     public override bool IsSupported => allowMobileDevice || Input.HasMouse;
 
-    private bool SubmitWasPressed => _submit && !_lastSubmit;
-    private bool CancelWasPressed => _cancel && !_lastCancel;
-    private bool VectorWasPressed => _vector != Vector2.Zero && (_lastVector == Vector2.Zero || Clock.RealTime > _nextMoveRepeatTime);
+    public bool SubmitWasPressed => thisSubmitState && !lastSubmitState;
+    public bool SubmitWasReleased => !thisSubmitState && lastSubmitState;
+    public bool CancelWasPressed => thisCancelState && !lastCancelState;
+    public bool VectorIsPressed => thisVectorState != Vector2.Zero;
+    public bool VectorIsReleased => !VectorIsPressed;
+    public bool VectorHasChanged => thisVectorState != lastVectorState;
+
+    /// <summary>Again and again while it is held.</summary>
+    public bool VectorWasPressed => VectorIsPressed && (lastVectorState == Vector2.Zero || Clock.RealTime > nextMoveRepeatTime);
+    public bool MouseHasMoved => thisMousePosition != lastMousePosition;
+    public bool MouseButtonIsPressed => Mouse.WentDown(Mouse.Left);
+
+    public override void UpdateModule() => (lastMousePosition, thisMousePosition) = (thisMousePosition, Mouse.Position);
 
     public override bool ShouldActivate()
     {
         if (!base.ShouldActivate()) return false;
         UpdateInputState();
         return SubmitWasPressed || CancelWasPressed || VectorWasPressed
-            || (allowMouseInput && (Mouse.Delta != Vector2.Zero || Mouse.WentDown(Mouse.Left)));
+            || (allowMouseInput && (MouseHasMoved || MouseButtonIsPressed));
     }
 
     public override void ActivateModule()
     {
         base.ActivateModule();
+        thisMousePosition = lastMousePosition = Mouse.Position;
         EventSystem.Select(EventSystem.Selected != null ? EventSystem.Selected : EventSystem.FirstSelected, GetBaseEvent());
     }
 
@@ -71,7 +83,7 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     {
         EventData update = GetBaseEvent();
         UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
-        if (EventSystem.SendsNavigation && !update.Used && !SendMove()) SendButtons();
+        if (EventSystem.SendsNavigation && !update.Used && !SendVectorEventToSelectedObject()) SendButtonEventToSelectedObject();
         if (allowMouseInput) ProcessPointers();
     }
 
@@ -87,32 +99,32 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     private void UpdateInputState()
     {
         Vector2 way = MoveAction?.Value ?? Device.Direction.Value;
-        (_lastVector, _vector) = (_vector, new Vector2(Step(way.X), Step(way.Y)));
-        if (_vector != Vector2.Zero)
+        (lastVectorState, thisVectorState) = (thisVectorState, new Vector2(Step(way.X), Step(way.Y)));
+        if (VectorIsPressed)
         {
             float now = Clock.RealTime;
-            if (_lastVector == Vector2.Zero)
-                _nextMoveRepeatTime = now + (now > _lastVectorPressedTime + SamePressTime ? moveRepeatFirstDuration
+            if (lastVectorState == Vector2.Zero)
+                nextMoveRepeatTime = now + (now > lastVectorPressedTime + SamePressTime ? moveRepeatFirstDuration
                     : moveRepeatDelayDuration);
-            _lastVectorPressedTime = now;
+            lastVectorPressedTime = now;
         }
-        (_lastSubmit, _submit) = (_submit, SubmitAction?.IsPressed ?? SubmitButton.IsPressed);
-        (_lastCancel, _cancel) = (_cancel, CancelAction?.IsPressed ?? CancelButton.IsPressed);
+        (lastSubmitState, thisSubmitState) = (thisSubmitState, SubmitAction?.IsPressed ?? SubmitButton.IsPressed);
+        (lastCancelState, thisCancelState) = (thisCancelState, CancelAction?.IsPressed ?? CancelButton.IsPressed);
     }
 
     private float Step(float way) => MathF.Abs(way) > analogMoveThreshold ? MathF.Sign(way) : 0f;
 
-    private bool SendMove()
+    private bool SendVectorEventToSelectedObject()
     {
         if (!VectorWasPressed) return false;
-        AxisEventData data = GetAxisEvent(_vector.X, _vector.Y, MoveDeadZone);
+        AxisEventData data = GetAxisEvent(thisVectorState.X, thisVectorState.Y, MoveDeadZone);
         if (EventSystem.Selected == null) EventSystem.Select(EventSystem.FirstSelected, data);
         else UiEvents.Execute(EventSystem.Selected, data, UiEvents.Move);
-        _nextMoveRepeatTime = MathF.Max(_nextMoveRepeatTime, Clock.RealTime + moveRepeatDelayDuration);
+        nextMoveRepeatTime = MathF.Max(nextMoveRepeatTime, Clock.RealTime + moveRepeatDelayDuration);
         return data.Used;
     }
 
-    private void SendButtons()
+    private void SendButtonEventToSelectedObject()
     {
         if (EventSystem.Selected == null) return;
         if (SubmitWasPressed) UiEvents.Execute(EventSystem.Selected, GetBaseEvent(), UiEvents.Submit);

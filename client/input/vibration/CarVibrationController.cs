@@ -9,6 +9,9 @@ public sealed partial class CarVibrationController : VibrationController
 {
     private const float ScrapeFadeOut = 0.1f;
 
+    /// <summary>In km/h: files of ground are written as it feels at this speed. Twice as fast, its bumps follow twice as close.</summary>
+    private const float SpeedOfFiles = 100f;
+
     private Dynamics? _dynamics;
     private IIntroSequence? _introSequence;
     private int _introCountDown = -1;
@@ -60,7 +63,7 @@ public sealed partial class CarVibrationController : VibrationController
     private void UpdateInternalCollision(CarVibrationManager table)
     {
         if (_impact is { } hit && table.FindCollisionImpactVibrationParameters(hit.IsOpponent, hit.Speed) is { _vibrationData: { } crash } impact)
-            AddVibrationSource(hit.Side, crash, impact.ComputeAmplitude(hit.Speed), isLoop: false, handler: null);
+            AddVibrationSource(hit.Side, crash, impact.ComputeAmplitude(hit.Speed), 1f, isLoop: false, handler: null);
         if (_scrapeEnded)
         {
             _slideHandler?.Stop(ScrapeFadeOut);
@@ -74,7 +77,7 @@ public sealed partial class CarVibrationController : VibrationController
     {
         if (_shift is not { } state) return;
         _shift = null;
-        if (table.FindGearBoxVibrationData(state, _dynamics?.GearBox.IsAutomatic != false) is { } shift) AddVibrationSource(All, shift, 1f, isLoop: false, handler: null);
+        if (table.FindGearBoxVibrationData(state, _dynamics?.GearBox.IsAutomatic != false) is { } shift) AddVibrationSource(All, shift, 1f, 1f, isLoop: false, handler: null);
     }
 
     private void UpdateIntroSequenceCountdown(CarVibrationManager table)
@@ -84,7 +87,7 @@ public sealed partial class CarVibrationController : VibrationController
         if (step == _introCountDown || step < 1) return;
         _introCountDown = step;
         if ((step < intro.CountDown ? table.FindRaceStartCountVibration() : table.FindRaceStartGoVibration()) is { } pulse)
-            AddVibrationSource(All, pulse, 1f, isLoop: false, handler: null);
+            AddVibrationSource(All, pulse, 1f, 1f, isLoop: false, handler: null);
     }
 
     /// <summary>Axles say nothing in the air and while the car is held: then nothing rolls. Between two steps they have nothing new to say.</summary>
@@ -128,17 +131,18 @@ public sealed partial class CarVibrationController : VibrationController
 
     private void Pulse(CarVibrationParameters parameters, float speed)
     {
-        if (parameters.VibrationData is { } data) AddVibrationSource(All, data, parameters.ComputeAmplitude(speed), isLoop: false, handler: null);
+        if (parameters.VibrationData is { } data) AddVibrationSource(All, data, parameters.ComputeAmplitude(speed), 1f, isLoop: false, handler: null);
     }
 
     /// <summary>Lets a lasting vibration follow the speed, or begins another one.</summary>
     private void Keep(ref VibrationHandler? handler, PositionType side, CarVibrationParameters parameters, float speed)
     {
         if (parameters.VibrationData is not { } data) return;
-        float amplitude = parameters.ComputeAmplitude(speed);
+        float amplitude = parameters.ComputeAmplitude(speed), pitch = speed / SpeedOfFiles;
         if (handler?.IsPlay() == true && ReferenceEquals(handler.Data(), data))
         {
             handler.SetAmplitude(amplitude);
+            handler.SetPitch(pitch);
             return;
         }
         // A device without motors is asked once only.
@@ -146,7 +150,7 @@ public sealed partial class CarVibrationController : VibrationController
         handler ??= new VibrationHandler();
         handler.Kill();
         handler.listSource.Clear();
-        AddVibrationSource(side, data, amplitude, isLoop: true, handler);
+        AddVibrationSource(side, data, amplitude, pitch, isLoop: true, handler);
     }
 
     private static void End(ref VibrationHandler? handler)

@@ -3,44 +3,60 @@ namespace Zorvik.Inputs;
 /// <summary>Mixes what shakes one device: on each motor the most important vibration plays, and of equals the strongest.</summary>
 public class VibrationControl
 {
-    private List<VibrationSource>[] _sources = [];
+    private const string FileExtension = "bnvib";
+
+    /// <summary>For each motor.</summary>
+    private List<VibrationSource>[] _arrayListVibrationSource = [];
+
+    public static string GetFileExtension() => FileExtension;
+
+    /// <summary>Where this system's vibration files lie, within what ships with the game.</summary>
+    public static string FileFolder => $"Platforms/{DeviceHelper.GetDevicePlatform()}/Vibrations/";
+
+    public static string ConstructFileDescPath(string fileName) =>
+        FileManager.GetStreamingAssetsFilePath(FileFolder, $"{fileName}.{GetFileExtension()}");
 
     /// <summary>How many motors there are.</summary>
     public virtual int GetNbEngine() => 0;
 
-    public virtual void Create(InputDevice owner) => _sources = [.. Enumerable.Range(0, GetNbEngine()).Select(static _ => new List<VibrationSource>())];
+    public virtual void Create(InputDevice owner) => _arrayListVibrationSource = [.. Enumerable.Range(0, GetNbEngine()).Select(static _ => new List<VibrationSource>())];
 
     public virtual void Destroy()
     {
-        for (int i = 0; i < _sources.Length; i++) ApplyVibration(i, null);
-        _sources = [];
+        for (int i = 0; i < _arrayListVibrationSource.Length; i++) ApplyVibration(i, null);
+        _arrayListVibrationSource = [];
     }
 
     /// <summary>None for a motor that isn't there.</summary>
     public VibrationSource? CreateVibrationSource(
-        VibrationController controller, int engineIndex, VibrationData? data, float amplitudeFactor, bool isLoop)
+        VibrationController controller, int engineIndex, VibrationData? data, float amplitudeFactor, float pitchFactor, bool isLoop)
     {
         if (data is null || (uint)engineIndex >= (uint)GetNbEngine())
         {
             Logger.LogWarning("VIBRATION", "Add a vibration with bad engine index not taken in count");
             return null;
         }
-        if (engineIndex >= _sources.Length || data is not TimeVibrationData timed) return null;
-        var source = new TimeVibrationSource(controller, engineIndex, timed, amplitudeFactor, isLoop);
-        _sources[engineIndex].Add(source);
+        if (engineIndex >= _arrayListVibrationSource.Length) return null;
+        VibrationSource? source = data switch
+        {
+            FileVibrationData file => new FileVibrationSource(controller, engineIndex, file, amplitudeFactor, isLoop, pitchFactor),
+            TimeVibrationData timed => new TimeVibrationSource(controller, engineIndex, timed, amplitudeFactor, isLoop),
+            _ => null,
+        };
+        if (source is not null) _arrayListVibrationSource[engineIndex].Add(source);
         return source;
     }
 
     public virtual void Update(float deltaTime)
     {
-        for (int i = 0; i < _sources.Length; i++) UpdateVibrationSource(i, deltaTime);
+        for (int i = 0; i < _arrayListVibrationSource.Length; i++) UpdateVibrationSource(i, deltaTime);
     }
 
-    public IReadOnlyList<VibrationSource> GetListVibrationSource(int indexEngine) => _sources[indexEngine];
+    public IReadOnlyList<VibrationSource> GetListVibrationSource(int indexEngine) => _arrayListVibrationSource[indexEngine];
 
     /// <summary>All that one of them has asked for.</summary>
     public List<VibrationSource> GetListVibrationSource(VibrationController controller) =>
-        [.. _sources.SelectMany(static list => list).Where(source => ReferenceEquals(source.Controller, controller))];
+        [.. _arrayListVibrationSource.SelectMany(static list => list).Where(source => ReferenceEquals(source.Controller, controller))];
 
     public static VibrationControlDesc? GetPrioritaryVibration(IReadOnlyList<VibrationSource> sources, out VibrationSource? best)
     {
@@ -65,7 +81,7 @@ public class VibrationControl
 
     private void UpdateVibrationSource(int indexEngine, float deltaTime)
     {
-        List<VibrationSource> sources = _sources[indexEngine];
+        List<VibrationSource> sources = _arrayListVibrationSource[indexEngine];
         for (int i = 0; i < sources.Count; i++)
             if (!sources[i].IsPaused) sources[i].Update(deltaTime);
         ApplyVibration(indexEngine, GetPrioritaryVibration(sources, out _));
@@ -77,13 +93,13 @@ public class VibrationControl
 /// <summary>The two motors of a gamepad, on the left and on the right.</summary>
 public sealed class PadVibrationControl : VibrationControl
 {
-    private InputDevice _pad = InputDevice.Null;
+    private InputDevice _deviceOwner = InputDevice.Null;
 
     public override int GetNbEngine() => 2;
 
     public override void Create(InputDevice owner)
     {
-        _pad = owner;
+        _deviceOwner = owner;
         base.Create(owner);
     }
 
@@ -91,7 +107,7 @@ public sealed class PadVibrationControl : VibrationControl
     protected override void ApplyVibration(int indexEngine, VibrationControlDesc? desc)
     {
         if (desc is not { } wanted) return;
-        Joysticks.SetRumble(_pad.JoystickId, indexEngine == 0 ? Joysticks.LeftMotor : Joysticks.RightMotor,
+        Joysticks.SetRumble(_deviceOwner.JoystickId, indexEngine == 0 ? Joysticks.LeftMotor : Joysticks.RightMotor,
             MathF.Max(wanted.AmplitudeLow, wanted.AmplitudeHigh));
     }
 }

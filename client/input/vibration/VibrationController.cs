@@ -25,10 +25,10 @@ public class VibrationController : Component
         if (InputManager.GetActiveDeviceById(deviceId) is { } device) SetInputDevice(device, false);
     }
 
-    /// <param name="changeDeviceId">They belong to the new device from now on.</param>
-    public void SetInputDevice(InputDevice device, bool changeDeviceId)
+    /// <param name="bChangeDeviceId">They belong to the new device from now on.</param>
+    public void SetInputDevice(InputDevice device, bool bChangeDeviceId)
     {
-        if (changeDeviceId) DeviceId = device.JoystickId;
+        if (bChangeDeviceId) DeviceId = device.JoystickId;
         if (ReferenceEquals(InputDevice, device)) return;
         // What the player put down has to rest.
         KillAllVibrations();
@@ -44,10 +44,11 @@ public class VibrationController : Component
     }
 
     /// <summary>On a device with one motor every place is that one.</summary>
-    public VibrationHandler AddVibrationSource(PositionType position, VibrationData data, float amplitudeFactor, bool isLoop)
+    /// <param name="pitchFactor">How much faster than it was made; for files only.</param>
+    public VibrationHandler AddVibrationSource(PositionType posType, VibrationData data, float amplitudeFactor, float pitchFactor, bool isLoop)
     {
         var handler = new VibrationHandler();
-        AddVibrationSource(position, data, amplitudeFactor, isLoop, handler);
+        AddVibrationSource(posType, data, amplitudeFactor, pitchFactor, isLoop, handler);
         return handler;
     }
 
@@ -95,15 +96,16 @@ public class VibrationController : Component
     protected virtual bool CanAddVibration() => !_gamePaused;
 
     /// <param name="handler">Takes what is started; none for what nobody will change or end.</param>
-    protected void AddVibrationSource(PositionType position, VibrationData data, float amplitudeFactor, bool isLoop, VibrationHandler? handler)
+    protected void AddVibrationSource(
+        PositionType posType, VibrationData data, float amplitudeFactor, float pitchFactor, bool isLoop, VibrationHandler? handler)
     {
         int motors = InputDevice.VibrationControl?.GetNbEngine() ?? 0;
-        if (motors == 1 || (motors == 2 && position != PositionType.Right)) Add(0);
-        if (motors == 2 && position != PositionType.Left) Add(1);
+        if (motors == 1 || (motors == 2 && posType != PositionType.Right)) Add(0);
+        if (motors == 2 && posType != PositionType.Left) Add(1);
 
         void Add(int motor)
         {
-            if (InputDevice.VibrationControl!.CreateVibrationSource(this, motor, data, amplitudeFactor, isLoop) is { } source)
+            if (InputDevice.VibrationControl!.CreateVibrationSource(this, motor, data, amplitudeFactor, pitchFactor, isLoop) is { } source)
                 handler?.AddVibrationSource(source);
         }
     }

@@ -9,6 +9,11 @@ public abstract class VibrationData : DataAsset
 
     public float Priority => _priority;
     public bool IsLoop => _isLoop;
+
+    /// <summary>Fetches what isn't stored with it.</summary>
+    public virtual void Load()
+    {
+    }
 }
 
 /// <summary>Shakes evenly for some time.</summary>

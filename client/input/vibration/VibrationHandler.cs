@@ -28,6 +28,11 @@ public sealed class VibrationHandler
         foreach (VibrationSource source in listSource) source.Stop(fadeOut);
     }
 
+    public void SetPitch(float value)
+    {
+        foreach (VibrationSource source in listSource) source.SetPitch(value);
+    }
+
     public void SetAmplitude(float amplitude)
     {
         foreach (VibrationSource source in listSource) source.AmplitudeFactor = amplitude;

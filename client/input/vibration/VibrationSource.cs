@@ -39,8 +39,13 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 
     /// <summary>Nobody has ended it yet.</summary>
     public bool IsPlay() => IsAlive() && _curTimeBeforeStop < 0f;
-    public bool IsLoop() => isLoop || Data.IsLoop;
+    public virtual bool IsLoop() => isLoop || Data.IsLoop;
     public virtual void Reset() => _isKilled = false;
+
+    /// <summary>How much faster it plays than it was made; even ones have no speed.</summary>
+    public virtual void SetPitch(float pitch)
+    {
+    }
 
     /// <summary>What it wants of its motor now.</summary>
     public virtual VibrationControlDesc GenerateDesc() => VibrationControlDesc.one;

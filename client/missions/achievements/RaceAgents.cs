@@ -49,7 +49,7 @@ public class RaceAgent : AchievementAgent
         }
         return _what switch
         {
-            What.CleanRace => IKivoRaceMode.FindSafetyRating(race.MainRacer) is { HasCollidedOpponent: false },
+            What.CleanRace => race.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { HasCollidedOpponent: false },
             What.PerfectStart => car.Dynamics.StartContext is KivoStartContext { HasPerformedPerfectStart: true },
             _ => true,
         };

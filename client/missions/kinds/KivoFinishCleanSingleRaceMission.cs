@@ -17,6 +17,6 @@ public sealed class KivoFinishCleanSingleRaceMission : KivoFinishSingleRaceMissi
 
     /// <summary>A race that nobody watched isn't known to be clean.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) => base.AreValidationConditionsMet(raceMode)
-        && IKivoRaceMode.FindSafetyRating(raceMode.MainRacer) is { } rating
+        && raceMode.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } rating
         && (_checkOnlyVehicleContacts ? !rating.HasCollidedOpponent : rating.TotalRacePenalty == 0f);
 }

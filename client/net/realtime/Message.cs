@@ -19,6 +19,7 @@ public class Message : IDisposable
 {
     public const int DataBufferSize = 1;
 
+    private readonly bool _isReliable = true, _isTemporary;
     private MessageType _type = MessageType.Count;
     private SerializationWriter? _writer;
     private SerializationReader? _reader;
@@ -27,14 +28,13 @@ public class Message : IDisposable
     /// <param name="isTemporary">It serves once: whoever sends or hands it out last disposes it.</param>
     public Message(MessageType type, bool isReliable, bool isTemporary, int dataBufferSize)
     {
-        (_type, IsReliable, IsTemporary) = (type, isReliable, isTemporary);
+        (_type, _isReliable, _isTemporary) = (type, isReliable, isTemporary);
         TrySetDataBufferSize(dataBufferSize);
     }
 
     /// <summary>Reads received bytes, and keeps them as its own buffer.</summary>
     public Message(byte[] dataBuffer)
     {
-        IsReliable = true;
         TrySetDataBufferSize(dataBuffer.Length);
         _dataBuffer = dataBuffer;
         SetFromDataBuffer(dataBuffer);
@@ -43,8 +43,8 @@ public class Message : IDisposable
     public MessageType Type => _type;
 
     /// <summary>Whether the transport must see to it that the message arrives.</summary>
-    public bool IsReliable { get; }
-    public bool IsTemporary { get; }
+    public bool IsReliable => _isReliable;
+    public bool IsTemporary => _isTemporary;
 
     protected byte[] DataBuffer => _dataBuffer ?? throw new ObjectDisposedException(GetType().Name);
 
@@ -89,9 +89,13 @@ public class Message : IDisposable
     {
         if (dataBufferSize < 1) return false;
         byte[] scratch = new byte[dataBufferSize];
-        _writer = SerializationWriter.CreateInstance(scratch, allowUpdateHeader: false, dataBufferSize);
+        _writer = CreateWriterInstance(scratch);
         _reader = new SerializationReader(scratch);
         _dataBuffer = new byte[dataBufferSize];
         return true;
     }
+
+    /// <summary>Without a header: the buffer is all there is.</summary>
+    private static SerializationWriter CreateWriterInstance(byte[] buffer) =>
+        SerializationWriter.CreateInstance(buffer, allowUpdateHeader: false, buffer.Length);
 }

@@ -42,6 +42,15 @@ public abstract class QuorServiceRestRequest(
         return Perform(null);
     }
 
+    /// <summary>Without what it is about, a request fails before anything is sent.</summary>
+    protected bool HasFile([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] object? file, string purpose)
+    {
+        if (file is not null) return true;
+        Logger.LogError(GetType().Name, $"Attach a file to {purpose} before performing the request");
+        ResponseEvent?.Invoke(false);
+        return false;
+    }
+
     private bool TryRead(HttpResponse response)
     {
         try

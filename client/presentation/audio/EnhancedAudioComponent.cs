@@ -29,7 +29,6 @@ public sealed class EnhancedAudioComponent : Component
     public bool UseRandomPitch { get => _useRandomPitch; set => _useRandomPitch = value; }
     public float LowerRandomPitchRange { get => _lowerRandomPitchRange; set => _lowerRandomPitchRange = ClampPitch(value); }
     public float UpperRandomPitchRange { get => _upperRandomPitchRange; set => _upperRandomPitchRange = ClampPitch(value); }
-    public bool AvoidSamePitchTwice { get => _avoidSamePitchTwice; set => _avoidSamePitchTwice = value; }
 
     public bool UseRandomVolume { get => _useRandomVolume; set => _useRandomVolume = value; }
 
@@ -38,7 +37,6 @@ public sealed class EnhancedAudioComponent : Component
 
     /// <summary>In decibels.</summary>
     public float UpperRandomVolumeRange { get => _upperRandomVolumeRange; set => _upperRandomVolumeRange = ClampVolume(value); }
-    public bool AvoidSameVolumeTwice { get => _avoidSameVolumeTwice; set => _avoidSameVolumeTwice = value; }
 
     public static float DbToLinear(float dB) => MathF.Pow(10f, dB / 20f);
     public static float LinearToDb(float linear) => 20f * MathF.Log10(linear);

@@ -59,7 +59,7 @@ public abstract partial class IRaceMarker
     /// <summary>1 for a car that comes from where the marker looks to, else -1.</summary>
     protected virtual float GetTrackSign(Car car)
     {
-        if (IsReturnCheckpoint) return car.Sign;
+        if (IsReturnCheckpoint) return car._sign;
         if (FindProgression(car.Actor) is { } progression) return progression.ReverseTrack ? 1f : -1f;
         return Chrono?.RaceModeSettings is { ReverseTrack: true } ? 1f : -1f;
     }
@@ -71,10 +71,10 @@ public abstract partial class IRaceMarker
     {
         foreach (Car ghost in _ghosts)
         {
-            if (!IsLapMarker) ghost.Started = true;
-            if (!ghost.Started || ghost.Actor is not { HasDynamics: true }) continue;
+            if (!IsLapMarker) ghost._started = true;
+            if (!ghost._started || ghost.Actor is not { HasDynamics: true }) continue;
             CheckProximity(ghost);
-            if (ghost.IsNear && !VehicleManager.Instance.IsRewinding) DetectLineCrossing(ghost);
+            if (ghost._isNear && !VehicleManager.Instance.IsRewinding) DetectLineCrossing(ghost);
         }
     }
 
@@ -84,13 +84,13 @@ public abstract partial class IRaceMarker
         {
             if (player.Actor is not { HasDynamics: true }) continue;
             CheckProximity(player);
-            if (player.IsNear && VehicleManager.Instance.IsRewinding)
+            if (player._isNear && VehicleManager.Instance.IsRewinding)
             {
                 DetectLineCrossingForRewind(player);
                 continue;
             }
-            if (player.IsNear) DetectLineCrossing(player);
-            player.LastFrameDistance = 0f;
+            if (player._isNear) DetectLineCrossing(player);
+            player._lastFrameDistance = 0f;
         }
         UpdateGhosts();
     }
@@ -135,25 +135,25 @@ public abstract partial class IRaceMarker
         if (car.FrontCapsule is null) return;
         if (!IsInZone(car))
         {
-            if (car.IsNear) (car.IsNear, car.Side) = (false, 1f);
+            if (car._isNear) (car._isNear, car._side) = (false, 1f);
             return;
         }
-        if (car.IsNear) return;
-        car.IsNear = true;
-        car.ReadNose(out car.LastPositionA, out car.LastPositionB);
-        if (IsReturnCheckpoint) car.Sign = GetDistance(car, car.LastPositionA) >= 0f ? 1f : -1f;
+        if (car._isNear) return;
+        car._isNear = true;
+        car.ReadNose(out car._lastPositionA, out car._lastPositionB);
+        if (IsReturnCheckpoint) car._sign = GetDistance(car, car._lastPositionA) >= 0f ? 1f : -1f;
     }
 
     private void DetectLineCrossing(Car car)
     {
         car.ReadNose(out Vector3 a, out Vector3 b);
-        float distanceA = GetDistance(car, a), distanceB = GetDistance(car, b), sign = GetTrackSign(car) * car.Side;
+        float distanceA = GetDistance(car, a), distanceB = GetDistance(car, b), sign = GetTrackSign(car) * car._side;
         if (distanceA * sign <= 0f || distanceB * sign <= 0f)
         {
-            car.Side = -car.Side;
-            TellPassed(car, distanceA > distanceB ? (car.LastPositionA, a) : (car.LastPositionB, b));
+            car._side = -car._side;
+            TellPassed(car, distanceA > distanceB ? (car._lastPositionA, a) : (car._lastPositionB, b));
         }
-        (car.LastPositionA, car.LastPositionB) = (a, b);
+        (car._lastPositionA, car._lastPositionB) = (a, b);
     }
 
     private void TellPassed(Car car, (Vector3 From, Vector3 To) way)
@@ -167,10 +167,10 @@ public abstract partial class IRaceMarker
     private void DetectLineCrossingForRewind(Car car)
     {
         if (_markerPassedEvent.Alive is not { } told) return;
-        float distance = Plane.GetDistanceToPoint(car.NoseCenter), last = car.LastFrameDistance;
+        float distance = Plane.GetDistanceToPoint(car.NoseCenter), last = car._lastFrameDistance;
         if (distance < 0f && last > 0f) told(this, car.Actor!, 0f, -1f);
         else if (distance > 0f && last < 0f) told(this, car.Actor!, 0f, 1f);
-        car.LastFrameDistance = distance;
+        car._lastFrameDistance = distance;
     }
 
     private float GetDistance(Car car, Vector3 point) => Plane.GetDistanceToPoint(point) - car.FrontCapsule!.Radius;
@@ -186,9 +186,9 @@ public abstract partial class IRaceMarker
     /// <summary>A car that a marker follows.</summary>
     public sealed class Car
     {
-        internal Vector3 LastPositionA, LastPositionB;
-        internal float Sign = 1f, Side = 1f, LastFrameDistance;
-        internal bool IsNear, Started;
+        internal Vector3 _lastPositionA, _lastPositionB;
+        internal float _sign = 1f, _side = 1f, _lastFrameDistance;
+        internal bool _isNear, _started;
 
         public Car(Actor? actor, bool isPlayer)
         {

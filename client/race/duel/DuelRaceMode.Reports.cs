@@ -45,6 +45,6 @@ public sealed partial class DuelRaceMode
         (parameters.Sector1Won, parameters.Sector2Won, parameters.Sector3Won) = (sectors[0] > 0, sectors[1] > 0, sectors[2] > 0);
         parameters.SectorsWon = sectors.Count(static points => points > 0);
         if (rewards.Rarity != PartRarity.None) parameters.PartRewardRarity = $"{rewards.Rarity}";
-        if (FindSafetyRating(MainRacer) is { } safety) parameters.RaceSafeness = safety.GetRaceSafenessValue();
+        if (MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } safety) parameters.RaceSafeness = safety.GetRaceSafenessValue();
     }
 }

@@ -90,7 +90,7 @@ public sealed partial class DuelRaceMode
         if (data.Racer == RivalRacer) session.OpponentFinishedRace(ticks, 0f, 0f, 0f);
         if (data.Racer != MainRacer) return;
         (float rating, float safeness, float difficulty) = (0f, 0f, 0f);
-        if (FindSafetyRating(MainRacer) is { } safety)
+        if (MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } safety)
             (rating, safeness, difficulty) =
                 (UpdateSafetyRating(FinishState.RaceComplete), safety.GetRaceSafenessValue(), safety.GetRewardRaceDifficultyRatio());
         session.PlayerFinishedRace(ticks, rating, safeness, difficulty);
@@ -102,7 +102,7 @@ public sealed partial class DuelRaceMode
     /// <summary>Answers the rating that the backend is told, once for each duel.</summary>
     private float UpdateSafetyRating(FinishState state)
     {
-        if (_isOnboardingRace || FindSafetyRating(MainRacer) is not { } safety) return 0f;
+        if (_isOnboardingRace || MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } safety) return 0f;
         if (_isRated) return safety.SafetyRatingValue;
         _isRated = true;
         if (state is FinishState.RageQuit or FinishState.PlayerGaveUp) safety.ApplyRageQuitPenalty();

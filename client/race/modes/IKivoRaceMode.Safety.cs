@@ -9,16 +9,12 @@ public abstract partial class IKivoRaceMode
 {
     private readonly KivoSafetyRatingMessage _safetyRatingMessage = new(isTemporary: false);
 
-    /// <summary>None for cars that nobody watches.</summary>
-    public static SafetyRating? FindSafetyRating(Racer? racer) =>
-        racer?.Actor is { HasDynamics: true } car ? car.Dynamics.BehaviourAnalyzer as SafetyRating : null;
-
     protected override void HandleClientPlayerMessage(ClientPlayerMessage message)
     {
         base.HandleClientPlayerMessage(message);
         if (message.ClientPlayerMessageType == (byte)KivoClientPlayerMessageType.SafetyRating)
         {
-            if (FindSafetyRating(RivalRacer) is not { } rating) return;
+            if (RivalRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } rating) return;
             _safetyRatingMessage.Set(message);
             rating.Set(_safetyRatingMessage);
         }
@@ -39,7 +35,7 @@ public abstract partial class IKivoRaceMode
 
     private void WatchPlayer(bool isWatched)
     {
-        if (FindSafetyRating(MainRacer) is not { } rating) return;
+        if (MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } rating) return;
         rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
         if (isWatched) rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
     }

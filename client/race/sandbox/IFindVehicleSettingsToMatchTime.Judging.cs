@@ -13,7 +13,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         for (int i = 0; i < Math.Min(times.Length, _current.Length); i++)
         {
             if (times[i] is not { } time) continue;
-            _results.Add((_current[i], time));
+            _results.Add(new ResultData(_current[i], time));
             if (!_compiledData.TryGetValue(_current[i], out List<float>? driven)) _compiledData[_current[i]] = driven = [];
             driven.Add(time);
         }
@@ -23,7 +23,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             if (target.Candidate is { } candidate)
                 Judge(target, candidate, target.RacerIndex < times.Length ? times[target.RacerIndex] ?? NoLap : NoLap);
             // Somebody else of the same race may fit where a candidate has just failed.
-            if (target.Candidate is null && (_results.Count < _minResultsToCheckPastResults || !TryFindPastCandidate(target)))
+            if (target.Candidate is null && (_results.Count < _minResultsToCheckPastResults || !CheckCandidatesFromCompileData(target)))
                 FindNewCandidate(target, former);
         }
     }
@@ -37,11 +37,11 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         if (IsValid(target, time))
         {
             candidate.Times.Add(time);
-            if (candidate.Times.Count >= _minTriesToValidateSettings) target.Vehicles = 0;
+            if (candidate.ValidTriesCount >= _minTriesToValidateSettings) target.Vehicles = 0;
             return;
         }
         candidate.InvalidTimes.Add(time);
-        if (candidate.InvalidTimes.Count < _maxInvalidTries) return;
+        if (candidate.InvalidTriesCount < _maxInvalidTries) return;
         target.Failed.Add(candidate.Settings);
         (target.Dropped, target.Candidate, target.RacerIndex, target.Vehicles) = (candidate, null, -1, _maxVehiclesPerTime);
     }
@@ -49,8 +49,8 @@ public abstract partial class IFindVehicleSettingsToMatchTime
     /// <summary>The closest of the last race, if it is close enough.</summary>
     private void FindNewCandidate(Target target, int firstResult)
     {
-        (Settings Settings, float Time) closest = _results.Skip(firstResult).Where(result => !target.Failed.Contains(result.Settings))
-            .DefaultIfEmpty((default, NoLap)).MinBy(result => MathF.Abs(result.Time - target.Time));
+        ResultData closest = _results.Skip(firstResult).Where(result => !target.Failed.Contains(result.Settings))
+            .DefaultIfEmpty(new ResultData(default, NoLap)).MinBy(result => MathF.Abs(result.Time - target.Time));
         if (!IsValid(target, closest.Time)) return;
         var candidate = new CandidateData(closest.Settings);
         candidate.Times.Add(closest.Time);
@@ -58,7 +58,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
     }
 
     /// <summary>The best settings that have mostly fitted in any race.</summary>
-    private bool TryFindPastCandidate(Target target)
+    private bool CheckCandidatesFromCompileData(Target target)
     {
         CandidateData? best = null;
         int mostValid = 0;
@@ -66,7 +66,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         {
             List<float> valid = driven.FindAll(time => IsValid(target, time));
             if (valid.Count == 0 || driven.Count - valid.Count >= _maxInvalidTries || target.Failed.Contains(settings)) continue;
-            if (best is not null && (valid.Count < mostValid || !settings.IsBetterThan(best.Settings))) continue;
+            if (best is not null && (valid.Count < mostValid || !settings.UsesBetterSettings(best.Settings))) continue;
             best = new CandidateData(settings);
             best.Times.AddRange(valid);
             mostValid = valid.Count;
@@ -78,8 +78,8 @@ public abstract partial class IFindVehicleSettingsToMatchTime
 
     private void Choose(Target target, CandidateData candidate)
     {
-        SetCandidate(target, candidate);
+        SetCandidateSettings(target, candidate);
         target.Dropped = null;
-        if (candidate.Times.Count >= _minTriesToValidateSettings) target.Vehicles = 0;
+        if (candidate.ValidTriesCount >= _minTriesToValidateSettings) target.Vehicles = 0;
     }
 }

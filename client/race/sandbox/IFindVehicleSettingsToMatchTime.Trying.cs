@@ -8,9 +8,9 @@ public abstract partial class IFindVehicleSettingsToMatchTime
     {
         int penalized = (int)MathF.Ceiling(_aiRatioVehiclesPercent * racerCount), normal = racerCount - penalized;
         int piStep = (_highestPi - _lowestPi) / Math.Max(normal - 1, 1);
-        float ratioStep = (_highestPenaltyAiRatio - _lowestPenaltyAiRatio) / Math.Max(penalized - 1, 1);
+        float ratioStep = (_penalyAiRatioRange.Y - _penalyAiRatioRange.X) / Math.Max(penalized - 1, 1);
         return [.. Enumerable.Range(0, racerCount).Select(i => i < normal
-            ? new Settings(_lowestPi + piStep * i, _defaultAiRatio) : new Settings(0, _lowestPenaltyAiRatio + ratioStep * (i - normal)))];
+            ? new Settings(_lowestPi + piStep * i, _defaultAiRatio) : new Settings(0, _penalyAiRatioRange.X + ratioStep * (i - normal)))];
     }
 
     /// <summary>Each time that is still searched for has its share of the field.</summary>
@@ -25,7 +25,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             if (count == 0) continue;
             if (target.Dropped is { } dropped)
             {
-                SetCandidate(target, new CandidateData(FindNeighbour(dropped, target.Time)));
+                SetCandidateSettings(target, new CandidateData(TryNewCandidate(dropped, target.Time)));
                 target.Dropped = null;
             }
             if (target.Candidate is { } candidate) (settings[next], target.RacerIndex) = (candidate.Settings, next);
@@ -38,8 +38,8 @@ public abstract partial class IFindVehicleSettingsToMatchTime
     /// <summary>Between the next slower and the next faster that were driven.</summary>
     protected virtual void SetupAiForTime(float time, Span<Settings> settings)
     {
-        (Settings Settings, float Time)? slower = null, faster = null;
-        foreach ((Settings Settings, float Time) result in _results)
+        ResultData? slower = null, faster = null;
+        foreach (ResultData result in _results)
         {
             if (result.Time >= time)
             {
@@ -49,8 +49,8 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         }
         if (faster is { Settings: { Pi: 0 } worse })
         {
-            float top = MathF.Min(worse.AiRatio, _highestPenaltyAiRatio),
-                bottom = slower is { Settings: { Pi: < 1 } slow } ? slow.AiRatio : _lowestPenaltyAiRatio;
+            float top = MathF.Min(worse.AiRatio, _penalyAiRatioRange.Y),
+                bottom = slower is { Settings: { Pi: < 1 } slow } ? slow.AiRatio : _penalyAiRatioRange.X;
             if (bottom > top) (top, bottom) = (bottom, top);
             for (int i = 0; i < settings.Length; i++)
                 settings[i] = new Settings(0, bottom + (top - bottom) / (settings.Length + 1) * (i + 1));
@@ -64,17 +64,17 @@ public abstract partial class IFindVehicleSettingsToMatchTime
     }
 
     /// <summary>A step weaker for who was too fast, else a step stronger.</summary>
-    private Settings FindNeighbour(CandidateData dropped, float time)
+    private Settings TryNewCandidate(CandidateData dropped, float time)
     {
         (int pi, float ratio) = dropped.Settings;
         bool wasFaster = dropped.ReferenceTime < time, isWeakest = pi == _lowestPi;
         if (!isWeakest) return new Settings(wasFaster ? Math.Max(_lowestPi, pi - _piOffset) : pi + _piOffset, _defaultAiRatio);
         if (wasFaster)
-            return new Settings(0, ratio == _defaultAiRatio ? _highestPenaltyAiRatio : MathF.Max(_lowestPenaltyAiRatio, ratio - _aiRatioOffset));
-        return ratio == _defaultAiRatio || ratio == _highestPenaltyAiRatio
+            return new Settings(0, ratio == _defaultAiRatio ? _penalyAiRatioRange.Y : MathF.Max(_penalyAiRatioRange.X, ratio - _aiRatioOffset));
+        return ratio == _defaultAiRatio || ratio == _penalyAiRatioRange.Y
             ? new Settings(_piOffset, _defaultAiRatio)
-            : new Settings(_lowestPi, MathF.Min(ratio + _aiRatioOffset, _highestPenaltyAiRatio));
+            : new Settings(_lowestPi, MathF.Min(ratio + _aiRatioOffset, _penalyAiRatioRange.Y));
     }
 
-    private static void SetCandidate(Target target, CandidateData candidate) => (target.Candidate, target.Vehicles) = (candidate, 1);
+    private static void SetCandidateSettings(Target target, CandidateData candidate) => (target.Candidate, target.Vehicles) = (candidate, 1);
 }

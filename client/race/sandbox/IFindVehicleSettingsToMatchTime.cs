@@ -15,7 +15,15 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     protected internal readonly record struct Settings(int Pi, float AiRatio)
     {
         /// <summary>Or as good.</summary>
-        public bool IsBetterThan(Settings other) => Pi != 0 ? Pi >= other.Pi : other.Pi < 1 && AiRatio > other.AiRatio;
+        public bool UsesBetterSettings(Settings other) => Pi != 0 ? Pi >= other.Pi : other.Pi < 1 && AiRatio > other.AiRatio;
+    }
+
+    /// <summary>One rival in one race.</summary>
+    protected readonly record struct ResultData(Settings Settings, float Time);
+
+    public enum MatchedTimeType
+    {
+        BestLapTime = 0,
     }
 
     /// <summary>What may fit a time, and what it drove.</summary>
@@ -24,9 +32,11 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         public Settings Settings => settings;
         public List<float> Times { get; } = [];
         public List<float> InvalidTimes { get; } = [];
+        public int ValidTriesCount => Times.Count;
+        public int InvalidTriesCount => InvalidTimes.Count;
 
         /// <summary>The last one that fitted, else the last one.</summary>
-        public float ReferenceTime => Times.Count > 0 ? Times[^1] : InvalidTimes[^1];
+        public float ReferenceTime => ValidTriesCount > 0 ? Times[^1] : InvalidTimes[^1];
     }
 
     /// <summary>The search for one time.</summary>
@@ -46,6 +56,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         public HashSet<Settings> Failed { get; } = [];
     }
 
+    [Authored] internal MatchedTimeType _timeToMatch;
     [Authored] internal int _maxVehiclesPerTime = 3;
 
     /// <summary>Share of the first field that drives worse than it could.</summary>
@@ -58,7 +69,10 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
 
     /// <summary>Of all who drive as well as they can.</summary>
     [Authored] internal float _defaultAiRatio = 3f;
-    [Authored] internal float _lowestPenaltyAiRatio, _highestPenaltyAiRatio = 1.1f, _aiRatioOffset = 0.05f;
+    [Authored] internal float _aiRatioOffset = 0.05f;
+
+    /// <summary>Of those who drive worse.</summary>
+    [Authored] internal Vector2 _penalyAiRatioRange = new(0f, 1.1f);
 
     /// <summary>With so many results, older ones may serve without another race.</summary>
     [Authored] internal int _minResultsToCheckPastResults = 100;
@@ -68,7 +82,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     [Authored] internal string _outputDirectory = "";
 
     private readonly List<Target> _targets = [];
-    private readonly List<(Settings Settings, float Time)> _results = [];
+    private readonly List<ResultData> _results = [];
     private readonly Dictionary<Settings, List<float>> _compiledData = [];
     private Settings[] _current = [];
 
@@ -96,7 +110,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     }
 
     public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) => EndRace([.. SandboxRulesHelpers.GetAiRacers(raceMode)
-        .Select(static racer => SandboxRulesHelpers.TryGetBestLapTime(racer, out float time) ? time : (float?)null)]);
+        .Select(GetTimeResult)]);
 
     public bool CanEndSession(SandboxRaceMode raceMode, SandboxSession session, int sessionStep) => IsDone;
 
@@ -120,6 +134,14 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
             text.AppendJoin(_csvSeparationChar, cells.Select(SandboxRulesHelpers.Format)).AppendLine();
         }
         return text.ToString();
+    }
+
+    /// <summary>None for who hasn't driven it.</summary>
+    private float? GetTimeResult(Racer racer)
+    {
+        if (_timeToMatch == MatchedTimeType.BestLapTime) return SandboxRulesHelpers.TryGetBestLapTime(racer, out float time) ? time : null;
+        Logger.LogError(GetType().Name, $"Match time type not handled : {_timeToMatch}");
+        return null;
     }
 
     /// <summary>Fills <see cref="TargetTimes"/>, each time once.</summary>

@@ -51,7 +51,6 @@ public abstract partial class IZorvikCamera : GraphicsComponent
 
     public Camera Camera => _camera != null ? _camera! : _camera = GetComponent<Camera>()!;
     public PostEffectPresence Presence { get => _presence; set => _presence = value; }
-    public bool HasPostEffects => _enabledPostEffects;
 
     /// <summary>The part of the screen that shows the picture, from 0 to 1.</summary>
     public virtual Rect CameraViewPort

@@ -36,6 +36,7 @@ public sealed class VignettingPostProcess : PostProcessEffect
 {
     private const string Keyword = "VIGNETTING_ON";
 
+    /// <summary>White where the picture stays as it is.</summary>
     [Authored(Optional = true)] internal Texture? _vignette;
     [Authored] internal float _vignettePower = 1f;
 
@@ -44,8 +45,6 @@ public sealed class VignettingPostProcess : PostProcessEffect
         public static readonly PropertyId VignetteTextureProperty = "_VignetteTex", VignettePowerProperty = "_VignettePower";
     }
 
-    /// <summary>White where the picture stays as it is.</summary>
-    public Texture? Vignette { get => _vignette; set => _vignette = value; }
     public float VignettePower { get => _vignettePower; set => _vignettePower = value; }
 
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Additive;

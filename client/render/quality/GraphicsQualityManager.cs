@@ -32,6 +32,9 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         : manager._currentLevelGraphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault ? manager._currentLevelGraphicsQualityMode
         : manager._currentGraphicsQualityMode;
 
+    /// <summary>Several players see the same race from different places: nothing may follow one view alone.</summary>
+    public static bool IsScreenShared => TryGetInstance is { CurrentMultiPlayerMode: not MultiPlayerMode.SinglePlayer };
+
     public static bool IsReady => TryGetInstance is { CurrentGraphicsQualityMode: not GraphicsQualityMode.AutomaticOrDefault };
     public static bool IsObsolete => TryGetInstance is { CurrentGraphicsQualityMode: GraphicsQualityMode.Obsolete };
 

@@ -27,7 +27,7 @@ void main()
     float strength = _Acceleration * smoothstep(1.0, 0.3, length(middle));
     vec2 bend = vec2(Noise(at), Noise(at + 31.0)) - 0.5, size = vec2(textureSize(_ZorvikGrabBuffer, 0));
     // Where it is far away it is small, and bends less.
-    vec2 screen = gl_FragCoord.xy / size, reach = vec2(size.y / size.x, 1.0) * min(0.025, 0.12 * gl_FragCoord.w);
+    vec2 screen = gl_FragCoord.xy / size, reach = vec2(size.y / size.x, 1.0) * min(0.01, 0.05 * gl_FragCoord.w);
     _Result = vec4(texture(_ZorvikGrabBuffer, screen + bend * reach * strength).rgb, min(strength * 4.0, 1.0));
 #else
     _Result = vec4(0.0);

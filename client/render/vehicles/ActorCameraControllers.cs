@@ -70,13 +70,6 @@ public sealed class ActorRadialBlurController : ActorCameraController<RadialBlur
 
     private bool _isSinglePlayerGameMode;
 
-    public float MinSpeedInKmph { get => _minSpeedInKmph; set => _minSpeedInKmph = value; }
-    public float MaxSpeedInKmph { get => _maxSpeedInKmph; set => _maxSpeedInKmph = value; }
-    public float MinRadialBlurLength { get => _minRadialBlurLength; set => _minRadialBlurLength = value; }
-    public float MaxRadialBlurLength { get => _maxRadialBlurLength; set => _maxRadialBlurLength = value; }
-    public float MinRadialBlurIntensity { get => _minRadialBlurIntensity; set => _minRadialBlurIntensity = value; }
-    public float MaxRadialBlurIntensity { get => _maxRadialBlurIntensity; set => _maxRadialBlurIntensity = value; }
-
     public static bool IsSinglePlayerGameMode => GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { IsLocalMultiplayer: true };
 
     protected override void Begin() => _isSinglePlayerGameMode = IsSinglePlayerGameMode;

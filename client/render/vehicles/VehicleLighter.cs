@@ -130,7 +130,7 @@ public sealed class VehicleLighter : GraphicsComponent
         if (_renderSettings == null) _renderSettings = IRenderSettings.CurrentRenderSettings;
         if (_dynamics is { IsInstantiated: true })
         {
-            bool isInReverse = _dynamics.GearBox.State == GearBoxState.Reverse;
+            bool isInReverse = _dynamics.GearBox.IsAtReverseState;
             Switch(LightFlag.Brake, IsBrakeLightForce || (_dynamics.BrakingControl.IsPedalPressed && !isInReverse));
             Switch(LightFlag.Rear, IsRearLightForce || isInReverse);
         }

@@ -30,7 +30,6 @@ public class VehicleProjectorBlob : Component
     /// <summary>False once the car is gone.</summary>
     public bool HasVehicle => _vehicle != null;
 
-    protected Transform? Vehicle => _vehicle;
     protected Bounds VehicleBounds { get; private set; }
     private bool IsVehicleActive => _vehicle != null && _vehicle!.SceneObject.ActiveInHierarchy;
 

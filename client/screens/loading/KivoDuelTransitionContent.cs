@@ -57,10 +57,18 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
         }
         _duelSpecificPanel.SetActive(false);
         _tutorialSpecificPanel.SetActive(true);
-        _tutorialPicture = new ResourceData();
-        RoutineManager.Start(_tutorialPicture.LoadAssetRoutine<Sprite>(step.TrackPreviewPath, ShowTutorialBackground, null));
-        _raceTutoStep.AddReplacementString("%%count%%", $"{step.RaceIndex + 1}/{tutorial.OnBoardingRacesCount}");
+        InitializeTutorialBackground(step);
+        InitializeTutorialStep(step, tutorial.OnBoardingRacesCount);
     }
+
+    private void InitializeTutorialBackground(KivoOnBoardingSettingsDescription.OnBoardingRaceSettings race)
+    {
+        _tutorialPicture = new ResourceData();
+        RoutineManager.Start(_tutorialPicture.LoadAssetRoutine<Sprite>(race.TrackPreviewPath, ShowTutorialBackground, null));
+    }
+
+    private void InitializeTutorialStep(KivoOnBoardingSettingsDescription.OnBoardingRaceSettings race, int onBoardingRacesCount) =>
+        _raceTutoStep.AddReplacementString("%%count%%", $"{race.RaceIndex + 1}/{onBoardingRacesCount}");
 
     private void HideTutorialSpecificContent()
     {

@@ -25,8 +25,11 @@ public sealed class UIDuelTransitionMenu : Component
         _playerCupTxt.Text = player.Ranking.CupsPoints.ToString(CultureInfo.InvariantCulture);
         _rivalNameTxt.Text = MatchMaker.TryGetInstance is { Status: MatchMakerStatus.Found, OpponentProfile: { } opponent }
             ? Label.WithoutTags(opponent.Nickname) : UnknownRival;
-        ToggleVisibility(visible: true);
+        ShowDuelData();
     }
+
+    public void ShowDuelData() => ToggleVisibility(visible: true);
+    public void HideDuelData() => ToggleVisibility(visible: false);
 
     public void ToggleVisibility(bool visible)
     {
@@ -39,6 +42,6 @@ public sealed class UIDuelTransitionMenu : Component
     protected override void OnFirstFrame()
     {
         if (MatchMaker.HasInstance) SetupDuelData();
-        else ToggleVisibility(visible: false);
+        else HideDuelData();
     }
 }

@@ -52,7 +52,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
 
     protected void AddDictionaryType() => AddType(DictionaryName, typeof(Dictionary<,>), WriteDict, ReadDict, SkipDict);
 
-    protected void AddDateTime() => AddType(DateTimeName, typeof(DateTime), WriteDate, ReadDate, SkipBytes(8)).IsValueType = true;
+    protected void AddDateTime() => AddType(DateTimeName, typeof(DateTime), WriteDate, ReadDate, SkipDate).IsValueType = true;
 
     /// <summary>Reads past a body that always has the same size.</summary>
     protected static DtdSkipInstance SkipBytes(int size) => (reader, _) =>
@@ -170,4 +170,5 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
 
     private static void WriteDate(BinaryWriter writer, DtdType type, object? data) => writer.Write(((DateTime)data!).ToBinary());
     private static void ReadDate(BinaryReader reader, DtdType type, ref object? data) => data = DateTime.FromBinary(reader.ReadInt64());
+    private static void SkipDate(BinaryReader reader, DtdType type) => reader.ReadInt64();
 }

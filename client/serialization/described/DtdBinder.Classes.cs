@@ -12,7 +12,7 @@ public abstract partial class DtdBinder
     {
         for (DtdType? level = type; level is not null; level = level.ParentType)
         {
-            foreach (DtdField field in level.Fields) field.Writer(writer, field, data!);
+            foreach (DtdField field in level.Fields) field._writer(writer, field, data!);
         }
     };
 
@@ -50,7 +50,7 @@ public abstract partial class DtdBinder
     {
         RuntimeHelpers.EnsureSufficientExecutionStack();
         Serializer.CountBody();
-        foreach (DtdField field in level.Fields) field.Reader(reader, field, data);
+        foreach (DtdField field in level.Fields) field._reader(reader, field, data);
     }
 
     private void SkipFields(Serialization.BinaryReader reader, DtdType level)

@@ -20,8 +20,8 @@ public abstract partial class DtdBinder
 
     private readonly record struct ReadReferenceData(DtdType Type, object? Data);
 
-    private readonly Stack<WriteReferenceData> _writeReferenceStack = new();
-    private readonly Stack<ReadReferenceData> _readReferenceStack = new();
+    private readonly Stack<WriteReferenceData> WriteReferenceStack = new();
+    private readonly Stack<ReadReferenceData> ReadReferenceStack = new();
     private readonly List<Action> _postponed = [];
 
     /// <summary>Long chains of objects then don't deepen the call stack. Data is read back in the mode in which it was written.</summary>
@@ -36,8 +36,8 @@ public abstract partial class DtdBinder
 
     internal void ClearReferences()
     {
-        _writeReferenceStack.Clear();
-        _readReferenceStack.Clear();
+        WriteReferenceStack.Clear();
+        ReadReferenceStack.Clear();
         _postponed.Clear();
     }
 
@@ -50,16 +50,16 @@ public abstract partial class DtdBinder
     /// <summary>Writes the bodies that wait, last in, first out; they may bring others.</summary>
     internal void WriteReferences(BinaryWriter writer)
     {
-        while (_writeReferenceStack.TryPop(out WriteReferenceData waiting)) waiting.Type.Writer(writer, waiting.Type, waiting.Data);
+        while (WriteReferenceStack.TryPop(out WriteReferenceData waiting)) waiting.Type._writer(writer, waiting.Type, waiting.Data);
     }
 
     internal void ReadReferences(BinaryReader reader)
     {
-        while (_readReferenceStack.TryPop(out ReadReferenceData waiting))
+        while (ReadReferenceStack.TryPop(out ReadReferenceData waiting))
         {
             object? data = waiting.Data;
-            if (data is null) waiting.Type.Skiper(reader, waiting.Type);
-            else waiting.Type.Reader(reader, waiting.Type, ref data);
+            if (data is null) waiting.Type._skiper(reader, waiting.Type);
+            else waiting.Type._reader(reader, waiting.Type, ref data);
         }
         foreach (Action action in _postponed) action();
         _postponed.Clear();
@@ -69,12 +69,12 @@ public abstract partial class DtdBinder
     {
         if (!TryBeginInstance(writer, data, out DtdType? own)) return;
         RuntimeHelpers.EnsureSufficientExecutionStack();
-        own.Writer(writer, own, data);
+        own._writer(writer, own, data);
     }
 
     private void WriteReferenceIterative(BinaryWriter writer, DtdType type, object? data)
     {
-        if (TryBeginInstance(writer, data, out DtdType? own)) _writeReferenceStack.Push(new WriteReferenceData(own, data!));
+        if (TryBeginInstance(writer, data, out DtdType? own)) WriteReferenceStack.Push(new WriteReferenceData(own, data!));
     }
 
     /// <summary>Writes all but the body. Answers whether the body is still to come.</summary>
@@ -93,8 +93,8 @@ public abstract partial class DtdBinder
         }
         own = Serializer.GetDtdType(data.GetType());
         writer.Write(own.Index);
-        bool isKnown = own.InstancesToIndex.TryGetValue(data, out int index);
-        if (!isKnown) own.InstancesToIndex.Add(data, index = own.InstancesToIndex.Count);
+        bool isKnown = own._instancesToIndex.TryGetValue(data, out int index);
+        if (!isKnown) own._instancesToIndex.Add(data, index = own._instancesToIndex.Count);
         writer.Write(index);
         writer.Write(!isKnown);
         return !isKnown;
@@ -116,10 +116,10 @@ public abstract partial class DtdBinder
         object? instance = own.Instances[index];
         if (instance is null)
         {
-            own.Skiper(reader, own);
+            own._skiper(reader, own);
             return;
         }
-        own.Reader(reader, own, ref instance);
+        own._reader(reader, own, ref instance);
         own.Instances[index] = instance;
         data = Fits(own, type) ? instance : null;
     }
@@ -136,7 +136,7 @@ public abstract partial class DtdBinder
     private void ReadReferenceIterative(BinaryReader reader, DtdType type, ref object? data, bool build)
     {
         if (TryFindInstance(reader, type, ref data, build, out DtdType? own, out int index))
-            _readReferenceStack.Push(new ReadReferenceData(own, own.Instances[index]));
+            ReadReferenceStack.Push(new ReadReferenceData(own, own.Instances[index]));
     }
 
     /// <summary>
@@ -166,7 +166,7 @@ public abstract partial class DtdBinder
         if (index != own.Instances.Count) throw new InvalidDataException($"Instance {index} of {own.Name} stands where {own.Instances.Count} should");
         object? instance = null;
         if (build && own.BindData is not null)
-            instance = data is not null && own.BindData.IsInstanceOfType(data) ? data : own.InstanceCreator!(own);
+            instance = data is not null && own.BindData.IsInstanceOfType(data) ? data : own._instanceCreator!(own);
         own.Instances.Add(instance);
         data = Fits(own, type) ? instance : null;
         return true;

@@ -58,12 +58,15 @@ public abstract partial class DtdBinder
     }
 
     /// <summary>Reads past a field.</summary>
-    public virtual DtdReadField GetFieldSkiper() => static (reader, field, _) => field.Type.SkiperReference(reader, field.Type);
+    public virtual DtdReadField GetFieldSkiper() => SkipField;
+
+    private static void SkipField(Serialization.BinaryReader reader, DtdField field, object container) =>
+        field.Type.SkiperReference(reader, field.Type);
 
     /// <summary>Registers a type with an encoding of its own.</summary>
     public DtdType AddType(string bindName, Type type, DtdWriteInstance writer, DtdReadInstance reader, DtdSkipInstance skiper)
     {
-        var entry = new DtdType { BindName = bindName, Name = bindName, BindData = type, Writer = writer, Reader = reader, Skiper = skiper };
+        var entry = new DtdType { BindName = bindName, Name = bindName, BindData = type, _writer = writer, _reader = reader, _skiper = skiper };
         Types.Add(entry);
         return entry;
     }
@@ -101,28 +104,31 @@ public abstract partial class DtdBinder
     private static void AppendFullName(StringBuilder text, DtdType type)
     {
         if (type.NameSpace.Length > 0) text.Append(type.NameSpace).Append(NameSpaceSeparator);
-        AppendEnclosingTypeNames(text, type);
+        GetEnclosingTypeNames(text, type);
         text.Append(type.Name);
-        if (type.SubTypes.Count > 0)
-        {
-            text.Append(GenericPrefix).Append(type.SubTypes.Count).Append(GroupPrefix);
-            for (int i = 0; i < type.SubTypes.Count; i++)
-            {
-                if (i > 0) text.Append(GroupSeparator);
-                text.Append(GroupPrefix);
-                CheckLength(text);
-                AppendFullName(text, type.SubTypes[i]);
-                text.Append(GroupSuffix);
-            }
-            text.Append(GroupSuffix);
-        }
+        if (type.SubTypes.Count > 0) GetGenericName(text, type);
         text.Append(GroupSeparator).Append(type.Assembly);
     }
 
-    private static void AppendEnclosingTypeNames(StringBuilder text, DtdType type)
+    /// <summary>How many type arguments there are, and each with its own full name.</summary>
+    private static void GetGenericName(StringBuilder text, DtdType type)
+    {
+        text.Append(GenericPrefix).Append(type.SubTypes.Count).Append(GroupPrefix);
+        for (int i = 0; i < type.SubTypes.Count; i++)
+        {
+            if (i > 0) text.Append(GroupSeparator);
+            text.Append(GroupPrefix);
+            CheckLength(text);
+            AppendFullName(text, type.SubTypes[i]);
+            text.Append(GroupSuffix);
+        }
+        text.Append(GroupSuffix);
+    }
+
+    private static void GetEnclosingTypeNames(StringBuilder text, DtdType type)
     {
         int start = text.Length;
-        for (DtdType? outer = type.EnclosingType; outer is not null; outer = outer.EnclosingType)
+        for (DtdType? outer = type._enclosingType; outer is not null; outer = outer._enclosingType)
         {
             text.Insert(start, outer.Name + EnclosingSuffix);
             CheckLength(text);

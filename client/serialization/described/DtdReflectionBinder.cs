@@ -13,7 +13,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
     private const string GeneratedAssembly = "GeneratedAssembly";
 
     /// <summary>The order of declaration is part of the format.</summary>
-    private static readonly ConcurrentDictionary<Type, FieldInfo[]> Fields = new();
+    private static readonly ConcurrentDictionary<Type, FieldInfo[]> _typesToFieldsDeclareOnly = new();
     private static readonly ConcurrentDictionary<FieldInfo, FieldMarks> Marks = new();
 
     [Flags]
@@ -38,7 +38,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
         (Marks.GetOrAdd(field.BindData!, FindMarks) & (read ? FieldMarks.Read : FieldMarks.Written)) != 0;
 
     /// <summary>Engine objects are never stored by value, so their fields don't matter.</summary>
-    public override IReadOnlyList<FieldInfo> GetFields(Type type) => Fields.GetOrAdd(type, static type =>
+    public override IReadOnlyList<FieldInfo> GetFields(Type type) => _typesToFieldsDeclareOnly.GetOrAdd(type, static type =>
     {
         if (type.IsAssignableTo(typeof(EngineObject))) return [];
         BindingFlags which = type.IsEnum
@@ -119,7 +119,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
     public override void CheckComposeTypeName(DtdType type)
     {
         Type live = type.BindData!;
-        if (type.InstancesToIndex.Count == 0 || DtdSerializer.IsSystem(type)) return;
+        if (type._instancesToIndex.Count == 0 || DtdSerializer.IsSystem(type)) return;
         if (DtdTypeRegistry.Find(ComposeTypeFullName(type)) != live) DtdTools.LogError($"Failed to compose type name {live.AssemblyQualifiedName}");
     }
 

@@ -112,11 +112,11 @@ public partial class DtdSerializer
         type.Name = ReadString(reader);
         type.NameSpace = ReadString(reader);
         type.Assembly = ReadString(reader);
-        type.EnclosingType = ReadOptionalType(reader);
+        type._enclosingType = ReadOptionalType(reader);
         type.ParentType = ReadOptionalType(reader);
-        type.GenericDefinition = ReadOptionalType(reader);
-        ReadIndexes(reader, type.Interfaces);
-        type.Attributes = reader.ReadInt32();
+        type._genericDefinition = ReadOptionalType(reader);
+        ReadIndexes(reader, type._interfaces);
+        type._attributes = reader.ReadInt32();
         ReadIndexes(reader, type.SubTypes);
         int fieldCount = reader.CheckCount(reader.ReadInt32(), LeastFieldBytes);
         for (int i = 0; i < fieldCount; i++)
@@ -126,7 +126,7 @@ public partial class DtdSerializer
                 Name = ReadString(reader),
                 Type = _types[reader.ReadInt32()],
                 DefaultValue = reader.ReadInt32(),
-                Attributes = reader.ReadInt32(),
+                _attributes = reader.ReadInt32(),
             });
         }
         reader.CheckCount(reader.ReadInt32(), LeastInstanceBytes);
@@ -172,28 +172,28 @@ public partial class DtdSerializer
     {
         DtdType? builtIn = _binder.FindDtdTypeByName(type.BindName);
         bool isBound = type.BindData is not null, hasParent = type.ParentType is not null;
-        if (isBound) type.InstanceCreator = _binder.GetInstanceCreator(type);
+        if (isBound) type._instanceCreator = _binder.GetInstanceCreator(type);
 
-        type.Skiper = builtIn?.Skiper ?? _binder.GetClassSkiper(hasParent);
-        type.Reader = isBound ? builtIn?.Reader ?? _binder.GetClassReader(hasParent) : SkipBody;
+        type._skiper = builtIn?._skiper ?? _binder.GetClassSkiper(hasParent);
+        type._reader = isBound ? builtIn?._reader ?? _binder.GetClassReader(hasParent) : SkipBody;
         type.ReadsInto = builtIn is null || type.IsReferencable;
         BindFields(type, isBound && builtIn is null);
 
-        type.SkiperReference = type.IsReferencable ? _binder.GetReferenceSkiper(type) : type.Skiper;
+        type.SkiperReference = type.IsReferencable ? _binder.GetReferenceSkiper(type) : type._skiper;
         if (type.IsReferencable) type.ReaderReference = isBound ? _binder.GetReferenceReader(type) : SkipValue;
-        else type.ReaderReference = isBound && !type.BindData!.IsValueType && type.BindData != typeof(string) ? ReadFormerStructure : type.Reader;
+        else type.ReaderReference = isBound && !type.BindData!.IsValueType && type.BindData != typeof(string) ? ReadFormerStructure : type._reader;
     }
 
     /// <summary>A structure that has become a class may still be missing where its fields are to go.</summary>
     private static void ReadFormerStructure(BinaryReader reader, DtdType type, ref object? data)
     {
-        data ??= type.InstanceCreator!(type);
-        type.Reader(reader, type, ref data);
+        data ??= type._instanceCreator!(type);
+        type._reader(reader, type, ref data);
     }
 
     private static void SkipBody(BinaryReader reader, DtdType type, ref object? data)
     {
-        type.Skiper(reader, type);
+        type._skiper(reader, type);
         data = null;
     }
 
@@ -209,7 +209,7 @@ public partial class DtdSerializer
         {
             if (isRead && field.Type.BindData is not null) field.BindData = BindFieldByNameAndType(type.BindData!, field);
             bool hasField = field.BindData is not null && _binder.IsSerializable(field, read: true);
-            field.Reader = hasField ? _binder.GetFieldReader() : _binder.GetFieldSkiper();
+            field._reader = hasField ? _binder.GetFieldReader() : _binder.GetFieldSkiper();
         }
     }
 

@@ -65,10 +65,10 @@ public partial class DtdSerializer
             WriteString(writer, type.Name);
             WriteString(writer, type.NameSpace);
             WriteString(writer, type.Assembly);
-            writer.Write(type.EnclosingType?.Index ?? -1);
+            writer.Write(type._enclosingType?.Index ?? -1);
             writer.Write(type.ParentType?.Index ?? -1);
-            writer.Write(type.GenericDefinition?.Index ?? -1);
-            WriteIndexes(writer, type.Interfaces);
+            writer.Write(type._genericDefinition?.Index ?? -1);
+            WriteIndexes(writer, type._interfaces);
             writer.Write(0);
             WriteIndexes(writer, type.SubTypes);
             writer.Write(type.Fields.Count);
@@ -79,9 +79,9 @@ public partial class DtdSerializer
                 writer.Write(field.DefaultValue);
                 writer.Write(0);
             }
-            writer.Write(type.InstancesToIndex.Count);
+            writer.Write(type._instancesToIndex.Count);
             _binder.CheckComposeTypeName(type);
-            type.InstancesToIndex.Clear();
+            type._instancesToIndex.Clear();
         }
     }
 
@@ -101,18 +101,18 @@ public partial class DtdSerializer
         _bindTypesToDtdTypes.Add(live, type);
         _types.Add(type);
 
-        if (type.IsGeneric) type.GenericDefinition = GetDtdType(_binder.GetGenericDefinition(live));
+        if (type.IsGeneric) type._genericDefinition = GetDtdType(_binder.GetGenericDefinition(live));
         if (_binder.GetParentType(live) is { } parent) type.ParentType = GetDtdType(parent);
-        foreach (Type contract in _binder.GetInterfaces(live)) type.Interfaces.Add(GetDtdType(contract));
+        foreach (Type contract in _binder.GetInterfaces(live)) type._interfaces.Add(GetDtdType(contract));
         _binder.DecomposeTypeName(live, out string name, out string nameSpace, out Type? enclosing, out string assembly);
         (type.Name, type.NameSpace, type.Assembly) = (name, nameSpace, assembly);
-        if (enclosing is not null) type.EnclosingType = GetDtdType(enclosing);
+        if (enclosing is not null) type._enclosingType = GetDtdType(enclosing);
         foreach (Type sub in _binder.GetSubTypes(live)) type.SubTypes.Add(GetDtdType(sub));
 
         DtdType? builtIn = _binder.FindType(live);
         type.BindName = builtIn?.BindName ?? name;
-        type.Writer = builtIn?.Writer ?? _binder.GetClassWriter(type.ParentType is not null);
-        type.WriterReference = type.IsReferencable ? _binder.GetReferenceWriter(type) : type.Writer;
+        type._writer = builtIn?._writer ?? _binder.GetClassWriter(type.ParentType is not null);
+        type.WriterReference = type.IsReferencable ? _binder.GetReferenceWriter(type) : type._writer;
 
         foreach (FieldInfo field in _binder.GetFields(live)) AddField(type, live, field);
         if (builtIn is null) Complain(type);
@@ -130,7 +130,7 @@ public partial class DtdSerializer
             return;
         }
         field.Type = GetDtdType(fieldType);
-        field.Writer = _binder.GetFieldWriter();
+        field._writer = _binder.GetFieldWriter();
         type.Fields.Add(field);
     }
 

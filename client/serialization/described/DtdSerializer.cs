@@ -83,7 +83,7 @@ public partial class DtdSerializer
         foreach (DtdType type in _types)
         {
             type.Instances.Clear();
-            type.InstancesToIndex.Clear();
+            type._instancesToIndex.Clear();
         }
     }
 

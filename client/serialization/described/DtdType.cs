@@ -43,7 +43,7 @@ public sealed class DtdType
     public Type? BindData { get; internal set; }
 
     /// <summary>What readers of items start from: an instance for value types, else none.</summary>
-    public object? DefaultValue => IsValueType ? InstanceCreator?.Invoke(this) : null;
+    public object? DefaultValue => IsValueType ? _instanceCreator?.Invoke(this) : null;
 
     /// <summary>The instances read so far, by their stored number.</summary>
     public List<object?> Instances { get; } = [];
@@ -53,18 +53,18 @@ public sealed class DtdType
     public DtdReadInstance ReaderReference { get; internal set; } = null!;
     public DtdSkipInstance SkiperReference { get; internal set; } = null!;
 
-    internal DtdWriteInstance Writer { get; set; } = null!;
-    internal DtdReadInstance Reader { get; set; } = null!;
-    internal DtdSkipInstance Skiper { get; set; } = null!;
-    internal DtdCreateInstance? InstanceCreator { get; set; }
+    internal DtdWriteInstance _writer = null!;
+    internal DtdReadInstance _reader = null!;
+    internal DtdSkipInstance _skiper = null!;
+    internal DtdCreateInstance? _instanceCreator;
 
-    internal DtdType? EnclosingType { get; set; }
-    internal DtdType? GenericDefinition { get; set; }
-    internal List<DtdType> Interfaces { get; } = [];
+    internal DtdType? _enclosingType;
+    internal DtdType? _genericDefinition;
+    internal readonly List<DtdType> _interfaces = [];
     internal List<DtdField> Fields { get; } = [];
-    internal int Attributes { get; set; }
+    internal int _attributes;
+    internal readonly Dictionary<object, int> _instancesToIndex = new(ReferenceEqualityComparer.Instance);
     internal int Index { get; set; }
-    internal Dictionary<object, int> InstancesToIndex { get; } = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>Reading goes on from the value that a field holds; the other encodings make a new value.</summary>
     internal bool ReadsInto { get; set; }
@@ -102,7 +102,7 @@ public sealed class DtdField
 
     /// <summary>An enumeration member's number.</summary>
     internal int DefaultValue { get; set; }
-    internal int Attributes { get; set; }
-    internal DtdWriteField Writer { get; set; } = null!;
-    internal DtdReadField Reader { get; set; } = null!;
+    internal int _attributes;
+    internal DtdWriteField _writer = null!;
+    internal DtdReadField _reader = null!;
 }

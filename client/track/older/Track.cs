@@ -66,7 +66,6 @@ public sealed partial class Track : Spline, IDeformedTrack
 
     /// <summary>What is shown follows the nearest block, not the racing line.</summary>
     public bool DebugVisibility { get => _debugVisibility; set => _debugVisibility = value; }
-    public bool AutoDeform { get => _autoDeform; set => _autoDeform = value; }
     public TrackStreaming Streaming => _streaming;
     public TrackMeshColliders MeshColliders => _meshColliders;
     public BlockDeformers BlockDeformers => _blockDeformers;

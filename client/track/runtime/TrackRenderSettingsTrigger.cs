@@ -1,3 +1,5 @@
+using Zorvik.Graphics;
+
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Follows the camera into the track's tunnels: the sky's light fades there, and whoever wants to know is told.</summary>
@@ -51,7 +53,8 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     {
         if (Camera.Main is not { } camera || Track.Current is not { } track || _tunnels is null) return;
         _location = NearestSpline.GetNearest(track.RoadGraph, camera.Transform.Position, _location);
-        bool isInside = IsInside(track.RoadGraph.Arcs[_location.ArcIndex].ParentBlock!, _location.BezierTime);
+        // The sky's light is the same in all views.
+        bool isInside = !GraphicsQualityManager.IsScreenShared && IsInside(track.RoadGraph.Arcs[_location.ArcIndex].ParentBlock!, _location.BezierTime);
         if (isInside != _inTunnel)
         {
             if (isInside) EnterZone();

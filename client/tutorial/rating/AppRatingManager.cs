@@ -74,7 +74,13 @@ public sealed class AppRatingManager : Component
     {
         if (_raceMode == null) return;
         _raceMode!.RaceFinishedEvent -= OnRaceFinished;
-        if (state != FinishState.RaceComplete || !(DistanceOf(_raceMode.MainRacer) > DistanceOf(_raceMode.RivalRacer))) return;
+        if (state == FinishState.RaceComplete) HandleFinishLineCrossed(_raceMode);
+    }
+
+    /// <summary>Counts the duels that were won.</summary>
+    private void HandleFinishLineCrossed(DuelRaceMode duel)
+    {
+        if (!(DistanceOf(duel.MainRacer) > DistanceOf(duel.RivalRacer))) return;
         int wins = StoredPrefsHelper.TryGetInt(WIN_COUNTER_FOR_REVIEW_KEY, out int counted) ? counted + 1 : 1;
         int required = DatabaseManager.TryGetInstance?.GetCatalog<Catalogs.GameSettings.KivoGameSettingsCatalog>()?.Description?.RequiredWinCountForRating ?? int.MaxValue;
         if (wins >= required)

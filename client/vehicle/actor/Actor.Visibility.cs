@@ -1,3 +1,4 @@
+using Zorvik.Graphics;
 using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
 
@@ -85,7 +86,7 @@ public sealed partial class Actor
 
     private void TellWhoSeesIt(Dynamics car, bool isShown)
     {
-        if (CameraManager.MainFrameCurrentCamera is not { } camera || camera == null)
+        if (GraphicsQualityManager.IsScreenShared || CameraManager.MainFrameCurrentCamera is not { } camera || camera == null)
         {
             (car.HasVisibilityChanged, car.IsVisible, car.DistanceFromCamera) = (false, true, 1f);
             (car.VisibleSide, car.IsSteeringControlReversed) = (AxleSide.Count, false);

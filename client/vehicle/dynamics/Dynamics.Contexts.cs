@@ -27,8 +27,6 @@ public abstract partial class Dynamics
     public bool HasStartContext => StartContext is not null;
     public bool IsStartContextActive => StartContext is { IsActive: true };
 
-    protected IReadOnlyList<BaseContext> ActiveStateContexts => _activeStateContexts;
-
     /// <summary>Those that a description has a part for, in its order.</summary>
     private BaseContext[] DescribedContexts =>
         [.. _activeStateContexts, BackOnTrackContext, RemoteControlLostContext, FakeSimulationContext];

@@ -26,9 +26,10 @@ public abstract class PointerInputModule : InputModule
 
     protected IEnumerable<PointerEventData> Pointers => _pointers.Values;
 
-    public PointerEventData? GetPointer(int id) => _pointers.GetValueOrDefault(id);
+    /// <summary>None for a pointer that hasn't done anything.</summary>
+    public PointerEventData? GetLastPointerEventData(int id) => _pointers.GetValueOrDefault(id);
 
-    public override bool IsPointerOver(int pointerId) => GetPointer(pointerId) is { } pointer && pointer.Entered != null;
+    public override bool IsPointerOver(int pointerId) => GetLastPointerEventData(pointerId) is { } pointer && pointer.Entered != null;
 
     public override void DeactivateModule() => ClearSelection();
 
@@ -45,20 +46,16 @@ public abstract class PointerInputModule : InputModule
     {
         int count = Input.TouchCount;
         // A mouse that became a finger hovers nothing until it is a mouse again.
-        if (count > 0 && GetPointer(LeftButtonId) is { } mouse) HandleEnterExit(mouse, null);
+        if (count > 0 && GetLastPointerEventData(LeftButtonId) is { } mouse) HandleEnterExit(mouse, null);
         for (int i = 0; i < count; i++)
         {
             UiTouch touch = Input.GetTouch(i);
             if (touch.IsIndirect) continue;
-            PointerEventData pointer = Take(touch.Id, touch.Position, out bool isNew);
-            bool pressed = isNew || touch.Began;
-            if (pressed) pointer.Delta = Vector2.Zero;
-            pointer.Button = PointerButton.Left;
-            Cast(pointer);
-            PressStep(pointer, pressed, touch.Ended, isTouch: true);
-            if (touch.Ended)
+            PointerEventData pointer = GetTouchPointerEventData(touch, out bool pressed, out bool released);
+            PressStep(pointer, pressed, released, isTouch: true);
+            if (released)
             {
-                _pointers.Remove(touch.Id);
+                RemovePointerData(pointer);
                 continue;
             }
             ProcessMove(pointer);
@@ -69,12 +66,14 @@ public abstract class PointerInputModule : InputModule
 
     protected void ProcessMouse()
     {
-        PointerEventData left = Take(LeftButtonId, Input.MousePosition, out _);
+        PointerEventData left = GetPointerData(LeftButtonId, Input.MousePosition, out _);
         left.ScrollDelta = Input.MouseScroll;
         left.Button = PointerButton.Left;
         Cast(left);
-        PointerEventData right = Follow(RightButtonId, PointerButton.Right, left);
-        PointerEventData middle = Follow(MiddleButtonId, PointerButton.Middle, left);
+        PointerEventData right = GetPointerData(RightButtonId, left.Position, out _), middle = GetPointerData(MiddleButtonId, left.Position, out _);
+        CopyFromTo(left, right);
+        CopyFromTo(left, middle);
+        (right.Button, middle.Button) = (PointerButton.Right, PointerButton.Middle);
 
         ProcessButton(left, 0);
         ProcessMove(left);
@@ -89,7 +88,7 @@ public abstract class PointerInputModule : InputModule
         UiEvents.ExecuteUpwards(scroller, left, UiEvents.Scroll);
     }
 
-    protected FramePress PressOf(int button) => (Input.IsMousePressed(button), Input.IsMouseReleased(button)) switch
+    protected FramePress StateForMouseButton(int button) => (Input.IsMousePressed(button), Input.IsMouseReleased(button)) switch
     {
         (true, true) => FramePress.PressedAndReleased,
         (true, false) => FramePress.Pressed,
@@ -102,7 +101,8 @@ public abstract class PointerInputModule : InputModule
     protected virtual void ProcessDrag(PointerEventData pointer)
     {
         if (!pointer.IsMoving || pointer.Dragged == null) return;
-        if (!pointer.IsDragging && IsDrag(pointer))
+        if (!pointer.IsDragging
+            && ShouldStartDrag(pointer.PressPosition, pointer.Position, EventSystem.DragThreshold, pointer.UsesDragThreshold))
         {
             UiEvents.Execute(pointer.Dragged, pointer, UiEvents.BeginDrag);
             pointer.IsDragging = true;
@@ -118,13 +118,20 @@ public abstract class PointerInputModule : InputModule
         UiEvents.Execute(pointer.Dragged, pointer, UiEvents.Drag);
     }
 
-    private bool IsDrag(PointerEventData pointer)
+    private static bool ShouldStartDrag(Vector2 pressPos, Vector2 currentPos, float threshold, bool useDragThreshold) =>
+        !useDragThreshold || (pressPos - currentPos).SquareLength >= threshold * threshold;
+
+    private PointerEventData GetTouchPointerEventData(in UiTouch touch, out bool pressed, out bool released)
     {
-        float threshold = EventSystem.DragThreshold;
-        return !pointer.UsesDragThreshold || (pointer.PressPosition - pointer.Position).SquareLength >= threshold * threshold;
+        PointerEventData pointer = GetPointerData(touch.Id, touch.Position, out bool isNew);
+        (pressed, released) = (isNew || touch.Began, touch.Ended);
+        if (pressed) pointer.Delta = Vector2.Zero;
+        pointer.Button = PointerButton.Left;
+        Cast(pointer);
+        return pointer;
     }
 
-    private PointerEventData Take(int id, Vector2 position, out bool isNew)
+    private PointerEventData GetPointerData(int id, Vector2 position, out bool isNew)
     {
         isNew = !_pointers.TryGetValue(id, out PointerEventData? pointer);
         if (pointer is null) _pointers[id] = pointer = new PointerEventData(EventSystem) { Id = id, Position = position };
@@ -134,15 +141,15 @@ public abstract class PointerInputModule : InputModule
         return pointer;
     }
 
-    private PointerEventData Follow(int id, PointerButton button, PointerEventData leader)
+    private void RemovePointerData(PointerEventData pointer) => _pointers.Remove(pointer.Id);
+
+    private static void CopyFromTo(PointerEventData from, PointerEventData to)
     {
-        PointerEventData pointer = Take(id, leader.Position, out _);
-        pointer.Delta = leader.Delta;
-        pointer.ScrollDelta = leader.ScrollDelta;
-        pointer.CurrentHit = leader.CurrentHit;
-        pointer.Entered = leader.Entered;
-        pointer.Button = button;
-        return pointer;
+        to.Position = from.Position;
+        to.Delta = from.Delta;
+        to.ScrollDelta = from.ScrollDelta;
+        to.CurrentHit = from.CurrentHit;
+        to.Entered = from.Entered;
     }
 
     private void Cast(PointerEventData pointer)
@@ -154,7 +161,7 @@ public abstract class PointerInputModule : InputModule
 
     private void ProcessButton(PointerEventData pointer, int button)
     {
-        FramePress press = PressOf(button);
+        FramePress press = StateForMouseButton(button);
         bool isBoth = press is FramePress.PressedAndReleased;
         PressStep(pointer, isBoth || press is FramePress.Pressed, isBoth || press is FramePress.Released, isTouch: false);
     }

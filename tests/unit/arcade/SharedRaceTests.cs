@@ -9,6 +9,7 @@ using Zorvik.Catalogs;
 using Zorvik.Driving;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Tools;
 using Zorvik.Race;
 using Zorvik.Tests.Game;
 using Zorvik.Vehicle;
@@ -36,10 +37,13 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(120);
         Assert.True(players[0].Actor!.Dynamics.LongitudinalVelocity > 10f);
         Assert.True(players[1].Actor!.Dynamics.LongitudinalVelocity < 1f);
+        Assert.False(GamepadConnectionUI.Instance._bindingsPanelGo.ActiveSelf, "what the pad's buttons do lies over the road");
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0f);
         InputDriver.Press(Key.W);
         StepFrames(120);
         Assert.True(players[1].Actor!.Dynamics.LongitudinalVelocity > 10f);
+        // The first car is far ahead by now, and yet the other one's wheels go on turning.
+        Assert.All(players, static player => Assert.True(player.Actor!.Dynamics is { IsVisible: true, DistanceFromCamera: < 2f }));
         InputDriver.Release(Key.W);
     }
 

@@ -3,6 +3,7 @@ using Zorvik.Assets;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Circuits;
 using Zorvik.Assets.Series;
+using Zorvik.Assets.Sounds;
 using Zorvik.Localization;
 using Zorvik.Tests.Game;
 using Zorvik.Tests.Vehicle;
@@ -52,7 +53,8 @@ public sealed class ShippedContentTests : ShippedGameTest
     {
         TrackMeshColliderToMaterial track = RoadCar.MakePlain();
         Open("vehicles/materials");
-        ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.ResourcesOf(nameof(EngineCover)) + ContentFolder.BundleEnding));
+        foreach (string piece in new[] { nameof(SoundMixers), nameof(EngineCover) })
+            ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.ResourcesOf(piece) + ContentFolder.BundleEnding));
         VehicleCatalogData catalog = VehicleRecords.Build();
         foreach (Description description in catalog.Descriptions.Values.DistinctBy(static car => car.HierarchyBundlePath))
         {

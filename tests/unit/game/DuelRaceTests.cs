@@ -117,10 +117,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         Dynamics car = duel.MainRacer!.Actor!.Dynamics;
         car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
         Assert.Equal(1, ends);
-        float[] history = IKivoRaceMode.FindSafetyRating(duel.MainRacer)!.SafenessValues;
+        float[] history = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.SafenessValues;
         Await(() => duel.IsFinished, "the end");
         Assert.Equal((1, FinishState.CarBroken), (ends, duel.FinishState));
-        Assert.Equal(history, IKivoRaceMode.FindSafetyRating(duel.MainRacer)!.SafenessValues);
+        Assert.Equal(history, duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.SafenessValues);
         float lap = car.RacingLineAnalyzer!.RaceLapLength;
         // Whoever leaves doesn't wait for him.
         duel.OnQuit();

@@ -23,7 +23,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         FindSingleRace("Larkmoor")._SetOpponentCount(0);
         SingleRaceMode race = Race();
         Assert.Equal((1, null), (race.RacersCount, race.RivalRacer));
-        Assert.Equal(500, IKivoRaceMode.FindSafetyRating(race.MainRacer)!.SafenessValues.Length);
+        Assert.Equal(500, race.MainRacer!.GetBehaviourAnalyzer<SafetyRating>()!.SafenessValues.Length);
         Expect("There is nobody else in this race", "The history of safe driving can't be read");
 
         KivoSeasonData season = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetCurrentSeasonData()!;

@@ -67,6 +67,33 @@ public sealed class VibrationTests : EngineTest
         Assert.Equal((null, null), Play(0.2f));
     }
 
+    [Fact]
+    public void AFilePlaysAsItWasWrittenAtTheSpeedThatIsWanted()
+    {
+        VibrationHandler Start(bool isLoop, float pitch)
+        {
+            var data = DataAsset.Create<FileVibrationData>();
+            data.ReadFile(FileVibrationData.WriteFile(10, isLoop, (1f, 0f), (0.6f, 0f), (0.2f, 0f)));
+            return _player.AddVibrationSource(VibrationController.PositionType.Left, data, 1f, pitch, isLoop: false);
+        }
+        float?[] Feel(int frames, float seconds) => [.. Enumerable.Range(0, frames).Select(_ => Play(seconds).Item1 is { } now ? MathF.Round(now, 2) : (float?)null)];
+
+        Start(isLoop: false, pitch: 1f);
+        Assert.Equal([1f, 0.6f, null, null], Feel(4, 0.101f));
+        VibrationHandler kerb = Start(isLoop: true, pitch: 1f);
+        Assert.Equal([1f, 0.6f, 0.2f, 1f, 0.6f], Feel(5, 0.101f));
+        kerb.SetPitch(2f);
+        Assert.Equal([0.2f, 0.6f, 1f], Feel(3, 0.101f));
+        kerb.Kill();
+        Assert.Equal([null], Feel(1, 0.1f));
+        Assert.False(Start(isLoop: false, pitch: 0f).IsAlive());
+
+        // A damaged file is silent, and ends.
+        var damaged = DataAsset.Create<FileVibrationData>();
+        damaged.ReadFile(FileVibrationData.WriteFile(10, isLoop: true, (1f, 1f))[..^1]);
+        Assert.False(_player.AddVibrationSource(VibrationController.PositionType.Left, damaged, 1f, 1f, isLoop: false).IsAlive());
+    }
+
     [Theory]
     [InlineData(80f, 3.5f, 0)]
     [InlineData(80f, 0.5f, 1)]
@@ -92,6 +119,6 @@ public sealed class VibrationTests : EngineTest
     {
         var data = DataAsset.Create<TimeVibrationData>();
         (data._amplitudeLow, data._priority) = (strength, priority);
-        return _player.AddVibrationSource(side, data, 1f, isLoop: false);
+        return _player.AddVibrationSource(side, data, 1f, 1f, isLoop: false);
     }
 }

@@ -1,4 +1,6 @@
+using Zorvik.Assets.Startup;
 using Zorvik.Graphics;
+using Zorvik.Rendering;
 using static Zorvik.Graphics.GraphicsQualityMode;
 
 namespace Zorvik.Tests.Render;
@@ -88,6 +90,21 @@ public sealed class QualityChoiceTests : GameTest
         Assert.Same(pair, GraphicsQualityManager.QualityProfile);
         GameLoop.Step();
         Assert.Equal((1f, 0), (QualitySettings.LodBias, QualitySettings.AntiAliasing));
+    }
+
+    /// <summary>The shimmer behind a car is cut out of the whole screen, and surroundings are mirrored as one player sees them.</summary>
+    [Fact]
+    public void PlayersWhoShareAScreenSeeNothingThatFitsOnlyOneView()
+    {
+        QualityProfiles.AddManager(new SceneObject("Quality"), VeryHigh);
+        QualityProfiles.Apply(new SceneObject("Level"));
+        for (MultiPlayerMode players = MultiPlayerMode.SinglePlayer; players < MultiPlayerMode.Count; players++)
+        {
+            GraphicsQualityManager.Instance.SetMultiplayerMode(players);
+            bool isAlone = players == MultiPlayerMode.SinglePlayer;
+            GraphicsQualityProfile profile = GraphicsQualityProfile.CurrentProfile!;
+            Assert.Equal((isAlone, isAlone), (profile.VehicleHeatHaze, profile.ReflectionManagerMode == GraphicsQualityProfile.ReflectionManagerUpdateMode.Dynamic));
+        }
     }
 
     [Fact]

@@ -356,6 +356,26 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     [Fact]
+    public void ADuelShowsHowLongADeckMayBeChosen()
+    {
+        var choice = new SceneObject("choice").AddComponent<Kivo.Transition.UI.KivoDeckSelector>();
+        (choice._selectedLabel, choice._remainingTimeLabel) = (UiKit.Text(UiKit.Screen(), UiStyle.Plain, ""), UiKit.Text(UiKit.Screen(), UiStyle.Plain, ""));
+        choice._root = new SceneObject("root");
+        StepFrames(1);
+        Assert.Equal((false, "Selected : none"), (choice._root.ActiveSelf, choice._selectedLabel.Text));
+        var duel = new SceneObject("duel").AddComponent<DuelRaceMode>();
+        duel.DeckSelectionOperation = new DeckSelectionAsyncOperation(4.2f);
+        choice.OnPrestartQueued(duel, new QueuedAsyncOperations());
+        duel.DeckSelectionOperation.Execute();
+        StepFrames(1);
+        choice.SelectDeck2();
+        Assert.Equal((true, "5s", "Selected : Deck #2"), (choice._root.ActiveSelf, choice._remainingTimeLabel.Text, choice._selectedLabel.Text));
+        duel.DeckSelectionOperation.Finish();
+        StepFrames(2);
+        Assert.False(choice._root.ActiveSelf);
+    }
+
+    [Fact]
     public void ABlueprintIsResearchedAndItsPartsAreShown()
     {
         StepFrames(1);

@@ -30,6 +30,43 @@ public sealed class StartScreenTests : GameFlowTest
         Assert.True(terms._cameraRender == null);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoPressesStartTooEarlyBeginsWhenTheGameIsReady(bool isEarly)
+    {
+        TestTexts.Load();
+        var screen = new SceneObject("screen");
+        screen.SetActive(false);
+        SceneObject text = Child<Label>("text"), button = Child<Button>("button"), place = Child<UiRect>("place");
+        var start = screen.AddComponent<StartScreen>();
+        (start._pressStartText, start._button) = (text.GetComponent<Label>()!, button.GetComponent<Button>()!);
+        start._loadingAnimationTarget = place.GetComponent<UiRect>()!;
+        screen.SetActive(true);
+        Assert.False(text.ActiveSelf || button.ActiveSelf);
+        if (isEarly) start.OnStartPressed();
+        Assert.False(Manager.HasBegun);
+        Manager.SetGameReadyToStart();
+        Assert.Equal(isEarly, Manager.HasBegun);
+        if (!isEarly)
+        {
+            Assert.True(text.ActiveSelf && button.ActiveSelf);
+            start.OnStartPressed();
+        }
+        // A second press asks for nothing.
+        start.OnStartPressed();
+        Assert.True(Manager.HasBegun);
+        Assert.False(text.ActiveSelf || button.ActiveSelf);
+
+        SceneObject Child<T>(string name) where T : Component, new()
+        {
+            var child = new SceneObject(name, typeof(UiRect));
+            child.Transform.SetParent(screen.Transform, keepWorldPlace: false);
+            if (child.GetComponent<T>() == null) child.AddComponent<T>();
+            return child;
+        }
+    }
+
     [Fact]
     public void TheMainMenuAsksForThePlayerOnEveryReturn()
     {

@@ -1,3 +1,5 @@
+using Zorvik.Assets.Startup;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Circuits;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
@@ -82,6 +84,11 @@ public sealed class KivoTrackTests : GameTest
             sight.Update(eye, Vector3.Forward);
             Assert.Equal((true, isSeen), (trunks.GetChild(0).SceneObject.ActiveSelf, trunks.GetChild(1).SceneObject.ActiveSelf));
         }
+        // Somebody else may be there.
+        QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.Medium);
+        GraphicsQualityManager.Instance.SetMultiplayerMode(MultiPlayerMode.TwoPlayers);
+        sight.Update(first, Vector3.Forward);
+        Assert.True(trunks.GetChild(1).SceneObject.ActiveSelf);
     }
 
     /// <summary>Whoever makes a circuit has its light computed, trunk by trunk. Nothing lies in the second one's first quarter.</summary>

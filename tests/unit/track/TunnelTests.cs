@@ -1,3 +1,5 @@
+using Zorvik.Assets.Startup;
+using Zorvik.Graphics;
 using Zorvik.Racing.Rendering;
 using Zorvik.Rendering;
 using Zorvik.TrackNetwork;
@@ -36,6 +38,15 @@ public sealed class TunnelTests : GameTest
             Assert.Equal(told is [.., true] ? Color.Black : up, _light.UpSkyColor);
         }
         Assert.Equal(1f, _light.SpecularFade);
+    }
+
+    [Fact]
+    public void OnASharedScreenItStaysDayForTheOthers()
+    {
+        QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.Low);
+        GraphicsQualityManager.Instance.SetMultiplayerMode(MultiPlayerMode.TwoPlayers);
+        Move(1.9f);
+        Assert.Empty(_told);
     }
 
     [Fact]

@@ -15,11 +15,13 @@ internal sealed class FingersOnTheScreen : UiScene
         Canvas screen = AddScreen();
         UiRect marks = UiKit.Box(screen, "Marks").Fill();
         marks.SceneObject.SetActive(false);
-        marks.SceneObject.AddComponent<TouchDeviceInput.DBG_TouchDevice>()._dot = UiShapes.Disc;
+        marks.SceneObject.AddComponent<TouchDeviceInput.DBG_TouchDevice>()._dotTexture = UiShapes.Disc;
         marks.SceneObject.SetActive(true);
         Image device = UiKit.Panel(screen, UiStyle.Raised, name: "Device").At(UiAnchor.BottomLeft, 120f, 120f, 160f, 90f);
-        device.SceneObject.AddComponent<TouchDeviceInput.DBG_MotionDevice>()._label =
-            UiKit.Text(screen, UiStyle.Plain, "").At(UiAnchor.BottomLeft, 60f, 40f, 500f, 40f);
+        device.SceneObject.SetActive(false);
+        var motion = device.SceneObject.AddComponent<TouchDeviceInput.DBG_MotionDevice>();
+        (motion._pitch, motion._roll) = (UiKit.Text(screen, UiStyle.Small, ""), UiKit.Text(screen, UiStyle.Small, ""));
+        device.SceneObject.SetActive(true);
         Motion.SetRoll(20f);
         marks.SceneObject.AddComponent<Hand>();
     }

@@ -31,8 +31,8 @@ internal sealed class GamepadTester : UiScene
         protected override void OnFrame()
         {
             // Nobody has to touch anything for the picture.
-            if (_frames++ == 120) InputDriver.Press(77, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-            if (_frames == 121) InputDriver.Push(77, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.7f);
+            if (_pad is not null && ++_frames == 5) InputDriver.Press(77, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            if (_frames == 6) InputDriver.Push(77, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.7f);
             EngineInputDevice? pad = InputManager.ActiveDevices.OfType<EngineInputDevice>().FirstOrDefault(static device =>
                 device is not KeyboardInputDevice);
             if (!ReferenceEquals(pad, _pad)) List(_pad = pad);
@@ -62,7 +62,9 @@ internal sealed class GamepadTester : UiScene
             var row = face.SceneObject.AddComponent<GamepadDebuggerInputUI>();
             row._buttonId = UiKit.Text(face, UiStyle.Number, "").At(UiAnchor.MiddleLeft, 24f, 0f, 70f, 50f);
             row._target = UiKit.Text(face, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 100f, 0f, 240f, 90f);
+            row._targetInput = UiKit.Field(face, "").At(UiAnchor.MiddleLeft, 100f, 0f, 240f, 60f);
             row._slider = UiKit.Slider(face, 0f).At(UiAnchor.MiddleRight, -20f, 0f, 210f, 40f);
+            row._sliderContainer = row._slider.SceneObject;
             (row._slider.MinValue, row._slider.Interactable) = (-1f, false);
             row.Initialise(mapping);
             return row;

@@ -65,7 +65,8 @@ public sealed class KivoWinCleanDuelMission : KivoWinDuelMission
     }
 
     /// <summary>A race that nobody watched isn't known to be clean.</summary>
-    protected override bool AreValidationConditionsMet(IRaceMode raceMode) => IKivoRaceMode.FindSafetyRating(raceMode.MainRacer) is { } rating
+    protected override bool AreValidationConditionsMet(IRaceMode raceMode) =>
+        raceMode.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } rating
         && (_checkOnlyRivalContact ? !rating.HasCollidedVillain : rating.TotalRacePenalty == 0f);
 }
 

@@ -7,20 +7,24 @@ namespace Network;
 public sealed class QuorFileDeleteRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Long)
 {
     private string _fileNameToDelete = "";
+    private int _fileUniqueId;
+    private IFileCategory _category;
 
     /// <summary>The server's version of all files without this one; none when it didn't tell.</summary>
     public int? DatabaseVersion { get; private set; }
 
-    public bool Perform(string fileNameToDelete, int fileUniqueId, IFileCategory category)
+    public void AttachFileToDelete(string fileNameToDelete, int fileUniqueId, IFileCategory category) =>
+        (_fileNameToDelete, _fileUniqueId, _category) = (fileNameToDelete, fileUniqueId, category);
+
+    public override bool Perform()
     {
-        _fileNameToDelete = fileNameToDelete;
-        if (!string.IsNullOrWhiteSpace(fileNameToDelete))
+        if (!string.IsNullOrWhiteSpace(_fileNameToDelete))
         {
             SetParameter(new JSONClass
             {
-                [QuorServer.Parameters.UID.Value] = JSONNode.Text(fileUniqueId),
-                [QuorServer.Parameters.FileCategory.Value] = ((int)category).ToString(CultureInfo.InvariantCulture),
-                [QuorServer.Parameters.FileName.Value] = fileNameToDelete,
+                [QuorServer.Parameters.UID.Value] = JSONNode.Text(_fileUniqueId),
+                [QuorServer.Parameters.FileCategory.Value] = ((int)_category).ToString(CultureInfo.InvariantCulture),
+                [QuorServer.Parameters.FileName.Value] = _fileNameToDelete,
             });
         }
         return Perform(ClientRoot, QuorServer.EndPoints.FileDeleteEndPoint, QuorServer.Actions.FileDeleteAction);

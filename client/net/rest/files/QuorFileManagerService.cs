@@ -36,33 +36,37 @@ public sealed class QuorFileManagerService : HttpRequestManager
     {
         if (!HasFile(file)) return;
         var request = CreateRequest<QuorFileUploaderRestRequest>(delay);
+        request.AttachFileToUpload(file!);
+        request.UnloadFromMemoryAfterUpload = unloadAfterUpdate;
         request.ResponseEvent = isSuccess =>
         {
             if (isSuccess)
             {
                 SetDatabaseVersion(request.DatabaseVersion);
-                Keep(file!, unloadAfterUpdate);
+                Keep(file!, request.UnloadFromMemoryAfterUpload);
             }
             callback?.Call(file, isSuccess, isFileCreation: false);
             DestroyRequest(request);
         };
-        request.Perform(file!, updateVersionNumber);
+        request.Perform(updateVersionNumber);
     }
 
     public void PerformFileDownload(
         IFile? file, bool unloadAfterUpdate, bool isFileCreation, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
     {
         if (!HasFile(file)) return;
-        Download(CreateRequest<QuorFileDownloadRestRequest>(delay), [file!], unloadAfterUpdate,
-            isSuccess => callback?.Call(file, isSuccess, isFileCreation));
+        var request = CreateRequest<QuorFileDownloadRestRequest>(delay);
+        request.AttachFileToDownload(file!);
+        Download(request, unloadAfterUpdate, isSuccess => callback?.Call(file, isSuccess, isFileCreation));
     }
 
     public void PerformFilesDownload(
         IFile[]? files, bool unloadAfterUpdate, bool isFileCreation, FilesProcessAsyncCallback? callback, TimeSpan? delay = null)
     {
         if (!HasFile(files)) return;
-        Download(CreateRequest<QuorFilesDownloadRestRequest>(delay), files!, unloadAfterUpdate,
-            isSuccess => callback?.Call(files, isSuccess, isFileCreation));
+        var request = CreateRequest<QuorFilesDownloadRestRequest>(delay);
+        request.AttachFilesToDownload(files!);
+        Download(request, unloadAfterUpdate, isSuccess => callback?.Call(files, isSuccess, isFileCreation));
     }
 
     public void PerformPublicFileDownload(
@@ -71,27 +75,29 @@ public sealed class QuorFileManagerService : HttpRequestManager
     {
         if (!HasFile(file)) return;
         var request = CreateRequest<QuorPublicFileDownloadRestRequest>(delay);
-        request.RaiseErrorIfNotFound = raiseErrorIfNotFound;
+        request.AttachFileToDownload(file!);
+        (request.UnloadFromMemoryAfterDownload, request.RaiseErrorIfNotFound) = (unloadAfterUpdate, raiseErrorIfNotFound);
         request.ResponseEvent = isSuccess =>
         {
-            if (isSuccess) Keep(file!, unloadAfterUpdate);
+            if (isSuccess) Keep(file!, request.UnloadFromMemoryAfterDownload);
             callback?.Call(file, isSuccess, isFileCreation);
             DestroyRequest(request);
         };
-        request.Perform(file!, publicLink);
+        request.Perform(publicLink);
     }
 
     public void PerformFileDelete(
         string fileName, int uniqueId, IFileCategory category, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
     {
         var request = CreateRequest<QuorFileDeleteRestRequest>(delay);
+        request.AttachFileToDelete(fileName, uniqueId, category);
         request.ResponseEvent = isSuccess =>
         {
             if (isSuccess && request.DatabaseVersion is { } version) SetDatabaseVersion(version);
             callback?.Call(null, isSuccess, isFileCreation: false);
             DestroyRequest(request);
         };
-        request.Perform(fileName, uniqueId, category);
+        request.Perform();
     }
 
     /// <summary>Gives the file an id of its own.</summary>
@@ -121,21 +127,23 @@ public sealed class QuorFileManagerService : HttpRequestManager
         return file is not null;
     }
 
-    private void Download(QuorFilesDownloadRestRequest request, IFile[] files, bool unloadAfterUpdate, Action<bool> callback)
+    private void Download(QuorFilesDownloadRestRequest request, bool unloadAfterUpdate, Action<bool> callback)
     {
+        request.UnloadFromMemoryAfterDownload = unloadAfterUpdate;
         request.ResponseEvent = isSuccess =>
         {
-            foreach (IFile file in request.FilledFiles) Keep(file, unloadAfterUpdate);
+            foreach (IFile file in request.FilledFiles) Keep(file, request.UnloadFromMemoryAfterDownload);
             callback(isSuccess);
             DestroyRequest(request);
         };
-        request.Perform(files);
+        request.Perform();
     }
 
     /// <summary>An id that some file has already counts as a failure.</summary>
     private void AskForIds(int count, TimeSpan? delay, Action<int[], bool> callback)
     {
         var request = CreateRequest<QuorGetUniqueIDRestRequest>(delay);
+        request.UniqueIdsCount = count;
         request.ResponseEvent = isSuccess =>
         {
             bool isUnique = isSuccess && Files.CheckUniqueIdsValidity(request.UniqueIds);
@@ -144,7 +152,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
             callback(isUnique ? request.UniqueIds : [], isUnique);
             DestroyRequest(request);
         };
-        request.Perform(count);
+        request.Perform();
     }
 
     private static void Keep(IFile file, bool unload)

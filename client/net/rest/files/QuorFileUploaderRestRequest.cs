@@ -6,14 +6,20 @@ namespace Network;
 /// <summary>Sends a file to the server, which gives it a new version.</summary>
 public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Long)
 {
+    private IFile? _fileToUpload;
+
     /// <summary>The server's version of all files, with this one.</summary>
     public int DatabaseVersion { get; private set; }
 
-    public IFile? FileToUpload { get; private set; }
+    public IFile? FileToUpload => _fileToUpload;
+    public bool UnloadFromMemoryAfterUpload { get; set; }
 
-    public bool Perform(IFile file, bool updateVersionNumber)
+    public void AttachFileToUpload(IFile file) => _fileToUpload = file;
+
+    public bool Perform(bool updateVersionNumber)
     {
-        FileToUpload = file;
+        if (!HasFile(_fileToUpload, "upload")) return false;
+        IFile file = _fileToUpload!;
         string uniqueId = file.UniqueId.ToString(CultureInfo.InvariantCulture);
         AddUpload(this, file.Name, file.Category, uniqueId, updateVersionNumber, file.BytesContent ?? []);
         return Perform(ClientRoot, QuorServer.EndPoints.FileUploadEndPoint, QuorServer.Actions.FileUploadAction);
@@ -36,7 +42,7 @@ public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadS
         JSONNode? reply = JSONNode.Parse(response.Content);
         if (reply?[QuorServer.Parameters.FileVersion.Value] is not { } version
             || reply[QuorServer.Parameters.FilesVersionID.Value] is not { } databaseVersion) return false;
-        FileToUpload!.Version = version.AsText;
+        _fileToUpload!.Version = version.AsText;
         DatabaseVersion = databaseVersion.AsInt;
         return true;
     }

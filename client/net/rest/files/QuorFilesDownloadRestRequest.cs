@@ -6,17 +6,22 @@ namespace Network;
 /// <summary>Fetches files by their names. The server sends them in the same order.</summary>
 public class QuorFilesDownloadRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Long)
 {
+    private IFile[]? _files;
+
     public override int MostReplyBytes => ReplySizes.GameData;
-    public IFile[] Files { get; private set; } = [];
+    public IFile[] Files => _files ?? [];
+    public bool UnloadFromMemoryAfterDownload { get; set; }
 
     /// <summary>The files that have come; the others are as they were.</summary>
     public List<IFile> FilledFiles { get; } = [];
 
-    public bool Perform(IFile[] files)
+    public void AttachFilesToDownload(IFile[] files) => _files = files;
+
+    public override bool Perform()
     {
-        Files = files;
+        if (!HasFile(_files, "download")) return false;
         SetParameter(QuorServer.Parameters.Files.Value,
-            new JSONArray(files.Select(file => new JSONClass { [QuorServer.Parameters.FileName.Value] = file.Name })));
+            new JSONArray(Files.Select(file => new JSONClass { [QuorServer.Parameters.FileName.Value] = file.Name })));
         return Perform(ClientRoot, QuorServer.EndPoints.FileDownloadEndPoint, QuorServer.Actions.FileDownloadAction);
     }
 
@@ -48,5 +53,7 @@ public class QuorFilesDownloadRestRequest() : QuorServiceRestRequest(ReadState.R
 /// <summary>Fetches one file. Whatever comes beside it is a fault.</summary>
 public sealed class QuorFileDownloadRestRequest : QuorFilesDownloadRestRequest
 {
+    public void AttachFileToDownload(IFile file) => AttachFilesToDownload([file]);
+
     protected override bool Read(HttpResponse response) => response.MultiPartParser?.HttpParts.Count == 1 && base.Read(response);
 }

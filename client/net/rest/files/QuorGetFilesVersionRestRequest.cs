@@ -9,11 +9,15 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
     private static readonly Server.Parameter[] _needed =
         [QuorServer.Parameters.UID, QuorServer.Parameters.FileCategory, QuorServer.Parameters.FileName, QuorServer.Parameters.Delete];
 
-    public List<UpdatedFile> UpdatedFiles { get; } = [];
+    private readonly List<UpdatedFile> _updatedFiles = [];
+    private int _databaseVersion;
+    private bool _hasUpdate;
+
+    public List<UpdatedFile> UpdatedFiles => _updatedFiles;
 
     /// <summary>The server's version; 0 when it has none.</summary>
-    public int DatabaseVersion { get; private set; }
-    public bool HasUpdate { get; private set; }
+    public int DatabaseVersion => _databaseVersion;
+    public bool HasUpdate => _hasUpdate;
 
     public bool Perform(int filesVersionID)
     {
@@ -25,9 +29,8 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
     {
         JSONNode? reply = JSONNode.Parse(response.Content);
         if (reply?[QuorServer.Parameters.FilesVersionID.Value] is not { } version) return true;
-        HasUpdate = true;
-        DatabaseVersion = version.AsInt;
-        UpdatedFiles.Clear();
+        (_hasUpdate, _databaseVersion) = (true, version.AsInt);
+        _updatedFiles.Clear();
         foreach (JSONNode? file in reply[QuorServer.Parameters.Files.Value].AsArray)
         {
             if (file is null || !Array.TrueForAll(_needed, parameter => file.HasKey(parameter.Value)))
@@ -35,7 +38,7 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
                 Logger.LogError(GetType().Name, "Files version json is outdated, go to perforce and update your client!");
                 return false;
             }
-            UpdatedFiles.Add(new UpdatedFile(file[QuorServer.Parameters.FileName.Value].AsText, file[QuorServer.Parameters.UID.Value].AsInt,
+            _updatedFiles.Add(new UpdatedFile(file[QuorServer.Parameters.FileName.Value].AsText, file[QuorServer.Parameters.UID.Value].AsInt,
                 (IFileCategory)file[QuorServer.Parameters.FileCategory.Value].AsInt, file[QuorServer.Parameters.Delete.Value].AsBool));
         }
         return true;

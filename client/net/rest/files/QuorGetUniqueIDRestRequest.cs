@@ -8,21 +8,21 @@ public sealed class QuorGetUniqueIDRestRequest() : QuorServiceRestRequest(ReadSt
 {
     private const string EndPointName = "/ids/", Id = "id";
 
-    private int _uniqueIdsCount;
+    private int[] _uniqueIds = [];
 
-    public int[] UniqueIds { get; private set; } = [];
+    public int[] UniqueIds => _uniqueIds;
 
-    public bool Perform(int uniqueIdsCount)
-    {
-        _uniqueIdsCount = uniqueIdsCount;
-        return Perform(NetworkManager != null ? NetworkManager.UniqueIdServerApiUrl : "",
-            EndPointName + uniqueIdsCount.ToString(CultureInfo.InvariantCulture));
-    }
+    /// <summary>How many are wanted.</summary>
+    public int UniqueIdsCount { get; set; }
+
+    public override bool Perform() => HasFile(UniqueIdsCount > 0 ? this : null, "get unique id")
+        && Perform(NetworkManager != null ? NetworkManager.UniqueIdServerApiUrl : "",
+            EndPointName + UniqueIdsCount.ToString(CultureInfo.InvariantCulture));
 
     protected override bool Read(HttpResponse response)
     {
-        if (JSONNode.Parse(response.Content) is not JSONArray ids || ids.Count != _uniqueIdsCount) return false;
-        UniqueIds = [.. ids.Select(static entry => int.Parse(entry?[Id].AsText ?? "", NumberStyles.Integer, CultureInfo.InvariantCulture))];
+        if (JSONNode.Parse(response.Content) is not JSONArray ids || ids.Count != UniqueIdsCount) return false;
+        _uniqueIds = [.. ids.Select(static entry => int.Parse(entry?[Id].AsText ?? "", NumberStyles.Integer, CultureInfo.InvariantCulture))];
         return true;
     }
 }

@@ -5,19 +5,20 @@ namespace Network;
 /// <summary>Fetches a file's content from an address that everybody may read.</summary>
 public sealed class QuorPublicFileDownloadRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Long)
 {
+    private IFile? _file;
+
     public override int MostReplyBytes => ReplySizes.GameData;
-    public IFile? File { get; private set; }
+    public IFile? File => _file;
+    public bool UnloadFromMemoryAfterDownload { get; set; }
 
     /// <summary>Off: the player hears nothing of a file that isn't there.</summary>
     public bool RaiseErrorIfNotFound { get; set; } = true;
 
     protected override bool NeedsPrivateRoot => false;
 
-    public bool Perform(IFile file, string publicLink)
-    {
-        File = file;
-        return Perform(publicLink, "");
-    }
+    public void AttachFileToDownload(IFile file) => _file = file;
+
+    public bool Perform(string publicLink) => HasFile(_file, "download") && Perform(publicLink, "");
 
     public override bool HasHttpError(HttpRequest request)
     {
@@ -27,7 +28,7 @@ public sealed class QuorPublicFileDownloadRestRequest() : QuorServiceRestRequest
 
     protected override bool Read(HttpResponse response)
     {
-        File!.BytesContent = response.BytesContent;
+        _file!.BytesContent = response.BytesContent;
         return true;
     }
 }

@@ -8,23 +8,25 @@ namespace Network;
 /// <summary>Asks for the rules that the server makes for everyone.</summary>
 public sealed class QuorGetServerSettingsRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
-    public ServerSettings? ServerInfo { get; private set; }
+    private ServerSettings? _serverInfo;
 
-    public bool Perform(ServerSettings serverInfo)
-    {
-        ServerInfo = serverInfo;
-        return Perform(ClientRoot, QuorServer.EndPoints.ServerInfoEndPoint, QuorServer.Actions.ServerInfoAction);
-    }
+    public ServerSettings? ServerInfo => _serverInfo;
+
+    /// <summary>What the reply will fill.</summary>
+    public void AttachServerInfo(ServerSettings serverInfo) => _serverInfo = serverInfo;
+
+    public override bool Perform() =>
+        Perform(ClientRoot, QuorServer.EndPoints.ServerInfoEndPoint, QuorServer.Actions.ServerInfoAction);
 
     protected override bool Read(HttpResponse response)
     {
         if (JSONNode.Parse(response.Content) is not { } settings) return false;
-        if (ServerInfo == null)
+        if (_serverInfo == null)
         {
             Logger.LogWarning(GetType().Name, "Cannot update null server info.");
             return false;
         }
-        if (ServerInfo!.SetFromJSON(settings)) return true;
+        if (_serverInfo!.SetFromJSON(settings)) return true;
         Logger.LogWarning(GetType().Name, $"Cannot update server info as there are missing informations in JSON response :{settings}");
         return false;
     }
@@ -33,8 +35,10 @@ public sealed class QuorGetServerSettingsRestRequest() : QuorServiceRestRequest(
 /// <summary>Asks what time it is there.</summary>
 public sealed class QuorGetServerTimeRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
+    private DateTime _serverTime = DateTime.MaxValue;
+
     /// <summary>The end of time until the server has told.</summary>
-    public DateTime ServerTime { get; private set; } = DateTime.MaxValue;
+    public DateTime ServerTime => _serverTime;
 
     public override bool Perform() =>
         Perform(ClientRoot, QuorServer.EndPoints.ServerInfoEndPoint, QuorServer.Actions.ServerTimeAction);
@@ -43,7 +47,7 @@ public sealed class QuorGetServerTimeRestRequest() : QuorServiceRestRequest(Read
     {
         bool isRead = DateTime.TryParseExact(JSONNode.Parse(response.Content)?[QuorServer.Parameters.Time.Value].AsText,
             INetworkManager.DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time);
-        if (isRead) ServerTime = time;
+        if (isRead) _serverTime = time;
         return isRead;
     }
 }
@@ -52,12 +56,16 @@ public sealed class QuorGetServerTimeRestRequest() : QuorServiceRestRequest(Read
 public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     private bool _updateServerUrl;
+    private ServerRootState? _serverRootState;
 
-    public ServerRootState? ServerRootState { get; private set; }
+    public ServerRootState? ServerRootState => _serverRootState;
 
-    public bool Perform(ServerRootState serverRootState, string clientVersion, bool updateServerUrl)
+    /// <summary>What the reply will fill.</summary>
+    public void AttachServerRootState(ServerRootState serverRootState) => _serverRootState = serverRootState;
+
+    public bool Perform(string clientVersion, bool updateServerUrl)
     {
-        (ServerRootState, _updateServerUrl) = (serverRootState, updateServerUrl);
+        _updateServerUrl = updateServerUrl;
         SetParameter(QuorServer.Parameters.ClientVersion.Value, clientVersion);
         // The action stands in the form only.
         AddField(QuorServer.Actions.Action, QuorServer.Actions.ServerUrlAction);
@@ -72,11 +80,11 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
         {
             string url = reply[QuorServer.Parameters.Url.Value].AsText;
             if (!WebAddress.IsPrivate(url)) return false;
-            ServerRootState!.ServerUrl = url;
+            _serverRootState!.ServerUrl = url;
         }
         string name = reply[QuorServer.Parameters.ServerState.Value].AsText;
         bool isKnown = Enum.TryParse(name, ignoreCase: true, out ServerRootState.ServerState state) && Enum.IsDefined(state);
-        ServerRootState!.State = isKnown ? state : ServerRootState.ServerState.Running;
+        _serverRootState!.State = isKnown ? state : ServerRootState.ServerState.Running;
         return isKnown;
     }
 }

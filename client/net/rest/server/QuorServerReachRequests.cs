@@ -39,8 +39,9 @@ public sealed class QuorServerPingRestRequest : QuorServerAvailableRestRequest
 public sealed class QuorServerCustomRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Long)
 {
     private bool _isForOthers;
+    private string _reponseContent = "";
 
-    public string ReponseContent { get; private set; } = "";
+    public string ReponseContent => _reponseContent;
 
     // Only the game's own servers may see what signed requests carry.
     protected override bool NeedsPrivateRoot => !_isForOthers || _secureRequest != Security.None;
@@ -61,7 +62,7 @@ public sealed class QuorServerCustomRestRequest() : QuorServiceRestRequest(ReadS
     protected override bool Read(HttpResponse response)
     {
         if (response is { IsMultiPart: true, MultiPartParser: { } parts }) parts.DebugPrint();
-        else ReponseContent = response.Content;
+        else _reponseContent = response.Content;
         return true;
     }
 }

@@ -22,6 +22,7 @@ public sealed class QuorServerService : HttpRequestManager
             return;
         }
         var request = CreateRequest<QuorGetServerSettingsRestRequest>(delay);
+        request.AttachServerInfo(serverInfo!);
         request.ResponseEvent = isSuccess =>
         {
             if (!isSuccess) Logger.LogWarning(GetType().Name, "Fail to retrieve server info.");
@@ -29,7 +30,7 @@ public sealed class QuorServerService : HttpRequestManager
             onRequestOver.Alive?.Invoke(serverInfo!, isSuccess);
             DestroyRequest(request);
         };
-        request.Perform(serverInfo!);
+        request.Perform();
     }
 
     public void PerformGetServerTime(Action<bool, DateTime>? callback)
@@ -91,13 +92,14 @@ public sealed class QuorServerService : HttpRequestManager
     private void AskRoot(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState>? callback, string wanted)
     {
         var request = CreateRequest<QuorGetServerRootStateRestRequest>();
+        request.AttachServerRootState(serverRootState);
         request.ResponseEvent = isSuccess =>
         {
             if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to retrieve server {wanted}.");
             callback.Alive?.Invoke(isSuccess, serverRootState);
             DestroyRequest(request);
         };
-        request.Perform(serverRootState, clientVersion, updateServerUrl: wanted == "url");
+        request.Perform(clientVersion, updateServerUrl: wanted == "url");
     }
 
     private QuorServerCustomRestRequest CreateCustom(Action<bool, string>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)

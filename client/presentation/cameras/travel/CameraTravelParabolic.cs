@@ -35,7 +35,6 @@ public sealed class CameraTravelParabolic : Component
     public float NearEndCoef { get => _nearEndCoef; set => _nearEndCoef = value; }
     public float ParabolicMinDistance { get => _parabolicMinDistance; set => _parabolicMinDistance = MathF.Min(value, _parabolicMaxDistance); }
     public float ParabolicMaxDistance { get => _parabolicMaxDistance; set => _parabolicMaxDistance = value; }
-    public float ParabolicHeight { get => _parabolicHeight; set => _parabolicHeight = value; }
     public bool IsTravelling { get; private set; }
 
     public void TravelToTransform(Transform target, float duration) => Travel(target.Position, target.Rotation, duration);

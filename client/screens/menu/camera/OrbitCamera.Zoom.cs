@@ -103,7 +103,7 @@ public sealed partial class OrbitCamera
     }
 
     /// <summary>The wheel is the list's then.</summary>
-    private static bool IsOverList() => (EventSystem.Current?.CurrentModule as PointerInputModule)?.GetPointer(PointerInputModule.LeftButtonId)?.Entered
+    private static bool IsOverList() => (EventSystem.Current?.CurrentModule as PointerInputModule)?.GetLastPointerEventData(PointerInputModule.LeftButtonId)?.Entered
         is { } pointed && pointed != null && pointed.GetComponentInParent<ScrollView>() != null;
 
     /// <param name="pixelGap">Between two fingers.</param>

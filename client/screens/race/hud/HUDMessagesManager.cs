@@ -145,7 +145,7 @@ public sealed class HUDMessagesManager : Component
 
     private void ListenToRating()
     {
-        _rating = IKivoRaceMode.FindSafetyRating(_raceMode?.MainRacer);
+        _rating = _raceMode?.MainRacer?.GetBehaviourAnalyzer<SafetyRating>();
         if (_rating is not null) _rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
         _duel = _raceMode as DuelRaceMode;
         if (_duel is null) return;

@@ -33,12 +33,12 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
     /// <summary>Shows when the rival's engine is held back.</summary>
     public void InitializePenalties()
     {
-        if (IKivoRaceMode.FindSafetyRating(RaceMode?.RivalRacer) is { } rating) rating.RacePenaltyEventHandler += HandleRivalRacePenaltyEvent;
+        if (FindRivalRating() is { } rating) rating.RacePenaltyEventHandler += HandleRivalRacePenaltyEvent;
     }
 
     public void ResetPenalties()
     {
-        if (IKivoRaceMode.FindSafetyRating(RaceMode?.RivalRacer) is { } rating) rating.RacePenaltyEventHandler -= HandleRivalRacePenaltyEvent;
+        if (FindRivalRating() is { } rating) rating.RacePenaltyEventHandler -= HandleRivalRacePenaltyEvent;
         RivalPenaltyOngoing = false;
     }
 
@@ -79,4 +79,6 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
 
     protected override bool ShowsGamertag(Racer racer) => true;
     protected override void OnDestroy() => ResetPenalties();
+
+    private SafetyRating? FindRivalRating() => RaceMode?.RivalRacer?.GetBehaviourAnalyzer<SafetyRating>();
 }

@@ -62,7 +62,7 @@ public sealed class UIEnginePenalty : Component, IRacerViewUI
 
     private void OnRaceStarted()
     {
-        _rating = IKivoRaceMode.FindSafetyRating(_raceMode?.MainRacer);
+        _rating = _raceMode?.MainRacer?.GetBehaviourAnalyzer<SafetyRating>();
         if (_rating is not null) _rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
     }
 

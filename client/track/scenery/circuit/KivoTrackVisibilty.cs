@@ -1,3 +1,4 @@
+using Zorvik.Graphics;
 using Zorvik.Serialization;
 using Zorvik.TrackNetwork;
 
@@ -45,7 +46,7 @@ public sealed class KivoTrackVisibilty : TrackVisibility
         base.Update(position, forward);
         for (int i = 0; i < _desactivedRootMeshes.Count; i++) _desactivedRootMeshes[i] = false;
         int block = CameraNearestBlockIndex;
-        if (block < _hiddenBlocks.Count && IsAtTheRoad(position) && IsOnlyView())
+        if (block < _hiddenBlocks.Count && IsAtTheRoad(position) && !GraphicsQualityManager.IsScreenShared)
             foreach (int hidden in _hiddenBlocks[block])
                 if (hidden < _desactivedRootMeshes.Count) _desactivedRootMeshes[hidden] = true;
         if (_rootBlockMeshes == null) return;
@@ -61,9 +62,6 @@ public sealed class KivoTrackVisibilty : TrackVisibility
         base.OnDestroy();
         _desactivedRootMeshes.Clear();
     }
-
-    /// <summary>On a divided screen others look elsewhere.</summary>
-    private static bool IsOnlyView() => Camera.Main is not { } camera || camera.Rect is { Width: >= 1f, Height: >= 1f };
 
     private bool IsAtTheRoad(Vector3 position)
     {

@@ -131,7 +131,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
 
     private float MeasureSafeness(DuelRaceMode duel)
     {
-        if (IKivoRaceMode.FindSafetyRating(duel.MainRacer) is not { } safety)
+        if (duel.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } safety)
         {
             Logger.LogWarning(nameof(DuelEndRacePanel), "Main race has no SafetyRating analyzer");
             return UnknownSafeness;

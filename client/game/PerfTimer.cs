@@ -1,0 +1,24 @@
+using System.Diagnostics;
+
+/// <summary>Logs how long something took that begins and ends in different places.</summary>
+public sealed class PerfTimer
+{
+    private readonly Stopwatch _stopwatch = new();
+    private string _message = "";
+    private bool _started;
+
+    public void Start(string message)
+    {
+        (_message, _started) = (message, true);
+        _stopwatch.Restart();
+    }
+
+    /// <summary>Once for each start.</summary>
+    public void Stop()
+    {
+        if (!_started) return;
+        _stopwatch.Stop();
+        Logger.Log("[PROFILING]", $"{_message} : {_stopwatch.ElapsedMilliseconds} ms");
+        _started = false;
+    }
+}

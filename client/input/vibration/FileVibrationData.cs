@@ -1,0 +1,110 @@
+using System.Buffers.Binary;
+
+namespace Zorvik.Inputs;
+
+/// <summary>
+/// Shakes as a file says: a header, then the strength of the slow and of the quick shakes for each moment, a byte each. Numbers are stored
+/// with the lowest byte first.
+/// </summary>
+public sealed class FileVibrationData : VibrationData
+{
+    /// <summary>Two strengths a sample. No other format is known.</summary>
+    private const ushort Strengths = 1;
+    private const int BytesInSample = 2, MetaDataSize = 20, HeaderSize = sizeof(uint) + MetaDataSize + sizeof(uint);
+
+    /// <summary>Without folder and ending.</summary>
+    [Authored] internal string _fileName = "";
+    [Authored] internal float _amplitudeFactor = 1f;
+
+    /// <summary>How much faster it plays than it was written.</summary>
+    [Authored] internal float _pitch = 1f;
+
+    private FileVibrationSource.FileInfo? _fileInfo;
+    private byte[] _fileContent = [];
+
+    public string FileName => _fileName;
+    public float AmplitudeFactor => _amplitudeFactor;
+    public float Pitch => _pitch;
+
+    /// <summary>None until a sound file has been read.</summary>
+    public FileVibrationSource.FileInfo? FileInfo => _fileInfo;
+    public byte[] FileContent => _fileContent;
+
+    /// <summary>The file that <see cref="ReadFile"/> understands.</summary>
+    /// <param name="isLoop">All of it is played again and again.</param>
+    /// <param name="samples">Strengths of slow and quick shakes, from 0 to 1.</param>
+    public static byte[] WriteFile(ushort samplingRate, bool isLoop, params ReadOnlySpan<(float Low, float High)> samples)
+    {
+        var file = new byte[HeaderSize + samples.Length * BytesInSample];
+        Span<byte> rest = file;
+        Write(ref rest, MetaDataSize);
+        BinaryPrimitives.WriteUInt16LittleEndian(rest, Strengths);
+        BinaryPrimitives.WriteUInt16LittleEndian(rest[2..], samplingRate);
+        rest = rest[4..];
+        Write(ref rest, isLoop ? 1u : 0u);
+        Write(ref rest, 0u);
+        Write(ref rest, (uint)samples.Length);
+        Write(ref rest, 0u);
+        Write(ref rest, (uint)(samples.Length * BytesInSample));
+        for (int i = 0; i < samples.Length; i++)
+            (rest[i * BytesInSample], rest[i * BytesInSample + 1]) = (ToByte(samples[i].Low), ToByte(samples[i].High));
+        return file;
+
+        static byte ToByte(float strength) => (byte)MathF.Round(Maths.Clamp01(strength) * byte.MaxValue);
+
+        static void Write(ref Span<byte> rest, uint value)
+        {
+            BinaryPrimitives.WriteUInt32LittleEndian(rest, value);
+            rest = rest[sizeof(uint)..];
+        }
+    }
+
+    /// <summary>Reads the file once.</summary>
+    public override void Load()
+    {
+        if (_fileInfo is null && _fileName.Length > 0) ReadFile();
+    }
+
+    public void ReadFile()
+    {
+        string path = VibrationControl.ConstructFileDescPath(_fileName);
+        if (File.Exists(path)) ReadFile(File.ReadAllBytes(path));
+        else Logger.LogError("Vibration", $"There is no file {path}");
+    }
+
+    /// <summary>A damaged file leaves nothing to play.</summary>
+    internal void ReadFile(ReadOnlySpan<byte> file)
+    {
+        (_fileInfo, _fileContent) = (null, []);
+        if (file.Length < HeaderSize) return;
+        uint metaDataSize = BinaryPrimitives.ReadUInt32LittleEndian(file);
+        ReadOnlySpan<byte> meta = file[sizeof(uint)..];
+        var info = new FileVibrationSource.FileInfo
+        {
+            metaDataSize = metaDataSize,
+            formatId = BinaryPrimitives.ReadUInt16LittleEndian(meta),
+            samplingRate = BinaryPrimitives.ReadUInt16LittleEndian(meta[2..]),
+            isLoop = BinaryPrimitives.ReadUInt32LittleEndian(meta[4..]) != 0,
+            loopStartPosition = BinaryPrimitives.ReadUInt32LittleEndian(meta[8..]),
+            loopEndPosition = BinaryPrimitives.ReadUInt32LittleEndian(meta[12..]),
+            loopInterval = BinaryPrimitives.ReadUInt32LittleEndian(meta[16..]),
+            dataSize = BinaryPrimitives.ReadUInt32LittleEndian(meta[MetaDataSize..]),
+            sampleLength = (file.Length - HeaderSize) / BytesInSample,
+        };
+        if (metaDataSize != MetaDataSize || info.formatId != Strengths || info.samplingRate == 0 || info.dataSize != file.Length - HeaderSize
+            || info.sampleLength == 0 || info.loopEndPosition > info.sampleLength || info.loopStartPosition >= info.loopEndPosition) return;
+        (_fileInfo, _fileContent) = (info, file[HeaderSize..].ToArray());
+    }
+
+    /// <summary>What the motor does at one moment of the file. Beyond its end it rests.</summary>
+    public VibrationControlDesc RetrieveValue(int sampleValue, float amplitudeFactor)
+    {
+        int place = sampleValue * BytesInSample;
+        if (place < 0 || place + 1 >= _fileContent.Length) return VibrationControlDesc.zero;
+        float factor = amplitudeFactor * _amplitudeFactor / byte.MaxValue;
+        return new VibrationControlDesc(_fileContent[place] * factor, _fileContent[place + 1] * factor);
+    }
+
+    /// <summary>Not first when a car hits something.</summary>
+    protected override void OnEnable() => Load();
+}

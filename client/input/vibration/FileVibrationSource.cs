@@ -1,0 +1,57 @@
+namespace Zorvik.Inputs;
+
+/// <summary>Plays a vibration file, at its own speed or another one.</summary>
+public sealed class FileVibrationSource(
+    VibrationController controller, int indexEngine, FileVibrationData data, float amplitudeFactor, bool loop, float pitchFactor)
+    : VibrationSource(controller, indexEngine, data, amplitudeFactor, loop)
+{
+    /// <summary>What a file says about itself. Positions and lengths are in samples.</summary>
+    public struct FileInfo
+    {
+        public uint metaDataSize;
+        public ushort formatId;
+
+        /// <summary>Samples a second.</summary>
+        public ushort samplingRate;
+
+        /// <summary>In bytes.</summary>
+        public uint dataSize;
+        public int sampleLength;
+        public bool isLoop;
+        public uint loopStartPosition, loopEndPosition, loopInterval;
+    }
+
+    private VibrationControlDesc _curDesc = VibrationControlDesc.zero;
+    private float _curSample, _pitch = pitchFactor;
+
+    public override void Update(float deltaTime)
+    {
+        base.Update(deltaTime);
+        _curDesc = VibrationControlDesc.zero;
+        if (!IsAlive()) return;
+        if (data.FileInfo is not { } file)
+        {
+            Logger.LogError("Vibration", $"Bad file for data{data.Name}");
+            return;
+        }
+        _curDesc = data.RetrieveValue((int)_curSample, AmplitudeFactor);
+        _curSample += _pitch * data.Pitch * file.samplingRate * deltaTime;
+        if (IsLoop() && _curSample >= file.loopEndPosition)
+            _curSample = file.loopStartPosition + (_curSample - file.loopStartPosition) % (file.loopEndPosition - file.loopStartPosition);
+    }
+
+    /// <summary>One that repeats itself ends only when somebody ends it.</summary>
+    public override bool IsAlive() => base.IsAlive()
+        && (IsLoop() || (data.FileInfo is { } file && _curSample < file.sampleLength && _pitch != 0f));
+
+    public override bool IsLoop() => base.IsLoop() || data.FileInfo is { isLoop: true };
+
+    public override void Reset()
+    {
+        base.Reset();
+        _curSample = 0f;
+    }
+
+    public override VibrationControlDesc GenerateDesc() => _curDesc;
+    public override void SetPitch(float pitch) => _pitch = pitch;
+}

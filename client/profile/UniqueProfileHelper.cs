@@ -1,0 +1,13 @@
+namespace Zorvik.Common.Player;
+
+public static class UniqueProfileHelper
+{
+    /// <summary>A number that none of them has, and that isn't 0.</summary>
+    public static int GenerateUniqueID(IReadOnlyList<IUnique> items)
+    {
+        int id;
+        do id = SharedRandom.Range(int.MinValue, int.MaxValue);
+        while (id == 0 || items.Any(item => item.UniqueID == id));
+        return id;
+    }
+}

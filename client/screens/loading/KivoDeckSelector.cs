@@ -1,0 +1,73 @@
+using Zorvik.Kivo.Race;
+
+namespace Zorvik.Kivo.Transition.UI;
+
+/// <summary>
+/// For trying out a duel's time for choosing parts: shows how long it still runs and which deck was pressed. The race keeps its own.
+/// </summary>
+public sealed class KivoDeckSelector : Component
+{
+    private const int NoDeck = -1;
+
+    [Authored] internal Label _selectedLabel = null!;
+    [Authored] internal Label _remainingTimeLabel = null!;
+    [Authored] internal SceneObject _root = null!;
+
+    private int _selectedDeck = NoDeck, _remainingSeconds;
+    private DuelRaceMode? _duel;
+    private bool _isShown;
+
+    // Bound to the buttons by content.
+
+    public void SelectDeck1() => SelectDeck(1);
+    public void SelectDeck2() => SelectDeck(2);
+    public void SelectDeck3() => SelectDeck(3);
+
+    public void SelectDeck(int deckIndex)
+    {
+        _selectedDeck = deckIndex;
+        UpdateSelectedLabel();
+        Logger.Log(nameof(KivoDeckSelector), $"Deck #{deckIndex} selected.");
+    }
+
+    public void Show() => SetShown(true);
+    public void Hide() => SetShown(false);
+
+    internal void OnPrestartQueued(IGameMode gameMode, QueuedAsyncOperations operations) => _duel = gameMode as DuelRaceMode;
+
+    protected override void OnFirstFrame()
+    {
+        UpdateSelectedLabel();
+        Hide();
+        if (GameManager.TryGetInstance is { } game) game.GameModePreStartOperationsQueued += OnPrestartQueued;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_duel == null || _duel!.DeckSelectionOperation is not { } choice) return;
+        if (choice.IsRunning != _isShown) SetShown(choice.IsRunning);
+        if (_isShown) UpdateRemainingTime(choice.RemainingTime);
+    }
+
+    protected override void OnDestroy()
+    {
+        _duel = null;
+        if (GameManager.TryGetInstance is { } game) game.GameModePreStartOperationsQueued -= OnPrestartQueued;
+    }
+
+    private void UpdateSelectedLabel() => _selectedLabel.Text = $"Selected : {(_selectedDeck == NoDeck ? "none" : $"Deck #{_selectedDeck}")}";
+
+    private void UpdateRemainingTime(float remainingTime)
+    {
+        int seconds = (int)MathF.Ceiling(remainingTime);
+        if (seconds == _remainingSeconds) return;
+        _remainingSeconds = seconds;
+        _remainingTimeLabel.Text = $"{seconds}s";
+    }
+
+    private void SetShown(bool isShown)
+    {
+        _isShown = isShown;
+        _root.SetActive(isShown);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Zorvik.RateUsInternal;
+
+/// <summary>Something that must have happened before a player is asked.</summary>
+[Storable]
+public abstract class ICondition;
+
+[Storable]
+public sealed class LevelCondition : ICondition
+{
+    [Authored] internal int _level;
+    public int Level => _level;
+}
+
+/// <summary>So many championships are complete.</summary>
+[Storable]
+public sealed class ChampionshipCompleteCondition : ICondition
+{
+    [Authored] internal float _championshipCount = 3f;
+    public float ChampionshipCount => _championshipCount;
+}
+
+[Storable]
+public sealed class ZoneUnlockedCondition : ICondition
+{
+    [Authored] internal int _zoneUniqueId;
+    public int ZoneUniqueId => _zoneUniqueId;
+}
+
+[Storable]
+public sealed class NbZonesUnlockedCondition : ICondition
+{
+    [Authored] internal int _nbZones;
+    public int NbZones => _nbZones;
+}
+
+/// <summary>A moment for the question. Of its conditions only those count that are used.</summary>
+[Storable]
+public sealed class Prompt
+{
+    [Authored] internal LevelCondition _levelCondition = new();
+    [Authored] internal ChampionshipCompleteCondition _completeChampionshipCondition = new();
+    [Authored] internal ZoneUnlockedCondition _zoneUnlockedCondition = new();
+    [Authored] internal NbZonesUnlockedCondition _nbZonesUnlockedCondition = new();
+    [Authored] internal bool _useLevelCondition, _useCompleteChampionshipCondition, _useZoneUnlockedCondition, _useNbZonesUnlockedCondition;
+
+    public LevelCondition LevelCondition => _levelCondition;
+    public ChampionshipCompleteCondition ChampionshipCondition => _completeChampionshipCondition;
+    public ZoneUnlockedCondition ZoneUnlockedCondition => _zoneUnlockedCondition;
+    public NbZonesUnlockedCondition NbZonesUnlockedCondition => _nbZonesUnlockedCondition;
+    public bool UseLevelCondition => _useLevelCondition;
+    public bool UseCompleteChampionshipCondition => _useCompleteChampionshipCondition;
+    public bool UseZoneUnlockedCondition => _useZoneUnlockedCondition;
+    public bool UseNbZonesUnlockedCondition => _useNbZonesUnlockedCondition;
+}
+
+/// <summary>When players of the earlier career would be asked what they think of the game.</summary>
+public sealed class RateUsSettings : DataAsset
+{
+    [Authored] internal List<Prompt> _prompts = [];
+
+    public List<Prompt> Prompts => _prompts;
+
+    public void AddPrompt() => _prompts.Add(new Prompt());
+    public void RemovePrompt(Prompt prompt) => _prompts.Remove(prompt);
+    public void RemovePrompt(int index) => _prompts.RemoveAt(index);
+}
