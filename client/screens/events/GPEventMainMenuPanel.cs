@@ -58,7 +58,13 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf)) return;
         FollowSeasons();
         OpenInitialScreen();
-        if (_leftPanel < GPEventSubPanels.SeasonSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
+        if (_leftPanel == GPEventSubPanels.SeasonsOverviewSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
+        if (_leftPanel == GPEventSubPanels.SeasonGetProfilesSubPanel)
+        {
+            // He was on his way into the season.
+            OpenSubPanel((int)GPEventSubPanels.SeasonGetProfilesSubPanel, _curSeasonAgent);
+            return;
+        }
         OpenSeasonSubPanel();
         if (_leftRewards is { } rewards)
         {
