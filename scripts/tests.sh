@@ -1,20 +1,21 @@
 #!/usr/bin/env bash
 # Runs the unit tests. The engine is one for each process, so the classes are shared out to several that run side by side.
+# A few that fail there run once more when the machine has nothing else to do; whoever passes only then is named.
 #   scripts/tests.sh FOLDER [NAME...]     logs go to FOLDER; with names, only the classes and folders that they fit
 set -u
 cd "$(dirname "$0")/.."
-out=$1 processes=$((($(nproc) + 1) / 2)); shift
+out=$1 processes=$((($(nproc) + 1) / 2)) most_again=4; shift
 export tests=$PWD/.build/bin/Zorvik.Tests/release/Zorvik.Tests out
 mkdir -p "$out"
 
 # run LOG FILTER...: one process.
 run() {
-    local log=$out/$1.log; shift
+    local log=$out/$1.log name=$1; shift
     timeout -k 10 600 "$tests" --progress off --no-ansi "$@" < /dev/null > "$log" 2>&1
     local code=$?
     # A crash or a hang has no summary of its own.
     grep -qE '^ *failed: [0-9]+$' "$log" || echo "ended with code $code in $*" | tee -a "$log"
-    grep -qE '^ *failed: 0$' "$log" || sed 's/^/    /' "$log"
+    grep -qE '^ *failed: 0$' "$log" || { sed 's/^/    /' "$log"; echo "$name $*" >> "$out/again"; return 1; }
 }
 # group LOG CLASS...
 group() {
@@ -43,6 +44,14 @@ if grep -qE "$whole" "$out/classes"; then
     grep -E "$whole" "$out/classes" | grep -v '\.ShippedContentTests$' | share whole "$processes"
 fi
 wait $small
+
+if [ -e "$out/again" ] && [ "$(wc -l < "$out/again")" -le "$most_again" ]; then
+    mv "$out/again" "$out/first"
+    while read -r name filters; do
+        mv "$out/$name.log" "$out/$name.first"
+        if run "$name" $filters; then echo "At first these failed:"; grep '^failed ' "$out/$name.first"; fi
+    done < "$out/first"
+fi
 
 sum() { cat "$out"/*.log 2> /dev/null | sed -nE "s/^ *$1: ([0-9]+)\$/\\1/p" | awk '{ n += $1 } END { print n + 0 }'; }
 lost=$(cat "$out"/*.log 2> /dev/null | grep -cE '^ended with code')

@@ -33,16 +33,18 @@ internal static class PartCards
         card._palette = ResearchLook.Palette;
         UiKit.Control<Selectable>(ground).Navigation = new Navigation { Mode = NavigationMode.Automatic };
 
-        Image shine = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Rarity").At(UiAnchor.BottomCenter, 0f, 0f, Height, Width);
+        UiRect face = UiKit.Box(ground, "Face").Fill();
+        card._face = face.SceneObject;
+        Image shine = UiKit.Shape(face, UiShapes.Fade, Color.White, "Rarity").At(UiAnchor.BottomCenter, 0f, 0f, Height, Width);
         shine.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
         (shine.UiRect.Pivot, shine.UiRect.AnchoredPosition) = (new Vector2(0.5f, 0.5f), new Vector2(0f, Height * 0.5f));
         shine.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.3f;
-        Image edge = UiKit.Shape(ground, UiShapes.Outline, Color.White, "Edge").Fill();
+        Image edge = UiKit.Shape(face, UiShapes.Outline, Color.White, "Edge").Fill();
 
-        AddFront(card, ground);
-        AddBack(card, ground);
-        AddBigTexts(card, ground);
-        card._newStuff = UiKit.Shape(ground, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 8f, 8f, 26f, 26f).SceneObject;
+        AddFront(card, face);
+        AddBack(card, face);
+        AddBigTexts(card, face);
+        card._newStuff = UiKit.Shape(face, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 8f, 8f, 26f, 26f).SceneObject;
         card._rarityColoredImages = [shine, edge, card._defaultIcon, card._notFoundIcon];
         ground.SceneObject.SetActive(false);
         return card;
@@ -182,9 +184,9 @@ internal static class PartCards
         return fill;
     }
 
-    private static void AddFront(PerformancePartUI card, Image ground)
+    private static void AddFront(PerformancePartUI card, UiRect face)
     {
-        UiRect side = UiKit.Box(ground, "Front").Fill();
+        UiRect side = UiKit.Box(face, "Front").Fill();
         card._frontSide = side.SceneObject;
         card._PI = UiKit.Text(side, _digits, "").At(UiAnchor.TopLeft, 12f, -6f, 74f, 36f);
         UiRect cost = UiKit.Box(side, "Cost").At(UiAnchor.TopRight, -10f, -9f, 48f, 30f);
@@ -221,9 +223,9 @@ internal static class PartCards
         card._statPointsGround = indicator.SceneObject;
     }
 
-    private static void AddBack(PerformancePartUI card, Image ground)
+    private static void AddBack(PerformancePartUI card, UiRect face)
     {
-        UiRect side = UiKit.Box(ground, "Back").Fill();
+        UiRect side = UiKit.Box(face, "Back").Fill();
         card._backSide = side.SceneObject;
         card._backSideBackground = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.6f), name: "Shade").Fill().SceneObject;
         card._notFoundPI = UiKit.Text(side, _digits, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 12f, -6f, 74f, 36f);
@@ -239,12 +241,12 @@ internal static class PartCards
     }
 
     /// <summary>Beside the enlarged card: its name, and what it does.</summary>
-    private static void AddBigTexts(PerformancePartUI card, Image ground)
+    private static void AddBigTexts(PerformancePartUI card, UiRect face)
     {
         const float aside = 16f, width = 230f;
-        card._nameText = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Display, 26f), "")).At(UiAnchor.TopLeft, Width + aside, -2f, width, 34f);
-        card._legendaryPartStatName = UiKit.Fit(UiKit.Text(ground, _small, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Width + aside, -42f, width, 26f);
-        VerticalLayout lines = UiKit.Column(ground, 3f).At(UiAnchor.TopLeft, Width + aside, -42f, width, 58f);
+        card._nameText = UiKit.Fit(UiKit.Text(face, new TypeStyle(UiStyle.Display, 26f), "")).At(UiAnchor.TopLeft, Width + aside, -2f, width, 34f);
+        card._legendaryPartStatName = UiKit.Fit(UiKit.Text(face, _small, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Width + aside, -42f, width, 26f);
+        VerticalLayout lines = UiKit.Column(face, 3f).At(UiAnchor.TopLeft, Width + aside, -42f, width, 58f);
         card._statGO = lines.SceneObject;
         card._stats = [Stat(lines), Stat(lines)];
     }

@@ -3,35 +3,35 @@ namespace Zorvik.Inputs;
 /// <summary>A queue between two threads that forgets its oldest element when it is full.</summary>
 public sealed class RingBuffer<T>
 {
-    private readonly int _size;
-    private readonly T[] _data;
-    private readonly Lock _sync = new();
-    private int _head, _tail;
+    private readonly int size;
+    private readonly T[] data;
+    private readonly Lock sync = new();
+    private int head, tail;
 
     public RingBuffer(int size)
     {
         if (size < 1) throw new ArgumentException("RingBuffer size must be 1 or greater.", nameof(size));
-        _size = size + 1;
-        _data = new T[_size];
+        this.size = size + 1;
+        data = new T[this.size];
     }
 
     public void Enqueue(T value)
     {
-        lock (_sync)
+        lock (sync)
         {
-            _head = (_head + 1) % _size;
-            if (_head == _tail) _tail = (_head + 1) % _size;
-            _data[_head] = value;
+            head = (head + 1) % size;
+            if (head == tail) tail = (head + 1) % size;
+            data[head] = value;
         }
     }
 
     /// <summary>An empty queue repeats the last element that was read.</summary>
     public T Dequeue()
     {
-        lock (_sync)
+        lock (sync)
         {
-            if (_tail != _head) _tail = (_tail + 1) % _size;
-            return _data[_tail];
+            if (tail != head) tail = (tail + 1) % size;
+            return data[tail];
         }
     }
 }

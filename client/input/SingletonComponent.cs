@@ -12,25 +12,25 @@ public sealed class SingletonTemplateAttribute(string name) : Attribute
 /// <summary>A component of the input layer that exists once. It is searched for in the scenes, and made when it is missing.</summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
 {
-    private static readonly Lock _lockObject = new();
+    private static readonly Lock lockObject = new();
 
-    private static T? _instance;
-    private static bool _hasInstance;
+    private static T? instance;
+    private static bool hasInstance;
 
-    static SingletonComponent() => GameLoop.Ended += static () => (_instance, _hasInstance) = (null, false);
+    static SingletonComponent() => GameLoop.Ended += static () => (instance, hasInstance) = (null, false);
 
     /// <summary>Null only while the game ends.</summary>
     public static T? Instance => GetInstance();
 
     public static T? GetInstance()
     {
-        lock (_lockObject)
+        lock (lockObject)
         {
-            if (_hasInstance) return _instance;
+            if (hasInstance) return instance;
             List<T> found = Scenes.FindComponents<T>();
             if (found.Count > 0)
             {
-                (_instance, _hasInstance) = (found[0], true);
+                (instance, hasInstance) = (found[0], true);
                 if (found.Count > 1)
                 {
                     Log.Warning($"Multiple instances of singleton {typeof(T)} found; destroying all but the first.");
@@ -38,7 +38,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
                 }
             }
             else if (GameLoop.IsRunning && !MakeFromTemplate()) CreateInstance();
-            return _hasInstance ? _instance : null;
+            return hasInstance ? instance : null;
         }
     }
 
@@ -46,17 +46,17 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
     {
         var holder = new SceneObject(typeof(T).FullName!);
         Log.Info($"Creating instance of singleton: {holder.Name}");
-        (_instance, _hasInstance) = (holder.AddComponent<T>(), true);
+        (instance, hasInstance) = (holder.AddComponent<T>(), true);
     }
 
     /// <summary>Ends all others.</summary>
     public static void EnforceSingleton()
     {
-        lock (_lockObject)
+        lock (lockObject)
         {
-            if (!_hasInstance) return;
+            if (!hasInstance) return;
             foreach (T other in Scenes.FindComponents<T>())
-                if (!ReferenceEquals(other, _instance)) DestroyNow(other.SceneObject);
+                if (!ReferenceEquals(other, instance)) DestroyNow(other.SceneObject);
         }
     }
 
@@ -69,7 +69,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(_instance, this)) _hasInstance = false;
+        if (ReferenceEquals(instance, this)) hasInstance = false;
     }
 
     private static bool MakeFromTemplate()
@@ -87,7 +87,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
             Log.Warning($"Singleton {typeof(T)} has no component in its template {template.Name}");
             component = made.AddComponent<T>();
         }
-        (_instance, _hasInstance) = (component, true);
+        (instance, hasInstance) = (component, true);
         return true;
     }
 }

@@ -24,6 +24,10 @@ public static class KivoEliteLeaguesTools
     private static string? _refusedCode;
     private static int? _tierWithoutPack;
 
+    // They are asked each second, and change once a month.
+    private static (int Year, int Month, string Code) _season = (0, 0, "");
+    private static (string Name, int Year, char Separator, string Title) _title = ("", 0, ' ', "");
+
     static KivoEliteLeaguesTools() => GameLoop.Ended += static () => (_refusedCode, _tierWithoutPack) = (null, null);
 
     private static DateTime Now => SeasonalManager.GetSeasonalUTCNow();
@@ -35,7 +39,12 @@ public static class KivoEliteLeaguesTools
     public static TimeSpan GetSeasonRemainingTime(DateTime referenceDate) => EliteSeasons.GetSeasonEndDate(referenceDate) - referenceDate;
 
     /// <inheritdoc cref="EliteSeasons.GetSeasonPartitionCode"/>
-    public static string GetSeasonPartitionCode() => EliteSeasons.GetSeasonPartitionCode(Now);
+    public static string GetSeasonPartitionCode()
+    {
+        DateTime now = Now, month = EliteSeasons.GetCurrentSeasonMonth(now);
+        if ((_season.Year, _season.Month) != (month.Year, month.Month)) _season = (month.Year, month.Month, EliteSeasons.GetSeasonPartitionCode(now));
+        return _season.Code;
+    }
 
     /// <summary>A day in the month by which a season is called. The first of all days for a code that names none.</summary>
     public static DateTime GetSeasonMonthFromPartitionCode(string partitionCode)
@@ -59,9 +68,11 @@ public static class KivoEliteLeaguesTools
         if (language.DateTimeLocHelper == null) return Refuse("DateTimeLocalization retrieved is null");
         DateTime month = EliteSeasons.GetCurrentSeasonMonth(referenceDate);
         string name = language.DateTimeLocHelper!.GetLocalizedMonth(month.Month) ?? "";
+        if ((_title.Name, _title.Year, _title.Separator) == (name, month.Year, separator)) return _title.Title;
         // A title begins with a capital, also where months don't.
-        if (name.Length > 0) name = char.ToUpper(name[0], CultureInfo.CurrentCulture) + name[1..];
-        return $"{name}{separator}{month.Year.ToString(CultureInfo.InvariantCulture)}";
+        string large = name.Length > 0 ? char.ToUpper(name[0], CultureInfo.CurrentCulture) + name[1..] : name;
+        _title = (name, month.Year, separator, $"{large}{separator}{month.Year.ToString(CultureInfo.InvariantCulture)}");
+        return _title.Title;
 
         static string Refuse(string reason)
         {

@@ -83,7 +83,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         if (!IsPlayerInEliteLeague) return;
         TimeSpan left = KivoEliteLeaguesTools.GetSeasonRemainingTime();
         _eliteLeagueSeasonTitle.Text = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(' ');
-        _eliteLeagueResetTimer.AddReplacementString("%%time%%", StringFormattingTools.FormatToLocalizedDayCountdown(left, forceFull: true));
+        _eliteLeagueResetTimer.AddReplacementString("%%time%%", StringFormattingTools.WriteLocalizedDayCountdown(left, forceFull: true));
         _eliteLeagueResetTimer.Label!.Color = left.TotalHours <= _eliteLeagueTimerHoursBeforeAlertColor ? _eliteLeagueTimerColorAlert : _eliteLeagueTimerColorStandard;
     }
 

@@ -58,6 +58,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
             BeginAtBestLeague();
             PlayLeaguePresentation(null);
         }
+        _leaguePath.FillWindow();
         // A page that is open already would do what its button does.
         if (MainMenuNavigator.TryGetInstance is { } pages)
         {

@@ -16,6 +16,7 @@ public static partial class LocalizationTools
     /// <summary>Countdowns are asked each second, and say the same for up to an hour. Several run at a time.</summary>
     private static readonly string[] _lastDurations = new string[8];
     private static int _nextDuration;
+    private static char[] _letters = new char[32];
 
     /// <summary>What stands between the two parts of a duration.</summary>
     public enum TimeSeparator
@@ -32,6 +33,16 @@ public static partial class LocalizationTools
 
     public static string FormatDDHHMMSS(TimeSpan span, TimeSeparator separator)
     {
+        ReadOnlySpan<char> duration = WriteDDHHMMSS(span, separator);
+        foreach (string? last in _lastDurations)
+            if (last is not null && duration.SequenceEqual(last)) return last;
+        _nextDuration = (_nextDuration + 1) % _lastDurations.Length;
+        return _lastDurations[_nextDuration] = duration.ToString();
+    }
+
+    /// <summary>The same without a string, for texts that change while the player looks. The letters hold until the next call.</summary>
+    public static ReadOnlySpan<char> WriteDDHHMMSS(TimeSpan span, TimeSeparator separator)
+    {
         string between = FORMATTED_SEPARATOR.GetValueOrDefault(separator, " ");
         _formatBuilder.Clear();
         Add(span.Days, HandledTimeSpanUnits.Days);
@@ -42,10 +53,9 @@ public static partial class LocalizationTools
             if (span.Hours == 0) Add(span.Seconds, HandledTimeSpanUnits.Seconds);
         }
         if (_formatBuilder.Length == 0) return "-";
-        foreach (string? last in _lastDurations)
-            if (last is not null && _formatBuilder.Equals(last.AsSpan())) return last;
-        _nextDuration = (_nextDuration + 1) % _lastDurations.Length;
-        return _lastDurations[_nextDuration] = _formatBuilder.ToString();
+        if (_formatBuilder.Length > _letters.Length) _letters = new char[_formatBuilder.Length * 2];
+        _formatBuilder.CopyTo(0, _letters, _formatBuilder.Length);
+        return _letters.AsSpan(0, _formatBuilder.Length);
 
         void Add(int amount, HandledTimeSpanUnits unit)
         {

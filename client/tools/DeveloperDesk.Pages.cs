@@ -76,6 +76,7 @@ public sealed partial class DeveloperDesk
         page.Text("The career on the world map:");
         PlayerProfilePacker packer = _packer ??= DataAsset.Create<PlayerProfilePacker>();
         page.Buttons(("Remember its cars", packer.PackCurrentProfile), ("Give them back", packer.UploadPackedProfile));
+        page.Toggles(Switch<SavegameTester>("Its save"), Switch<SavegameWriterTester>("Any save"));
 #if DEBUG
         var identity = page.Content.SceneObject.AddComponent<Zorvik.UI.UISaveControllerStealIdentityPanel>();
         identity._authLoginField = page.Fields(("Login of somebody else", ""))[0];

@@ -133,7 +133,7 @@ internal sealed class Pose(SceneObject root)
         Transform? at = path.Length == 0 ? root.Transform : root.Transform.Find(path);
         if (at is not null)
         {
-            IReadOnlyList<Component> components = at.SceneObject.Components;
+            List<Component> components = at.SceneObject.Components;
             for (int i = 0; i < components.Count; i++)
             {
                 Type type = components[i].GetType();

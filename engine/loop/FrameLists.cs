@@ -13,7 +13,7 @@ internal static class FrameLists
 
     public static void Add(Component component)
     {
-        ComponentType type = ComponentType.Of(component);
+        ComponentType type = component.Class;
         if (type.HasStep) _steps.Add(component, type.Order);
         if (type.HasFrame) _frames.Add(component, type.Order);
         if (type.HasLateFrame) _lateFrames.Add(component, type.Order);
@@ -21,7 +21,7 @@ internal static class FrameLists
 
     public static void Remove(Component component)
     {
-        ComponentType type = ComponentType.Of(component);
+        ComponentType type = component.Class;
         if (type.HasStep) _steps.Remove(component, type.Order);
         if (type.HasFrame) _frames.Remove(component, type.Order);
         if (type.HasLateFrame) _lateFrames.Remove(component, type.Order);

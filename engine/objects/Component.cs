@@ -11,6 +11,7 @@ public abstract partial class Component : EngineObject
     internal int LateSlot = -1;
     internal bool HasRoutines;
 
+    private ComponentType? _type;
     private bool _enabled = true;
     private bool _isWoken;
     private bool _isRunning;
@@ -47,7 +48,6 @@ public abstract partial class Component : EngineObject
     public bool IsActiveAndEnabled => _enabled && !IsDestroyed && SceneObject is not null && SceneObject.ActiveInHierarchy;
 
     public T? GetComponent<T>() where T : class => SceneObject.GetComponent<T>();
-    public Component? GetComponent(Type type) => SceneObject.GetComponent(type);
     public T[] GetComponents<T>() where T : class => SceneObject.GetComponents<T>();
     public T? GetComponentInParent<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInParent<T>(includeInactive);
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
@@ -58,6 +58,9 @@ public abstract partial class Component : EngineObject
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
     public void StopAllRoutines() => ComponentRoutines.StopAll(this);
+
+    /// <summary>What the loop knows of its class.</summary>
+    internal ComponentType Class => _type ??= ComponentType.Of(GetType());
 
     internal virtual void Attach(SceneObject sceneObject) => SceneObject = sceneObject;
 

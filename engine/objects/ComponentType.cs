@@ -31,5 +31,5 @@ internal sealed class ComponentType
             type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, parameters)!.DeclaringType != typeof(Component);
     }
 
-    public static ComponentType Of(Component component) => _known.GetOrAdd(component.GetType(), static type => new ComponentType(type));
+    public static ComponentType Of(Type type) => _known.GetOrAdd(type, static type => new ComponentType(type));
 }

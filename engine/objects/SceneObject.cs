@@ -7,6 +7,7 @@ public sealed partial class SceneObject : EngineObject
 
     private readonly List<Component> _components = [];
     private bool _activeSelf = true;
+    private ComponentTraits _traits;
 
     public Transform Transform { get; private set; }
     public Scene Scene { get; internal set; } = null!;
@@ -69,6 +70,24 @@ public sealed partial class SceneObject : EngineObject
             Transform = transform;
         }
         else _components.Add(component);
+        _traits |= TraitsOf(component);
+    }
+
+    /// <summary>False only when no component here can be of such a kind.</summary>
+    internal bool MayHave(ComponentTraits trait) => (_traits & trait) != 0;
+
+    private static ComponentTraits TraitsOf(Component component)
+    {
+        ComponentTraits traits = component switch
+        {
+            Canvas => ComponentTraits.Canvas,
+            CanvasGroup => ComponentTraits.CanvasGroup,
+            _ => ComponentTraits.None,
+        };
+        if (component is ILayoutMeasured) traits |= ComponentTraits.LayoutMeasured;
+        if (component is ILayoutArranger) traits |= ComponentTraits.LayoutArranger;
+        if (component is IMeshHook or IGlyphHook) traits |= ComponentTraits.MeshHook;
+        return traits;
     }
 
     internal void Remove(Component component) => _components.Remove(component);

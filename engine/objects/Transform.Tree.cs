@@ -169,9 +169,9 @@ public partial class Transform
 
     private void TellParentChanged()
     {
-        IReadOnlyList<Component> components = SceneObject.Components;
+        List<Component> components = SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
-            if (ComponentType.Of(components[i]).HasParentChanged) Guard.Run(components[i], Component.ParentChanged);
+            if (components[i].Class.HasParentChanged) Guard.Run(components[i], Component.ParentChanged);
         for (int i = 0; i < _children.Count; i++) _children[i].TellParentChanged();
     }
 

@@ -94,7 +94,7 @@ internal static class Cloning
 
     private static SceneObject Create(SceneObject source, Transform? parent, List<Pair> pairs)
     {
-        IReadOnlyList<Component> components = source.Components;
+        List<Component> components = source.Components;
         var copy = new SceneObject((Transform)CreateComponent(components[0], pairs), source);
         source.CopyInWork = copy;
         if (parent is not null) copy.Transform.LinkQuietly(parent);

@@ -51,11 +51,11 @@ public static partial class Physics
             ContactReport report = _told[i];
             if (report.Listener == null || report.Collider == null) continue;
             Action<Component, ContactReport> hook = report.IsStart ? Component.ContactStart : Component.ContactStay;
-            IReadOnlyList<Component> components = report.Listener.SceneObject.Components;
+            List<Component> components = report.Listener.SceneObject.Components;
             for (int c = 0; c < components.Count; c++)
             {
                 Component component = components[c];
-                if (!component.IsActiveAndEnabled || !ComponentType.Of(component).HasContacts) continue;
+                if (!component.IsActiveAndEnabled || !component.Class.HasContacts) continue;
                 try
                 {
                     hook(component, report);

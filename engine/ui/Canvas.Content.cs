@@ -171,7 +171,7 @@ public sealed partial class Canvas
 
     private void Collect(Transform at, int group, int clip)
     {
-        IReadOnlyList<Component> components = at.SceneObject.Components;
+        List<Component> components = at.SceneObject.Components;
         Graphic? graphic = null;
         RectMask? mask = null;
         for (int i = 1; i < components.Count; i++)

@@ -118,7 +118,8 @@ public sealed partial class Canvas : UiBehaviour
     {
         for (Transform? at = transform; at is not null; at = at.Parent)
         {
-            IReadOnlyList<Component> components = at.SceneObject.Components;
+            if (!at.SceneObject.MayHave(ComponentTraits.Canvas)) continue;
+            List<Component> components = at.SceneObject.Components;
             for (int i = 1; i < components.Count; i++)
                 if (components[i] is Canvas { Enabled: true } canvas) return canvas;
         }

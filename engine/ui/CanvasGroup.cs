@@ -63,7 +63,8 @@ public sealed class CanvasGroup : UiBehaviour
     /// <summary>The enabled group on this very object.</summary>
     internal static CanvasGroup? Of(Transform transform)
     {
-        IReadOnlyList<Component> components = transform.SceneObject.Components;
+        if (!transform.SceneObject.MayHave(ComponentTraits.CanvasGroup)) return null;
+        List<Component> components = transform.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
             if (components[i] is CanvasGroup { Enabled: true } group) return group;
         return null;

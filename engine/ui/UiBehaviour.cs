@@ -15,7 +15,7 @@ public abstract class UiBehaviour : Component
     internal static void Tell(SceneObject target, Action<UiBehaviour> hook)
     {
         if (!target.ActiveInHierarchy) return;
-        IReadOnlyList<Component> components = target.Components;
+        List<Component> components = target.Components;
         for (int i = 0; i < components.Count; i++)
             if (components[i] is UiBehaviour behaviour) Guard.Run(behaviour, hook);
     }

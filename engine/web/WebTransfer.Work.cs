@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Http;
 using System.Net.Http.Headers;
@@ -15,6 +16,7 @@ public sealed partial class WebTransfer
     // Written by the worker, taken over between frames.
     private long _sent, _received, _expected;
     private volatile Outcome? _outcome;
+    private readonly long _begun = Stopwatch.GetTimestamp();
 
     private void Begin()
     {
@@ -35,6 +37,9 @@ public sealed partial class WebTransfer
     }
 
     internal bool HasEnded => _outcome is not null;
+
+    /// <summary>In seconds.</summary>
+    internal double Age => Stopwatch.GetElapsedTime(_begun).TotalSeconds;
 
     /// <summary>Shows the game what the worker has done so far.</summary>
     internal void Report()

@@ -8,9 +8,13 @@ public static class WebTransfers
     private static readonly List<WebTransfer> _open = [];
     private static readonly object _ended = new();
 
+    /// <summary>In seconds. A busy machine may need longer than a frame to read a file; whoever doesn't answer at all costs this once.</summary>
+    private const double Patience = 1.5;
+
     /// <summary>
     /// Frames stepped by hand pass faster than real time, and a time-out of some seconds would be over before any server could answer. So
-    /// while transfers are open such a frame lasts as long as it says, or until all have ended. Switch it off where nothing will answer.
+    /// while transfers are open such a frame lasts as long as it says, or until all have ended, and waits longer for those that have just
+    /// begun. Switch it off where nothing will answer.
     /// </summary>
     public static bool StepsWait { get; set; } = true;
 
@@ -51,9 +55,16 @@ public static class WebTransfers
         long start = Stopwatch.GetTimestamp();
         lock (_ended)
         {
-            while (_open.Exists(static transfer => !transfer.IsDone && !transfer.HasEnded && (StepsWaitForAll || !transfer.IsOpenQuestion)))
+            while (true)
             {
-                double left = seconds - Stopwatch.GetElapsedTime(start).TotalSeconds;
+                double? youngest = null;
+                foreach (WebTransfer transfer in _open)
+                {
+                    if (transfer.IsDone || transfer.HasEnded || transfer.IsOpenQuestion && !StepsWaitForAll) continue;
+                    youngest = Math.Min(youngest ?? double.MaxValue, transfer.IsOpenQuestion ? Patience : transfer.Age);
+                }
+                if (youngest is not { } age) return;
+                double left = Math.Max(seconds - Stopwatch.GetElapsedTime(start).TotalSeconds, Patience - age);
                 if (left <= 0 || !Monitor.Wait(_ended, TimeSpan.FromSeconds(left))) return;
             }
         }

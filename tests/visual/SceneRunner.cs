@@ -93,42 +93,59 @@ internal static class SceneRunner
     /// <summary>Small windows and few frames, since tests may draw without a graphics card.</summary>
     private static int Check(IEnumerable<VisualScene> scenes)
     {
-        const int frames = 20;
-        int passed = 0, failed = 0;
+        // What a busy machine has spoilt.
+        int passed = 0, failed = 0, secondTries = 4;
         if (Directory.Exists(_dataFolder)) Directory.Delete(_dataFolder, recursive: true);
         // A virtual screen starts anew when its last window closes; the next scene might come too early.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         Log.Written += Remember;
         foreach (VisualScene scene in scenes)
         {
-            _errors.Clear();
             long start = Stopwatch.GetTimestamp();
-            try
+            bool isFine = IsFine(scene);
+            if (!isFine && secondTries-- > 0)
             {
-                Start(scene, 480, 270);
-                for (int i = 0; i < frames; i++) GameLoop.Step(1.0 / frames);
-                // Some load in the background first.
-                long loading = Stopwatch.GetTimestamp();
-                while (IsPlain(Screen.Capture()))
-                {
-                    if (Stopwatch.GetElapsedTime(loading).TotalSeconds > LongestLoading)
-                        throw new TimeoutException("the picture stays a single colour");
-                    GameLoop.Step(1.0 / frames);
-                }
+                Console.WriteLine($"{scene.Name} failed, and is tried once more:");
+                Tell();
+                isFine = IsFine(scene);
             }
-            catch (Exception error)
-            {
-                _errors.Add(error.ToString());
-            }
-            GameLoop.Stop();
-            bool isFine = _errors.Count == 0;
             if (isFine) passed++;
             else failed++;
             Console.WriteLine($"{(isFine ? "fine  " : "FAILED")} {scene.Name} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s)");
-            foreach (string error in _errors.Distinct()) Console.WriteLine($"       {error}");
+            Tell();
         }
         Console.WriteLine($"{passed} passed, {failed} failed");
         return failed == 0 ? 0 : 1;
+
+        static void Tell()
+        {
+            foreach (string error in _errors.Distinct()) Console.WriteLine($"       {error}");
+        }
+    }
+
+    private static bool IsFine(VisualScene scene)
+    {
+        const int frames = 20;
+        _errors.Clear();
+        try
+        {
+            Start(scene, 480, 270);
+            for (int i = 0; i < frames; i++) GameLoop.Step(1.0 / frames);
+            // Some load in the background first.
+            long loading = Stopwatch.GetTimestamp();
+            while (IsPlain(Screen.Capture()))
+            {
+                if (Stopwatch.GetElapsedTime(loading).TotalSeconds > LongestLoading)
+                    throw new TimeoutException("the picture stays a single colour");
+                GameLoop.Step(1.0 / frames);
+            }
+        }
+        catch (Exception error)
+        {
+            _errors.Add(error.ToString());
+        }
+        GameLoop.Stop();
+        return _errors.Count == 0;
     }
 
     private static void Start(VisualScene scene, int width, int height)

@@ -42,11 +42,7 @@ public sealed class AiDebugHistory
 
     public void Clear()
     {
-        for (int i = 0; i < EventsCount; i++)
-        {
-            AddEventToPool(_historyEvents[i]!);
-            _historyEvents[i] = null;
-        }
+        AddAllEventsToPool();
         EventsCount = _firstEventIndex = 0;
     }
 
@@ -55,6 +51,15 @@ public sealed class AiDebugHistory
         (_historyEvents, EventsCount, _firstEventIndex) = ([], 0, 0);
         _eventsPools.Clear();
         _onEventAdded = null;
+    }
+
+    private void AddAllEventsToPool()
+    {
+        for (int i = 0; i < EventsCount; i++)
+        {
+            AddEventToPool(_historyEvents[i]!);
+            _historyEvents[i] = null;
+        }
     }
 
     private void AddEventToPool(IAiDebugHistoryEvent historyEvent)

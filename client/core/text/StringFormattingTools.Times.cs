@@ -14,6 +14,7 @@ public static partial class StringFormattingTools
 
     /// <summary>By their number and the language's word for them.</summary>
     private static readonly Dictionary<(double Days, string Word), string> _dayCounts = [];
+    private static readonly char[] _countdown = new char[32];
 
     /// <summary>"+01:23.45". Hours aren't shown.</summary>
     public static string FormatTime(float timeInSeconds, bool noSign)
@@ -40,32 +41,18 @@ public static partial class StringFormattingTools
     }
 
     /// <summary>"02:05:09", without leading parts that are zero unless all are wanted. Days count as hours.</summary>
-    public static string FormatCountdown(TimeSpan countDownValue, bool forceFull = false)
-    {
-        int hours = (int)countDownValue.TotalHours, minutes = countDownValue.Minutes, seconds = countDownValue.Seconds;
-        if (hours > 0 || forceFull) return $"{hours:D2}:{minutes:D2}:{seconds:D2}";
-        return minutes > 0 ? $"{minutes:D2}:{seconds:D2}" : $"{seconds:D2}";
-    }
+    public static string FormatCountdown(TimeSpan countDownValue, bool forceFull = false) => WriteCountdown(countDownValue, forceFull).ToString();
 
     public static string FormatCountdown(double countDownSeconds, bool forceFull = false) =>
         FormatCountdown(ToTime(countDownSeconds), forceFull);
 
     /// <summary>From one day on the number of days in the player's language, below that the countdown.</summary>
-    public static string FormatToLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false)
-    {
-        if (countDownValue.TotalDays >= 1.0)
-        {
-            double days = Math.Round(countDownValue.TotalDays, MidpointRounding.AwayFromZero);
-            if (FindDayWord(isOne: days == 1.0) is { } word)
-            {
-                // Countdowns ask each second, and hear the same all day long.
-                if (_dayCounts.TryGetValue((days, word), out string? known)) return known;
-                // German nouns are always written large.
-                return _dayCounts[(days, word)] = $"{days} {(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? word : word.ToLower(CultureInfo.CurrentCulture))}";
-            }
-        }
-        return FormatCountdown(countDownValue, forceFull);
-    }
+    public static string FormatToLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false) =>
+        CountDays(countDownValue) ?? FormatCountdown(countDownValue, forceFull);
+
+    /// <summary>The same without a new string each second. The letters hold until the next call.</summary>
+    public static ReadOnlySpan<char> WriteLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false) =>
+        CountDays(countDownValue) is { } days ? days : WriteCountdown(countDownValue, forceFull);
 
     /// <summary>"02 hours 05 minutes ", with all parts that aren't zero.</summary>
     public static string FormatToFullTime(long timeInTicks, bool forceFull)
@@ -87,6 +74,27 @@ public static partial class StringFormattingTools
     /// <summary>Throws when the text isn't written like that.</summary>
     public static DateTime GetDateLongFromJSParsable(string text) =>
         DateTime.ParseExact(text, PARSABLE_JAVASCRIPT_DATE_FORMAT_LONG, CultureInfo.InvariantCulture);
+
+    private static ReadOnlySpan<char> WriteCountdown(TimeSpan left, bool forceFull)
+    {
+        int hours = (int)left.TotalHours, minutes = left.Minutes, seconds = left.Seconds, length;
+        if (hours > 0 || forceFull) _countdown.AsSpan().TryWrite($"{hours:D2}:{minutes:D2}:{seconds:D2}", out length);
+        else if (minutes > 0) _countdown.AsSpan().TryWrite($"{minutes:D2}:{seconds:D2}", out length);
+        else _countdown.AsSpan().TryWrite($"{seconds:D2}", out length);
+        return _countdown.AsSpan(0, length);
+    }
+
+    /// <summary>None for less than a day, and where the language has no word for it.</summary>
+    private static string? CountDays(TimeSpan left)
+    {
+        if (left.TotalDays < 1.0) return null;
+        double days = Math.Round(left.TotalDays, MidpointRounding.AwayFromZero);
+        if (FindDayWord(isOne: days == 1.0) is not { } word) return null;
+        // Countdowns ask each second, and hear the same all day long.
+        if (_dayCounts.TryGetValue((days, word), out string? known)) return known;
+        // German nouns are always written large.
+        return _dayCounts[(days, word)] = $"{days} {(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? word : word.ToLower(CultureInfo.CurrentCulture))}";
+    }
 
     private static string Sign(float time, bool noSign) => noSign ? "" : time < 0f ? "-" : "+";
 

@@ -64,10 +64,10 @@ public static partial class TouchDeviceInput
         public int GetTouchCount() => CountTouches(Kind, out _);
 
         // By the finger's place among those on the screen. One that isn't there rests at the corner.
-        public Vector2 GetTouchPosition(int index) => Find(index, "touch position for index")?.Position ?? default;
-        public Vector2 GetTouchDeltaPosition(int index) => Find(index, "touch delta position for index")?.Delta ?? default;
-        public TouchPhase GetTouchPhase(int index) => Find(index, "touch phase, No toucher Sampler for index")?.Phase ?? DEFAULT_TOUCH_PHASE;
-        public int GetTouchFingerId(int index) => Find(index, "touch finger Id for index")?.FingerId ?? -1;
+        public Vector2 GetTouchPosition(int touchIndex) => Find(touchIndex, "touch position for index")?.Position ?? default;
+        public Vector2 GetTouchDeltaPosition(int touchIndex) => Find(touchIndex, "touch delta position for index")?.Delta ?? default;
+        public TouchPhase GetTouchPhase(int touchIndex) => Find(touchIndex, "touch phase, No toucher Sampler for index")?.Phase ?? DEFAULT_TOUCH_PHASE;
+        public int GetTouchFingerId(int touchIndex) => Find(touchIndex, "touch finger Id for index")?.FingerId ?? -1;
 
         public Vector2 GetTouchPositionByFingerId(int fingerId) => FindFinger(fingerId, "touch position")?.Position ?? default;
         public Vector2 GetTouchDeltaPositionByFingerId(int fingerId) => FindFinger(fingerId, "touch delta position")?.Delta ?? default;

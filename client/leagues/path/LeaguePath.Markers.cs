@@ -10,6 +10,9 @@ public sealed partial class LeaguePath
 {
     private readonly List<LeagueStepMarker> _leagueStepMarkers = [];
     private readonly List<LeagueStepRewardMarker> _stepRewardMarkers = [];
+
+    /// <summary>Markers that don't show their rewards yet, with their place on the way. Most lie outside of the window when it opens.</summary>
+    private readonly List<(int Start, int End, Action Fill)> _unfilled = [];
     private SceneObject? _lastSelected;
 
     /// <summary>In which the markers are written.</summary>
@@ -34,6 +37,26 @@ public sealed partial class LeaguePath
         if (_initialized && LanguageManager.TryGetInstance is { } languages && languages.SelectedLanguageCode != _language) UpdateLeagueMarkers();
     }
 
+    /// <summary>What can be seen shows its rewards at once. The rest follows frame by frame, so that nobody waits for it.</summary>
+    internal void FillWindow()
+    {
+        float window = _scrollView.Viewport.Size.X, start = _scrollView.HorizontalNormalizedPosition * (_leagueProgressionContainer.Size.X - window) - _stepValuesRoot.OffsetMin.X;
+        _unfilled.RemoveAll(marker =>
+        {
+            bool isSeen = marker.End > start - _imageSize && marker.Start < start + window + _imageSize;
+            if (isSeen) marker.Fill();
+            return isSeen;
+        });
+    }
+
+    private void FillNext()
+    {
+        FillWindow();
+        if (_unfilled.Count == 0) return;
+        _unfilled[0].Fill();
+        _unfilled.RemoveAt(0);
+    }
+
     private void UpdateLeagueMarkers()
     {
         RemoveMarkers();
@@ -54,7 +77,6 @@ public sealed partial class LeaguePath
             }
             place += section.StepCount;
         }
-        ConnectRewards();
     }
 
     private void RemoveMarkers()
@@ -62,14 +84,16 @@ public sealed partial class LeaguePath
         foreach (Transform child in _stepValuesRoot.ToArray()) EngineObject.Destroy(child.SceneObject);
         _leagueStepMarkers.Clear();
         _stepRewardMarkers.Clear();
+        _unfilled.Clear();
     }
 
     private void CreateLeagueRewardMarker(LeaguePathSectionData section, int x)
     {
         if (Create(_leagueRewardMarkerModel, $"LeagueRewardMarker_{section.StartCupPoint}") is not { } marker) return;
         marker.SetCupsAndPosition(section.StartCupPoint, x);
-        marker.SetWidth(section.StepCount * _imageSize);
-        marker.SetRewards(section.Id, section.IsElite, section.Rewards, _assetLoader);
+        int width = section.StepCount * _imageSize;
+        marker.SetWidth(width);
+        _unfilled.Add((x, x + width, () => marker.SetRewards(section.Id, section.IsElite, section.Rewards, _assetLoader)));
         if (section.StartCupPoint == 0) marker.SetConsumedState(true);
         _leagueStepMarkers.Add(marker);
     }
@@ -100,7 +124,8 @@ public sealed partial class LeaguePath
     {
         if (Create(_stepRewardMarkerModel, $"StepRewardMarker_{reward.CupCost}") is not { } marker) return;
         marker.SetCupsAndPosition(reward.CupCost, x);
-        marker.SetRewards(reward, _consumeRewardAction, _assetLoader);
+        marker.StandFor(reward, _consumeRewardAction);
+        _unfilled.Add((x, x, () => marker.SetRewards(reward, _consumeRewardAction, _assetLoader)));
         _leagueStepMarkers.Add(marker);
         _stepRewardMarkers.Add(marker);
     }
@@ -123,32 +148,6 @@ public sealed partial class LeaguePath
 
     private static string ComputeLeagueTextIcon(int leagueId, bool isElite) =>
         isElite ? KivoEliteLeaguesTools.GetEliteIcon(leagueId, isTinted: true) : Write(leagueId);
-
-    /// <summary>Keys lead from one reward to the next, and up to what their league has to press.</summary>
-    private void ConnectRewards()
-    {
-        List<(Selectable Reward, Selectable? League)> stops = [];
-        Selectable? league = null;
-        foreach (LeagueStepMarker marker in _leagueStepMarkers)
-        {
-            if (marker is LeagueRewardMarker) league = marker.GetComponentsInChildren<Button>().FirstOrDefault();
-            else if (marker is LeagueStepRewardMarker && marker.GetComponentInChildren<Selectable>() is { } reward) stops.Add((reward, league));
-        }
-        for (int i = 0; i < stops.Count; i++)
-        {
-            (Selectable reward, Selectable? above) = stops[i];
-            reward.Navigation = new Navigation
-            {
-                Mode = NavigationMode.Explicit, SelectOnUp = above, SelectOnLeft = stops.ElementAtOrDefault(i - 1).Reward, SelectOnRight = stops.ElementAtOrDefault(i + 1).Reward,
-            };
-            if (above is null || i > 0 && ReferenceEquals(stops[i - 1].League, above)) continue;
-            above.Navigation = new Navigation
-            {
-                Mode = NavigationMode.Explicit, SelectOnDown = reward, SelectOnLeft = stops.Take(i).LastOrDefault().League,
-                SelectOnRight = stops.Skip(i).FirstOrDefault(stop => !ReferenceEquals(stop.League, above)).League,
-            };
-        }
-    }
 
     /// <summary>Keys have no scroll bar. A press of the mouse leaves everything where it is.</summary>
     private void FollowSelection()

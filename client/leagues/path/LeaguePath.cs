@@ -105,6 +105,7 @@ public sealed partial class LeaguePath : Component
     protected override void OnFrame()
     {
         if (_initialized && _scrollView.Viewport.Size.X * 0.5f != _midScreenMargin) LayOutAgain();
+        if (_unfilled.Count > 0) FillNext();
         FollowSelection();
     }
 
@@ -118,6 +119,7 @@ public sealed partial class LeaguePath : Component
         (_leaguePathData, _consumeRewardAction) = (null, null);
         _leagueStepMarkers.Clear();
         _stepRewardMarkers.Clear();
+        _unfilled.Clear();
     }
 
     private void ComputeStepNumber() => _nbStepsTotal = Sections.Sum(static section => section.StepCount) - 1;

@@ -15,6 +15,13 @@ public enum InventorySource
     Invalid = 70,
 }
 
+public static class InventorySourceExtensions
+{
+    /// <summary>It was bought, alone or with a season.</summary>
+    public static bool IsHandledByPurchaseManager(this InventorySource source) =>
+        source is InventorySource.Purchase or InventorySource.PurchaseSeasonalContent;
+}
+
 /// <summary>One thing that the framework's earlier player has, and what he got it for.</summary>
 public sealed class QuorInventoryItem
 {

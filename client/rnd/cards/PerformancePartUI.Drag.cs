@@ -42,6 +42,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     {
         if (Manager is not { } manager) return;
         bool isInList = socket.Type == SlotType.Inventory;
+        if (!isInList) IsInSight = true;
         ParentScrollRect = isInList ? manager.InventoryScrollRect : null;
         Transform anchor = isInList ? manager.InventoryPartsAnchor : manager.PartsAnchor;
         if (!ReferenceEquals(Transform.Parent, anchor)) Transform.SetParent(anchor, keepWorldPlace: false);
@@ -68,6 +69,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void TakeOff()
     {
         _originalPosition = Transform.Position;
+        IsInSight = true;
         if (Manager is { } manager) Transform.SetParent(manager.PartsAnchor);
     }
 

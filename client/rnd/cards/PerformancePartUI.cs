@@ -34,7 +34,10 @@ public sealed partial class PerformancePartUI : RnDUIComponent
 
     private static Listeners<Action<PerformancePartDescription>> _partUpgradedEvent, _partRecycledEvent;
 
-    // The two faces, and what covers the second.
+    /// <summary>All that is to be seen on the card.</summary>
+    [Authored] internal SceneObject _face = null!;
+
+    // Its two sides, and what covers the second.
     [Authored] internal SceneObject _frontSide = null!, _backSide = null!, _notFoundObj = null!, _lockedObj = null!;
     [Authored(Optional = true)] internal SceneObject? _backSideBackground, _costGO, _newStuff;
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
@@ -63,6 +66,9 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public PerformancePartSide Side => _side;
     public bool IsClickable => _part is not null && _permissions.HasFlag(PartUIPermissions.IsClickable);
     public bool IsDraggable => _part is not null && _permissions.HasFlag(PartUIPermissions.IsDraggable);
+
+    /// <summary>In a long list most cards lie outside of the window: they are there, but their faces sleep.</summary>
+    internal bool IsInSight { set => _face.SetActive(value); }
 
     private bool IsLegendary => _partDesc is { IsLegendary: true };
 

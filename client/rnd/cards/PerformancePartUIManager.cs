@@ -44,7 +44,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     /// <param name="anchor">None for the deck's.</param>
     public PerformancePartUI InstantiatePart(PerformancePartSocketUI socket, Transform? anchor)
     {
-        PerformancePartUI card = RnDPartsPool.AcquirePart(anchor ?? _partsAnchor);
+        PerformancePartUI card = AcquirePart(anchor);
         card.Init(socket.Slot!.Part!, PartUIPermissions.IsClickable | PartUIPermissions.IsDraggable, PerformancePartSide.Front, PerformancePartState.Found);
         socket.SnapPart(card);
         socket.OnPositionChanged();
@@ -53,7 +53,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     public PerformancePartUI InstantiateUnfoundPart(PerformancePartSocketUI socket, PerformancePartDescription partDesc, Transform? anchor)
     {
-        PerformancePartUI card = RnDPartsPool.AcquirePart(anchor ?? _partsAnchor);
+        PerformancePartUI card = AcquirePart(anchor);
         card.Init(partDesc);
         card.Transform.Position = socket.Transform.Position;
         socket.SnapPart(card);
@@ -212,6 +212,9 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         (_draggedPart, _takenPart, _selectedHoverable) = (null, null, null);
         base.OnDestroy();
     }
+
+    /// <summary>The list shows the faces of its cards once it knows where they lie.</summary>
+    private PerformancePartUI AcquirePart(Transform? anchor) => RnDPartsPool.AcquirePart(anchor ?? _partsAnchor, isInSight: !ReferenceEquals(anchor, _inventoryPartsAnchor));
 
     private static bool CanReceive(IRnDHoverable target, PerformancePartUI part) =>
         !target.IsLocked && target.AreCompatible(part) && !ReferenceEquals(target, part.CurrentSocket);

@@ -12,7 +12,8 @@ public sealed class RnDPartsPool : Singleton<RnDPartsPool>
     private readonly List<PerformancePartUI> _availableParts = [], _usedParts = [];
     private int _partCounter;
 
-    public static PerformancePartUI AcquirePart(Transform parent) => Instance.Acquire(parent);
+    /// <param name="isInSight">Otherwise whoever takes it shows its face later.</param>
+    public static PerformancePartUI AcquirePart(Transform parent, bool isInSight = true) => Instance.Acquire(parent, isInSight);
     public static void ReleasePart(PerformancePartUI card) => TryGetInstance?.Release(card);
 
     protected override void OnWake()
@@ -30,13 +31,14 @@ public sealed class RnDPartsPool : Singleton<RnDPartsPool>
         base.OnDestroy();
     }
 
-    private PerformancePartUI Acquire(Transform parent)
+    private PerformancePartUI Acquire(Transform parent, bool isInSight)
     {
         if (_availableParts.Count == 0) Make(1);
         PerformancePartUI card = _availableParts[0];
         _availableParts.RemoveAt(0);
         _usedParts.Add(card);
         card.Transform.SetParent(parent);
+        card.IsInSight = isInSight;
         card.Reset();
         card.SceneObject.SetActive(true);
         return card;

@@ -9,6 +9,9 @@ public sealed class RnDInventoryDeck : RnDUIComponent
     [Authored] internal PerformancePartSocketUI _baseSocket = null!;
 
     private readonly List<PerformancePartSocketUI> _sockets = [];
+
+    /// <summary>What the cards were made for. Empty once the player has moved one.</summary>
+    private List<ListedPart> _shown = [];
     private IRnDProfile? _profile;
     private PartHoverDelegate? _partHoverEvent;
     private bool _isMoved;
@@ -29,8 +32,16 @@ public sealed class RnDInventoryDeck : RnDUIComponent
     {
         if (_profile is not { } profile || PerformancePartUIManager.TryGetInstance is not { } manager) return;
         List<PerformanceSlot> slots = profile.Deck;
+        List<ListedPart> shown = slots.ConvertAll(ListedPart.In);
+        // Mostly the services tell what is known.
+        if (_shown.Count > 0 && _shown.SequenceEqual(shown))
+        {
+            RefreshBonuses();
+            return;
+        }
         while (_sockets.Count < slots.Count) AddSocket();
         ReleaseCards();
+        _shown = shown;
         for (int i = 0; i < _sockets.Count; i++)
         {
             _sockets[i].SceneObject.SetActive(i < slots.Count);
@@ -120,6 +131,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
 
     private void ReleaseCards()
     {
+        _shown = [];
         foreach (PerformancePartSocketUI socket in _sockets) socket.DestroyPart();
     }
 
@@ -127,5 +139,10 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         _partHoverEvent?.Invoke(hover, hoveringPart, currentPart, authorization);
 
     private void OnDeckChanged(List<PerformanceSlot> slots) => Refresh();
-    private void OnSlotChanged(PerformanceSlot slot) => RefreshBonuses();
+
+    private void OnSlotChanged(PerformanceSlot slot)
+    {
+        _shown = [];
+        RefreshBonuses();
+    }
 }

@@ -34,6 +34,7 @@ public sealed partial class RnDMenu
         _currentMode = Mode.Inventory;
         LeavePreviewMode();
         _mainPanel.SetActive(false);
+        _inventoryPanel.DropOutdated();
         _inventoryPanel.SceneObject.SetActive(true);
         _inventoryPanel.ApplyFilter(filter);
         _inventoryTabOpenedEvent.Alive?.Invoke(filter);

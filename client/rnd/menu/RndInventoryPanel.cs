@@ -1,3 +1,6 @@
+using Zorvik.Localization;
+using Zorvik.UI;
+
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 /// <summary>By what the player looks through his parts.</summary>
@@ -31,6 +34,13 @@ public sealed partial class RndInventoryPanel : Component
 
     private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO), _availableSockets = [];
     private List<PerformancePartDescription> _partsDescriptions = [];
+
+    /// <summary>What the cards were made for. Empty once the player has moved one.</summary>
+    private List<ListedPart> _listed = [];
+
+    /// <summary>In which the cards are written.</summary>
+    private string? _language;
+    private ScrolledWindow _window = new(margin: 240f);
     private RnDProfile? _profile;
     private PerformancePartSocketUI? _draggedPartSocket;
     private RnDInventoryFilter _currentFilter = RnDInventoryFilter.Cost;
@@ -82,22 +92,27 @@ public sealed partial class RndInventoryPanel : Component
         else PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
     }
 
-    /// <summary>What is new isn't any more.</summary>
+    /// <summary>What is new isn't any more. The cards stay for the next visit, since mostly nothing changes until then.</summary>
     public void Close()
     {
         EndDrag();
         foreach (PerformancePartUI card in Cards) card.Part?.RemoveIsNewFlag();
-        DestroyAllParts();
         _deck.OnInventoryClosed();
         PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
     }
 
-    /// <summary>Places hold other parts than they did.</summary>
+    /// <summary>Places may hold other parts than they did.</summary>
     public void Rebuild()
     {
         EndDrag();
-        DestroyAllParts();
+        DropOutdated();
         Refresh();
+    }
+
+    /// <summary>Before the list is shown again.</summary>
+    internal void DropOutdated()
+    {
+        if (_isBuilt && (_language != LanguageManager.TryGetInstance?.SelectedLanguageCode || !_listed.SequenceEqual(FindParts()))) DestroyAllParts();
     }
 
     /// <summary>For a part that leaves the deck, at the beginning of the list.</summary>
@@ -168,10 +183,16 @@ public sealed partial class RndInventoryPanel : Component
     protected override void OnLateFrame()
     {
         if (_isOutOfOrder && _isBuilt) Refresh();
-        if (!_isMoved) return;
-        _isMoved = false;
-        UiLayout.RebuildNow(_inventoryContentAnchor);
-        foreach (PerformancePartUI card in Cards) card.SnapOnCurrentSocket();
+        bool hasMoved = _isMoved;
+        if (hasMoved)
+        {
+            _isMoved = false;
+            UiLayout.RebuildNow(_inventoryContentAnchor);
+            foreach (PerformancePartSocketUI socket in _sockets) socket.PartUI?.SnapOnCurrentSocket();
+        }
+        if (!_window.Follow(_scrollRect) && !hasMoved) return;
+        foreach (PerformancePartSocketUI socket in _sockets)
+            if (socket.PartUI is { } card) card.IsInSight = _window.Shows((UiRect)card.Transform);
     }
 
     protected override void OnDestroy()
@@ -193,22 +214,37 @@ public sealed partial class RndInventoryPanel : Component
     private void InstantiateAllParts()
     {
         _isBuilt = true;
-        if (_profile is not { } profile || PerformancePartUIManager.TryGetInstance is not { } manager) return;
-        foreach (PerformancePartDescription part in _partsDescriptions)
+        if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
+        (_listed, _language) = (FindParts(), LanguageManager.TryGetInstance?.SelectedLanguageCode);
+        foreach (ListedPart part in _listed)
         {
-            if (profile.FindSlotInInventory(part) is { } slot && profile.FindEquippedSlot(part) is null)
+            PerformancePartSocketUI socket = AcquireSocket();
+            if (part.Slot is { } slot)
             {
-                PerformancePartSocketUI socket = AcquireSocket();
                 socket.Init(SlotType.Inventory, slot, category: null);
                 manager.InstantiatePart(socket, manager.InventoryPartsAnchor);
             }
-            else if (profile.FindEquippedSlot(part) is null && RnDHelpers.GetUnlockLeagueTier(part) >= 0)
+            else
             {
-                PerformancePartSocketUI socket = AcquireSocket();
                 socket.Init(SlotType.Inventory, category: null);
-                manager.InstantiateUnfoundPart(socket, part, manager.InventoryPartsAnchor);
+                manager.InstantiateUnfoundPart(socket, part.Description!, manager.InventoryPartsAnchor);
             }
         }
+    }
+
+    /// <summary>Those that the player has outside of the deck, and those that he can still find.</summary>
+    private List<ListedPart> FindParts()
+    {
+        List<ListedPart> found = new(_partsDescriptions.Count);
+        if (_profile is not { } profile) return found;
+        foreach (PerformancePartDescription description in _partsDescriptions)
+        {
+            if (profile.FindEquippedSlot(description) is not null) continue;
+            if (profile.FindSlotInInventory(description) is { } slot) found.Add(ListedPart.In(slot));
+            else if (RnDHelpers.GetUnlockLeagueTier(description) >= 0)
+                found.Add(ListedPart.NotFound(description, PerformancePartUI.FindState(description, isOwned: false) == PerformancePartState.Locked));
+        }
+        return found;
     }
 
     private void DestroyAllParts()
@@ -279,6 +315,7 @@ public sealed partial class RndInventoryPanel : Component
         _stats.ApplyBaseStats(ComputeDeckStats(), StatsPanel.ANIM_DURATION);
         _deckChangedEvent.Alive?.Invoke(slot);
         _isOutOfOrder = true;
+        _listed.Clear();
     }
 
     private void OnDeckChanged(List<PerformanceSlot> slots) => Rebuild();

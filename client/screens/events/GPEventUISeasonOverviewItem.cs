@@ -165,13 +165,14 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
 
     private IEnumerator CountDown(DateTime date)
     {
+        object second = 1f;
         TimeSpan remaining = date - SeasonalManager.GetSeasonalUTCNow();
         // An answer of the services may come when the page is gone, and begin to count anew.
         while (remaining > TimeSpan.Zero && this != null)
         {
             remaining = date - SeasonalManager.GetSeasonalUTCNow();
-            _remainingTime.AddReplacementString(TimePlaceholder, LocalizationTools.FormatDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace));
-            yield return 1f;
+            _remainingTime.AddReplacementString(TimePlaceholder, LocalizationTools.WriteDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace));
+            yield return second;
         }
     }
 

@@ -51,7 +51,7 @@ public sealed partial class MainMenuNavigatorButton
 
     /// <param name="reservedString">The place in the text that takes <paramref name="newText"/>. Without one the banner only changes.</param>
     /// <param name="text">Shown as it stands; if empty, the text with that id is.</param>
-    public void ShowMessage(string reservedString, string newText, string text, string uniqueID)
+    public void ShowMessage(string reservedString, ReadOnlySpan<char> newText, string text, string uniqueID)
     {
         foreach (LocalizedRichText? banner in (ReadOnlySpan<LocalizedRichText?>)[_bannerMaskedText, _bannerHighlightedText])
         {

@@ -111,7 +111,7 @@ public partial class MissionItemUI : Component
     {
         if (_cooldown is null || _cooldownText == null || Mission is not { } mission) return;
         TimeSpan left = _cooldown.GetRemainingTimeFromHours(mission.MaxDuration);
-        _cooldownText!.Text = LocalizationTools.FormatDDHHMMSS(left > TimeSpan.Zero ? left : TimeSpan.Zero, LocalizationTools.TimeSeparator.Space);
+        _cooldownText!.SetText(LocalizationTools.WriteDDHHMMSS(left > TimeSpan.Zero ? left : TimeSpan.Zero, LocalizationTools.TimeSeparator.Space));
     }
 
     public static QuorInGameStoreItem? GetSkipMissionStoreItem() => KivoMissionsManager.Instance?.DailyMissionSkipItemId is { Length: > 0 } id

@@ -82,7 +82,7 @@ public static partial class Savegame
 
     public static bool HasPlayerProfileFile() => Writer.HasSave(PlayerProfileFile);
 
-    private static JSONClass ToJSON(QuorPlayerProfile profile)
+    internal static JSONClass ToJSON(QuorPlayerProfile profile)
     {
         var save = new JSONClass();
         SaveObjectToJSON<IPlayerProfile>(save, profile);
@@ -108,7 +108,7 @@ public static partial class Savegame
         save[nameof(IPlayerProfile)]?[QuorPlayerProfile.Owner].AsText is { Length: > 0 } owner && player.Length > 0 && owner != player;
 
     /// <summary>Each part reads what it can, and what an earlier game didn't write stays as it is. What can't be read is told once.</summary>
-    private static void Fill(QuorPlayerProfile profile, JSONClass save)
+    internal static void Fill(QuorPlayerProfile profile, JSONClass save)
     {
         var unread = new List<string>();
         LoadFromJSON<IPlayerProfile>(save, profile);

@@ -7,8 +7,11 @@ namespace Vehicle;
 /// <summary>How a car does in the race: what it crosses, its place, its time.</summary>
 public sealed partial class Actor
 {
+    /// <summary>As a factor.</summary>
+    private const float RecordedRivalMass = 3f;
+
     private readonly RaceMarkerCrossedEventArgs _raceMarkerCrossedEventArgs = new();
-    private IRaceMarker[] _checkpointSequence = [];
+    private IRaceMarker[] _raceCheckpointSequence = [];
     private bool _forceInactive;
     private Listeners<EventHandler<RaceMarkerCrossedEventArgs>> _raceMarkerCrossed, _raceEndMarkerCrossed;
 
@@ -105,8 +108,15 @@ public sealed partial class Actor
     /// <param name="checkpoints">The same, as the simulation knows them.</param>
     public void SetCheckpointSequence(IRaceMarker[] checkpointSequence, Checkpoint[] checkpoints, int raceLapCount)
     {
-        _checkpointSequence = checkpointSequence;
+        _raceCheckpointSequence = checkpointSequence;
         Dynamics.RacingLineAnalyzer?.SetCheckpoints(checkpoints, raceLapCount, out _);
+    }
+
+    /// <summary>The race was driven before: rivals weigh more, so that the player hardly pushes them off their recorded way.</summary>
+    /// <param name="isBakingData">The way is only being prepared.</param>
+    public void LoadWayData(bool isBakingData)
+    {
+        if (!isBakingData && !IsHero) Dynamics.OpponentMassCoefficient = RecordedRivalMass;
     }
 
     /// <summary>The car, which waited since it was made, comes to life. Its replay doesn't show that yet.</summary>
@@ -171,7 +181,7 @@ public sealed partial class Actor
 
     private void HandleCheckpointCrossedEvent(object? sender, CheckpointCrossedEventArgs crossing)
     {
-        _raceMarkerCrossedEventArgs.Set(crossing, _checkpointSequence);
+        _raceMarkerCrossedEventArgs.Set(crossing, _raceCheckpointSequence);
         if (crossing.IsRaceFinished)
         {
             // A rival's own game tells when he has finished.

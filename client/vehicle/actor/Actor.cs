@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using QuorProfile;
 using Zorvik.Racing.Rendering;
 using Zorvik.Racing.Rendering.Sticker;
@@ -21,7 +22,7 @@ public sealed partial class Actor : AsyncRefContainer
 
     private Dynamics? _dynamics;
     private ActorCreationStep _currentCreationStep = ActorCreationStep.BeforeCreation;
-    private bool _areMaterialsInstantiated;
+    private bool _materialsInstantiated;
 
     private Listeners<Action> _updateGraphics;
     private Listeners<Action<Actor>> _creationCompleted;
@@ -76,7 +77,7 @@ public sealed partial class Actor : AsyncRefContainer
     {
         Nickname = nickname;
         ShortName = shortName ?? (nickname.Length > ShortNameLength ? nickname[..ShortNameLength] : nickname);
-        BundleRoot = Transform.FindChildRecursively(BundleName, false) is { } root ? root : Transform;
+        BundleRoot = TryGetBundleRoot(out Transform? root) ? root : Transform;
         TryInitializeFromProfile(profile);
         CharacteristicsComputationData = new VehicleCharacteristicsComputationData(this);
         if (GetComponent<Dynamics>() is not { } dynamics) return;
@@ -86,6 +87,10 @@ public sealed partial class Actor : AsyncRefContainer
         dynamics.TryAddRewinderUserData(this);
         _dynamics = dynamics;
     }
+
+    /// <summary>False for a car that is all in one piece.</summary>
+    public bool TryGetBundleRoot([NotNullWhen(true)] out Transform? bundleRoot) =>
+        (bundleRoot = Transform.FindChildRecursively(BundleName, false)) is not null;
 
     /// <summary>The car can be used from now on.</summary>
     public void CompleteCreation()
@@ -123,9 +128,9 @@ public sealed partial class Actor : AsyncRefContainer
     /// <summary>Gives the car materials of its own, once, and tells those who change them.</summary>
     public void UpdateChildrenGraphics()
     {
-        if (!_areMaterialsInstantiated)
+        if (!_materialsInstantiated)
         {
-            _areMaterialsInstantiated = true;
+            _materialsInstantiated = true;
             foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true)) _ = renderer.Materials;
         }
         GhostRenderManager.TryGetInstance?.GhostGraphicsHasChanged(Transform);
@@ -154,7 +159,7 @@ public sealed partial class Actor : AsyncRefContainer
         _mergePreventers.Clear();
         (_dynamics, Profile, ModelDescription, HierarchyObject) = (null, null, null, null);
         (CharacteristicsComputationData, Statistics) = (null, null);
-        _checkpointSequence = [];
+        _raceCheckpointSequence = [];
         (_creationCompleted, _creationStepChanged, _hierarchyObjectInstantiated) = (default, default, default);
         (_raceMarkerCrossed, _raceEndMarkerCrossed) = (default, default);
         (_respawn, _transformSet, _stoppedDrifting, _statisticsChanged) = (default, default, default, default);

@@ -164,7 +164,7 @@ internal sealed class CameraPass
 
     private void TellDrawn(Renderer renderer)
     {
-        IReadOnlyList<Component> components = renderer.SceneObject.Components;
+        List<Component> components = renderer.SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
             if (components[i] is IDrawHook hook && components[i].IsActiveAndEnabled) hook.BeforeDraw(_camera);
     }

@@ -45,7 +45,7 @@ public static class UiEvents
     {
         if (target is null || target == null || !target.ActiveInHierarchy) return false;
         List<Component> takers = _spare.TryPop(out List<Component>? spare) ? spare : [];
-        IReadOnlyList<Component> components = target.Components;
+        List<Component> components = target.Components;
         for (int i = 0; i < components.Count; i++)
             if (components[i] is T && components[i].IsActiveAndEnabled) takers.Add(components[i]);
         bool any = takers.Count > 0;
@@ -82,7 +82,7 @@ public static class UiEvents
     public static bool CanHandle<T>(SceneObject? target) where T : IEventHandler
     {
         if (target is null || target == null || !target.ActiveInHierarchy) return false;
-        IReadOnlyList<Component> components = target.Components;
+        List<Component> components = target.Components;
         for (int i = 0; i < components.Count; i++)
             if (components[i] is T && components[i].IsActiveAndEnabled) return true;
         return false;

@@ -137,9 +137,7 @@ public abstract partial class Graphic : UiBehaviour
         _filled = UiRect.Rect;
         Mesh.Clear();
         FillMesh(Mesh);
-        IReadOnlyList<Component> components = SceneObject.Components;
-        for (int i = 1; i < components.Count; i++)
-            if (components[i] is IMeshHook hook && components[i].Enabled) hook.ModifyMesh(Mesh);
+        if (SceneObject.MayHave(ComponentTraits.MeshHook)) RunHooks();
         Canvas.MarkContentChanged(Transform);
     }
 
@@ -183,10 +181,18 @@ public abstract partial class Graphic : UiBehaviour
         if (!UiLayout.IsArranging) MarkLayoutDirty();
     }
 
+    private void RunHooks()
+    {
+        List<Component> components = SceneObject.Components;
+        for (int i = 1; i < components.Count; i++)
+            if (components[i] is IMeshHook hook && components[i].Enabled) hook.ModifyMesh(Mesh);
+    }
+
     /// <summary>Hooks may have changed in its sleep.</summary>
     private bool HasHook()
     {
-        IReadOnlyList<Component> components = SceneObject.Components;
+        if (!SceneObject.MayHave(ComponentTraits.MeshHook)) return false;
+        List<Component> components = SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
             if (components[i] is IMeshHook or IGlyphHook) return true;
         return false;

@@ -23,6 +23,9 @@ internal sealed class UiBatches
     /// <summary>How many draws back a graphic may look for one to join.</summary>
     private const int FarthestBack = 8;
 
+    /// <summary>In canvas units.</summary>
+    private const float Tolerance = 0.01f;
+
     private struct Piece
     {
         public int FirstVertex, VertexCount;
@@ -67,10 +70,9 @@ internal sealed class UiBatches
     public void Add(Graphic graphic, in Matrix4x4 toCanvas, Color tint, Rect? clip) =>
         Add(graphic.Mesh, toCanvas, tint, clip, graphic.MainTexture, graphic.Material);
 
-    public void Add(UiMesh mesh, in Matrix4x4 toCanvas) => Add(mesh, toCanvas, Color.White, null, null, null);
-
     private void Add(UiMesh mesh, in Matrix4x4 toCanvas, Color tint, Rect? clip, Texture? texture, Material? material)
     {
+        if (clip is { } window && !Reaches(mesh, toCanvas, window)) return;
         ReadOnlySpan<UiVertex> vertices = mesh.Vertices;
         int first = VertexCount, count = vertices.Length;
         Reserve(first + count);
@@ -120,6 +122,16 @@ internal sealed class UiBatches
             }
             batch.IndexCount = IndexCount - batch.FirstIndex;
         }
+    }
+
+    /// <summary>Most of a long list lies outside its window, and needn't be looked at corner by corner.</summary>
+    private static bool Reaches(UiMesh mesh, in Matrix4x4 toCanvas, Rect window)
+    {
+        Bounds bounds = mesh.Bounds;
+        Vector3 centre = toCanvas.MultiplyPoint3x4(bounds.Center), half = bounds.Size * 0.5f;
+        float x = MathF.Abs(toCanvas.M00) * half.X + MathF.Abs(toCanvas.M01) * half.Y + MathF.Abs(toCanvas.M02) * half.Z + Tolerance;
+        float y = MathF.Abs(toCanvas.M10) * half.X + MathF.Abs(toCanvas.M11) * half.Y + MathF.Abs(toCanvas.M12) * half.Z + Tolerance;
+        return centre.X + x > window.XMin && centre.X - x < window.XMax && centre.Y + y > window.YMin && centre.Y - y < window.YMax;
     }
 
     private void Join(int piece, Rect bounds, Texture? texture, Material? material, Rect? clip)

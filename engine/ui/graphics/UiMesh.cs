@@ -27,6 +27,8 @@ public sealed class UiMesh
 {
     private UiVertex[] _vertices = [];
     private int[] _indices = [];
+    private Bounds _bounds;
+    private bool _isMeasured;
 
     public int VertexCount { get; private set; }
     public int IndexCount { get; private set; }
@@ -34,7 +36,21 @@ public sealed class UiMesh
     public Span<UiVertex> Vertices => _vertices.AsSpan(0, VertexCount);
     public ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
 
-    public void Clear() => VertexCount = IndexCount = 0;
+    /// <summary>Around all corners. Asked for only once the mesh is filled.</summary>
+    internal Bounds Bounds
+    {
+        get
+        {
+            if (!_isMeasured) Measure();
+            return _bounds;
+        }
+    }
+
+    public void Clear()
+    {
+        VertexCount = IndexCount = 0;
+        _isMeasured = false;
+    }
 
     /// <summary>Answers the vertex's index for <see cref="AddTriangle"/>.</summary>
     public int AddVertex(in UiVertex vertex)
@@ -90,5 +106,18 @@ public sealed class UiMesh
             vertex.Position += (Vector3)distance;
             vertex.Color = color with { A = (byte)(color.A * vertex.Color.A / 255) };
         }
+    }
+
+    private void Measure()
+    {
+        _isMeasured = true;
+        if (VertexCount == 0) return;
+        Vector3 low = _vertices[0].Position, high = low;
+        for (int i = 1; i < VertexCount; i++)
+        {
+            low = Vector3.Min(low, _vertices[i].Position);
+            high = Vector3.Max(high, _vertices[i].Position);
+        }
+        _bounds = new Bounds((low + high) * 0.5f, high - low);
     }
 }

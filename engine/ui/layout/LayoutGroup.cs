@@ -137,7 +137,7 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
 
     private static bool IsIgnored(UiRect child)
     {
-        IReadOnlyList<Component> components = child.SceneObject.Components;
+        List<Component> components = child.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
             if (components[i] is ILayoutIgnorer { IgnoresLayout: true } && components[i].Enabled) return true;
         return false;

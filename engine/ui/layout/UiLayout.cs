@@ -118,7 +118,8 @@ public static class UiLayout
 
     private static bool HasArranger(UiRect rect, bool needsChildren)
     {
-        IReadOnlyList<Component> components = rect.SceneObject.Components;
+        if (!rect.SceneObject.MayHave(ComponentTraits.LayoutArranger)) return false;
+        List<Component> components = rect.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
             if (components[i] is ILayoutArranger arranger && components[i].Enabled && (!needsChildren || arranger.ArrangesChildren))
                 return true;
@@ -130,7 +131,8 @@ public static class UiLayout
         if (!rect.SceneObject.ActiveInHierarchy) return;
         for (int i = 0; i < rect.ChildCount; i++)
             if (rect.GetChild(i) is UiRect child) Measure(child, axis);
-        IReadOnlyList<Component> components = rect.SceneObject.Components;
+        if (!rect.SceneObject.MayHave(ComponentTraits.LayoutMeasured)) return;
+        List<Component> components = rect.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
             if (components[i] is ILayoutMeasured element && components[i].Enabled) element.Measure(axis);
     }
@@ -138,21 +140,29 @@ public static class UiLayout
     private static void Arrange(UiRect rect, UiAxis axis)
     {
         if (!rect.SceneObject.ActiveInHierarchy) return;
-        IReadOnlyList<Component> components = rect.SceneObject.Components;
-        // Whoever sizes the object itself goes first: its children share what that leaves.
-        for (int i = 1; i < components.Count; i++)
-            if (components[i] is ILayoutArranger { ArrangesChildren: false } self && components[i].Enabled) self.Arrange(axis);
-        for (int i = 1; i < components.Count; i++)
-            if (components[i] is ILayoutArranger { ArrangesChildren: true } group && components[i].Enabled) group.Arrange(axis);
+        if (rect.SceneObject.MayHave(ComponentTraits.LayoutArranger))
+        {
+            // Whoever sizes the object itself goes first: its children share what that leaves.
+            ArrangeBy(rect, axis, arrangesChildren: false);
+            ArrangeBy(rect, axis, arrangesChildren: true);
+        }
         for (int i = 0; i < rect.ChildCount; i++)
             if (rect.GetChild(i) is UiRect child) Arrange(child, axis);
+    }
+
+    private static void ArrangeBy(UiRect rect, UiAxis axis, bool arrangesChildren)
+    {
+        List<Component> components = rect.SceneObject.Components;
+        for (int i = 1; i < components.Count; i++)
+            if (components[i] is ILayoutArranger arranger && arranger.ArrangesChildren == arrangesChildren && components[i].Enabled) arranger.Arrange(axis);
     }
 
     private static float Ask(UiRect rect, UiAxis axis, Func<ILayoutMeasured, UiAxis, float> question, float otherwise)
     {
         float answer = otherwise;
+        if (!rect.SceneObject.MayHave(ComponentTraits.LayoutMeasured)) return answer;
         int highest = int.MinValue;
-        IReadOnlyList<Component> components = rect.SceneObject.Components;
+        List<Component> components = rect.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
         {
             if (components[i] is not ILayoutMeasured element || !components[i].Enabled || element.LayoutPriority < highest) continue;

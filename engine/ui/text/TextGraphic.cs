@@ -255,7 +255,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         (_drawnEdition, _drawnFonts) = (GlyphSheet.Edition, _fonts);
         ReadOnlySpan<UiVertex> corners = _layout.MakeQuads(rect, Color, _drawnScale);
         _hooks.Clear();
-        SceneObject.GetComponents(_hooks);
+        if (SceneObject.MayHave(ComponentTraits.MeshHook)) SceneObject.GetComponents(_hooks);
         mesh.AddQuads(_hooks.Count == 0 ? corners : RunHooks(corners));
     }
 

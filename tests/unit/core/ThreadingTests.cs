@@ -229,6 +229,8 @@ public sealed class ThreadingTests : EngineTest
         {
             int now = Interlocked.Increment(ref running);
             lock (handler) most = Math.Max(most, now);
+            // A busy machine may be late with the second thread.
+            SpinWait.SpinUntil(() => Volatile.Read(ref most) > 1, 5_000);
             Thread.Sleep(1);
             Interlocked.Decrement(ref running);
         }

@@ -15,6 +15,7 @@ public sealed class DeveloperDeskInGameTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        Assert.True(SavegameTester.TestIntegrity());
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
         desk.ShowPage("Player");
         StepFrames(5);

@@ -55,6 +55,8 @@ public sealed class LocalizedStringTests : GameTest
     [Fact]
     public void StringsThatAreGoneAreForgottenAFewAtATime()
     {
+        // Whichever test comes first makes the strings that the program keeps for good.
+        LocalizedStringsManager.Nullify();
         var manager = LocalizedStringsManager.Instance;
         MakeStrings(100);
         GC.Collect();

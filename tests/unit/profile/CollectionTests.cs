@@ -138,4 +138,13 @@ public sealed class CollectionTests : GameTest
         Assert.False(car.SetFromJSON(sticker.ToJSONString(true)));
         Assert.Equal([4, 9], car.MasterLiveryColorsIds);
     }
+
+    [Fact]
+    public void ANewNumberIsNobodyElses()
+    {
+        SharedRandom.Seed(3);
+        int first = UniqueProfileHelper.GenerateUniqueID([]);
+        SharedRandom.Seed(3);
+        Assert.NotEqual(first, UniqueProfileHelper.GenerateUniqueID([new Kivo.Catalogs.KivoTrack(first)]));
+    }
 }

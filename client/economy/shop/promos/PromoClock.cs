@@ -15,16 +15,19 @@ internal struct PromoClock()
 
     public void Start(DateTime end) => (End, _shownSeconds) = (end, -1);
 
-    /// <summary>Null while the same words hold.</summary>
+    /// <summary>Answers false while the same words hold.</summary>
     /// <param name="alertHours">Less than so many hours are few.</param>
-    public string? Tell(int alertHours, out bool isAlert)
+    /// <param name="words">Until somebody else asks for some.</param>
+    public bool TryTell(int alertHours, out bool isAlert, out ReadOnlySpan<char> words)
     {
+        words = default;
         TimeSpan left = End - Now;
         isAlert = left.TotalHours < alertHours;
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
         long seconds = (long)left.TotalSeconds;
-        if (seconds == _shownSeconds) return null;
+        if (seconds == _shownSeconds) return false;
         _shownSeconds = seconds;
-        return StringFormattingTools.FormatToLocalizedDayCountdown(left, forceFull: true);
+        words = StringFormattingTools.WriteLocalizedDayCountdown(left, forceFull: true);
+        return true;
     }
 }

@@ -54,7 +54,7 @@ public sealed class PromoLayerUI : Component
     {
         if (!_isPromo) return;
         if (_clock.IsOver) Hide();
-        else if (_clock.Tell(_hoursAlertThreshold, out bool isAlert) is { } left)
+        else if (_clock.TryTell(_hoursAlertThreshold, out bool isAlert, out ReadOnlySpan<char> left))
             _remainingTime.AddReplacementString("%%time%%", $"<color=#{ColorHelper.ColorToHexCode(isAlert ? _alertTimeColor : _normalTimeColor)}>{left}</color>");
     }
 

@@ -144,8 +144,9 @@ public sealed class PromoTimerButton : Component
             return;
         }
         HandlePromoTransition();
-        if (_clock.Tell(_hoursAlertThreshold, out bool isAlert) is not { } left) return;
-        (_remainingTime.Text, _remainingTime.Color) = (left, isAlert ? _alertTimeColor : _normalTimeColor);
+        if (!_clock.TryTell(_hoursAlertThreshold, out bool isAlert, out ReadOnlySpan<char> left)) return;
+        _remainingTime.SetText(left);
+        _remainingTime.Color = isAlert ? _alertTimeColor : _normalTimeColor;
     }
 
     protected override void OnDestroy() => _activePromos.Clear();

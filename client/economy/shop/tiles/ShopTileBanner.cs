@@ -83,7 +83,7 @@ public sealed class ShopTileBanner : RnDUIComponent
         long seconds = (long)left.TotalSeconds;
         if (seconds == _shownSeconds) return;
         _shownSeconds = seconds;
-        _countdownText.AddReplacementString(Time, StringFormattingTools.FormatToLocalizedDayCountdown(left, forceFull: true));
+        _countdownText.AddReplacementString(Time, StringFormattingTools.WriteLocalizedDayCountdown(left, forceFull: true));
     }
 
     private void ShowAs(BannerType type)

@@ -33,16 +33,21 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
             Logger.LogWarning(nameof(LeagueStepRewardMarker), $"[{Name}] Reward is null, can't initialize reward Marker");
             return;
         }
-        _rewardIndex = rewards.RewardIndex;
+        StandFor(rewards, consumeRewardAction);
+        if (rewards.IsCurrenciesReward) SetCurrenciesReward(rewards, assetLoader);
+        else if (rewards.IsCustomizationReward) SetCustomizationReward(rewards, assetLoader);
+        else if (rewards.IsPerfPartReward) SetPerfPartsReward(rewards);
+    }
+
+    /// <summary>It can be reached and collected before it shows what it is.</summary>
+    internal void StandFor(LeagueStepRewardData rewards, Action<int>? consumeRewardAction)
+    {
+        (_rewardIndex, _consumeRewardAction) = (rewards.RewardIndex, consumeRewardAction);
         if (_eliteBackground != null) _eliteBackground!.SetActive(rewards.IsElite);
         // Only the last part of an id is a number.
         string number = rewards.RewardUID[(rewards.RewardUID.LastIndexOf('.') + 1)..];
         if (!int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out _rewardUID))
             Logger.LogWarning(nameof(LeagueStepRewardMarker), $"Unable to Parse reward UID {rewards.RewardUID} to int");
-        if (rewards.IsCurrenciesReward) SetCurrenciesReward(rewards, assetLoader);
-        else if (rewards.IsCustomizationReward) SetCustomizationReward(rewards, assetLoader);
-        else if (rewards.IsPerfPartReward) SetPerfPartsReward(rewards);
-        _consumeRewardAction = consumeRewardAction;
     }
 
     public void SetCurrenciesReward(LeagueStepRewardData rewards, LeaguePathAssetLoader assetLoader)

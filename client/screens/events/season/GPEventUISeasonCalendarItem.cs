@@ -193,7 +193,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         if ((long)left.TotalSeconds == _shownSeconds) return;
         _shownSeconds = (long)left.TotalSeconds;
         if (left <= TimeSpan.Zero) Refresh();
-        else _contentCountdown.AddReplacementString("%%time%%", LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.NonBreakingSpace));
+        else _contentCountdown.AddReplacementString("%%time%%", LocalizationTools.WriteDDHHMMSS(left, LocalizationTools.TimeSeparator.NonBreakingSpace));
     }
 
     private void OnRetryRequestReceived(bool success, GPEventProfile? profile)

@@ -140,13 +140,11 @@ public sealed class KivoEventButtonInfos : Component
     private IEnumerator UpdateRemainingTimeRoutine(DateTime date, LocalizedString text)
     {
         object second = 1f;
-        string shown = "";
         TimeSpan remaining = date - SeasonalManager.GetSeasonalUTCNow();
         while (remaining > TimeSpan.Zero)
         {
             remaining = date - SeasonalManager.GetSeasonalUTCNow();
-            string told = LocalizationTools.FormatDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace);
-            if (told != shown) _mainMenubutton.ShowMessage(TimePlaceholder, shown = told, "", text.Identifier);
+            _mainMenubutton.ShowMessage(TimePlaceholder, LocalizationTools.WriteDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace), "", text.Identifier);
             yield return second;
         }
     }

@@ -127,9 +127,9 @@ public sealed class MissionsMenu : IMenu
         TimeSpan left = cooldown.GetCooldownUntilMidnight();
         if ((long)left.TotalSeconds == _shownSeconds) return;
         _shownSeconds = (long)left.TotalSeconds;
-        string text = LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.Space);
+        ReadOnlySpan<char> text = LocalizationTools.WriteDDHHMMSS(left, LocalizationTools.TimeSeparator.Space);
         _dailyMissionCooldownTxt.AddReplacementString("%%duration%%", text);
-        _missionRefreshTxt.Text = text;
+        _missionRefreshTxt.SetText(text);
     }
 
     private MissionUI MakeCard(UiRect place)

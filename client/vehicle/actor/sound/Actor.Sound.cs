@@ -96,6 +96,11 @@ public sealed partial class Actor : IPausable
     public bool TryStopRollingSound() => TryStop(SoundChannel.Rolling);
     public bool TryStopSuspensionBumpSound() => TryStop(SoundChannel.SuspensionBump);
 
+    // Begin anew, also while the same sound plays.
+    public void RestartEngineSound() => Restart(SoundChannel.Engine, EngineRunning);
+    public void RestartGearBoxSound() => Restart(SoundChannel.GearBox, GearBoxShifting);
+    public void RestartSuspensionBumpSound() => Restart(SoundChannel.SuspensionBump, SuspensionBump);
+
     /// <summary>Who stands beside the road hears a car's pitch fall as it passes.</summary>
     public void UpdateDopplerEffect()
     {
@@ -157,6 +162,12 @@ public sealed partial class Actor : IPausable
         _sounds.Play(name);
         _soundEventNames[(int)channel] = name;
         return true;
+    }
+
+    private void Restart(SoundChannel channel, string name)
+    {
+        TryStop(channel);
+        TryPlay(channel, name);
     }
 
     private bool TryStop(SoundChannel channel)

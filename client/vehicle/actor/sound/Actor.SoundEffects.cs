@@ -62,12 +62,11 @@ public sealed partial class Actor
     public bool TryHandleCollisionSound(CollisionEventArgs collision)
     {
         if (!HasSound) return false;
-        string material = collision.IsCollidingOpponent ? VehiclesCollision : collision.MaterialName;
+        string material = collision.IsCollidingOpponent ? Sound_MaterialName_VehiclesCollision : collision.MaterialName;
         switch (collision.CollisionType)
         {
             case CollisionType.Impact:
-                TryStopCollisionSound();
-                TryPlayCollisionSound(Collision);
+                Restart(SoundChannel.Collision, Collision);
                 SetSound(Collision, "material", GetMaterialValue(material));
                 SetSound(Collision, "normalImpulse", collision.NormalImpulse);
                 SetSound(Collision, "normalVelocityInKmph", collision.NormalVelocityInKmph);

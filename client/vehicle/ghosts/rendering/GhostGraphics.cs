@@ -20,7 +20,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         Count = 6,
     }
 
-    private static readonly PropertyId _ghostitudeProperty = GameShaders.Ghostitude;
+    private static readonly PropertyId _ghostProperty = GameShaders.Ghostitude;
 
     private readonly List<Renderer> _renderers = [];
     private readonly List<Material> _materials = new(20);
@@ -144,9 +144,9 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     {
         foreach (Material material in _materials)
         {
-            if (becomeGhost && Manager.GetGhostShaderFromOpaqueShader(material.Shader) is { } ghost) material.Shader = ghost;
-            material.Queue = Manager.ComputeGhostRenderQueue(material.Shader, ghostPosition);
-            if (material.HasProperty(_ghostitudeProperty)) material.SetFloat(_ghostitudeProperty, ghostitude);
+            if (becomeGhost && Manager._GetGhostShaderFromOpaqueShader(material.Shader) is { } ghost) material.Shader = ghost;
+            material.Queue = Manager._ComputeGhostRenderQueue(material.Shader, ghostPosition);
+            if (material.HasProperty(_ghostProperty)) material.SetFloat(_ghostProperty, ghostitude);
         }
         if (becomeGhost) RefreshReflection();
     }
@@ -155,8 +155,8 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     {
         foreach (Material material in _materials)
         {
-            if (Manager.GetOpaqueShaderFromGhostShader(material.Shader) is { } opaque) material.Shader = opaque;
-            material.Queue = Manager.ComputeOpaqueRenderQueue(material.Shader);
+            if (Manager._GetOpaqueShaderFromGhostShader(material.Shader) is { } opaque) material.Shader = opaque;
+            material.Queue = Manager._ComputeOpaqueRenderQueue(material.Shader);
         }
         RefreshReflection();
     }

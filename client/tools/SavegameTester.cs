@@ -1,0 +1,62 @@
+using Network;
+using Zorvik.Common.Player;
+using Zorvik.Network;
+using Saves = Zorvik.Savegame.Savegame;
+
+/// <summary>For developers: saves and loads the world map's record at once, and shows whether a record comes out of its save as it went in.</summary>
+public sealed class SavegameTester : DebugPanel
+{
+    /// <summary>What the services would tell of a player.</summary>
+    public static string EXAMPLE_PLAYER_PROFILE_PATH => Path.Join(Device.ReadOnlyFolder, "Scripts/Savegame/ExamplePlayerProfile.json");
+
+    private sealed class LoginReader : QuorLoginRestRequest
+    {
+        public bool Fill(QuorPlayerProfile profile, JSONNode loginData) => SetProfilesFromJSON(profile, loginData);
+    }
+
+    public static void SavePlayerProfile()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is { } profile) Saves.SavePlayerProfileData(profile, createPlayerProfile: true);
+    }
+
+    public static void LoadPlayerProfile()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is { } profile) Saves.LoadPlayerProfile(profile);
+    }
+
+    /// <summary>None without the file.</summary>
+    public static JSONNode? LoadExamplePlayerProfile() =>
+        File.Exists(EXAMPLE_PLAYER_PROFILE_PATH) ? JSONNode.Parse(File.ReadAllText(EXAMPLE_PLAYER_PROFILE_PATH)) : null;
+
+    /// <summary>Answers whether all parts are as they were. The player's own file isn't touched.</summary>
+    public static bool TestIntegrity()
+    {
+        QuorPlayerProfile before = new(), after = new();
+        if (LoadExamplePlayerProfile() is not { } example || !new LoginReader().Fill(before, example))
+        {
+            Logger.LogError(nameof(SavegameTester), $"There is no example in {EXAMPLE_PLAYER_PROFILE_PATH}, or it can't be read");
+            return false;
+        }
+        // As after every load.
+        before.UnlockAndDiscoverZonesWithNoStarNeeded();
+        JSONClass saved = Saves.ToJSON(before);
+        Saves.Fill(after, (JSONClass)JSONNode.Parse(saved.ToString())!);
+        JSONClass loaded = Saves.ToJSON(after);
+        bool isSame = true;
+        foreach ((string part, JSONNode? content) in saved)
+        {
+            bool isPartSame = content?.ToString() == loaded[part]?.ToString();
+            Logger.Log(nameof(SavegameTester), $"{part} : {(isPartSame ? "equal" : "different")}");
+            isSame &= isPartSame;
+        }
+        return isSame;
+    }
+
+    private protected override void Fill(DeveloperWindow window)
+    {
+        window.Buttons(("Save", SavePlayerProfile), ("Load", LoadPlayerProfile));
+        Label result = null!;
+        window.Buttons(("Test integrity", () => result.Text = TestIntegrity() ? "All parts are equal." : "Parts differ: the log names them."));
+        result = window.Text("");
+    }
+}
