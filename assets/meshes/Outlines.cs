@@ -3,9 +3,7 @@ namespace Zorvik.Assets;
 /// <summary>What there is to know about closed outlines.</summary>
 public static class Outlines
 {
-    /// <summary>A circle or, with few corners, a regular polygon.</summary>
-    public static Vector2[] Round(float radius, int corners = 24) => Round(radius, radius, corners);
-
+    /// <summary>An oval or, with few corners, a polygon within it.</summary>
     public static Vector2[] Round(float radiusX, float radiusY, int corners) => [.. Enumerable.Range(0, corners).Select(i =>
     {
         (float sin, float cos) = MathF.SinCos(MathF.Tau * i / corners);

@@ -84,6 +84,7 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         // With a sign between its parts.
         club._code.MostLetters = ClubProtocol.CodeLength + 4;
         club._code.Changed.Bind(club.OnCodeChanged);
+        club._code.Submitted.Bind(club.OnCodeSubmitted);
         club._problem = UiKit.Fit(UiKit.Text(window.Content, UiStyle.Plain, "", UiStyle.Accent)).Sized(height: 50f);
         UiKit.SaidTexts.UnionWith(["CLUB_WRONG_CODE", "CLUB_NO_ANSWER"]);
         club._cancelButton = window.Answer(club.OnCancel).Says("COMMON_CANCEL");

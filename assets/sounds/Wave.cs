@@ -85,8 +85,6 @@ public sealed partial class Wave
         return new Wave(samples);
     }
 
-    public Wave Then(Wave next) => Mix(next, at: Duration);
-
     /// <summary>Blends the end into the beginning, so that the sound can run in circles. It gets shorter by the blend.</summary>
     public Wave Loop(float blend)
     {

@@ -32,12 +32,6 @@ public static class SceneTree
         .With<MeshFilter>(filter => filter.SharedMesh = mesh)
         .With<MeshRenderer>(renderer => renderer.SharedMaterials = materials);
 
-    public static SceneObject Tagged(this SceneObject at, string tag)
-    {
-        at.Tag = tag;
-        return at;
-    }
-
     public static SceneObject Off(this SceneObject at)
     {
         at.SetActive(false);

@@ -22,12 +22,6 @@ public sealed class ClipBuilder(string name, Component root)
         return this;
     }
 
-    public ClipBuilder Loop(bool backAndForth = false)
-    {
-        _clip.WrapMode = backAndForth ? WrapMode.PingPong : WrapMode.Loop;
-        return this;
-    }
-
     /// <summary>Opacity from 0 to 1: of everything below when the target has a group, else of the one graphic.</summary>
     public ClipBuilder Fade(Component target, float from, float to, float seconds, Ease ease = Ease.OutQuad)
     {
@@ -56,15 +50,6 @@ public sealed class ClipBuilder(string name, Component root)
     {
         Vector4 start = AnimatedProperty<TComponent, TValue>.Pack(from), end = AnimatedProperty<TComponent, TValue>.Pack(to);
         for (int part = 0; part < property.Parts; part++) Add(target, property, part, start[part], end[part], seconds, ease);
-        return this;
-    }
-
-    /// <summary>Shows the given sprites one after the other.</summary>
-    public ClipBuilder Swap(Image target, float secondsEach, params ReadOnlySpan<Sprite> sprites)
-    {
-        var steps = new (float, Sprite?)[sprites.Length];
-        for (int i = 0; i < steps.Length; i++) steps[i] = (_time + i * secondsEach, sprites[i]);
-        _clip.SetSteps(PathTo(target), Animated.Sprite, steps);
         return this;
     }
 

@@ -73,8 +73,6 @@ public sealed class ClipPlayer : Component
         foreach (ClipState state in OwnStates) state.End();
     }
 
-    public void Stop(string name) => this[name]?.End();
-
     /// <summary>Stops everything in the pose in which it would have ended. Events on the way there are left out.</summary>
     public void JumpToEnd()
     {

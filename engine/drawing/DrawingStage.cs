@@ -42,7 +42,6 @@ internal static class DrawingStage
     }
 
     public static void Add(IOverlay overlay) => _overlays.Add(overlay);
-    public static void Remove(IOverlay overlay) => _overlays.Remove(overlay);
 
     /// <summary>The processor goes on drawing while the next frame begins, which shows the picture before it draws its own.</summary>
     public static bool MayShowLater { get; set; }

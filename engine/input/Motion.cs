@@ -17,9 +17,6 @@ public static class Motion
     /// <summary>A sensor has told how the device is held.</summary>
     public static bool IsFelt { get; private set; }
 
-    /// <summary>A desktop stands still, so all it feels is gravity.</summary>
-    public static Vector3 Acceleration => Gravity;
-
     /// <summary>Turns the device like a steering wheel: degrees, to the right when positive.</summary>
     public static void SetRoll(float degrees) => Gravity = At(degrees);
 

@@ -143,9 +143,6 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
         M03 = -(right + left) / (right - left), M13 = -(top + bottom) / (top - bottom), M23 = -(far + near) / (far - near),
     };
 
-    /// <summary>An object at a place that looks at a target with its forward axis.</summary>
-    public static Matrix4x4 LookAt(Vector3 from, Vector3 to, Vector3 up) => Compose(from, Quaternion.LookRotation(to - from, up), Vector3.One);
-
     /// <summary>A point through the whole matrix, projection included.</summary>
     public readonly Vector3 MultiplyPoint(Vector3 p)
     {

@@ -96,8 +96,6 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
         return lengths < 1e-15f ? 0f : MathF.Acos(Maths.Clamp(Dot(from, to) / lengths, -1f, 1f)) * Maths.ToDegrees;
     }
 
-    public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) => Angle(from, to) * Maths.Sign(Dot(axis, Cross(from, to)));
-
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Vector3 operator +(Vector3 a, Vector3 b) => new(a.X + b.X, a.Y + b.Y, a.Z + b.Z);
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -120,6 +118,5 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"({X}, {Y}, {Z})");
 
     public static implicit operator Vector3(Vector2 v) => new(v.X, v.Y, 0f);
-    public static implicit operator System.Numerics.Vector3(Vector3 v) => new(v.X, v.Y, v.Z);
     public static implicit operator Vector3(System.Numerics.Vector3 v) => new(v.X, v.Y, v.Z);
 }

@@ -34,12 +34,9 @@ public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
 
     public static float Dot(Vector4 a, Vector4 b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z + a.W * b.W;
 
-    public static Vector4 Lerp(Vector4 a, Vector4 b, float t) => a + (b - a) * Maths.Clamp01(t);
-
     public static Vector4 operator +(Vector4 a, Vector4 b) => new(a.X + b.X, a.Y + b.Y, a.Z + b.Z, a.W + b.W);
     public static Vector4 operator -(Vector4 a, Vector4 b) => new(a.X - b.X, a.Y - b.Y, a.Z - b.Z, a.W - b.W);
     public static Vector4 operator *(Vector4 a, float s) => new(a.X * s, a.Y * s, a.Z * s, a.W * s);
-    public static Vector4 operator /(Vector4 a, float s) => new(a.X / s, a.Y / s, a.Z / s, a.W / s);
     public static bool operator ==(Vector4 a, Vector4 b) => (a - b).SquareLength < Vector3.EqualSquareDistance;
     public static bool operator !=(Vector4 a, Vector4 b) => !(a == b);
 

@@ -13,13 +13,6 @@ public abstract class DataAsset : EngineObject
         return asset;
     }
 
-    public static DataAsset Create(Type type)
-    {
-        var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
-        asset.EnableOnce();
-        return asset;
-    }
-
     internal void EnableOnce()
     {
         if (_isEnabled || IsDestroyed) return;

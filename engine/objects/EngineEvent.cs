@@ -114,9 +114,6 @@ public class EngineEvent<T> : EngineEventBase
     public void AddListener(Action<T> listener) => _listeners += listener;
     public void RemoveListener(Action<T> listener) => _listeners -= listener;
 
-    /// <summary>Forgets code's listeners; stored ones stay.</summary>
-    public void RemoveAllListeners() => _listeners = null;
-
     /// <summary>Stores a listener that takes what the event carries.</summary>
     public void Bind(Action<T> method) => Store(method, StoredArgument.FromEvent);
 

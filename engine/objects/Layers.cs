@@ -29,12 +29,4 @@ public static class Layers
         if (layer is < 0 or > 30) throw new ArgumentOutOfRangeException(nameof(layer));
         _names[layer] = name;
     }
-
-    public static int Mask(params ReadOnlySpan<string> names)
-    {
-        int mask = 0;
-        foreach (string name in names)
-            if (Find(name) is >= 0 and int layer) mask |= 1 << layer;
-        return mask;
-    }
 }

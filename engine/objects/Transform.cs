@@ -121,7 +121,6 @@ public partial class Transform : Component, IEnumerable<Transform>
     public void LookAt(Vector3 target) => LookAt(target, Vector3.Up);
     public void LookAt(Vector3 target, Vector3 up) => Rotation = Quaternion.LookRotation(target - Position, up);
     public void Rotate(Vector3 degrees) => LocalRotation *= Quaternion.Euler(degrees);
-    public void Translate(Vector3 localWay) => Position += Rotation * localWay;
 
     public Vector3 TransformPoint(Vector3 local) => LocalToWorld.MultiplyPoint3x4(local);
     public Vector3 InverseTransformPoint(Vector3 world) => WorldToLocal.MultiplyPoint3x4(world);

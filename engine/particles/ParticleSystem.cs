@@ -19,21 +19,31 @@ public sealed partial class ParticleSystem : Renderer
     [Authored] internal ParticleRange _startLifetime = 5f;
     [Authored] internal ParticleRange _startSpeed = 5f;
     [Authored] internal ParticleRange _startSize = 1f;
+
+    /// <summary>In degrees.</summary>
     [Authored] internal ParticleRange _startRotation;
+
+    /// <summary>In degrees a second.</summary>
     [Authored] internal ParticleRange _spin;
     [Authored] internal Color _startColor = Color.White;
     [Authored] internal Color _otherColor = Color.White;
 
     [Authored] internal ParticleShape _shape = ParticleShape.Cone;
+
+    /// <summary>How far particles of a cone stray from its axis, in degrees.</summary>
     [Authored] internal float _angle = 25f;
     [Authored] internal float _radius = 0.5f;
     [Authored] internal Vector3 _boxSize = Vector3.One;
 
     [Authored] internal float _gravity;
     [Authored] internal float _drag;
+
+    /// <summary>How much of the emitter's own motion particles take along.</summary>
     [Authored] internal float _inheritedVelocity;
     [Authored(Optional = true)] internal AnimationCurve? _sizeOverLife;
     [Authored(Optional = true)] internal ParticleColors? _colorOverLife;
+
+    /// <summary>Draws pictures along their flight, longer by the way of so many seconds. 0 keeps them square.</summary>
     [Authored] internal float _stretch;
 
     /// <summary>Seconds of one round. What doesn't loop ends after one.</summary>
@@ -61,21 +71,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Width of the picture.</summary>
     public ParticleRange StartSize { get => _startSize; set => _startSize = value; }
 
-    /// <summary>In degrees.</summary>
-    public ParticleRange StartRotation { get => _startRotation; set => _startRotation = value; }
-
-    /// <summary>In degrees a second.</summary>
-    public ParticleRange Spin { get => _spin; set => _spin = value; }
-
-    /// <summary>Setting it makes all particles alike.</summary>
-    public Color StartColor { get => _startColor; set => _startColor = _otherColor = value; }
-
     public ParticleShape Shape { get => _shape; set => _shape = value; }
-
-    /// <summary>How far particles of a cone stray from its axis, in degrees.</summary>
-    public float Angle { get => _angle; set => _angle = value; }
-    public float Radius { get => _radius; set => _radius = value; }
-    public Vector3 BoxSize { get => _boxSize; set => _boxSize = value; }
 
     /// <summary>As a part of the earth's pull; less than 0 rises.</summary>
     public float Gravity { get => _gravity; set => _gravity = value; }
@@ -83,15 +79,8 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>The part of its speed that a particle loses in a second, roughly.</summary>
     public float Drag { get => _drag; set => _drag = value; }
 
-    /// <summary>How much of the emitter's own motion particles take along.</summary>
-    public float InheritedVelocity { get => _inheritedVelocity; set => _inheritedVelocity = value; }
-
     /// <summary>Multiplies the size, over an age from 0 to 1.</summary>
     public AnimationCurve? SizeOverLife { get => _sizeOverLife; set => _sizeOverLife = value; }
-    public ParticleColors? ColorOverLife { get => _colorOverLife; set => _colorOverLife = value; }
-
-    /// <summary>Draws pictures along their flight, longer by the way of so many seconds. 0 keeps them square.</summary>
-    public float Stretch { get => _stretch; set => _stretch = value; }
 
     /// <summary>Gives each particle a colour somewhere between two.</summary>
     public void SetStartColors(Color one, Color other) => (_startColor, _otherColor) = (one, other);

@@ -37,10 +37,6 @@ public sealed class ParticleColors
         for (int i = 0; i < points.Length; i++) (_ages[i], _colors[i]) = points[i];
     }
 
-    /// <summary>One colour whose opacity comes and goes.</summary>
-    public static ParticleColors Fading(float fadeInUntil, float fadeOutFrom) => new(
-        (0f, Color.White.WithAlpha(0f)), (fadeInUntil, Color.White), (fadeOutFrom, Color.White), (1f, Color.White.WithAlpha(0f)));
-
     public Color At(float age)
     {
         int next = 0;

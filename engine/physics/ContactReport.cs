@@ -27,8 +27,6 @@ public sealed class ContactReport
     /// <summary>The other side's collider; with several of them, the one of the first point.</summary>
     public Collider Collider { get; private set; } = null!;
 
-    public SceneObject SceneObject => Collider.SceneObject;
-
     public ReadOnlySpan<ContactPoint> Points => _points.AsSpan(0, _count);
 
     internal RigidBody Listener { get; set; } = null!;

@@ -13,7 +13,4 @@ public struct RayHit
 
     /// <summary>The triangle's place in the mesh's list of indices, divided by three; -1 on other shapes.</summary>
     public int Triangle;
-
-    public readonly RigidBody? Body => Collider.Body;
-    public readonly SceneObject SceneObject => Collider.SceneObject;
 }

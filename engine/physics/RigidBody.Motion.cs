@@ -7,9 +7,8 @@ namespace Engine;
 public sealed partial class RigidBody
 {
     private Jitter2.Dynamics.RigidBody? _jitter;
-    private Vector3 _nextPosition, _oldPosition;
-    private Quaternion _nextRotation = Quaternion.Identity, _oldRotation = Quaternion.Identity;
-    private bool _movesPosition, _movesRotation;
+    private Vector3 _oldPosition;
+    private Quaternion _oldRotation = Quaternion.Identity;
     private int _transformVersion = -1;
 
     internal bool IsLive => _jitter is not null;
@@ -67,7 +66,7 @@ public sealed partial class RigidBody
         WakeUp();
     }
 
-    /// <summary>Takes over what the game has changed, applies gravity and damping, and starts wanted moves.</summary>
+    /// <summary>Takes over what the game has changed, and applies gravity and damping.</summary>
     internal void BeforeStep(float seconds)
     {
         FollowTransform();
@@ -78,7 +77,6 @@ public sealed partial class RigidBody
         Hears = hears;
         _oldPosition = _position;
         _oldRotation = _rotation;
-        if (_movesPosition || _movesRotation) Move(seconds);
         if (_isKinematic || !_jitter!.IsActive) return;
 
         if (_usesGravity) _velocity += Physics.Gravity * seconds;
@@ -91,19 +89,8 @@ public sealed partial class RigidBody
 
     internal void AfterStep()
     {
+        if (_isKinematic) return;
         ref RigidBodyData data = ref _jitter!.Data;
-        if (_isKinematic)
-        {
-            if (!_movesPosition && !_movesRotation) return;
-            Vector3 position = _movesPosition ? _nextPosition : _position;
-            Quaternion rotation = _movesRotation ? _nextRotation : _rotation;
-            _movesPosition = _movesRotation = false;
-            _jitter.Velocity = _jitter.AngularVelocity = JVector.Zero;
-            (Vector3 oldPosition, Quaternion oldRotation) = (_oldPosition, _oldRotation);
-            Place(position, rotation);
-            (_oldPosition, _oldRotation) = (oldPosition, oldRotation);
-            return;
-        }
         // Gravity was added before the library put the body to sleep.
         if (!data.IsActive) data.Velocity = data.AngularVelocity = JVector.Zero;
         _velocity = data.Velocity.ToEngine();
@@ -150,21 +137,6 @@ public sealed partial class RigidBody
         _jitter.Position = (position + rotation * _centerOfMass).ToJitter();
     }
 
-    private void Move(float seconds)
-    {
-        Vector3 position = _movesPosition ? _nextPosition : _position;
-        Quaternion rotation = _movesRotation ? _nextRotation : _rotation;
-        if (!_isKinematic)
-        {
-            _movesPosition = _movesRotation = false;
-            Place(position, rotation);
-            return;
-        }
-        Vector3 way = position + rotation * _centerOfMass - (_position + _rotation * _centerOfMass);
-        _jitter!.Velocity = (way / seconds).ToJitter();
-        _jitter.AngularVelocity = (TurnBetween(_rotation, rotation) / seconds).ToJitter();
-    }
-
     private void PushMass()
     {
         if (_jitter is null) return;
@@ -206,15 +178,5 @@ public sealed partial class RigidBody
     {
         float speed = angularVelocity.Length;
         return speed < 1e-5f ? rotation : (Quaternion.AngleAxis(speed * seconds * Maths.ToDegrees, angularVelocity) * rotation).Normalized;
-    }
-
-    /// <summary>The axis of the shortest turn, as long as its angle in radians.</summary>
-    private static Vector3 TurnBetween(Quaternion from, Quaternion to)
-    {
-        Quaternion turn = to * from.Inverse;
-        if (turn.W < 0f) turn = new Quaternion(-turn.X, -turn.Y, -turn.Z, -turn.W);
-        var axis = new Vector3(turn.X, turn.Y, turn.Z);
-        float sine = axis.Length;
-        return sine < 1e-7f ? Vector3.Zero : axis * (2f * MathF.Atan2(sine, turn.W) / sine);
     }
 }

@@ -30,6 +30,8 @@ public sealed partial class RigidBody : Component
     [Authored] internal float _mass = 1f;
     [Authored] internal bool _isKinematic;
     [Authored] internal bool _usesGravity = true;
+
+    /// <summary>The share of velocity lost per second.</summary>
     [Authored] internal float _damping;
     [Authored] internal float _angularDamping = 0.05f;
     [Authored] internal float _maxPushOutSpeed = 10f;
@@ -171,13 +173,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>The share of velocity lost per second.</summary>
-    public float Damping
-    {
-        get => _damping;
-        set => _damping = MathF.Max(0f, value);
-    }
-
+    /// <summary>The share of the turning that is lost per second.</summary>
     public float AngularDamping
     {
         get => _angularDamping;
@@ -228,20 +224,6 @@ public sealed partial class RigidBody : Component
 
     /// <summary>At rest: the body costs nothing until something touches it.</summary>
     public bool IsSleeping => _jitter is { IsActive: false };
-
-    /// <summary>Moves the body there with the next step. A kinematic one pushes aside what it meets.</summary>
-    public void MovePosition(Vector3 position)
-    {
-        _nextPosition = position;
-        _movesPosition = true;
-    }
-
-    /// <summary>Turns the body with the next step.</summary>
-    public void MoveRotation(Quaternion rotation)
-    {
-        _nextRotation = rotation.Normalized;
-        _movesRotation = true;
-    }
 
     /// <summary>Lets two bodies pass through each other, or meet again.</summary>
     public void IgnoreCollisionsWith(RigidBody other, bool ignore = true)

@@ -8,7 +8,6 @@ public class Volume : Component
 
     private readonly List<RigidBody> _inside = [];
 
-    public Vector3 Center { get => _center; set => _center = value; }
     public Vector3 Size { get => _size; set => _size = value; }
 
     /// <summary>In the order in which they came.</summary>

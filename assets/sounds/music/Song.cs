@@ -11,12 +11,10 @@ internal sealed class Song
     /// <param name="tempo">Beats a minute.</param>
     public Song(float tempo, int bars)
     {
-        (StepTime, Bars) = (15f / tempo, bars);
+        StepTime = 15f / tempo;
         Length = At(bars * StepsPerBar);
         _tape = new Tape(Length);
     }
-
-    public int Bars { get; }
 
     /// <summary>In samples.</summary>
     public int Length { get; }

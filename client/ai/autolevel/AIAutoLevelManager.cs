@@ -58,10 +58,10 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
             Logger.LogWarning(nameof(AIAutoLevelManager), "No profile found");
             return;
         }
-        float ratio = (playerTime / bestGhostTime + Maths.Lerp(first, last, Maths.Clamp01(rank))) / 2f, expected = profile._extrapolatedTimeRatio;
-        if (!(MathF.Abs(expected - ratio) < _discardRatioThreshold))
+        float ratio = (playerTime / bestGhostTime + Maths.Lerp(first, last, Maths.Clamp01(rank))) / 2f;
+        if (!IsRatioValid(raceType, ratio))
         {
-            Logger.LogWarning(nameof(AIAutoLevelManager), FormattableString.Invariant($"Ratio {ratio} is not valid ({expected})"));
+            Logger.LogWarning(nameof(AIAutoLevelManager), FormattableString.Invariant($"Ratio {ratio} is not valid ({profile._extrapolatedTimeRatio})"));
             return;
         }
         profile._timeRatios.Insert(0, ratio);
@@ -84,14 +84,19 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 
     public int GetDailyEventRetryCount(int uniqueID) => _dailyEventsRetryCount?.GetValueOrDefault(uniqueID) ?? 0;
 
-    /// <summary>Forgets the events that are over.</summary>
     public void AddDailyEventRetry(int uniqueID)
     {
         if (_dailyEventsRetryCount is not { } counts) return;
-        List<Zorvik.Brenik.Catalogs.MapElement.DailyEvent> current = FlashEventTools.GetCurrentFlashEvents();
-        foreach (int id in counts.Keys.Where(id => !current.Exists(each => each.UniqueID == id)).ToArray()) counts.Remove(id);
+        CleanDailyEventRetries(counts);
         counts[uniqueID] = counts.GetValueOrDefault(uniqueID) + 1;
         Save();
+    }
+
+    /// <summary>Forgets the events that are over.</summary>
+    private static void CleanDailyEventRetries(Dictionary<int, int> counts)
+    {
+        List<Zorvik.Brenik.Catalogs.MapElement.DailyEvent> current = FlashEventTools.GetCurrentFlashEvents();
+        foreach (int id in counts.Keys.Where(id => !current.Exists(each => each.UniqueID == id)).ToArray()) counts.Remove(id);
     }
 
     protected override void OnWake()
@@ -170,6 +175,13 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 
     private AIAutoLevelRaceModeProfile? FindProfile(RaceModeType raceType) => _profiles?[(int)raceType];
 
+    /// <summary>Near enough to what was expected. False also for what isn't a number.</summary>
+    private bool IsRatioValid(RaceModeType raceType, float ratio) =>
+        MathF.Abs(FindProfile(raceType)!._extrapolatedTimeRatio - ratio) < _discardRatioThreshold;
+
+    /// <param name="ratioIndex">0 for the latest.</param>
+    private float ComputeWeight(int ratioIndex) => _ratioWeights.Evaluate(Maths.Clamp01(1f - (float)ratioIndex / _maxSavedRaces));
+
     /// <summary>The average of what is remembered, by weight.</summary>
     private void PredictTimeRatio()
     {
@@ -179,7 +191,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
             float sum = 0f, weights = 0f;
             for (int i = 0; i < profile._timeRatios.Count; i++)
             {
-                float weight = _ratioWeights.Evaluate(Maths.Clamp01(1f - (float)i / _maxSavedRaces));
+                float weight = ComputeWeight(i);
                 (sum, weights) = (sum + weight * profile._timeRatios[i], weights + weight);
             }
             profile._extrapolatedTimeRatio = MathF.Abs(weights) < Constants.Epsilon ? 1f : sum / weights;

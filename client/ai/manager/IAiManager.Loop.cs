@@ -42,7 +42,7 @@ public abstract partial class IAiManager
     /// <summary>Where all cars will be.</summary>
     public AiDataExtrapolationManager? DataExtrapolationManager { get; private set; }
 
-    private static int MaxSimultaneousThreadsCount => Math.Max(4, Environment.ProcessorCount - 1);
+    protected virtual int GetMaxSimultaneousThreadsCount() => Math.Max(4, Environment.ProcessorCount - 1);
 
     protected virtual void CreateLoopsManager()
     {
@@ -54,7 +54,7 @@ public abstract partial class IAiManager
         }
         _loopsManager = new LoopsManager { IsMultithreaded = dynamicsManager.IsMultiThreaded };
         dynamicsManager.SetLoopsManager(_loopsManager);
-        var handler = new LoopHandler(FunctionsCapacity, MaxSimultaneousThreadsCount);
+        var handler = new LoopHandler(FunctionsCapacity, GetMaxSimultaneousThreadsCount());
         handler.PreLoopExecutionEvent += OnFixedUpdateLoop;
         _loopsManager.TryAddLoopHandler(handler, LoopId);
     }
@@ -66,7 +66,7 @@ public abstract partial class IAiManager
         _loopsManager = null;
     }
 
-    private void CompleteLoop() => _loopsManager?.CompleteLoop(LoopId);
+    private void ForceCompleteLastFixedUpdateLoop() => _loopsManager?.CompleteLoop(LoopId);
 
     /// <summary>On the main thread, before each run: says what there is to do.</summary>
     private void OnFixedUpdateLoop()
@@ -122,15 +122,19 @@ public abstract partial class IAiManager
     private void Schedule<T>(T work, int count) where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
     {
         if (count == 0) return;
-        int batches = Math.Min(count, MaxSimultaneousThreadsCount);
+        int batches = Math.Min(count, GetMaxSimultaneousThreadsCount());
         _loopsManager!.ScheduleBatchStep(work, count, (count + batches - 1) / batches, LoopId);
     }
 
-    /// <summary>The cars show where they are now.</summary>
-    private void FinishFrame()
+    private void OnLoopsManagerLateUpdate()
     {
-        CompleteLoop();
-        List<Dynamics> vehicles = DynamicsManager.Instance.DynamicsList;
+        ForceCompleteLastFixedUpdateLoop();
+        SynchronizeTransforms(DynamicsManager.Instance.DynamicsList);
+    }
+
+    /// <summary>The cars show where they are now.</summary>
+    private static void SynchronizeTransforms(List<Dynamics> vehicles)
+    {
         // Who listens to a vehicle may remove one.
         for (int i = 0; i < vehicles.Count; i++) vehicles[i].DynamicsLateUpdate();
     }

@@ -26,7 +26,7 @@ public abstract partial class IAiManager
 
     public virtual void RaiseEvent(int eventType, object? data)
     {
-        CompleteLoop();
+        ForceCompleteLastFixedUpdateLoop();
         switch ((EventType)eventType)
         {
             case EventType.RaceInit: OnRaceInitialization(data); break;

@@ -37,7 +37,7 @@ public abstract partial class IAiManager : IDeletable
     /// <summary>On each physics step, after the vehicles. From then on nobody works at them, so all may change them.</summary>
     public void FixedUpdate()
     {
-        CompleteLoop();
+        ForceCompleteLastFixedUpdateLoop();
         _aiDirector.OnFixedUpdate();
     }
 
@@ -46,7 +46,7 @@ public abstract partial class IAiManager : IDeletable
 
     public void LateUpdate()
     {
-        if (UseLoopsManager) FinishFrame();
+        if (UseLoopsManager) OnLoopsManagerLateUpdate();
         else ExtrapolateAll();
         RescueStranded();
     }
@@ -58,7 +58,7 @@ public abstract partial class IAiManager : IDeletable
 
     public virtual void Delete()
     {
-        CompleteLoop();
+        ForceCompleteLastFixedUpdateLoop();
         foreach (IStatesAiBehaviour behaviour in _aiBehaviours) behaviour.Destroy();
         _aiBehaviours.Clear();
         _lastDrivingTimes.Clear();

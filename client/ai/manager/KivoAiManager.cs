@@ -63,10 +63,8 @@ public class KivoAiManager : IAiManager
         base.OnRaceInitialization(data);
         if (RaceMode is not IKivoRaceMode raceMode) return;
         if (raceMode is DuelRaceMode { RivalRacer: { Type: not ActorType.RaceAI } }) EnableAvoidanceInFakedPhysics();
-        if (raceMode is GrandPrixRaceMode { RaceModeData.SegmentType: SegmentType.Qualifying } session)
-            ((KivoAiDirector)AiDirector).AddFinishWithTimeDirectives(session, session.GetObjectiveValue());
-        KivoRacerProgression.EnableDRSEvent += OnEnableDRS;
-        KivoRacerProgression.DisableDRSEvent += OnDisableDRS;
+        AddGrandPrixQualifDirectives(raceMode);
+        RegisterToDrsEvents();
     }
 
     protected override void OnRaceStopped(object? data)
@@ -79,6 +77,18 @@ public class KivoAiManager : IAiManager
     private void EnableAvoidanceInFakedPhysics()
     {
         foreach (IStatesAiBehaviour behaviour in AiBehaviours) behaviour.UseFullAiInFakedPhysics = true;
+    }
+
+    private void AddGrandPrixQualifDirectives(IKivoRaceMode raceMode)
+    {
+        if (raceMode is GrandPrixRaceMode { RaceModeData.SegmentType: SegmentType.Qualifying } session)
+            ((KivoAiDirector)AiDirector).AddFinishWithTimeDirectives(session, session.GetObjectiveValue());
+    }
+
+    private void RegisterToDrsEvents()
+    {
+        KivoRacerProgression.EnableDRSEvent += OnEnableDRS;
+        KivoRacerProgression.DisableDRSEvent += OnDisableDRS;
     }
 
     private void UnregisterToDrsEvents()

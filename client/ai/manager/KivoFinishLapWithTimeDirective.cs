@@ -9,10 +9,10 @@ namespace Zorvik.Ai;
 public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, int lapsCount) : IAiDirective
 {
     /// <summary>The share of the lap that everybody drives as he can.</summary>
-    private const float LastLapPercentToAdjustSpeed = 0.7f;
+    private const float _lastLapPercentToAdjustSpeed = 0.7f;
 
     /// <summary>In metres: so close to the line nobody is held back.</summary>
-    private const float MinRemainingDistanceToSlowDown = 20f;
+    private const float _minRemainingDistanceToSlowDown = 20f;
 
     /// <summary>In m/s: asked of those who are late already.</summary>
     private const float FastestNeededSpeed = 200f;
@@ -23,6 +23,7 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     private static readonly Vector2 _earlyExtraDampingRange = new(150f, 0f);
 
     private readonly Dynamics _dynamics = racer.Actor!.Dynamics;
+    private readonly float _targetRaceTime = raceTime;
 
     public override void OnRaceBegin() => ApplyDefaults();
     public override void OnRetry() => ApplyDefaults();
@@ -36,7 +37,7 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
             return;
         }
         float lap = line.RaceLapLength, driven = line.MainDistance - line.RaceLapIndex * lap, remaining = lap - driven;
-        if (driven / lap <= LastLapPercentToAdjustSpeed) return;
+        if (driven / lap <= _lastLapPercentToAdjustSpeed) return;
         if (remaining < 0f) ApplyDefaults();
         else AdjustSpeed(remaining, lap);
     }
@@ -69,10 +70,10 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     {
         const float nearLine = 200f, leastWeight = 0.3f;
         float elapsed = _dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime - racer.Progression!.RaceZeroTime;
-        float timeLeft = raceTime - elapsed, needed = timeLeft > 0f ? remaining / timeLeft : FastestNeededSpeed;
+        float timeLeft = _targetRaceTime - elapsed, needed = timeLeft > 0f ? remaining / timeLeft : FastestNeededSpeed;
         float difference = (needed - _dynamics.LongitudinalVelocity) * Utils.ClampedIntervalLerp(
-            remaining, nearLine, (1f - LastLapPercentToAdjustSpeed) * lap, 1f, leastWeight);
-        if (difference < 0f && remaining >= MinRemainingDistanceToSlowDown)
+            remaining, nearLine, (1f - _lastLapPercentToAdjustSpeed) * lap, 1f, leastWeight);
+        if (difference < 0f && remaining >= _minRemainingDistanceToSlowDown)
             Apply(Map(difference, _earlyDeltaSpeedRange, _earlyExtraAccelerationRange),
                 Map(difference, _earlyDeltaSpeedRange, _earlyExtraDampingRange));
         else Apply(Map(difference, _lateDeltaSpeedRange, _lateExtraAccelerationRange), extraDamping: 0f);

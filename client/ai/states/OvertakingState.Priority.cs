@@ -21,14 +21,8 @@ public abstract partial class OvertakingState<T>
     protected float GetOvertakingPriorityCoef(float time, bool isActive, bool forceUpdate)
     {
         if (!forceUpdate && !CanComputeOvertakingPriorityCoef(time)) return 0f;
-        if (time < _previousPriorityUpdateTime)
+        if (IsPriorityDue(time))
         {
-            _previousPriorityUpdateTime = time;
-            if (PreviousOvertakingEndTime >= 0f) PreviousOvertakingEndTime = time;
-        }
-        if (time - _previousPriorityUpdateTime >= StateSettings.OvertakingPriorityUpdatePeriod)
-        {
-            _previousPriorityUpdateTime = time;
             _lastComputedPriorityCoef = ComputeOvertakingPriorityCoef(isActive);
         }
         else if (!isActive && (OvertakingHandler.OvertakingCandidatesDataContainer is { CurrentOvertakingCandidatesCount: 0 }
@@ -40,11 +34,38 @@ public abstract partial class OvertakingState<T>
     }
 
     protected float ComputeOvertakingPriorityCoef(bool isActive) =>
-        isActive ? ComputeOngoingOvertakingPriority() : ComputeConsideredOvertakingPriority();
+        isActive ? ComputeOngoingOvertakingPriority(isDefault: false) : ComputeConsideredOvertakingPriority();
+
+    /// <summary>The race may have begun anew since.</summary>
+    private bool IsPriorityDue(float time)
+    {
+        if (time < _previousPriorityUpdateTime)
+        {
+            _previousPriorityUpdateTime = time;
+            if (PreviousOvertakingEndTime >= 0f) PreviousOvertakingEndTime = time;
+        }
+        if (time - _previousPriorityUpdateTime < StateSettings.OvertakingPriorityUpdatePeriod) return false;
+        _previousPriorityUpdateTime = time;
+        return true;
+    }
 
     /// <summary>Chooses the best car to pass, and the side. 0 without any.</summary>
     private float ComputeConsideredOvertakingPriority()
     {
+        if (!TryFindBestCandidate(isDefault: false, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
+            || chosen is null) return 0f;
+        OvertakingHandler.TryChangeOvertakingTarget(chosen, isOvertakingStarting: true);
+        UpdateOvertakingSide(chosen, way);
+        return best + GetPriorityBonus();
+    }
+
+    /// <param name="isDefault">By the plain rules.</param>
+    /// <param name="chosen">None when no car is worth it.</param>
+    /// <returns>False when there is nobody, or no room, to pass.</returns>
+    private bool TryFindBestCandidate(
+        bool isDefault, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
+    {
+        (best, chosen, way) = (0f, null, OvertakingCorridorResults.Null);
         OvertakingHandler handler = OvertakingHandler;
         // The race may have begun before it knew its cars.
         if (handler.OvertakingCandidatesDataContainer is null) handler.Reset();
@@ -54,33 +75,32 @@ public abstract partial class OvertakingState<T>
             || !AvoidanceSystem.FindClearPathForOvertaking(AvoidanceSystem.VehicleWidth, StateSettings.MaxOvertakingCorridorAvoidance,
                 out float left, out float leftOffset, out float right, out float rightOffset)
             || !handler.ComputeDistancesToCheck(StateSettings.TimeToCheckAhead)
-            || !handler.GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth)) return 0f;
+            || !handler.GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth)) return false;
         float room = GetRoomBeforeBend();
-        float best = 0f;
-        OvertakingCandidateData? chosen = null;
-        OvertakingCorridorResults way = OvertakingCorridorResults.Null;
         for (int i = 0; i < handler.CorridorsResults.Count; i++)
         {
             OvertakingCorridorResults corridors = handler.CorridorsResults[i];
             OvertakingCandidateData candidate = container!.GetCurrentOvertakingCandidateData(i);
             OpponentAvoidanceData opponent = candidate.OpponentAvoidanceData!;
             if (!corridors._canGoLeft && !corridors._canGoRight) continue;
-            bool isExempt = IsExempt(opponent);
+            bool isExempt = IsExempt(opponent, isDefault);
             if (!isExempt && !IsGoodMoment(candidate, room)) continue;
             if (opponent.NoseToTail < -AvoidanceSystem.VehicleLength) continue;
-            float priority = StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, opponent.TTC) + GetClosingPriority(opponent)
+            float priority = StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, opponent.TTC) + GetClosingPriority(opponent, isDefault)
                 + GetEasePriority(candidate) + GetNetworkPriority(opponent);
-            if (priority <= best || (!isExempt && priority < Irresistible && WasJustTried(candidate))) continue;
+            bool isIrresistible = isExempt || (!isDefault && priority >= Irresistible);
+            if (priority <= best || (!isIrresistible && WasJustTried(candidate))) continue;
             (best, chosen, way) = (priority, candidate, corridors);
         }
-        if (chosen is null) return 0f;
-        handler.TryChangeOvertakingTarget(chosen, isOvertakingStarting: true);
-        handler.UpdateOvertakingSide(chosen.OpponentAvoidanceData!, way._smallestLeftWidth, way._smallestRightWidth, minWidth);
-        return best + GetPriorityBonus();
+        return true;
     }
 
+    private void UpdateOvertakingSide(OvertakingCandidateData target, in OvertakingCorridorResults way) =>
+        OvertakingHandler.UpdateOvertakingSide(target.OpponentAvoidanceData!, way._smallestLeftWidth, way._smallestRightWidth,
+            OvertakingHandler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef));
+
     /// <summary>Drops the cars that can't be passed any more. 0 when none is left.</summary>
-    private float ComputeOngoingOvertakingPriority()
+    private float ComputeOngoingOvertakingPriority(bool isDefault)
     {
         if (OvertakingHandler.OvertakingCandidatesDataContainer is not { } container) return 0f;
         float room = GetRoomBeforeBend(), best = 0f;
@@ -94,9 +114,9 @@ public abstract partial class OvertakingState<T>
             {
                 TryEstimatePass(opponent, out StraightLineOvertakingData estimate);
                 candidate.UpdateStraightLineOvertakingData(estimate);
-                priority = GetOngoingPriority(opponent);
+                priority = GetOngoingPriority(opponent, isDefault);
             }
-            if (priority == 0f || (!IsExempt(opponent) && !IsPossibleBeforeBend(candidate, room)))
+            if (priority == 0f || (!IsExempt(opponent, isDefault) && !IsPossibleBeforeBend(candidate, room)))
             {
                 container.RemoveCandidate(i);
                 continue;
@@ -106,13 +126,13 @@ public abstract partial class OvertakingState<T>
         }
         OvertakingHandler.TryChangeOvertakingTarget(chosen, isOvertakingStarting: false);
         return container.CurrentOvertakingCandidatesCount == 0
-            ? 0f : MathF.Max(StateSettings.MinOngoingOvertakingPriority, best + GetPriorityBonus());
+            ? 0f : MathF.Max(StateSettings.MinOngoingOvertakingPriority, isDefault ? best : best + GetPriorityBonus());
     }
 
     /// <summary>Much slower, or almost standing: that is no race.</summary>
-    private bool IsExempt(OpponentAvoidanceData opponent) =>
+    private bool IsExempt(OpponentAvoidanceData opponent, bool isDefault) =>
         opponent.RelativeLongitudinalVelocity < StateSettings.MinAvoidanceOvertakingDeltaSpeed
-        || (opponent.RelativeLongitudinalVelocity < Slow && opponent.Dynamics.LongitudinalVelocity < Slow);
+        || (!isDefault && opponent.RelativeLongitudinalVelocity < Slow && opponent.Dynamics.LongitudinalVelocity < Slow);
 
     /// <summary>The car hardly steers or brakes, and gets past before the next bend.</summary>
     private bool IsGoodMoment(OvertakingCandidateData candidate, float room)
@@ -142,16 +162,17 @@ public abstract partial class OvertakingState<T>
     private bool WasJustTried(OvertakingCandidateData candidate) => OvertakingHandler.PreviousOvertakingOpponent == candidate
         && AiBehaviour.DynamicsTime - PreviousOvertakingEndTime < StateSettings.MinTimeBetweenOvertakings;
 
-    private float GetOngoingPriority(OpponentAvoidanceData opponent) =>
+    private float GetOngoingPriority(OpponentAvoidanceData opponent, bool isDefault) =>
         MathF.Max(
-            StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, MathF.Min(opponent.TTC, opponent.TimeToOvertake)),
+            StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve,
+                isDefault ? opponent.TimeToOvertake : MathF.Min(opponent.TTC, opponent.TimeToOvertake)),
             StateSettings.GetOnGoingSiPriorityCurve(StateSettings.SiTimeOngoingPriorityCurve, opponent.SiTime))
-        + MathF.Max(0f, GetClosingPriority(opponent)) + GetNetworkPriority(opponent);
+        + MathF.Max(0f, GetClosingPriority(opponent, isDefault)) + GetNetworkPriority(opponent);
 
-    private float GetClosingPriority(OpponentAvoidanceData opponent)
+    private float GetClosingPriority(OpponentAvoidanceData opponent, bool isDefault)
     {
         float priority = StateSettings.GetCLRPriorityCurve(StateSettings.ClrPriorityCurve, opponent.CLR);
-        return opponent.Dynamics.LongitudinalVelocity < Slow ? MathF.Max(priority, StateSettings.ClrPriorityCoef) : priority;
+        return !isDefault && opponent.Dynamics.LongitudinalVelocity < Slow ? MathF.Max(priority, StateSettings.ClrPriorityCoef) : priority;
     }
 
     /// <summary>For passes that take little time.</summary>

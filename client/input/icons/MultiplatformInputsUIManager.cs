@@ -22,6 +22,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.AlternativeMenu3] = (Key.Tab, InputControlType.LeftStickButton),
         [InputActionType.AlternativeAxisLeft] = (Key.None, InputControlType.RightStickLeft),
         [InputActionType.ZoomIn] = (Key.None, InputControlType.RightTrigger),
+        [InputActionType.Move] = (Key.None, InputControlType.LeftStickLeft),
     };
 
     /// <summary>Where several players choose at the same time, each with his own device, keys reach these too.</summary>

@@ -8,19 +8,19 @@ namespace Zorvik.Rendering.Sticker;
 /// </summary>
 public static class StickerText
 {
-    private const string Version = "1";
+    private const string SerializationVersion = "1";
 
     /// <summary>Without one at the end.</summary>
     public static string Join(char separator, params ReadOnlySpan<string> fields) =>
-        $"{Version}{separator}{string.Join(separator, fields)}";
+        $"{SerializationVersion}{separator}{string.Join(separator, fields)}";
 
     /// <summary>The first field is the version. Another one is logged and read like this.</summary>
     /// <param name="count">Fields that there have to be at least, with the version.</param>
     public static string[] Split(string text, char separator, int count, Type part)
     {
         string[] fields = text.Split(separator);
-        if (fields[0] != Version)
-            Logger.LogError(part.Name, $"Cannot deserialize as version are different : {fields[0]} != {Version}");
+        if (fields[0] != SerializationVersion)
+            Logger.LogError(part.Name, $"Cannot deserialize as version are different : {fields[0]} != {SerializationVersion}");
         return fields.Length >= count ? fields : throw new FormatException($"{part.Name} has only {fields.Length} fields of {count}");
     }
 

@@ -1,6 +1,7 @@
 using Map;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
+using Zorvik.Inputs;
 using Zorvik.Localization;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
@@ -109,6 +110,19 @@ public sealed partial class UIChooseRaceMenu : IMenu
         return _buttonDefault != null ? _buttonDefault!.SceneObject : base.GetFirstSelectable();
     }
 
+    /// <summary>Whoever takes up a gamepad leaves the map where it is.</summary>
+    protected override void _OnGamepadConnected(InputDevice device)
+    {
+        FindOpenContext()?.EndFreeRoam();
+        base._OnGamepadConnected(device);
+    }
+
+    protected override void _OnGamepadDisconnected(InputDevice device)
+    {
+        base._OnGamepadDisconnected(device);
+        FindOpenContext()?.SetupFreeRoam();
+    }
+
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
@@ -129,6 +143,8 @@ public sealed partial class UIChooseRaceMenu : IMenu
         (_currentEvent, _currentRace) = (null, null);
         base.OnDestroy();
     }
+
+    private MenuContextRace? FindOpenContext() => MenuContext is MenuContextRace open && open.IsLastContext() ? open : null;
 
     /// <summary>Runs again whenever something has changed, so whatever it shows or follows begins anew.</summary>
     private void Init(Event newEvent, MapRace newRace, bool haveRightVehicleClasses, bool isLocked, DateTime startDate, DateTime endDate)

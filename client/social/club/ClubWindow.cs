@@ -36,6 +36,12 @@ public sealed class ClubWindow : BaseUIHandler
     public void OnEnter() => Enter(_code.Text);
     public void OnCodeChanged(string code) => ShowButtons();
 
+    /// <summary>Bound to the field: Return is as good as the button.</summary>
+    public void OnCodeSubmitted(string code)
+    {
+        if (_enterButton.Interactable) OnEnter();
+    }
+
     public void OnCancel()
     {
         // Whoever has signed in by now is a member, whatever he presses.

@@ -13,7 +13,7 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     private readonly NearestBlock _nearestBlock = new(track);
     private BlockPreviewMesh[] _blocks = [];
     private int[] _indices = [];
-    private int _nearest = -1;
+    private int _nearestBlockIndex = -1;
 
     /// <summary>With 0 the ribbon stays as it is.</summary>
     public int BlockVisibility { get; set; } = blockVisibility;
@@ -44,11 +44,11 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     public void Update(Vector3 position)
     {
         if (Mesh is null || _blocks.Length == 0 || BlockVisibility <= 0) return;
-        int before = _nearest;
-        _nearest = _nearestBlock.Get(position);
-        if (_nearest == before) return;
+        int before = _nearestBlockIndex;
+        _nearestBlockIndex = _nearestBlock.Get(position);
+        if (_nearestBlockIndex == before) return;
         Array.Clear(_indices);
-        int offset = 0, count = _blocks.Length, reach = Math.Min(BlockVisibility, count), first = _nearest + count - reach;
+        int offset = 0, count = _blocks.Length, reach = Math.Min(BlockVisibility, count), first = _nearestBlockIndex + count - reach;
         for (int i = 0; i < Math.Min(count, 2 * reach + 1); i++) _blocks[(first + i) % count].Append(_indices, ref offset);
         Mesh.SetTriangles(_indices, updateBounds: false);
     }

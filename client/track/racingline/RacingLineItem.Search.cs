@@ -17,7 +17,8 @@ public partial class RacingLineItem
     public virtual bool Contains(in RacingLineQuery query, out RacingLinePlace place)
     {
         bool isContained = ContainsOnOwnWay(in query, out place);
-        (place.MainItemPosition, place.MainItemLerpCoefficient) = (place.Position, place.LerpCoefficient);
+        (place.MainItemNearestPosition, place.MainItemNearestPositionLerpCoefficient) =
+            (place.NearestPosition, place.NearestPositionLerpCoefficient);
         return isContained;
     }
 
@@ -34,11 +35,11 @@ public partial class RacingLineItem
         isOnWrongWay = false;
         RacingLineItem main = MainOrSelf;
         bool isContained = GetTestedItem(in query).Contains(in query, out place);
-        RacingLineItem item = place.Item!;
+        RacingLineItem item = place.NearestItem!;
         if (isContained)
         {
-            mainItemLengthOffset = Vector3.Dot(place.MainItemPosition - previous.MainItemPosition, main.Forward);
-            lengthOffset = Vector3.Dot(place.Position - previous.Position, item.Forward);
+            mainItemLengthOffset = Vector3.Dot(place.MainItemNearestPosition - previous.MainItemNearestPosition, main.Forward);
+            lengthOffset = Vector3.Dot(place.NearestPosition - previous.NearestPosition, item.Forward);
             isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
             return true;
         }
@@ -47,8 +48,8 @@ public partial class RacingLineItem
         if (next is not null && isForwardSearch)
         {
             if (main._nextItem is { } mainNext)
-                mainItemLengthOffset = Vector3.Dot(mainNext.Position - previous.MainItemPosition, mainNext.Forward);
-            lengthOffset = Vector3.Dot(next.Position - previous.Position, item.Forward);
+                mainItemLengthOffset = Vector3.Dot(mainNext.Position - previous.MainItemNearestPosition, mainNext.Forward);
+            lengthOffset = Vector3.Dot(next.Position - previous.NearestPosition, item.Forward);
             place.LateralCoefficient = item.GetLateralCoefficient(query.Point);
             place.LateralDeviationCoefficient = item.GetLateralDeviationCoefficient(query.Point, out place.SignedWidth);
             float budget = mainItemMaxLengthOffset - mainItemLengthOffset;
@@ -58,8 +59,8 @@ public partial class RacingLineItem
         }
         else if (next is not null)
         {
-            mainItemLengthOffset = Vector3.Dot(main.Position - previous.MainItemPosition, main.Forward);
-            lengthOffset = Vector3.Dot(item.Position - previous.Position, item.Forward);
+            mainItemLengthOffset = Vector3.Dot(main.Position - previous.MainItemNearestPosition, main.Forward);
+            lengthOffset = Vector3.Dot(item.Position - previous.NearestPosition, item.Forward);
             float budget = mainItemMaxLengthOffset + mainItemLengthOffset;
             if (budget > 0f && item._previousItem is { } before)
                 return before.TryGetPreviousNearestPositionRec(in query, wasOnWrongWay, budget, ref place, ref isOnWrongWay,
@@ -79,11 +80,11 @@ public partial class RacingLineItem
             if (!at.CanBeSearched("TryGetNextNearestPositionRec", level)) return false;
             RacingLineItem main = at.MainOrSelf;
             bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePlace place);
-            RacingLineItem item = place.Item!;
+            RacingLineItem item = place.NearestItem!;
             if (isContained)
             {
-                mainItemLengthOffset += Vector3.Dot(place.MainItemPosition - main.Position, main.Forward);
-                lengthOffset += Vector3.Dot(place.Position - item.Position, item.Forward);
+                mainItemLengthOffset += Vector3.Dot(place.MainItemNearestPosition - main.Position, main.Forward);
+                lengthOffset += Vector3.Dot(place.NearestPosition - item.Position, item.Forward);
                 isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
                 best = place;
                 return true;
@@ -113,12 +114,12 @@ public partial class RacingLineItem
             if (!at.CanBeSearched("TryGetPreviousNearestPositionRec", level)) return false;
             RacingLineItem main = at.MainOrSelf;
             bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePlace place);
-            RacingLineItem item = place.Item!;
+            RacingLineItem item = place.NearestItem!;
             Vector3 mainNext = (main._nextItem ?? main).Position, next = (item._nextItem ?? item).Position;
             if (isContained)
             {
-                mainItemLengthOffset += Vector3.Dot(place.MainItemPosition - mainNext, main.Forward);
-                lengthOffset += Vector3.Dot(place.Position - next, item.Forward);
+                mainItemLengthOffset += Vector3.Dot(place.MainItemNearestPosition - mainNext, main.Forward);
+                lengthOffset += Vector3.Dot(place.NearestPosition - next, item.Forward);
                 isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
                 best = place;
                 return true;
@@ -141,7 +142,12 @@ public partial class RacingLineItem
     /// <summary>The test of one segment. The direction is that of the place's own item.</summary>
     protected bool ContainsOnOwnWay(in RacingLineQuery query, out RacingLinePlace place)
     {
-        place = new RacingLinePlace { Item = this, Position = Position, IsReversedItem = Vector3.Dot(Forward, query.Direction) < 0f };
+        place = new RacingLinePlace
+        {
+            NearestItem = this,
+            NearestPosition = Position,
+            IsReversedItem = Vector3.Dot(Forward, query.Direction) < 0f,
+        };
         if (place.IsReversedItem && query.RejectReversedItem)
         {
             place.Distance = float.MaxValue;
@@ -160,18 +166,18 @@ public partial class RacingLineItem
         if (left <= 0f || facing <= 0f)
         {
             place.Distance = toNext.Length;
-            place.Position = next.Position;
-            place.LerpCoefficient = 1f;
+            place.NearestPosition = next.Position;
+            place.NearestPositionLerpCoefficient = 1f;
             return false;
         }
         float share = ahead / (ahead + left / facing);
-        place.LerpCoefficient = share;
+        place.NearestPositionLerpCoefficient = share;
         place.LateralCoefficient = Maths.LerpUnclamped(GetLateralCoefficient(point), next.GetLateralCoefficient(point), share);
         place.LateralDeviationCoefficient = Maths.LerpUnclamped(GetLateralDeviationCoefficient(point, out float width),
             next.GetLateralDeviationCoefficient(point, out float nextWidth), share);
         place.SignedWidth = Maths.LerpUnclamped(width, nextWidth, share);
-        place.Position = Vector3.Lerp(Position, next.Position, share);
-        Vector3 offset = point - place.Position;
+        place.NearestPosition = Vector3.Lerp(Position, next.Position, share);
+        Vector3 offset = point - place.NearestPosition;
         place.Distance = offset.Length;
         float side = Vector3.Dot(offset, Vector3.Lerp(Right, next.Right, share).Normalized);
         if (!query.WidthLimit) return MathF.Abs(side) <= MaxLateralDistance;

@@ -81,6 +81,11 @@ public sealed class UIHelpBar : IMenu
         if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent += OnPicturesChanged;
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnSomethingChanged;
+        // Much of what can be done on the map waits until the camera has come down.
+        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnCameraChanged;
+        if (GameManager.TryGetInstance is not { } game) return;
+        game.GameModeStarted += OnGameModeStarted;
+        OnGameModeStarted(game.CurrentGameMode);
     }
 
     protected override void OnFrame()
@@ -104,6 +109,8 @@ public sealed class UIHelpBar : IMenu
         if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent -= OnPicturesChanged;
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed -= OnSomethingChanged;
+        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChanged;
+        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
         _currentSubMenu = null;
         base.OnDestroy();
     }
@@ -115,6 +122,13 @@ public sealed class UIHelpBar : IMenu
     private void OnPicturesChanged(int style) => RefreshHelpbar();
     private void OnLanguageChanged(string language) => RefreshHelpbar();
     private void OnSomethingChanged(bool value) => RefreshHelpbar();
+    private void OnCameraChanged(Camera camera) => RefreshHelpbar();
+
+    /// <summary>A map forgets its listeners when it closes.</summary>
+    private void OnGameModeStarted(IGameMode? mode)
+    {
+        if (mode is Map.Map map) map.PreventerChanged += RefreshHelpbar;
+    }
 
     private void Rebuild()
     {

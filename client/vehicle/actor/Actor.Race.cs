@@ -7,8 +7,11 @@ namespace Vehicle;
 /// <summary>How a car does in the race: what it crosses, its place, its time.</summary>
 public sealed partial class Actor
 {
+    /// <summary>As a factor.</summary>
+    private const float RecordedRivalMass = 3f;
+
     private readonly RaceMarkerCrossedEventArgs _raceMarkerCrossedEventArgs = new();
-    private IRaceMarker[] _checkpointSequence = [];
+    private IRaceMarker[] _raceCheckpointSequence = [];
     private bool _forceInactive;
     private Listeners<EventHandler<RaceMarkerCrossedEventArgs>> _raceMarkerCrossed, _raceEndMarkerCrossed;
 
@@ -33,7 +36,7 @@ public sealed partial class Actor
     public int InitialRaceRanking { get; set; }
 
     /// <summary>The place in the race, from 1; 0 before anyone has counted.</summary>
-    public int RaceRanking { get; set; }
+    public int RaceRanking { get => _raceRanking; set => _raceRanking = value; }
     public bool IsRaceFinished { get; private set; }
 
     /// <summary>Blocks of the track; -1 before the first crossing.</summary>
@@ -41,7 +44,7 @@ public sealed partial class Actor
     public int BlockIndex { get; private set; } = -1;
 
     /// <summary>Crossings since the last restart.</summary>
-    public int BlockCrossedCount { get; private set; }
+    public int BlockCrossedCount => _blockCrossedCount;
 
     /// <summary>Each block once, in the order of their first crossing.</summary>
     public List<int> UniqueBlockCrossed { get; } = [];
@@ -105,8 +108,15 @@ public sealed partial class Actor
     /// <param name="checkpoints">The same, as the simulation knows them.</param>
     public void SetCheckpointSequence(IRaceMarker[] checkpointSequence, Checkpoint[] checkpoints, int raceLapCount)
     {
-        _checkpointSequence = checkpointSequence;
+        _raceCheckpointSequence = checkpointSequence;
         Dynamics.RacingLineAnalyzer?.SetCheckpoints(checkpoints, raceLapCount, out _);
+    }
+
+    /// <summary>The race was driven before: rivals weigh more, so that the player hardly pushes them off their recorded way.</summary>
+    /// <param name="isBakingData">The way is only being prepared.</param>
+    public void LoadWayData(bool isBakingData)
+    {
+        if (!isBakingData && !IsHero) Dynamics.OpponentMassCoefficient = RecordedRivalMass;
     }
 
     /// <summary>The car, which waited since it was made, comes to life. Its replay doesn't show that yet.</summary>
@@ -138,13 +148,13 @@ public sealed partial class Actor
     {
         Dynamics.HasCollision = _hasCollision;
         HasSoundPaused = false;
-        (_isDrifting, DriftingDistance, CameraLocalDistance) = (false, 0f, 0f);
+        (_isDrifting, _driftingDistance, _cameraLocalDistance) = (false, 0f, 0f);
         ShowAgain();
-        (RaceTime, IsRaceFinished, BlockCrossedCount, _forceInactive) = (0f, false, 0, false);
+        (RaceTime, IsRaceFinished, _blockCrossedCount, _forceInactive) = (0f, false, 0, false);
         Dynamics.Restart();
         Dynamics.PauseSimulation(false);
         TellRespawn();
-        IsNetworkClientPlayerDisconnected = false;
+        _isNetworkClientPlayerDisconnected = false;
     }
 
     /// <summary>Whoever is out of the race touches nobody and is simulated roughly.</summary>
@@ -171,7 +181,7 @@ public sealed partial class Actor
 
     private void HandleCheckpointCrossedEvent(object? sender, CheckpointCrossedEventArgs crossing)
     {
-        _raceMarkerCrossedEventArgs.Set(crossing, _checkpointSequence);
+        _raceMarkerCrossedEventArgs.Set(crossing, _raceCheckpointSequence);
         if (crossing.IsRaceFinished)
         {
             // A rival's own game tells when he has finished.
@@ -185,6 +195,6 @@ public sealed partial class Actor
     {
         (PreviousBlockIndex, BlockIndex) = (crossing.PreviousBlockIndex, crossing.BlockIndex);
         if (!UniqueBlockCrossed.Contains(BlockIndex)) UniqueBlockCrossed.Add(BlockIndex);
-        BlockCrossedCount++;
+        _blockCrossedCount++;
     }
 }

@@ -18,6 +18,8 @@ public enum StickerTurn
 /// <summary>A rectangle of the car's texture, in its coordinates from 0 to 1.</summary>
 public sealed class StickerPosition : StickerPart<StickerPosition>
 {
+    private static readonly PropertyId StickerPositionProperty = "_StickerMatrix";
+
     [DtdSerializeField] private Rect _rect;
     private StickerTurn _turn;
 
@@ -26,7 +28,7 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
     /// <summary>Handed in anew after reading.</summary>
     public StickerTurn Turn { get => _turn; set => Set(ref _turn, value); }
 
-    public override void Apply(Material material) => material.SetMatrix("_StickerMatrix", Matrix);
+    public override void Apply(Material material) => material.SetMatrix(StickerPositionProperty, Matrix);
 
     /// <summary>From the picture's coordinates to the car's.</summary>
     private Matrix4x4 Matrix => _turn switch

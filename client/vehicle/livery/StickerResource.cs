@@ -8,6 +8,11 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
     : StickerPart<StickerResource>
 {
     private const char ColorSerializationSeparator = '*';
+    private const string RessourceMaskSuffix = "_Mask";
+
+    private static readonly PropertyId StickerResourceProperty = "_MainTex", StickerResourceMaskProperty = "_MainTexMask";
+    private static readonly PropertyId StickerColor0Property = "_Color0", StickerColor1Property = "_Color1", StickerColor2Property = "_Color2";
+    private static readonly PropertyId StickerRectProperty = "_Rect";
 
     private static readonly Rect Whole = new(0f, 0f, 1f, 1f);
 
@@ -25,7 +30,7 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
     }
 
     public string ResourceName { get => _resourceName; set => Set(ref _resourceName, value); }
-    public string ResourceMaskName => $"{_resourceName}_Mask";
+    public string ResourceMaskName => _resourceName + RessourceMaskSuffix;
     public Color Color0 { get => _color0; set => Set(ref _color0, value); }
     public Color Color1 { get => _color1; set => Set(ref _color1, value); }
     public Color Color2 { get => _color2; set => Set(ref _color2, value); }
@@ -60,29 +65,29 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
 
     public void ApplyToMaterial(Material material, Texture texture, Texture mask)
     {
-        material.SetTexture("_MainTex", texture);
-        material.SetTexture("_MainTexMask", mask);
-        material.SetColor("_Color0", _color0);
-        material.SetColor("_Color1", _color1);
-        material.SetColor("_Color2", _color2);
-        material.SetVector("_Rect", new Vector4(_textureRect.X, _textureRect.Y, _textureRect.Width, _textureRect.Height));
+        material.SetTexture(StickerResourceProperty, texture);
+        material.SetTexture(StickerResourceMaskProperty, mask);
+        material.SetColor(StickerColor0Property, _color0);
+        material.SetColor(StickerColor1Property, _color1);
+        material.SetColor(StickerColor2Property, _color2);
+        material.SetVector(StickerRectProperty, new Vector4(_textureRect.X, _textureRect.Y, _textureRect.Width, _textureRect.Height));
     }
 
     public override StickerResource Clone() => new() { ResourceName = _resourceName, Color0 = _color0, Color1 = _color1, Color2 = _color2 };
 
     public override string Serialize() =>
-        StickerText.Join(SerializationSeparator, Write(_color0), Write(_color1), Write(_color2), _resourceName);
+        StickerText.Join(SerializationSeparator, SerializeColor(_color0), SerializeColor(_color1), SerializeColor(_color2), _resourceName);
 
     public override void Deserialize(string text)
     {
         string[] fields = StickerText.Split(text, SerializationSeparator, 5, GetType());
-        (_color0, _color1, _color2) = (Read(fields[1]), Read(fields[2]), Read(fields[3]));
+        (_color0, _color1, _color2) = (DeserializeColor(fields[1]), DeserializeColor(fields[2]), DeserializeColor(fields[3]));
         _resourceName = fields[4];
     }
 
     protected override bool IsLike(StickerResource other) => _resourceName == other._resourceName && _color0.Equals(other._color0)
         && _color1.Equals(other._color1) && _color2.Equals(other._color2);
 
-    private static string Write(Color color) => StickerText.Write(color, ColorSerializationSeparator);
-    private static Color Read(string text) => StickerText.ReadColor(text, ColorSerializationSeparator);
+    private static string SerializeColor(Color color) => StickerText.Write(color, ColorSerializationSeparator);
+    private static Color DeserializeColor(string text) => StickerText.ReadColor(text, ColorSerializationSeparator);
 }

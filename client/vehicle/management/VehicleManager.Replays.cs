@@ -41,8 +41,7 @@ public sealed partial class VehicleManager
     /// <summary>False in a race without rivals, too.</summary>
     public bool TryStartReadingReplays(bool isMotionLocked)
     {
-        bool areAllStarted = _aiGhostWriters.Length > 0;
-        foreach (GhostWriter writer in _aiGhostWriters) writer.TryStartReadingReplay(isMotionLocked);
+        bool areAllStarted = TryStartReadingOpponentReplays(isMotionLocked);
         foreach (PlayerVehicleData player in _playerVehicles) areAllStarted &= player.GhostWriter.TryStartReadingReplay(isMotionLocked);
         return areAllStarted;
     }
@@ -50,9 +49,21 @@ public sealed partial class VehicleManager
     /// <inheritdoc cref="TryStartReadingReplays"/>
     public bool TryStopReadingReplays()
     {
+        bool areAllStopped = TryStopReadingOpponentReplays();
+        foreach (PlayerVehicleData player in _playerVehicles) areAllStopped &= player.GhostWriter.TryStopReadingReplay();
+        return areAllStopped;
+    }
+
+    private bool TryStartReadingOpponentReplays(bool isMotionLocked)
+    {
+        foreach (GhostWriter writer in _aiGhostWriters) writer.TryStartReadingReplay(isMotionLocked);
+        return _aiGhostWriters.Length > 0;
+    }
+
+    private bool TryStopReadingOpponentReplays()
+    {
         bool areAllStopped = _aiGhostWriters.Length > 0;
         foreach (GhostWriter writer in _aiGhostWriters) areAllStopped &= writer.TryStopReadingReplay();
-        foreach (PlayerVehicleData player in _playerVehicles) areAllStopped &= player.GhostWriter.TryStopReadingReplay();
         return areAllStopped;
     }
 

@@ -30,15 +30,55 @@ public sealed class RacingLineDrawOptions : DataAsset
     /// <summary>None switches the guide off.</summary>
     public RacingLineDrawMode Mode { get => _mode; set => _mode = value; }
     public bool Enabled { get => _enabled; set => _enabled = value; }
-    public Material? MeshMaterial => _meshMaterial == null ? null : _meshMaterial;
-    public float ImageWidth => _imageWidth;
-    public float ImageLength => _imageLength;
-    public float ImageInterval => _imageInterval;
+    public Material? MeshMaterial { get => _meshMaterial == null ? null : _meshMaterial; set => _meshMaterial = value; }
 
-    /// <summary>How far ahead the line reaches, and turns are looked for.</summary>
-    public float TotalLength => _totalLength;
+    // The strips. No length is below zero.
+    public float ImageWidth { get => _imageWidth; set => _imageWidth = MathF.Max(0f, value); }
+    public float ImageLength { get => _imageLength; set => _imageLength = MathF.Max(0f, value); }
+    public float ImageInterval { get => _imageInterval; set => _imageInterval = MathF.Max(0f, value); }
     public float Period => _imageLength + _imageInterval;
     public int ImageCount => Period == 0f ? 0 : (int)MathF.Round(_totalLength / Period);
-    public float FadeDuration => _fadeDuration;
-    public float FirstFadeInDelay => _firstFadeInDelay;
+
+    /// <summary>How far ahead the line reaches, and turns are looked for.</summary>
+    public float TotalLength { get => _totalLength; set => _totalLength = MathF.Max(0f, value); }
+    public float InvTotalLength => _totalLength == 0f ? 0f : 1f / _totalLength;
+
+    /// <summary>How far behind the car it begins.</summary>
+    public float InitialLengthOffset { get => _initialLengthOffset; set => _initialLengthOffset = MathF.Max(0f, value); }
+
+    // Strips are nothing up to the first distance, and all there from the second on.
+    public float FadeBeginDist { get => _fadeBeginDist; set => _fadeBeginDist = MathF.Max(0f, value); }
+    public float FadeEndDist { get => _fadeEndDist; set => _fadeEndDist = MathF.Max(0f, value); }
+
+    // Above the road, at the first strip and at the last.
+    public float MeshHeightOffsetBegin { get => _meshHeightOffsetBegin; set => _meshHeightOffsetBegin = value; }
+    public float MeshHeightOffsetEnd { get => _meshHeightOffsetEnd; set => _meshHeightOffsetEnd = value; }
+
+    // What counts as a turn.
+    public float TurnMinLength { get => _turnMinLength; set => _turnMinLength = MathF.Max(0f, value); }
+    public float TurnMinAngleInDeg { get => _turnMinAngleInDeg; set => _turnMinAngleInDeg = MathF.Max(0f, value); }
+    public float TurnMaxCurvatureRadius { get => _turnMaxCurvatureRadius; set => _turnMaxCurvatureRadius = MathF.Max(0f, value); }
+
+    /// <summary>The share of the fastest speed in a turn that one should have there.</summary>
+    public float TurnMaxVelocityCoefficient { get => _turnMaxVelocityCoefficient; set => _turnMaxVelocityCoefficient = MathF.Max(0f, value); }
+
+    /// <summary>Divides the turn's radius for the way that braking takes.</summary>
+    public float TurnCurvatureCoefficient { get => _turnCurvatureCoefficient; set => _turnCurvatureCoefficient = MathF.Max(0f, value); }
+    public float ReactionTimeToBrake { get => _reactionTimeToBrake; set => _reactionTimeToBrake = MathF.Max(0f, value); }
+
+    // No need to brake, some, and all.
+    public Color ColorGood { get => _colorGood; set => _colorGood = value; }
+    public Color ColorInter { get => _colorInter; set => _colorInter = value; }
+    public Color ColorWrong { get => _colorWrong; set => _colorWrong = value; }
+    public Color SingleColor { get => _singleColor; set => _singleColor = value; }
+    public AnimationCurve ColorCurve { get => _colorCurve; set => _colorCurve = value; }
+
+    /// <summary>In metres, before the place to brake and behind the beginning of the turn.</summary>
+    public float WrongColorTransitionDistance { get => _wrongColorTransitionDistance; set => _wrongColorTransitionDistance = MathF.Max(0f, value); }
+
+    // How much of the way between the colours a strip goes in a second: back, and towards red.
+    public float GoodColorTransitionVelocity { get => _goodColorTransitionVelocity; set => _goodColorTransitionVelocity = MathF.Max(0f, value); }
+    public float WrongColorTransitionVelocity { get => _wrongColorTransitionVelocity; set => _wrongColorTransitionVelocity = MathF.Max(0f, value); }
+    public float FadeDuration { get => _fadeDuration; set => _fadeDuration = value; }
+    public float FirstFadeInDelay { get => _firstFadeInDelay; set => _firstFadeInDelay = value; }
 }

@@ -24,7 +24,7 @@ public sealed partial class RacingLineMesh
         (distanceToTurn, brakingDistance) = (float.MaxValue, 0f);
         _racingLineTurns.Clear();
         RacingLineDrawOptions options = _drawOptions;
-        if (!nearest.TryGetTurns(nearest.PreviousItem, options._turnMinLength, options._turnMinAngleInDeg, options._turnMaxCurvatureRadius,
+        if (!nearest.TryGetTurns(nearest.PreviousItem, options.TurnMinLength, options.TurnMinAngleInDeg, options.TurnMaxCurvatureRadius,
             _racingLineTurns, _items, options.TotalLength)) return false;
         float leastMargin = float.MaxValue;
         foreach (RacingLineTurn turn in _racingLineTurns)
@@ -44,17 +44,17 @@ public sealed partial class RacingLineMesh
         Dynamics car = _dynamics!;
         float caution = car.Analyzer.VelocityCautionCoefficient;
         float radius = caution > float.Epsilon ? MathF.Abs(turn.CurvatureRadius) / caution : StraightRadius;
-        float curvature = _drawOptions._turnCurvatureCoefficient * _turnCurvatureCoefficient;
-        float speed = _drawOptions._turnMaxVelocityCoefficient * _turnMaxVelocityCoefficient;
-        if (FindRatio(apex.Index) is { } ratio)
+        float curvature = _drawOptions.TurnCurvatureCoefficient * _turnCurvatureCoefficient;
+        float speed = _drawOptions.TurnMaxVelocityCoefficient * _turnMaxVelocityCoefficient;
+        if (ComputeRacingLineDistanceRangeRatios(apex.Index) is { } ratio)
             (curvature, speed) = (curvature * ratio.TurnCurvatureCoefficient, speed * ratio.TurnMaxVelocityCoefficient);
         float fastest = car.GetCurveMaxVelocity(radius, apex.Right, useSteeringControlAngle: true);
         if (car.Analyzer.TryEstimateBrakingDistance(speed * fastest, radius / curvature, LevelTypeRatios, out float braking) && braking != 0f)
-            braking += car.LongitudinalVelocity * _drawOptions._reactionTimeToBrake;
+            braking += car.LongitudinalVelocity * _drawOptions.ReactionTimeToBrake;
         return braking;
     }
 
-    private RacingLineDistanceRangeRatio? FindRatio(int item)
+    private RacingLineDistanceRangeRatio? ComputeRacingLineDistanceRangeRatios(int item)
     {
         if (_racingLineDistanceRangeRatios is null) return null;
         foreach (RacingLineDistanceRangeRatio range in _racingLineDistanceRangeRatios)
@@ -71,7 +71,7 @@ public sealed partial class RacingLineMesh
         for (int i = 0; i < _images.Length && item is not null; i++)
         {
             float ahead = i * options.Period;
-            float height = Maths.Lerp(options._meshHeightOffsetBegin, options._meshHeightOffsetEnd, Maths.Clamp01(ahead / options.TotalLength));
+            float height = Maths.Lerp(options.MeshHeightOffsetBegin, options.MeshHeightOffsetEnd, Maths.Clamp01(ahead * options.InvTotalLength));
             point = item.GetPosition(point, options.ImageInterval, NotGiven, 0f, ref item, ref lerp, ref braking);
             ref float urgency = ref _images[(first + i) % _images.Length];
             urgency = Approach(urgency, FindUrgency(ahead, begin, brakingDistance, peak, out float haste), haste, timeStep);
@@ -95,7 +95,7 @@ public sealed partial class RacingLineMesh
     {
         haste = 1f;
         if (brakingDistance <= 0f) return 0f;
-        float ramp = _drawOptions._wrongColorTransitionDistance, entry = begin + brakingDistance;
+        float ramp = _drawOptions.WrongColorTransitionDistance, entry = begin + brakingDistance;
         if (ahead < begin) return peak * Maths.Clamp01(1f - (begin - ahead) / ramp);
         if (ahead > entry) return peak * Maths.Clamp01(1f + (entry - ahead) / ramp);
         haste = ZoneHaste;
@@ -103,19 +103,19 @@ public sealed partial class RacingLineMesh
     }
 
     private float Approach(float urgency, float wanted, float haste, float timeStep) => Maths.MoveTowards(urgency, wanted,
-        haste * timeStep * (wanted > urgency ? _drawOptions._wrongColorTransitionVelocity : _drawOptions._goodColorTransitionVelocity));
+        haste * timeStep * (wanted > urgency ? _drawOptions.WrongColorTransitionVelocity : _drawOptions.GoodColorTransitionVelocity));
 
     private Color GetColor(float ahead, float urgency)
     {
         RacingLineDrawOptions options = _drawOptions;
-        float alpha = Maths.Clamp01((ahead - options._fadeBeginDist) / (options._fadeEndDist - options._fadeBeginDist));
-        return (options.Mode == RacingLineDrawMode.SingleColor2d ? options._singleColor : GetColor3d(urgency)).WithAlpha(alpha);
+        float alpha = Maths.Clamp01((ahead - options.FadeBeginDist) / (options.FadeEndDist - options.FadeBeginDist));
+        return (options.Mode == RacingLineDrawMode.SingleColor2d ? options.SingleColor : GetColor3d(urgency)).WithAlpha(alpha);
     }
 
     private Color GetColor3d(float urgency)
     {
-        float share = _drawOptions._colorCurve.Evaluate(urgency);
-        return share < 0.5f ? Color.Lerp(_drawOptions._colorGood, _drawOptions._colorInter, share * 2f)
-            : Color.Lerp(_drawOptions._colorInter, _drawOptions._colorWrong, share * 2f - 1f);
+        float share = _drawOptions.ColorCurve.Evaluate(urgency);
+        return share < 0.5f ? Color.Lerp(_drawOptions.ColorGood, _drawOptions.ColorInter, share * 2f)
+            : Color.Lerp(_drawOptions.ColorInter, _drawOptions.ColorWrong, share * 2f - 1f);
     }
 }

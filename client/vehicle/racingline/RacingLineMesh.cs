@@ -74,7 +74,7 @@ public sealed partial class RacingLineMesh
         if (!MeshSceneObject.ActiveSelf && _fadeTime <= 0f || _dynamics is not { IsDestroyed: false } car || _analyzer is not { } analyzer
             || _images.Length == 0) return false;
         RacingLineDrawOptions options = _drawOptions;
-        float driven = analyzer.Distance - _initialLength, offset = -(driven % options.Period) - options._initialLengthOffset - options.ImageInterval;
+        float driven = analyzer.Distance - _initialLength, offset = -(driven % options.Period) - options.InitialLengthOffset - options.ImageInterval;
         if (!analyzer.TryGetData(0f, ref offset, NotGiven, 0f, out Vector3 point, out RacingLineItem? item, out _) || item is null) return false;
         TryGetNextTurn(item, out float distanceToTurn, out float brakingDistance);
         int first = (int)MathF.Floor(MathF.Abs(driven) / options.Period) % _images.Length;

@@ -14,14 +14,6 @@ public sealed partial class Animator
     public (AnimationClip? Clip, float Weight) GetCurrentClip(int layer) => Run(layer)?.CurrentClip ?? default;
     public (AnimationClip? Clip, float Weight) GetNextClip(int layer) => Run(layer)?.NextClip ?? default;
 
-    public float GetLayerWeight(int layer) => Run(layer)?.Weight ?? 0f;
-
-    /// <summary>How much a layer covers those below it. The lowest one always counts whole.</summary>
-    public void SetLayerWeight(int layer, float weight)
-    {
-        if (Run(layer) is { } run) run.Weight = Maths.Clamp01(weight);
-    }
-
     public bool HasState(int layer, int nameHash) => Run(layer)?.Find(nameHash) is not null;
 
     /// <summary>

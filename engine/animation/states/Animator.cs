@@ -65,14 +65,11 @@ public sealed partial class Animator : Component
 
     public float GetFloat(string name) => GetFloat(HashOf(name));
     public float GetFloat(int nameHash) => BitConverter.Int32BitsToSingle(Read(nameHash, AnimatorParameterKind.Float));
-    public void SetFloat(string name, float value) => SetFloat(HashOf(name), value);
     public void SetFloat(int nameHash, float value) => Write(nameHash, AnimatorParameterKind.Float, BitConverter.SingleToInt32Bits(value));
 
     /// <summary>Stays set until a transition takes it.</summary>
     public void SetTrigger(string name) => SetTrigger(HashOf(name));
     public void SetTrigger(int nameHash) => Write(nameHash, AnimatorParameterKind.Trigger, 1);
-    public void ResetTrigger(string name) => ResetTrigger(HashOf(name));
-    public void ResetTrigger(int nameHash) => Write(nameHash, AnimatorParameterKind.Trigger, 0);
 
     private AnimatorGraph? Graph
     {

@@ -14,8 +14,6 @@ public sealed class AnimatorController : EngineObject
 
     public AnimatorController(string name) => Name = name;
 
-    public IReadOnlyList<AnimatorParameter> Parameters => _parameters;
-
     /// <summary>Those of all its states.</summary>
     public IEnumerable<AnimationClip> Clips => _layers.SelectMany(static layer => ClipsOf(layer.Machine));
 

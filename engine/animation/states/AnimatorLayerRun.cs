@@ -31,7 +31,7 @@ internal sealed class AnimatorLayerRun
     private AnimatorGraph.State? _wanted;
     private float _wantedTime;
 
-    public float Weight;
+    public readonly float Weight;
 
     public AnimatorLayerRun(AnimatorGraph.Layer layer, int index)
     {
@@ -114,11 +114,8 @@ internal sealed class AnimatorLayerRun
         return copies;
     }
 
-    private static AnimatorStateInfo Describe(AnimatorGraph.State state, double time)
-    {
-        float speed = state.Source.Speed, length = state.Length / MathF.Max(1e-5f, MathF.Abs(speed));
-        return new AnimatorStateInfo(state.Hash, state.NameHash, state.TagHash, (float)time, length, speed, state.Loops);
-    }
+    private static AnimatorStateInfo Describe(AnimatorGraph.State state, double time) =>
+        new(state.Hash, state.NameHash, state.TagHash, (float)time);
 
     private static void Move(Animator animator, Play play, float seconds)
     {

@@ -3,10 +3,9 @@ namespace Engine;
 /// <summary>What a state of an animator is doing at a moment.</summary>
 public readonly struct AnimatorStateInfo
 {
-    internal AnimatorStateInfo(int fullPathHash, int nameHash, int tagHash, float normalizedTime, float length, float speed, bool loops)
+    internal AnimatorStateInfo(int fullPathHash, int nameHash, int tagHash, float normalizedTime)
     {
-        (FullPathHash, NameHash, TagHash) = (fullPathHash, nameHash, tagHash);
-        (NormalizedTime, Length, Speed, Loops) = (normalizedTime, length, speed, loops);
+        (FullPathHash, NameHash, TagHash, NormalizedTime) = (fullPathHash, nameHash, tagHash, normalizedTime);
     }
 
     /// <summary>Of the path from the layer, such as "Base.Doors.Open".</summary>
@@ -16,11 +15,6 @@ public readonly struct AnimatorStateInfo
 
     /// <summary>1 for each whole play; runs on after the end.</summary>
     public float NormalizedTime { get; }
-
-    /// <summary>In seconds, at the speed of the state.</summary>
-    public float Length { get; }
-    public float Speed { get; }
-    public bool Loops { get; }
 
     /// <summary>Takes the state's own name or its path from the layer.</summary>
     public bool IsName(string name) => Animator.HashOf(name) is var hash && (hash == NameHash || hash == FullPathHash);

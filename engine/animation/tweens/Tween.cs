@@ -38,9 +38,6 @@ public abstract partial class Tween : IWaitable
     /// <summary>Seconds of all runs with the delay.</summary>
     public float TotalLength => _loops < 0 ? float.PositiveInfinity : _delay + Length * _loops;
 
-    /// <summary>Seconds since its start, delay included.</summary>
-    public float Position => _position;
-
     public bool IsPlaying { get; private set; } = true;
     public bool IsBackwards { get; private set; }
 

@@ -6,8 +6,6 @@ internal static class Tweens
     private static readonly List<Tween> _playing = [];
     private static readonly List<Tween> _kept = [];
 
-    public static int Count => _playing.Count;
-
     public static void Add(Tween tween)
     {
         if (tween.IsListed) return;

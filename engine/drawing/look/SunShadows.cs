@@ -17,7 +17,6 @@ public sealed class SunShadows : Component, ICameraHooks
 
     /// <summary>How far from the camera shadows reach, in metres. Nearer means finer.</summary>
     public float Distance { get => _distance; set => _distance = value; }
-    public int Resolution { get => _resolution; set => _resolution = value; }
 
     public void BeforeRender(Camera camera)
     {

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A shader with a bag of values. Values and keywords stay when the shader changes.</summary>
 public sealed partial class Material : EngineObject, IPropertyHolder
 {
-    private static readonly PropertyId _color = "_Color", _mainTexture = "_MainTex", _mainTextureScaleOffset = "_MainTex_ST";
+    private static readonly PropertyId _color = "_Color", _mainTexture = "_MainTex";
 
     private static int _lastSortNumber;
 
@@ -77,18 +77,6 @@ public sealed partial class Material : EngineObject, IPropertyHolder
     {
         get => this.GetTexture(_mainTexture);
         set => this.SetTexture(_mainTexture, value);
-    }
-
-    public Vector2 MainTextureScale
-    {
-        get => (Vector3)this.GetVector(_mainTextureScaleOffset);
-        set => this.SetVector(_mainTextureScaleOffset, new Vector4(value.X, value.Y, MainTextureOffset.X, MainTextureOffset.Y));
-    }
-
-    public Vector2 MainTextureOffset
-    {
-        get => this.GetVector(_mainTextureScaleOffset) is var v ? new Vector2(v.Z, v.W) : default;
-        set => this.SetVector(_mainTextureScaleOffset, new Vector4(MainTextureScale.X, MainTextureScale.Y, value.X, value.Y));
     }
 
     public int PassCount => _shader.PassCount;

@@ -7,16 +7,14 @@ public enum CameraPoint
     AfterTransparent,
 }
 
-/// <summary>A target of a command list: a texture, a temporary one by its name, or what the camera draws into.</summary>
+/// <summary>A target of a command list: a texture, or a temporary one by its name.</summary>
 public readonly record struct ListTarget
 {
     internal RenderTexture? Texture { get; private init; }
     internal int Name { get; private init; }
-    internal bool IsScreen { get; private init; }
 
     /// <summary>Whatever was the target when the list began to run.</summary>
     public static ListTarget Current => default;
-    public static ListTarget Screen => new() { IsScreen = true };
 
     public static implicit operator ListTarget(RenderTexture texture) => new() { Texture = texture };
     public static implicit operator ListTarget(PropertyId name) => new() { Name = name };
@@ -60,7 +58,6 @@ public sealed class CommandList(string name = "")
     private int _count;
 
     public string Name { get; set; } = name;
-    public bool IsEmpty => _count == 0;
 
     public void Clear()
     {
@@ -68,13 +65,11 @@ public sealed class CommandList(string name = "")
         _count = 0;
     }
 
-    public void SetTarget(ListTarget target, int face = 0) => Add(new Command { Kind = Kind.Target, Target = target, Source = target, Face = face });
-    public void SetTarget(ListTarget color, ListTarget depth) => Add(new Command { Kind = Kind.Target, Target = color, Source = depth });
+    public void SetTarget(ListTarget target, int face = 0) => Add(new Command { Kind = Kind.Target, Target = target, Face = face });
     public void ClearTarget(bool color, bool depth, Color value) => Add(new Command { Kind = Kind.Clear, Color = color, Depth = depth, Value = new PropertyValue { Vector = value } });
     public void SetViewProjection(in Matrix4x4 view, in Matrix4x4 projection) => Add(new Command { Kind = Kind.View, Matrix = view, Projection = projection });
 
     public void SetGlobalTexture(PropertyId id, Texture? value) => SetGlobal(id, new PropertyValue { Kind = PropertyKind.Texture, Reference = value });
-    public void SetGlobalTexture(PropertyId id, ListTarget temporary) => Add(new Command { Kind = Kind.Value, Part = id, Source = temporary });
 
     /// <summary>Draws a texture over a whole target, plainly or through a pass of a material.</summary>
     public void Copy(Texture source, ListTarget target, Material? material = null, int pass = 0) =>
@@ -124,8 +119,7 @@ public sealed class CommandList(string name = "")
         {
             case Kind.Target:
                 if (command.Target == ListTarget.Current) Drawing.SetTarget(before.Target, before.X, before.Y, before.Width, before.Height);
-                else if (command.Source == command.Target) Drawing.SetTarget(Find(command.Target, before), command.Face);
-                else Drawing.SetTarget(new RenderBuffer(Find(command.Target, before)), new RenderBuffer(Find(command.Source, before)));
+                else Drawing.SetTarget(Find(command.Target, before), command.Face);
                 break;
             case Kind.Clear:
                 Drawing.Clear(command.Color, command.Depth, command.Value.Vector);
@@ -134,8 +128,7 @@ public sealed class CommandList(string name = "")
                 Drawing.SetViewProjection(command.Matrix, command.Projection);
                 break;
             case Kind.Value:
-                if (command.Source == default) Shader.Globals.Table.Set(command.Part, command.Value);
-                else Shader.Globals.SetTexture(command.Part, Find(command.Source, before));
+                Shader.Globals.Table.Set(command.Part, command.Value);
                 break;
             case Kind.Copy:
                 Texture? source = command.Texture ?? Find(command.Source, before);
@@ -172,7 +165,6 @@ public sealed class CommandList(string name = "")
 
     private RenderTexture? Find(in ListTarget target, in Drawing.State before)
     {
-        if (target.IsScreen) return null;
         if (target.Texture is not null) return target.Texture;
         return target.Name != 0 ? _temporaries.GetValueOrDefault(target.Name) : before.Target.Color ?? before.Target.Depth;
     }

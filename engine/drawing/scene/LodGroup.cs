@@ -15,8 +15,6 @@ public struct Lod(float screenHeight, params Renderer[] renderers)
 public sealed class LodGroup : Component, IAfterLoad
 {
     [Authored] internal Lod[] _lods = [];
-    private int _forced = -1;
-
     [Authored] internal Vector3 _localReferencePoint;
     [Authored] internal float _size = 1f;
 
@@ -54,9 +52,6 @@ public sealed class LodGroup : Component, IAfterLoad
         }
     }
 
-    /// <summary>Shows one level whatever the size; -1 lets the size decide again.</summary>
-    public void ForceLod(int level) => _forced = level;
-
     /// <summary>Fits size and reference point to what the levels hold.</summary>
     public void RecalculateBounds()
     {
@@ -82,7 +77,6 @@ public sealed class LodGroup : Component, IAfterLoad
     /// <summary>The level that an eye sees; -1 when the group is too small to show. The factor turns size by distance into a share of the picture.</summary>
     internal int LevelFor(Vector3 eye, float factor, bool isOrthographic)
     {
-        if (_forced >= 0) return Math.Min(_forced, _lods.Length - 1);
         Vector3 scale = Transform.LossyScale;
         float size = _size * MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
         float distance = isOrthographic ? 1f : MathF.Max(1e-4f, Vector3.Distance(eye, Transform.TransformPoint(_localReferencePoint)));

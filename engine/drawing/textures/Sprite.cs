@@ -5,6 +5,8 @@ public sealed class Sprite : EngineObject
 {
     [Authored] internal Texture _texture = Texture.White;
     [Authored] internal Rect _rect;
+
+    /// <summary>From 0 to 1 within the rectangle.</summary>
     [Authored] internal Vector2 _pivot;
     [Authored] internal float _pixelsPerUnit = 100f;
     [Authored] internal Vector4 _border;
@@ -23,10 +25,6 @@ public sealed class Sprite : EngineObject
 
     /// <summary>In pixels, from the bottom left of the texture.</summary>
     public Rect Rect => _rect;
-
-    /// <summary>From 0 to 1 within the rectangle.</summary>
-    public Vector2 Pivot => _pivot;
-    public float PixelsPerUnit => _pixelsPerUnit;
 
     /// <summary>Edges that keep their size when a panel is stretched: left, bottom, right and top, in pixels.</summary>
     public Vector4 Border => _border;

@@ -5,14 +5,11 @@ namespace Engine;
 
 public partial class Texture
 {
-    private static Texture? _white, _black, _clear, _flat, _missing;
+    private static Texture? _white, _black, _clear, _missing;
 
     public static Texture White => _white ??= Plain("White", Color.White);
     public static Texture Black => _black ??= Plain("Black", Color.Black);
     public static Texture Transparent => _clear ??= Plain("Transparent", Color.Clear);
-
-    /// <summary>A normal map without bumps.</summary>
-    public static Texture Flat => _flat ??= Plain("Flat", new Color(0.5f, 0.5f, 1f));
 
     /// <summary>The loud stand-in for a picture that can't be had.</summary>
     public static Texture Missing => _missing ??= Plain("Missing", Color.Magenta);

@@ -29,7 +29,6 @@ public sealed class SoundLayer
 
     public SoundClip? Clip => _clip == null ? null : _clip;
     public bool Loops => _loops;
-    public float Volume => _volume;
 }
 
 /// <summary>

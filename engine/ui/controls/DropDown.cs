@@ -64,9 +64,6 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     /// <summary>Shows the chosen option's text.</summary>
     public TextGraphic? Label { get => _label; set => _label = value; }
 
-    /// <summary>Shows the chosen option's picture.</summary>
-    public Image? Picture { get => _picture; set => _picture = value; }
-
     /// <summary>After a change of the list, <see cref="RefreshShownValue"/> shows it.</summary>
     public List<DropDownOption> Options
     {

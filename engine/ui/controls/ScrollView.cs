@@ -20,6 +20,8 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     [Authored] internal bool _horizontal = true;
     [Authored] internal bool _vertical = true;
     [Authored] internal ScrollMovement _movement = ScrollMovement.Elastic;
+
+    /// <summary>How long content takes, roughly, to spring back.</summary>
     [Authored] internal float _springSeconds = 0.1f;
     [Authored] internal bool _hasInertia = true;
     [Authored] internal float _speedKept = 0.135f;
@@ -37,15 +39,11 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     public bool Vertical { get => _vertical; set => _vertical = value; }
     public ScrollMovement Movement { get => _movement; set => _movement = value; }
 
-    /// <summary>How long content takes, roughly, to spring back.</summary>
-    public float SpringSeconds { get => _springSeconds; set => _springSeconds = value; }
-
     /// <summary>Content that is let go in motion runs on.</summary>
     public bool HasInertia { get => _hasInertia; set => _hasInertia = value; }
 
     /// <summary>The part of its speed that running content has left after a second.</summary>
     public float SpeedKept { get => _speedKept; set => _speedKept = value; }
-    public float UnitsPerNotch { get => _unitsPerNotch; set => _unitsPerNotch = value; }
 
     public ScrollBar? HorizontalBar
     {

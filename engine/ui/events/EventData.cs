@@ -8,8 +8,6 @@ public class EventData(EventSystem? system)
     /// <summary>Somebody has dealt with it.</summary>
     public bool Used { get; private set; }
 
-    public SceneObject? Selected => System?.Selected;
-
     public void Use() => Used = true;
     public virtual void Reset() => Used = false;
 }
@@ -104,7 +102,6 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
     public float ClickTime { get; set; }
 
     public bool IsMoving => Delta.SquareLength > 0f;
-    public bool IsScrolling => ScrollDelta.SquareLength > 0f;
     public Camera? PressCamera => PressHit.Camera;
 
     public override string ToString() =>

@@ -70,8 +70,6 @@ internal sealed class UiBatches
     public void Add(Graphic graphic, in Matrix4x4 toCanvas, Color tint, Rect? clip) =>
         Add(graphic.Mesh, toCanvas, tint, clip, graphic.MainTexture, graphic.Material);
 
-    public void Add(UiMesh mesh, in Matrix4x4 toCanvas) => Add(mesh, toCanvas, Color.White, null, null, null);
-
     private void Add(UiMesh mesh, in Matrix4x4 toCanvas, Color tint, Rect? clip, Texture? texture, Material? material)
     {
         if (clip is { } window && !Reaches(mesh, toCanvas, window)) return;

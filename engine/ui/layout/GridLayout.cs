@@ -13,6 +13,8 @@ public class GridLayout : LayoutGroup
 {
     [Authored] internal Vector2 _cellSize = new(100f, 100f);
     [Authored] internal Vector2 _spacing;
+
+    /// <summary>Whether rows or columns are filled first.</summary>
     [Authored] internal UiAxis _startAxis;
     [Authored] internal GridLimit _limit;
     [Authored] internal int _limitCount = 2;
@@ -27,18 +29,6 @@ public class GridLayout : LayoutGroup
     {
         get => _spacing;
         set => Set(ref _spacing, value);
-    }
-
-    /// <summary>Whether rows or columns are filled first.</summary>
-    public UiAxis StartAxis
-    {
-        get => _startAxis;
-        set
-        {
-            if (_startAxis == value) return;
-            _startAxis = value;
-            MarkDirty();
-        }
     }
 
     public GridLimit Limit

@@ -4,6 +4,8 @@ namespace Engine;
 public sealed class Font : DataAsset
 {
     [Authored] internal string _families = Fonts.StandardFamilies;
+
+    /// <summary>From 100, thin, to 900, black.</summary>
     [Authored] internal int _weight = 400;
     [Authored] internal bool _isSlanted;
     [Authored] internal float _letterSpacing;
@@ -19,10 +21,6 @@ public sealed class Font : DataAsset
         get => _standard != null ? _standard! : _standard = Make(Fonts.StandardFamilies, 400);
         set => _standard = value;
     }
-
-    /// <summary>From 100, thin, to 900, black.</summary>
-    public int Weight => _weight;
-    public bool IsSlanted => _isSlanted;
 
     /// <summary>Added between letters, as a part of the font size.</summary>
     public float LetterSpacing => _letterSpacing;

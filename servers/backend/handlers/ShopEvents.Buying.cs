@@ -30,7 +30,8 @@ internal sealed partial class ShopEvents
         GrandPrixPass? pass = null;
         if (goods.IsEventPass && !GrandPrixEvents.TryTakePass(asked, rules.GrandsPrix, Told.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value]), out pass))
             return asked.Refuse(Forbidden);
-        List<Price> prices = Payment.Total(goods, count, FindInput(asked, goods, count, wishes));
+        float input = FindInput(asked, goods, count, wishes);
+        List<Price> prices = Payment.Total(goods, count, input);
         if (Told.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
             prices = Payment.Convert(prices, currency => Wallets.Balance(asked, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
         foreach ((int currency, float value) in prices)
@@ -42,7 +43,7 @@ internal sealed partial class ShopEvents
         if (goods.Category == Rewards.Offers) Shop.Of(asked.Data)[Keys.Purchase.LatestIAPPurchaseDate.Value] = asked.Time.ToUnixTimeMilliseconds();
         if (goods.VIPDays > 0) ProlongVIP(asked, goods.VIPDays);
         if (goods.Pass.Length > 0) Passes.Add(asked.Data, goods.Pass, goods.PassKind);
-        return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, pass?.Reward ?? Fill(asked, goods, count), id)) };
+        return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, pass?.Reward ?? Fill(asked, goods, count, input), id)) };
     }
 
     /// <summary>Whether it is there for this player now.</summary>
@@ -75,18 +76,21 @@ internal sealed partial class ShopEvents
     };
 
     /// <summary>Nobody gets a second one of what he has.</summary>
-    private static RewardPack Fill(PlayerEvent asked, GoodsRules goods, int count)
+    private static RewardPack Fill(PlayerEvent asked, GoodsRules goods, int count, float input)
     {
         RewardPack content = goods.Content;
         return content with
         {
-            KivoTickets = content.KivoTickets * count,
-            ResourcePoints = content.ResourcePoints * count,
-            Experience = content.Experience * count,
+            KivoTickets = Total(content.KivoTickets),
+            ResourcePoints = Total(content.ResourcePoints),
+            Experience = Total(content.Experience),
             Items = content.Items.ToDictionary(static category => category.Key,
                 category => category.Value.FindAll(item => Rewards.CountItems(asked.Data, category.Key, item) == 0)),
             PartsByRarity = goods.Draws is { } draws ? Draw(asked.Chance, draws, content.PartsByRarity) : content.PartsByRarity,
         };
+
+        // What the game shows is reckoned in the same way.
+        int Total(int each) => (int)(goods.Modifier?.ModifyReward(each, input) ?? each) * count;
     }
 
     private static List<int> Draw(Random chance, PartDraws draws, List<int> parts)

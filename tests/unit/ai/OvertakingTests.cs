@@ -1,4 +1,7 @@
 using Zorvik.Ai;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Kivo.Catalogs.AiSettings;
+using Zorvik.Kivo.Race.AI;
 using Zorvik.Tests.Tracks;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
@@ -39,5 +42,42 @@ public sealed class OvertakingTests : GameTest
             eyes.VehicleWidth, 10f, out float left, out float leftOffset, out float right, out float rightOffset));
         Assert.True(handler.GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, handler.GetOvertakingMinWidth(0.5f)));
         Assert.True(handler.CorridorsResults[0] is { _canGoLeft: true } or { _canGoRight: true });
+    }
+
+    private sealed class PlainState(KivoAiBehaviour driver, KivoOvertakingStateSettings settings)
+        : OvertakingState<KivoOvertakingStateSettings>(driver, settings, 0)
+    {
+        public override float UpdatePriorityCoef(bool isActive, bool forceUpdate) =>
+            GetDefaultOvertakingPriorityCoef(AiBehaviour.DynamicsTime, isActive);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyTheSeriesIsBolderWithLessDrag(bool isDRSAvailable)
+    {
+        DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));
+        CarDynamics own = field.Add(150f, aside: 1f), other = field.Add(165f, aside: -1.5f);
+        field.Begin();
+        field.Step(0.5f);
+        own.InitializeLongitudinalVelocity(2, 45f);
+        other.InitializeLongitudinalVelocity(2, 30f);
+        field.Step(0.2f);
+        KivoAiBehaviour driver = DriversField.DriverOf(own);
+        if (isDRSAvailable) driver.OnDRSAvailable();
+        KivoOvertakingStateSettings settings = AiSettingsRecords.Build().Description!.GetAiBehaviourDescription(null)!
+            .StateMachineDescription!.GetFirstStateSettingsOfType<KivoOvertakingStateSettings>()!;
+        float plain = Ask(new PlainState(driver, settings), isActive: false);
+        Assert.True(plain > 0f);
+        Assert.Equal(plain + (isDRSAvailable ? settings.AvailableDrsPriorityBonus : 0f),
+            Ask(new KivoOvertakingState(driver, settings, 0), isActive: false), 0.01f);
+        // Without candidates an active state has only what each one has.
+        Assert.Equal(settings.ActiveStatePriority, Ask(new PlainState(driver, settings), isActive: true));
+
+        static float Ask(FSMState state, bool isActive)
+        {
+            state.Init();
+            return state.UpdatePriorityCoef(isActive, forceUpdate: false);
+        }
     }
 }

@@ -109,9 +109,6 @@ public sealed class AnimatorTests : EngineTest
         animator.SetTrigger("Reset");
         Expect("Start");
         Expect("Third"); // The trigger was taken, so the next way is free again.
-        animator.SetTrigger("Reset");
-        animator.ResetTrigger("Reset");
-        Expect("Third");
 
         animator.SetInt("Speed", 4);
         Assert.Equal((3.5f, 0), (animator.GetFloat("Speed"), animator.GetInt("Nothing")));
@@ -189,9 +186,6 @@ public sealed class AnimatorTests : EngineTest
             .Layer("Over", 0.25f).State("b", Move(30f, 30f)).Layer("Aside").State("c", Move(7f, 7f, "localPosition.y")));
         Run(0.1f);
         Assert.Equal((15f, 7f), (X, Y));
-        animator.SetLayerWeight(1, 1f);
-        Run(0.1f);
-        Assert.Equal(30f, X);
     }
 
     [Fact]

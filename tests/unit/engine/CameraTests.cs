@@ -198,9 +198,6 @@ public class CameraTests : EngineTest
             StepFrames(1);
             Assert.Equal(expected, string.Join(" ", Drawn()));
         }
-        group.ForceLod(0);
-        StepFrames(1);
-        Assert.Equal(["fine"], Drawn());
     }
 
     [Fact]

@@ -15,7 +15,6 @@ public class MaterialTests : EngineTest
     {
         var material = new Material(_road);
         Assert.Equal(0.8f, material.GetFloat("_Friction"));
-        Assert.Equal(Vector2.One, material.MainTextureScale);
         material.SetFloat("_Friction", 0.3f);
         material.EnableKeyword("_CARBON");
         material.Shader = BuiltInShaders.Unlit;

@@ -41,6 +41,9 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
+        // What can't be done while the camera comes down is explained afterwards.
+        if (device == "pad")
+            Assert.Equal(["Look around", "Nearer", "Choose"], Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text));
         MapInfo championship = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
         Assert.True(Vector3.Distance(Map.CameraFreeRoam!.GetCurrentlyAimedPoint(), championship.Transform.Position) < 30f, "the camera has come down elsewhere");
         hand.Choose(championship);
@@ -49,6 +52,13 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Equal([false, true], championship.Childrens.Take(2).Select(static race => race.IsLocked));
         hand.Choose(championship.Childrens[0]);
         AwaitRaceMenu(first);
+        if (menus.Points)
+        {
+            // With keys one walks through the menu, and the land below it stays where it is.
+            Assert.True(Map.CameraFreeRoam.CanMove);
+            OneDevice.Tap(Key.DownArrow);
+            Assert.False(Map.CameraFreeRoam.CanMove);
+        }
         menus.Choose("Start the race");
         AwaitMode(DunvikGameModes.Derby);
 

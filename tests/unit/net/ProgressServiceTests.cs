@@ -26,7 +26,12 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Goods = new()
         {
             ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MostOwned = 1 },
-            ["points"] = new GoodsRules { Prices = [new(Payment.Tickets, 10f)], Content = new RewardPack { ResourcePoints = 100 } },
+            // Half as much again as their content.
+            ["points"] = new GoodsRules
+            {
+                Prices = [new(Payment.Tickets, 10f)], Content = new RewardPack { ResourcePoints = 100 },
+                Modifier = new PriceModifier { Rewards = new PriceCurve(1f, 1f, 1f, 1f, 1f, InputMin: 0f, InputMax: 1f, OutputMin: 1f, OutputMax: 1.5f, Modulo: 1f) },
+            },
         },
     },
 })
@@ -70,7 +75,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Change(static player => player["vipSubscriptionEndDate"] = -1);
         Assert.True(Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", (_, lists) => items.AddRange(lists![0].Items))));
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
-        int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformancePartsDescsUIDs;
+        int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformanceParstsDescsUIDs;
         Assert.Equal((2, $"{offered[0]}", 0), (offered.Distinct().Count(), Assert.Single(items), Player.RndProfile.GenerateOwnedPartsList().Count()));
     }
 
@@ -81,10 +86,10 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Change(static player => player["wallet"]!["kivoTickets"] = 35);
         Assert.Equal("bought", Buy("hat"));
         Assert.Equal("refused", Buy("hat"));
-        Assert.Equal("bought ResourcePoint 100", Buy("points"));
+        Assert.Equal("bought ResourcePoint 150", Buy("points"));
         Assert.Equal("failed", Buy("nonsense"));
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal((15f, 100f, true),
+        Assert.Equal((15f, 150f, true),
             (Player.WalletProfile.KivoTickets, Player.WalletProfile.ResourcePoints, Player.KivoInventoryProfile.IsItemOwned("hat", PurchaseType.KivoSticker)));
 
         string Buy(string id)

@@ -146,29 +146,13 @@ public sealed class BodyTests : EngineTest
         Assert.True(body.Position == stopped);
         Assert.True(body.Velocity == new Vector3(3f, 0f, 0f));
 
-        body.MovePosition(new Vector3(0f, 5f, 0f));
-        Assert.True(body.Position == stopped);
+        body.Position = new Vector3(0f, 5f, 0f);
         GameLoop.Step();
         Assert.True(body.Position == new Vector3(0f, 5f, 0f));
         body.IsKinematic = false;
         StepFrames(10);
         Assert.Equal(0.5f, body.Position.X, 1e-3f);
         Assert.True(body.Rotation != Quaternion.Identity);
-    }
-
-    [Fact]
-    public void AMovingKinematicBodyPushesOthers()
-    {
-        RigidBody pushed = Box(new Vector3(2f, 0f, 0f)), pusher = Box(Vector3.Zero);
-        pushed.UsesGravity = false;
-        pusher.IsKinematic = true;
-        for (int i = 0; i < 60; i++)
-        {
-            pusher.MovePosition(pusher.Position + new Vector3(0.05f, 0f, 0f));
-            GameLoop.Step();
-        }
-        Assert.Equal(3f, pusher.Position.X, 1e-3f);
-        Assert.True(pushed.Position.X > 3.9f);
     }
 
     [Fact]

@@ -429,7 +429,7 @@ public sealed class ClubTests : ShippedGameTest
     private static void Enter(string code)
     {
         Window._code.Text = code;
-        Window.OnEnter();
+        Window._code.Take(new KeyStroke(Key.Return, ""));
     }
 
     private void AwaitResult(Result result)

@@ -121,6 +121,16 @@ public sealed class SmallPieceTests : UiTest
     }
 
     [Fact]
+    public void ACanvasKnowsWhereAPlaceOfTheWorldIsSeen()
+    {
+        Vector3 place = new(1f, 2f, 8f);
+        Assert.Equal(Vector2.Zero, Canvas.WorldToCanvasLocal(place));
+        var eye = new SceneObject("Eye") { Tag = Camera.MainTag }.AddComponent<Camera>();
+        var seen = (Vector2)new Screen3D2DUtils(Canvas, eye).GetUIPosition(place);
+        Assert.True(seen is { X: > 10f, Y: > 20f } && Vector2.Distance(Canvas.WorldToCanvasLocal(place), seen) < 0.1f, $"{seen}");
+    }
+
+    [Fact]
     public void PointersOverACatcherAreRemembered()
     {
         var image = Child(Canvas.Transform, 200f, 200f).SceneObject.AddComponent<Image>();

@@ -79,6 +79,18 @@ public sealed class ActorTests : EngineTest
         Assert.Equal((true, false, 4), (_actor.ForceInactive, _actor.Dynamics.HasCollision, _actor.RaceRanking));
     }
 
+    /// <summary>Nobody pushes them off the way that they once went.</summary>
+    [Theory]
+    [InlineData(false, false, 3f)]
+    [InlineData(false, true, 1f)]
+    [InlineData(true, false, 1f)]
+    public void RivalsOfARecordedRaceWeighMore(bool isHero, bool isBakingData, float mass)
+    {
+        _actor.Dynamics.IsHero = isHero;
+        _actor.LoadWayData(isBakingData);
+        Assert.Equal(mass, _actor.Dynamics.OpponentMassCoefficient);
+    }
+
     /// <summary>A replay may bring the figures that its driver's car had.</summary>
     [Fact]
     public void ReplaysCarryTheCarsFigures()

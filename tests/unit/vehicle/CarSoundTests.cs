@@ -58,6 +58,18 @@ public sealed class CarSoundTests : EngineTest
     }
 
     [Fact]
+    public void ASoundCanBeginAnewWhileItPlays()
+    {
+        Assert.True(_car.TryPlayEngineSound("Engine"));
+        Assert.False(_car.TryPlayEngineSound("Engine"));
+        SoundSource engine = _car.AudioObject!.GetComponent<SoundSource>()!;
+        StepFrames(5);
+        float played = engine.Time;
+        _car.RestartEngineSound();
+        Assert.True(engine.Time < played, $"{engine.Time} after {played}");
+    }
+
+    [Fact]
     public void TyresOfACarThatStandsAreSilentButItsBrakesAreNot()
     {
         var axle = new AxleEventArgs { LongitudinalVelocityInKmph = 15f, BrakingLevel = 8f };

@@ -10,6 +10,18 @@ public sealed class RacingLineGuideTests : EngineTest
 {
     private const float Radius = 45f, Straight = 900f;
 
+    [Theory]
+    [InlineData(1f, 0.5f, 150f, 100)]
+    [InlineData(2f, 0.5f, 150f, 60)]
+    [InlineData(1f, 0.5f, 150.75f, 100)]
+    [InlineData(-1f, 0f, 150f, 0)]
+    public void ItHasAsManyStripsAsFit(float length, float interval, float totalLength, int count)
+    {
+        var options = DataAsset.Create<RacingLineDrawOptions>();
+        (options.ImageLength, options.ImageInterval, options.TotalLength) = (length, interval, totalLength);
+        Assert.Equal(count, options.ImageCount);
+    }
+
     /// <summary>In metres before the bend and m/s. Whoever is slow, or far away, needn't brake.</summary>
     [Theory]
     [InlineData(100f, 75f, true)]

@@ -47,6 +47,8 @@ public sealed class FlagSelectorPanel : Component
         if (_flagButtons.Count == 0)
             Logger.LogError(nameof(FlagSelectorPanel), "Can not load flag buttons sprites as list is null or empty");
         foreach (FlagSelectorButton button in _flagButtons) button.SetAsSelected(CountryCode);
+        // What the player looks at comes before what he has left.
+        SpriteLoaderHelper.ResetLowPriorityStack();
         StartRoutine(LoadFlags());
     }
 

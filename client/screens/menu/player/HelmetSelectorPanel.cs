@@ -54,6 +54,8 @@ public sealed class HelmetSelectorPanel : Component
             Logger.LogError(nameof(HelmetSelectorPanel), "The component that shows the selector is mandatory");
             return;
         }
+        // What the player looks at comes before what he has left.
+        SpriteLoaderHelper.ResetLowPriorityStack();
         foreach (HelmetSelectorButton button in _helmetButtons.Values)
         {
             button.Load();

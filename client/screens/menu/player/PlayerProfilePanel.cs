@@ -104,6 +104,7 @@ public sealed partial class PlayerProfilePanel : PopupWidget
     protected override void OnWake()
     {
         base.OnWake();
+        SpriteLoaderHelper.ResetHighPriorityStack();
         _playerNumberSelector.NumberChangedEvent += UpdatePlayerNumber;
         _helmetSelector.HelmetChanged += UpdatePlayerHelmet;
         _flagSelector.FlagChanged += UpdatePlayerFlag;

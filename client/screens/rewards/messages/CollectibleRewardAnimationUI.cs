@@ -111,7 +111,7 @@ public sealed class CollectibleRewardAnimationUI : Component
     {
         if (_startTransform != null) _lastGoodPosition = _startTransform!.Position;
         Transform start = _internalStartUITarget!.Transform;
-        if (!_isFromWorld) start.Position = _lastGoodPosition;
-        else start.LocalPosition = Camera.Main is { } eye ? new Screen3D2DUtils(_animationsParentCanvas, eye).GetUIPosition(_lastGoodPosition) : Vector3.Zero;
+        if (_isFromWorld) start.LocalPosition = _animationsParentCanvas.WorldToCanvasLocal(_lastGoodPosition);
+        else start.Position = _lastGoodPosition;
     }
 }

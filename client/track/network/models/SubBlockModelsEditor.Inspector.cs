@@ -69,7 +69,7 @@ public sealed partial class SubBlockModelsEditor
         model = null;
         if (!Choose(names, selected?.Name ?? "", out int chosen)) return false;
         bool isNone = desc.addNonePartIndex >= 0 && chosen == names.Length - 1;
-        if (!isNone && !FindModel(desc, names[chosen], out model)) return false;
+        if (!isNone && !GetSceneObjectFromName(desc, names[chosen], out model)) return false;
         Log.Info($"Block model changed: {model?.Name}", model);
         return true;
     }

@@ -103,7 +103,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
                 if (next is null) parts[end] = parts[begin];
             }
             desc.partChanged?.Invoke(parts, partIndex);
-            if (!FindBestModel(desc, parts, out SceneObject? model, partIndex)) continue;
+            if (!FindBestSceneObjectFromParts(desc, parts, out SceneObject? model, partIndex)) continue;
             yield return SetModel(block, desc.indexSubBlock, model);
             yield return UpdateBlock(desc, GetPreviousBlock(block), SubBlockNames.Parse(model?.Name ?? "", desc.regexPattern, desc.partCount), partIndex);
         }
@@ -120,29 +120,29 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
             if (parts[desc.ins[i]].Length > 0) own[desc.outs[i]] = parts[desc.ins[i]];
         if (desc.ins.IndexOf(partIndex) is >= 0 and var pair) partIndex = desc.outs[pair];
         desc.partChanged?.Invoke(own, partIndex);
-        if (FindBestModel(desc, own, out SceneObject? model, partIndex)) yield return SetModel(block, desc.indexSubBlock, model);
+        if (FindBestSceneObjectFromParts(desc, own, out SceneObject? model, partIndex)) yield return SetModel(block, desc.indexSubBlock, model);
     }
 
     /// <summary>The model of that name; else one that is looser and looser like it. True, and none, when the place is to be empty.</summary>
-    public bool FindBestModel(CombosDesc desc, string[] parts, out SceneObject? model, int indexPart)
+    public bool FindBestSceneObjectFromParts(CombosDesc desc, string[] parts, out SceneObject? model, int indexPart)
     {
         model = null;
         if (parts[indexPart] == SubBlockNames.None) return true;
-        if (FindModel(desc, SubBlockNames.Format(parts, desc.format) + TrackHelpers.GetResolutionSuffixName(Resolution), out model)) return true;
+        if (GetSceneObjectFromParts(desc, parts, out model)) return true;
         string[] filters;
         if (!SubBlockNames.HasEmptyParts(parts))
         {
             filters = [.. parts];
             for (int i = 0; i < filters.Length; i++)
                 if (indexPart != 0 && !desc.ins.Contains(i) && !desc.outs.Contains(i)) filters[i] = "";
-            if (FindBestModel(desc, filters, out model)) return true;
+            if (FindBestSceneObjectFromParts(desc, filters, out model)) return true;
         }
         filters = [.. parts];
         for (int i = 0; i < desc.ins.Length; i++) filters[desc.outs[i]] = parts[desc.ins[i]];
-        if (FindBestModel(desc, filters, out model)) return true;
+        if (FindBestSceneObjectFromParts(desc, filters, out model)) return true;
         filters = [.. Enumerable.Repeat("", parts.Length)];
         filters[indexPart] = parts[indexPart];
-        return FindBestModel(desc, filters, out model);
+        return FindBestSceneObjectFromParts(desc, filters, out model);
     }
 
     /// <summary>The paths of all templates in a folder.</summary>
@@ -158,15 +158,18 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     protected abstract TBlock? GetNextBlock(TBlock block);
     protected abstract TBlock? GetPreviousBlock(TBlock block);
 
-    private bool FindBestModel(CombosDesc desc, string[] filters, out SceneObject? model)
+    private bool FindBestSceneObjectFromParts(CombosDesc desc, string[] filters, out SceneObject? model)
     {
         string pattern = SubBlockNames.CreateRegexPattern(filters, desc.regexPattern);
         string? name = GetFileNames(desc).Find(name => Regex.IsMatch(name, pattern, SubBlockNames.Options));
         model = null;
-        return name is not null && FindModel(desc, name, out model);
+        return name is not null && GetSceneObjectFromName(desc, name, out model);
     }
 
-    protected bool FindModel(CombosDesc desc, string name, out SceneObject? model)
+    private bool GetSceneObjectFromParts(CombosDesc desc, string[] parts, out SceneObject? model) =>
+        GetSceneObjectFromName(desc, SubBlockNames.Format(parts, desc.format) + TrackHelpers.GetResolutionSuffixName(Resolution), out model);
+
+    protected bool GetSceneObjectFromName(CombosDesc desc, string name, out SceneObject? model)
     {
         model = GetAsset(desc.path, name);
         if (model == null && desc.path2.Length > 0) model = GetAsset(desc.path2, name);

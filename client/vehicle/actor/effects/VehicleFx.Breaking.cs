@@ -6,7 +6,7 @@ public sealed partial class VehicleFx
 {
     private const string Left = "FrontBumperLeft", Middle = "FrontBumperMiddle", Right = "FrontBumperRight";
 
-    private readonly List<Dynamics> _importantOpponents = [], _veryImportantOpponents = [];
+    private readonly List<Dynamics> _dynamicsListImportantOpponents = [], _dynamicsListVeryImportantOpponents = [];
     private readonly List<ParticleSystem> _brokenPartParticleSystems = [];
     private ParticleSystem? _brokenPartParticleSystem;
 
@@ -16,10 +16,10 @@ public sealed partial class VehicleFx
     /// <inheritdoc cref="MinVelocityWithVeryImportantOpponentToBreakPartInKmph"/>
     public float MinVelocityWithImportantOpponentToBreakPartInKmph { get; set; } = 50f;
 
-    public void AddImportantOpponent(Dynamics opponent) => _importantOpponents.Add(opponent);
-    public void AddVeryImportantOpponent(Dynamics opponent) => _veryImportantOpponents.Add(opponent);
-    public void ClearImportantOpponents() => _importantOpponents.Clear();
-    public void ClearVeryImportantOpponents() => _veryImportantOpponents.Clear();
+    public void AddImportantOpponent(Dynamics opponent) => _dynamicsListImportantOpponents.Add(opponent);
+    public void AddVeryImportantOpponent(Dynamics opponent) => _dynamicsListVeryImportantOpponents.Add(opponent);
+    public void ClearImportantOpponents() => _dynamicsListImportantOpponents.Clear();
+    public void ClearVeryImportantOpponents() => _dynamicsListVeryImportantOpponents.Clear();
 
     /// <summary>False for what is too soft, and for cars that only show what happened elsewhere.</summary>
     public bool TryBreakDamageablePart(CollisionEventArgs collision)
@@ -76,9 +76,18 @@ public sealed partial class VehicleFx
         VehicleFxSettings settings = VehicleFxSettings.Instance;
         if (collision.OpponentDynamics is not { } opponent)
             return collision.IsCollidingWall ? settings.MinVelocityWithWallToBreakPartInKmph : float.PositiveInfinity;
-        return _veryImportantOpponents.Contains(opponent) ? MinVelocityWithVeryImportantOpponentToBreakPartInKmph
-            : _importantOpponents.Contains(opponent) ? MinVelocityWithImportantOpponentToBreakPartInKmph
+        return _dynamicsListVeryImportantOpponents.Contains(opponent) ? MinVelocityWithVeryImportantOpponentToBreakPartInKmph
+            : _dynamicsListImportantOpponents.Contains(opponent) ? MinVelocityWithImportantOpponentToBreakPartInKmph
             : settings.MinVelocityWithOpponentToBreakPartInKmph;
+    }
+
+    /// <summary>False when none is shown.</summary>
+    public bool TryStopBrokenPartParticleSystem(bool clear)
+    {
+        if (_brokenPartParticleSystem is null) return false;
+        _brokenPartParticleSystem.Stop(clear);
+        _brokenPartParticleSystem = null;
+        return true;
     }
 
     private void PrepareBrokenPartParticleSystems()
@@ -99,8 +108,6 @@ public sealed partial class VehicleFx
     /// <summary>What has ended by itself can play again.</summary>
     private void UpdateBrokenPartParticleSystems()
     {
-        if (_brokenPartParticleSystem is not { IsStopped: true }) return;
-        _brokenPartParticleSystem.Stop(clear: true);
-        _brokenPartParticleSystem = null;
+        if (_brokenPartParticleSystem is { IsStopped: true }) TryStopBrokenPartParticleSystem(clear: true);
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class VehicleFx
     private const float CollisionParticlesMinPlaybackSpeed = 0.7f, CollisionParticlesMaxPlaybackSpeed = 1.3f;
 
     private readonly Dictionary<string, SurfaceFx> _collisionParticleSystemByMaterial = [];
-    private SurfaceFx? _collisionFx;
+    private SurfaceFx? _collisionParticleSystem;
 
     /// <summary>How fast the particles of a contact fly; 0 when it is too soft for any.</summary>
     internal static float ComputeCollisionPlaybackSpeed(float tangentialVelocityInKmph, float normalVelocityInKmph, float maxVelocityInKmph)
@@ -26,7 +26,7 @@ public sealed partial class VehicleFx
     public bool TryPlayCollisionParticleSystem(CollisionEventArgs collision)
     {
         if (!_collisionParticleSystemByMaterial.TryGetValue(collision.MaterialName, out SurfaceFx? effect)) return false;
-        _collisionFx = effect;
+        _collisionParticleSystem = effect;
         return TryUpdateCollisionParticleSystem(collision);
     }
 
@@ -38,27 +38,27 @@ public sealed partial class VehicleFx
             TryStopCollisionParticleSystem(clear: false);
             return false;
         }
-        if (_collisionFx is null) return false;
-        Transform place = _collisionFx.Particles.Transform;
+        if (_collisionParticleSystem is null) return false;
+        Transform place = _collisionParticleSystem.Particles.Transform;
         if (!collision.IsCollidingGround || _dynamics.IsFarFromGround)
         {
             place.LocalPosition = collision.LocalPosition;
             if (collision.LocalTangent != Vector3.Zero) place.LocalRotation = Quaternion.LookRotation(-collision.LocalTangent, collision.LocalNormal);
-            _collisionFx.Particles.SimulationSpeed = speed;
+            _collisionParticleSystem.Particles.SimulationSpeed = speed;
         }
         else
         {
             place.LocalPosition = new Vector3(0f, collision.LocalPosition.Y, 0f);
         }
-        _collisionFx.Play(share: 1f);
+        _collisionParticleSystem.Play(share: 1f);
         return true;
     }
 
     public bool TryStopCollisionParticleSystem(bool clear)
     {
-        if (_collisionFx is null) return false;
-        _collisionFx.Stop(clear);
-        _collisionFx = null;
+        if (_collisionParticleSystem is null) return false;
+        _collisionParticleSystem.Stop(clear);
+        _collisionParticleSystem = null;
         return true;
     }
 
@@ -69,7 +69,7 @@ public sealed partial class VehicleFx
         RaceFxManager.FillMaterialCollisionFxMap(templates);
         foreach (string gone in _collisionParticleSystemByMaterial.Keys.Where(material => !materials.Contains(material)).ToArray())
         {
-            if (ReferenceEquals(_collisionFx, _collisionParticleSystemByMaterial[gone])) _collisionFx = null;
+            if (ReferenceEquals(_collisionParticleSystem, _collisionParticleSystemByMaterial[gone])) _collisionParticleSystem = null;
             Destroy(_collisionParticleSystemByMaterial[gone].Particles.SceneObject);
             _collisionParticleSystemByMaterial.Remove(gone);
         }
@@ -87,7 +87,7 @@ public sealed partial class VehicleFx
         if (collision.MaterialData is not null)
         {
             SurfaceFx? wanted = _collisionParticleSystemByMaterial.GetValueOrDefault(collision.MaterialName);
-            if (_collisionFx is not null && ReferenceEquals(wanted, _collisionFx)) TryUpdateCollisionParticleSystem(collision);
+            if (_collisionParticleSystem is not null && ReferenceEquals(wanted, _collisionParticleSystem)) TryUpdateCollisionParticleSystem(collision);
             else
             {
                 TryStopCollisionParticleSystem(clear: true);

@@ -45,7 +45,7 @@ public sealed partial class VehicleFx : Engine.Component
     {
         if (_pauseUpdate || _wheelFxArray is null) return;
         foreach (WheelFx wheel in _wheelFxArray) wheel._PauseGame();
-        foreach (ParticleSystem? shown in (ReadOnlySpan<ParticleSystem?>)[_collisionFx?.Particles, _brokenPartParticleSystem])
+        foreach (ParticleSystem? shown in (ReadOnlySpan<ParticleSystem?>)[_collisionParticleSystem?.Particles, _brokenPartParticleSystem])
         {
             if (shown is null) continue;
             shown.Pause();
@@ -58,7 +58,7 @@ public sealed partial class VehicleFx : Engine.Component
     {
         if (!_pauseUpdate || _wheelFxArray is null) return;
         foreach (WheelFx wheel in _wheelFxArray) wheel._ResumeGame();
-        foreach (ParticleSystem? shown in (ReadOnlySpan<ParticleSystem?>)[_collisionFx?.Particles, _brokenPartParticleSystem])
+        foreach (ParticleSystem? shown in (ReadOnlySpan<ParticleSystem?>)[_collisionParticleSystem?.Particles, _brokenPartParticleSystem])
         {
             if (shown is null) continue;
             shown.SceneObject.SetActive(true);

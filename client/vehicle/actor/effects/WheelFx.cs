@@ -33,8 +33,7 @@ internal sealed class WheelFx
     public WheelFx(Wheel wheel, VehicleFx owner, Dynamics dynamics)
     {
         (_wheel, _owner, _dynamics) = (wheel, owner, dynamics);
-        _groundFxHotspot = FindHotspot(GroundHotspot, "ground");
-        _driftFxHotspot = FindHotspot(DriftHotspot, "drift");
+        (_groundFxHotspot, _driftFxHotspot) = (GetWheelGroundFxHotspot(wheel), GetWheelDriftFxHotspot(wheel));
         if (RaceFxManager.GetMostSpecialized() is null)
         {
             Log.Info("Wheel fx are here, but there is no RaceFxManager, so there won't be any Fx !");
@@ -51,8 +50,7 @@ internal sealed class WheelFx
     /// <summary>Once a frame.</summary>
     public void _UpdateFx()
     {
-        string? material = _wheel.IsOnGround ? _wheel.GroundMaterialData?.MaterialName : null;
-        if (material != _groundMaterial) GroundChanged(material);
+        UpdateGroundType();
         bool isRolling = _wheel.IsOnGround && !_wheel.IsJointBroken;
         float slide = TyreSlide.Of(_wheel, (CarDynamics)_dynamics);
         if (isRolling && !_dynamics.IsMovingSlowly) _groundFx?.Play(Maths.Clamp01((_dynamics.Velocity.Length + slide * 8f) / FullDustVelocity));
@@ -107,6 +105,10 @@ internal sealed class WheelFx
         if (_driftFx is { Particles.IsPaused: true }) _driftFx.Particles.Play();
     }
 
+    // Where what a wheel throws up begins. None for a wheel that isn't seen.
+    public static Transform? GetWheelGroundFxHotspot(Wheel wheel) => FindHotspot(wheel, GroundHotspot, "ground");
+    public static Transform? GetWheelDriftFxHotspot(Wheel wheel) => FindHotspot(wheel, DriftHotspot, "drift");
+
     /// <summary>From the angle and the slip of the tyre, from 0 to 1.</summary>
     internal static float ComputeSkidmarksAlpha(float lateralVelocity, float driftCoefficient, float slipRatio, bool isPulling, bool isBraking)
     {
@@ -141,6 +143,12 @@ internal sealed class WheelFx
         wanted.CurrentAlpha = alpha;
     }
 
+    private void UpdateGroundType()
+    {
+        string? material = _wheel.IsOnGround ? _wheel.GroundMaterialData?.MaterialName : null;
+        if (material != _groundMaterial) GroundChanged(material);
+    }
+
     private void GroundChanged(string? material)
     {
         Exchange(ref _groundFx, _groundFxByMaterial);
@@ -155,11 +163,11 @@ internal sealed class WheelFx
         }
     }
 
-    private Transform? FindHotspot(string name, string purpose)
+    private static Transform? FindHotspot(Wheel wheel, string name, string purpose)
     {
-        if (_wheel.Transform is not { } wheel) return null;
-        if (wheel.FindChildRecursively(name, allowIncompleteName: true) is { } hotspot) return hotspot;
-        Log.Error($"Hotspot for {purpose} Fx was not found ! {wheel.SceneObject} must have a child transform named \"{name}\"");
+        if (wheel.Transform is not { } place) return null;
+        if (place.FindChildRecursively(name, allowIncompleteName: true) is { } hotspot) return hotspot;
+        Log.Error($"Hotspot for {purpose} Fx was not found ! {place.SceneObject} must have a child transform named \"{name}\"");
         return null;
     }
 

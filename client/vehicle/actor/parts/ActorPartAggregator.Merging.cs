@@ -9,7 +9,7 @@ public sealed partial class ActorPartAggregator
     private readonly Dictionary<(int LodIndex, ActorMergeSettings.ActorMergeChunk Chunk), List<SceneObject>> _mergedObjects = [];
 
     public IAsyncOperation AsyncMergeActor(ActorMergeDomain domain) => Enqueue(MergeActor(domain), $"Merge actor {_actor.Name}");
-    public IAsyncOperation _AsyncMerge() => Enqueue(MergeMeshes(), "Merge vehicle meshes");
+    public IAsyncOperation _AsyncMerge() => Enqueue(MergeMeshesRoutine(), "Merge vehicle meshes");
 
     /// <summary>Back to single parts until the meshes are merged again. Parts that were destroyed are loaded first.</summary>
     public void _UnMerge()
@@ -41,7 +41,7 @@ public sealed partial class ActorPartAggregator
     {
         if (IsActorDestroyed) yield break;
         if (domain == ActorMergeDomain.Nothing || _actor.HasMergePreventers) _actor.UpdateChildrenGraphics();
-        else if (domain != ActorMergeDomain.External) yield return MergeMeshes();
+        else if (domain != ActorMergeDomain.External) yield return MergeMeshesRoutine();
         else if (_actor.GetComponent<IActorExternalMerger>() is { } merger)
         {
             UpdateLODGroup();
@@ -56,9 +56,9 @@ public sealed partial class ActorPartAggregator
         if (!IsActorDestroyed) UpdateLODGroup();
     }
 
-    private IEnumerator MergeMeshes()
+    private IEnumerator MergeMeshesRoutine()
     {
-        yield return RetrieveQualityProfile();
+        yield return TryRetrieveQualityProfile();
         yield return null;
         while (!IsActorDestroyed && _actor.HasMergePreventers) yield return null;
         if (IsActorDestroyed) yield break;
@@ -66,7 +66,7 @@ public sealed partial class ActorPartAggregator
         {
             for (int level = 0; level < CurrentQualityProfile!.LODCount; level++)
             {
-                yield return MergeLevel(car, level);
+                yield return MergeMergesForLOD(car, level);
                 if (IsActorDestroyed) yield break;
             }
             // Destroyed objects are gone from the next frame on.
@@ -85,7 +85,7 @@ public sealed partial class ActorPartAggregator
     }
 
     /// <summary>What belongs to no chunk stays as it is.</summary>
-    private IEnumerator MergeLevel(SceneObject car, int level)
+    private IEnumerator MergeMergesForLOD(SceneObject car, int level)
     {
         List<SceneObject> left = GetInstances(level, static part => part.IsVisible);
         foreach (ActorMergeSettings.ActorMergeChunk chunk in CurrentQualityProfile!.MergeSettings?.OrderedMergeChunks ?? [])
@@ -93,22 +93,35 @@ public sealed partial class ActorPartAggregator
             Transform? root = car.Name.Contains(chunk.RootTransformName, StringComparison.Ordinal) ? car.Transform
                 : car.Transform.FindChildRecursively(chunk.RootTransformName, allowIncompleteName: true);
             if (root is null) continue;
-            List<SceneObject> inChunk = left.FindAll(shown => shown.Transform.IsChildOf(root));
+            List<SceneObject> inChunk = ExtractMergeableObjectsInChunk(left, root);
             if (inChunk.Count == 0) continue;
-            left.RemoveAll(inChunk.Contains);
-            inChunk.Reverse();
             var merge = new MergeMeshesOperation(root.SceneObject, inChunk) { DestroyChildren = _destroyMergeableObjects };
             yield return merge;
             if (IsActorDestroyed) yield break;
-            foreach (SceneObject merged in merge.MergedMeshes)
-            {
-                merged.Name += $"{chunk.ChunkName}_RES{level}";
-                merged.SetLayerRecursively(car.Layer);
-            }
-            foreach (SceneObject old in _mergedObjects.GetValueOrDefault((level, chunk)) ?? [])
-                if (old != null) EngineObject.Destroy(old);
-            _mergedObjects[(level, chunk)] = [.. merge.MergedMeshes];
+            PostMergeLODMeshes([.. merge.MergedMeshes], level, chunk, car.Layer);
         }
+    }
+
+    /// <summary>Each object is merged with the first chunk that it lies in.</summary>
+    private static List<SceneObject> ExtractMergeableObjectsInChunk(List<SceneObject> left, Transform root)
+    {
+        List<SceneObject> inChunk = left.FindAll(shown => shown.Transform.IsChildOf(root));
+        left.RemoveAll(inChunk.Contains);
+        inChunk.Reverse();
+        return inChunk;
+    }
+
+    /// <summary>They take the place of those that were merged before.</summary>
+    private void PostMergeLODMeshes(List<SceneObject> mergedMeshes, int level, ActorMergeSettings.ActorMergeChunk chunk, int layer)
+    {
+        foreach (SceneObject merged in mergedMeshes)
+        {
+            merged.Name += $"{chunk.ChunkName}_RES{level}";
+            merged.SetLayerRecursively(layer);
+        }
+        foreach (SceneObject old in _mergedObjects.GetValueOrDefault((level, chunk)) ?? [])
+            if (old != null) EngineObject.Destroy(old);
+        _mergedObjects[(level, chunk)] = mergedMeshes;
     }
 
     private void UpdateLODGroup()

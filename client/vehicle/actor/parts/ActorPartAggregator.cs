@@ -67,12 +67,17 @@ public sealed partial class ActorPartAggregator
     /// <summary>The car goes: what still waits for its turn ends with it.</summary>
     public void Destroy()
     {
+        ReleaseAllBundleRefs();
+        _mergedObjects.Clear();
+        CurrentQualityProfile = null;
+    }
+
+    private void ReleaseAllBundleRefs()
+    {
         foreach (IAsyncRef reference in _commonBundlesRefs) reference.Unref();
         _commonBundlesRefs.Clear();
         foreach (IAsyncRef reference in _decalBundlesRefPerTarget.Values) reference.Unref();
         _decalBundlesRefPerTarget.Clear();
-        _mergedObjects.Clear();
-        CurrentQualityProfile = null;
     }
 
     private AsyncRefContainer AddContainer(string name)
@@ -93,7 +98,7 @@ public sealed partial class ActorPartAggregator
     private ActorQualityProfile? FindQualityProfile() =>
         QuorGraphicsQualityHelper.HasProfile ? QuorGraphicsQualityHelper.CurrentProfile?.GetActorQualityProfile(_actor.ActorType) : null;
 
-    private IEnumerator RetrieveQualityProfile()
+    private IEnumerator TryRetrieveQualityProfile()
     {
         if (CurrentQualityProfile is not null) yield break;
         for (float waited = 0f; !QuorGraphicsQualityHelper.HasProfile && waited < LongestWaitForQuality && !IsActorDestroyed; waited += Clock.FrameTime)
@@ -111,7 +116,7 @@ public sealed partial class ActorPartAggregator
         UpdateRefs();
         yield return IAsyncResourceManager.WaitLoaded(_bundlesReferencerRefContainer.SceneObject);
         if (IsActorDestroyed) yield break;
-        InstantiateParts();
+        UpdateParts();
         yield return RefreshCommonBundleRefs();
         ReleaseNonCommonRefs();
     }
@@ -120,12 +125,12 @@ public sealed partial class ActorPartAggregator
     {
         // A car that isn't made yet will be made of the new parts.
         if (IsActorDestroyed || _actor.HierarchyObject is null) yield break;
-        yield return RetrieveQualityProfile();
+        yield return TryRetrieveQualityProfile();
         if (IsActorDestroyed || !_actor.PartsByType.Values.Any(static part => part.HasChanged())) yield break;
         // Whoever was merged with the changed part is needed again.
         yield return LoadParts();
         if (IsActorDestroyed) yield break;
-        if (CurrentMergeStatus == ActorMergeStatus.Merged) yield return MergeMeshes();
+        if (CurrentMergeStatus == ActorMergeStatus.Merged) yield return MergeMeshesRoutine();
         else
         {
             UpdateLODGroup();
@@ -141,7 +146,7 @@ public sealed partial class ActorPartAggregator
         if (IsActorDestroyed) yield break;
         foreach (IAsyncRef? reference in _bundlesReferencerRefContainer.ResourceRefs)
             if (reference is not null) VehicleCache.Instance.CacheVehicle(reference.FilePath);
-        InstantiateParts();
+        UpdateParts();
     }
 
     private void UpdateRefs()
@@ -151,7 +156,7 @@ public sealed partial class ActorPartAggregator
     }
 
     /// <summary>New objects get the car's paints and decals.</summary>
-    private void InstantiateParts()
+    private void UpdateParts()
     {
         var context = new PartGraphicsUpdateRoutineContext();
         foreach (ActorPart part in _actor.PartsByType.Values) part.UpdateGraphics(_actor.HierarchyObject!.Transform, context);
@@ -166,7 +171,7 @@ public sealed partial class ActorPartAggregator
 
     private IEnumerator UpdateDecals()
     {
-        yield return RetrieveQualityProfile();
+        yield return TryRetrieveQualityProfile();
         if (IsActorDestroyed) yield break;
         PointDecalsToTheirBundles(CurrentQualityProfile!);
         if (!_areDecalsStale) yield break;
@@ -185,8 +190,7 @@ public sealed partial class ActorPartAggregator
     {
         foreach ((DecalTarget target, ActorDecal decal) in _actor.DecalsByTarget)
         {
-            string path = decal.Description is { TextureBundlePath.Length: > 0 } description
-                ? GraphicsQualityHelper.FormatSafeBundlePath(description.TextureBundlePath, quality.TattoosBundlesFormatting) : "";
+            string path = ComputeDecalBundlePath(decal, quality);
             IAsyncRef? reference = _decalBundlesRefPerTarget.GetValueOrDefault(target);
             if (path == (reference?.FilePath ?? "")) continue;
             if (reference is null) _decalBundlesRefPerTarget.Add(target, reference = new IAsyncRef(_decalBundlesReferencerRefContainer));
@@ -194,6 +198,11 @@ public sealed partial class ActorPartAggregator
             _areDecalsStale = true;
         }
     }
+
+    /// <summary>Empty for a bare place.</summary>
+    private static string ComputeDecalBundlePath(ActorDecal decal, ActorQualityProfile quality) =>
+        decal.Description is { TextureBundlePath.Length: > 0 } description
+            ? GraphicsQualityHelper.FormatSafeBundlePath(description.TextureBundlePath, quality.TattoosBundlesFormatting) : "";
 
     private IEnumerator RefreshCommonBundleRefs()
     {

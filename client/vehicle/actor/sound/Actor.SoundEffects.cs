@@ -62,12 +62,11 @@ public sealed partial class Actor
     public bool TryHandleCollisionSound(CollisionEventArgs collision)
     {
         if (!HasSound) return false;
-        string material = collision.IsCollidingOpponent ? VehiclesCollision : collision.MaterialName;
+        string material = collision.IsCollidingOpponent ? Sound_MaterialName_VehiclesCollision : collision.MaterialName;
         switch (collision.CollisionType)
         {
             case CollisionType.Impact:
-                TryStopCollisionSound();
-                TryPlayCollisionSound(Collision);
+                Restart(SoundChannel.Collision, Collision);
                 SetSound(Collision, "material", GetMaterialValue(material));
                 SetSound(Collision, "normalImpulse", collision.NormalImpulse);
                 SetSound(Collision, "normalVelocityInKmph", collision.NormalVelocityInKmph);
@@ -81,12 +80,12 @@ public sealed partial class Actor
                 SetSound(Collision, "absVelocityInKmph", collision.AbsVelocityInKmph);
                 break;
             case CollisionType.Exit:
-                SetSound(Collision, "material", GetMaterialValue(CollisionMaterialName));
+                SetSound(Collision, "material", GetMaterialValue(_collisionMaterialName));
                 SetSound(Collision, "tangentialVelocityInKmph", 0f);
                 SetSound(Collision, "absVelocityInKmph", 0f);
                 break;
         }
-        CollisionMaterialName = material;
+        _collisionMaterialName = material;
         return true;
     }
 

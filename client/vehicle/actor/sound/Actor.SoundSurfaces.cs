@@ -3,7 +3,7 @@ namespace Vehicle;
 // How surfaces sound and feel.
 public sealed partial class Actor
 {
-    private const string VehiclesCollision = "Block_col_ObstacleMetal";
+    private const string Sound_MaterialName_VehiclesCollision = "Block_col_ObstacleMetal";
     private const float Road = 0.5f;
 
     private static readonly Dictionary<string, float> MaterialValues = new()
@@ -16,7 +16,7 @@ public sealed partial class Actor
         ["Block_col_RedSand"] = 6.5f,
         ["Block_col_Sand"] = 7.5f, ["Block_col_KivoSand"] = 7.5f,
         ["Block_col_Snow"] = 8.5f,
-        [VehiclesCollision] = 9.5f, ["Block_col_WallMetal"] = 9.5f, ["Block_col_WallMetal1"] = 9.5f,
+        [Sound_MaterialName_VehiclesCollision] = 9.5f, ["Block_col_WallMetal"] = 9.5f, ["Block_col_WallMetal1"] = 9.5f,
         ["Block_col_ObstaclePlastic"] = 10.5f, ["Block_col_WallPlastic"] = 10.5f, ["Block_col_WallTyre"] = 10.5f,
         ["Block_col_WallConcrete"] = 11.5f, ["Block_col_ObstacleStone"] = 11.5f, ["Block_col_WallStone"] = 11.5f,
         ["Block_col_ObstacleWood"] = 12.5f, ["Block_col_WallWood"] = 12.5f,

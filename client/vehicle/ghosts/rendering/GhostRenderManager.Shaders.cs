@@ -10,7 +10,7 @@ public sealed class ShadersCollection : SerializableDictionary<Shader, Shader>;
 public sealed partial class GhostRenderManager
 {
     /// <summary>Places in the order of drawing from one ghost to the next.</summary>
-    private const int GhostShaderCount = 4;
+    private const int _ghostShaderCount = 4;
 
     /// <summary>What is written on a car comes after everything else of it.</summary>
     private const int OverlayOffset = 2024;
@@ -29,9 +29,9 @@ public sealed partial class GhostRenderManager
     public ShadersCollection ShadersOpaqueToGhost { get; } = new();
 
     /// <summary>None for what has no see-through twin.</summary>
-    public Shader? GetGhostShaderFromOpaqueShader(Shader shader) => ShadersOpaqueToGhost.TryGetValue(shader, out Shader? ghost) ? ghost : null;
+    public Shader? _GetGhostShaderFromOpaqueShader(Shader shader) => ShadersOpaqueToGhost.TryGetValue(shader, out Shader? ghost) ? ghost : null;
 
-    public Shader? GetOpaqueShaderFromGhostShader(Shader shader)
+    public Shader? _GetOpaqueShaderFromGhostShader(Shader shader)
     {
         foreach ((Shader opaque, Shader ghost) in ShadersOpaqueToGhost)
             if (ReferenceEquals(ghost, shader)) return opaque;
@@ -41,12 +41,12 @@ public sealed partial class GhostRenderManager
     /// <summary>False for what looks the same on a ghost.</summary>
     public bool IsKnown(Shader shader) => ShadersOpaqueToGhost.ContainsKey(shader) || TakesGhostQueue(shader);
 
-    public int ComputeGhostRenderQueue(Shader shader, int ghostPosition) =>
-        TakesGhostQueue(shader) ? shader.Queue + ghostPosition * GhostShaderCount + SceneQueues.GhostOffset : shader.Queue;
+    public int _ComputeGhostRenderQueue(Shader shader, int ghostPosition) =>
+        TakesGhostQueue(shader) ? shader.Queue + ghostPosition * _ghostShaderCount + SceneQueues.GhostOffset : shader.Queue;
 
-    public int ComputeOpaqueRenderQueue(Shader shader) => shader.Queue + (OverlayGhostShadersToQueue.Contains(shader) ? OverlayOffset : 0);
+    public int _ComputeOpaqueRenderQueue(Shader shader) => shader.Queue + (OverlayGhostShadersToQueue.Contains(shader) ? OverlayOffset : 0);
 
-    private bool TakesGhostQueue(Shader shader) => GetOpaqueShaderFromGhostShader(shader) is not null
+    private bool TakesGhostQueue(Shader shader) => _GetOpaqueShaderFromGhostShader(shader) is not null
         || IndirectGhostShadersToQueue.Contains(shader) || OverlayGhostShadersToQueue.Contains(shader);
 
     /// <summary>All are compiled now: a car that fades in the middle of a race must not hold it up.</summary>

@@ -6,7 +6,7 @@ namespace Zorvik.Racing.Rendering;
 // Nearer ghosts may be seen through before farther ones, and only one of them changes in a frame.
 public sealed partial class GhostRenderManager
 {
-    private const int PreloadFramesByGhost = 3;
+    private const int _preloadFramesbyGhost = 3;
 
     private static readonly Comparison<GhostGraphics> _farthestFirst = static (one, other) => one.CompareTo(other);
 
@@ -37,10 +37,12 @@ public sealed partial class GhostRenderManager
     private void MeasureDistances()
     {
         CleanOutDatedGhosts();
-        Vector3 target = Target != null ? Target!.Position : Vector3.Zero;
+        Vector3 target = GetTargetPosition();
         foreach (GhostGraphics ghost in _activeGhosts) ghost.ComputeTargetDistance(target);
         _activeGhosts.Sort(_farthestFirst);
     }
+
+    private Vector3 GetTargetPosition() => Target != null ? Target!.Position : Vector3.Zero;
 
     /// <param name="allowance">How many may be seen through. Whoever isn't leaves his place to one farther away.</param>
     private GhostGraphics.GraphicsState UpdateGhost(int position, ref int allowance)
@@ -58,7 +60,7 @@ public sealed partial class GhostRenderManager
         {
             GhostGraphics ghost = _ghosts[i];
             ghost.StartPreload();
-            yield return PreloadFramesByGhost;
+            yield return _preloadFramesbyGhost;
             ghost.StopPreload();
         }
         _onPreloadComplete.Alive?.Invoke();

@@ -1,0 +1,33 @@
+namespace Zorvik.Ai;
+
+/// <summary>The plain rules, for states without bolder ones: no car is passed just because it crawls, and nobody is tried again at once.</summary>
+public abstract partial class OvertakingState<T>
+{
+    protected float GetDefaultOvertakingPriorityCoef(float time, bool isActive)
+    {
+        if (!CanComputeOvertakingPriorityCoef(time)) return 0f;
+        if (IsPriorityDue(time)) _lastComputedPriorityCoef = ComputeDefaultOvertakingPriorityCoef(isActive);
+        return _lastComputedPriorityCoef + (isActive ? StateSettings.ActiveStatePriority : 0f);
+    }
+
+    protected float ComputeDefaultOvertakingPriorityCoef(bool isActive)
+    {
+        if (isActive) ComputeDefaultOngoingOvertakingPriority();
+        else if (!ComputeDefaultConsideredOvertakingPriority()) return 0f;
+        return _lastComputedPriorityCoef;
+    }
+
+    /// <summary>Keeps the car that was chosen before when no better one comes. False without any.</summary>
+    protected bool ComputeDefaultConsideredOvertakingPriority()
+    {
+        _lastComputedPriorityCoef = 0f;
+        if (!TryFindBestCandidate(isDefault: true, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)) return false;
+        _lastComputedPriorityCoef = best;
+        if (chosen is not null) OvertakingHandler.TryChangeOvertakingTarget(chosen, isOvertakingStarting: true);
+        if (OvertakingHandler.CurrentOvertakingTarget is not { OpponentAvoidanceData: not null } target) return false;
+        UpdateOvertakingSide(target, way);
+        return true;
+    }
+
+    protected void ComputeDefaultOngoingOvertakingPriority() => _lastComputedPriorityCoef = ComputeOngoingOvertakingPriority(isDefault: true);
+}
