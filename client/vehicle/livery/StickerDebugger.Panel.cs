@@ -19,8 +19,8 @@ public sealed partial class StickerDebugger
 
     protected override void OnFrame()
     {
-        if (PendingOperation is StickerSymmetryOperation both && _sticker != null && Camera.Main is { } camera) both.Follow(camera, _sticker!.Transform);
-        (Sticker, int, IStickerOperation?)? wanted = _sticker != null ? (_sticker!, Description.Operations.Count, PendingOperation) : null;
+        if (_pendingOperation is StickerSymmetryOperation both && _sticker != null && Camera.Main is { } camera) both.Follow(camera, _sticker!.Transform);
+        (Sticker, int, IStickerOperation?)? wanted = _sticker != null ? (_sticker!, _description.Operations.Count, _pendingOperation) : null;
         if (wanted == _shown) return;
         ClosePanel();
         _shown = wanted;
@@ -28,8 +28,8 @@ public sealed partial class StickerDebugger
         _screen = DeveloperOverlay.Open(nameof(StickerDebugger));
         _screen.GetComponent<Canvas>()!.ScaleFactor = GetScreenUIFactor(Screen.Height);
         ShowLivery(_screen);
-        if (PendingOperation is StickerOperation placed) ShowPending(_screen, placed);
-        if (PendingOperation is not StickerSymmetryOperation mirrored) return;
+        if (_pendingOperation is StickerOperation placed) ShowPending(_screen, placed);
+        if (_pendingOperation is not StickerSymmetryOperation mirrored) return;
         var anchor = new Vector2(-Edge, -Top);
         mirrored.DrawUI(_screen, ref anchor);
     }
@@ -47,7 +47,7 @@ public sealed partial class StickerDebugger
         int row = 0;
         Add("Clear", Clear);
         foreach (StickerOperationType type in Enum.GetValues<StickerOperationType>()) Add($"Add {type}", () => AddPendingOperation(type));
-        if (PendingOperation is not null)
+        if (_pendingOperation is not null)
         {
             Add("Validate", ValidatePendingOperation);
             Add("Cancel", CancelPendingOperation);
@@ -55,7 +55,7 @@ public sealed partial class StickerDebugger
         Add("Save On Disk", TextSerializeDescription);
         Add("Load From Disk", TextDeserializeDescription);
         Add("Add To Profile", AddToProfile);
-        for (int i = 0; i < Description.Operations.Count; i++)
+        for (int i = 0; i < _description.Operations.Count; i++)
         {
             int index = i;
             DeveloperOverlay.AddButton(screen, $"Remove Op {i}", _topLeft, new Vector2(Edge + ColumnWidth, -Top - i * RowHeight),
