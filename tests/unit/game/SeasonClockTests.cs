@@ -24,9 +24,11 @@ public sealed class SeasonClockTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        GPEventSeasonDescription[] seasons = [.. GPEventManager.Instance.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
-            .Where(static season => season.UseSeasonPass && season.AgentsOngoing.UtcStart > DateTime.UtcNow).Take(2)];
-        (GPEventSeasonDescription first, GPEventSeasonDescription next) = (seasons[0], seasons[1]);
+        List<GPEventSeasonDescription> seasons = [.. GPEventManager.Instance.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
+            .Where(static season => season.UseSeasonPass && season.AgentsOngoing.UtcStart > DateTime.UtcNow).OrderBy(static season => season.AgentsOngoing.UtcStart)];
+        // Every third month isn't for everybody.
+        int open = seasons.FindIndex(static season => season.Restriction is not { ApplyMinimumLeagueId: true });
+        (GPEventSeasonDescription first, GPEventSeasonDescription next) = (seasons[open], seasons[open + 1]);
         MoveClock(first.AgentsOngoing.UtcStart.AddDays(1), tickets: 100);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

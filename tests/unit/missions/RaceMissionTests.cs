@@ -1,3 +1,4 @@
+using System.Reflection;
 using RaceData;
 using Vehicle;
 using Zorvik.Achievements;
@@ -116,7 +117,7 @@ public sealed class RaceMissionTests : GameTest
         mission.OnGameModeStarted(_race);
         _race.Car.IsDrifting = true;
         Assert.Equal(0f, mission.DriftedDistance);
-        typeof(Actor).GetProperty(nameof(Actor.DriftingDistance))!.SetValue(_race.Car, 12f);
+        typeof(Actor).GetField("_driftingDistance", BindingFlags.NonPublic | BindingFlags.Instance)!.SetValue(_race.Car, 12f);
         _race.Car.IsDrifting = false;
         Assert.Equal((12f, true), (mission.DriftedDistance, mission.IsFinished()));
     }
