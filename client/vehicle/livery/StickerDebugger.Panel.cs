@@ -89,7 +89,10 @@ public sealed partial class StickerDebugger
     private void Smooth(Action change)
     {
         change();
-        if (_sticker != null) _sticker!.GenerateSticker();
+        if (_sticker == null) return;
+        _sticker!.SetDescription(_description);
+        // While a picture is being placed the livery is drawn anew with it.
+        if (!_sticker.HasPendingOperation()) _sticker.GenerateSticker();
     }
 
     private static void ShowPending(SceneObject screen, StickerOperation placed)
