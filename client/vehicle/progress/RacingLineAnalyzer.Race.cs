@@ -247,13 +247,13 @@ public sealed partial class RacingLineAnalyzer
         var previous = new RacingLinePlace { NearestPosition = position, MainItemNearestPosition = position };
         var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, _stayOnMainItemSeries, WidthLimit: true,
             ExploreAllItems: true);
-        bool isFound = item.TryGetNearestPosition(in query, isForwardSearch, wasOnWrongWay: false, RacingLine.MaxLength, in previous,
-            out RacingLinePlace place, out _, out offset, out _);
+        bool isFound = item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState: false, RacingLine.MaxLength,
+            in previous, out RacingLinePlace place, out _, out offset, out _);
         if (!isFound)
         {
             query = query with { WidthLimit = false };
-            isFound = item.TryGetNearestPosition(in query, isForwardSearch, wasOnWrongWay: false, RacingLine.MaxLength, in previous,
-                out place, out _, out offset, out _);
+            isFound = item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState: false, RacingLine.MaxLength,
+                in previous, out place, out _, out offset, out _);
         }
         item = place.NearestItem!.MainOrSelf;
         position = place.MainItemNearestPosition;
