@@ -49,7 +49,7 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<ZorvikTime>();
         servers.AddComponent<QuorHttpClient>();
         var network = servers.AddComponent<KivoNetworkManager>();
-        (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.StampFile}");
+        (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}");
         network._errorListFile = ServerErrors.Table;
         // To ask again does no harm: the services know each request.
         (network._requestRetryCount, network._timeBetweenRequestRetriesInSeconds) = (2, 1f);

@@ -70,7 +70,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         _cumulatedTime += Clock.FrameTime;
         if (_cumulatedTime < TIME_BEFORE_RELOADING) return;
         _cumulatedTime = 0f;
-        if (_state == State.Idle) Flush();
+        if (_state == State.Idle) CreateAndLoadAds();
     }
 
     /// <summary>An advert that is on the screen counts as failed.</summary>
@@ -82,9 +82,14 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
             _callback.Alive?.Invoke(Result.Failed);
             KivoAdsGameplayManager.TryGetInstance?.OnAdClosed();
         }
+        EmptyAdsStructure();
+        _callback = null;
+    }
+
+    private void EmptyAdsStructure()
+    {
         _wrappersToLoad.Clear();
         foreach (KivoAdTypeWrapper wrapper in _adsWrappers.Values) wrapper.Release();
-        _callback = null;
     }
 
     public override void OnPauseChanged(bool isPaused)
@@ -94,7 +99,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     public override void OnGameModeStarted(IGameMode gameMode)
     {
         foreach (KivoAdTypeWrapper wrapper in _adsWrappers.Values) wrapper.OnGameModeStarted(gameMode);
-        Flush();
+        CreateAndLoadAds();
     }
 
     public void OpenMediationTestSuite() => network.OpenTestSuite(_adsManager.HandleMediationTestSuiteDismissed);
@@ -139,7 +144,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
             StateProp = State.Busy;
             (_wrapperOfAdRunning, _currentAdRunning) = (wrapper, ad);
             ad!.Show();
-            Flush();
+            CreateAndLoadAds();
         }
     }
 
@@ -150,7 +155,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         return null;
     }
 
-    private void Flush()
+    private void CreateAndLoadAds()
     {
         while (_wrappersToLoad.TryPop(out MobileAdWrapper? ad)) ad.Load(network, (what, detail) => OnHappened(ad, what, detail));
     }
@@ -183,7 +188,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
                 _adsWrappers.Values.First(wrapper => wrapper.KivoAdType == ad.AdType).HandleAdLoaded(ad);
                 break;
             case MobileAdEvent.FailedToLoad:
-                HandleAdFailedToLoad(ad, detail);
+                HandleOnAdFailedToLoad(ad, detail);
                 break;
             case MobileAdEvent.Opening:
                 HandleOnAdOpened();
@@ -207,7 +212,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     }
 
     /// <summary>Whoever wants one asks again at the next occasion.</summary>
-    private void HandleAdFailedToLoad(MobileAdWrapper ad, string message)
+    private void HandleOnAdFailedToLoad(MobileAdWrapper ad, string message)
     {
         Debug(ad.Kind == AdType.Interstitial
             ? $"HandleFailedToReceiveAd event received with message: {message}" : $"HandleRewardedAdFailedToLoad event received with message: {message}");
@@ -250,7 +255,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         if (wrapper is { NeedReload: true })
         {
             wrapper.LoadAds(1);
-            if (ad.Kind != AdType.Interstitial) Flush();
+            if (ad.Kind != AdType.Interstitial) CreateAndLoadAds();
         }
         End();
         _receivedAdClosedCallback = true;

@@ -47,14 +47,15 @@ public sealed partial class KivoRequestHelper_backend
     public void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null)
     {
         if (!uploadUrl.StartsWith("https://", StringComparison.OrdinalIgnoreCase)) return;
-        RoutineManager.Start(Upload());
+        RoutineManager.Start(UploadFileRoutine());
 
-        IEnumerator Upload()
+        IEnumerator UploadFileRoutine()
         {
             var form = new WebForm();
             form.AddBinary("file", Encoding.UTF8.GetBytes(fileContent), fileName, "text/plain");
             WebTransfer transfer = WebTransfer.Post(uploadUrl, form);
             yield return transfer;
+            if (transfer.Error.Length > 0) Logger.LogError(nameof(KivoRequestHelper_backend), "Error happened while uploading log file:\n" + transfer.Error);
             callback.Alive?.Invoke(transfer.Error.Length == 0);
         }
     }

@@ -16,19 +16,19 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComp
         foreach ((Consumable currency, float amount) in other ?? []) Add(currency, amount);
     }
 
-    public ConsumablesDictionary(Dictionary<Consumable, float> amounts) => Bank(amounts, 1f);
+    public ConsumablesDictionary(Dictionary<Consumable, float> amounts) => InternalBankPrices(amounts, 1f);
 
     public ConsumablesDictionary(IList<Reward> rewards) => BankConsumables(rewards);
 
     public static implicit operator ConsumablesDictionary(Dictionary<Consumable, float> amounts) => new(amounts);
 
     public static ConsumablesDictionary operator +(ConsumablesDictionary a, IEnumerable<KeyValuePair<Consumable, float>> b) =>
-        new ConsumablesDictionary(a).Bank(b, 1f);
+        new ConsumablesDictionary(a).InternalBankPrices(b, 1f);
 
     public static ConsumablesDictionary operator -(ConsumablesDictionary a, IEnumerable<KeyValuePair<Consumable, float>> b) =>
-        new ConsumablesDictionary(a).Bank(b, -1f);
+        new ConsumablesDictionary(a).InternalBankPrices(b, -1f);
 
-    public static ConsumablesDictionary operator *(ConsumablesDictionary a, float count) => new ConsumablesDictionary().Bank(a, count);
+    public static ConsumablesDictionary operator *(ConsumablesDictionary a, float count) => new ConsumablesDictionary().InternalBankPrices(a, count);
 
     public static bool operator ==(ConsumablesDictionary? a, ConsumablesDictionary? b) => a is null ? b is null : a.Equals(b);
     public static bool operator !=(ConsumablesDictionary? a, ConsumablesDictionary? b) => !(a == b);
@@ -44,7 +44,7 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComp
         else this[currency] = sum;
     }
 
-    public void BankConsumables(IQuorStoreItem storeItem) => Bank(storeItem.GetPrices(), 1f);
+    public void BankConsumables(IQuorStoreItem storeItem) => InternalBankPrices(storeItem.GetPrices(), 1f);
 
     public void BankConsumables(IEnumerable<Reward> rewards)
     {
@@ -67,7 +67,7 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComp
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    private ConsumablesDictionary Bank(IEnumerable<KeyValuePair<Consumable, float>> amounts, float quantity)
+    private ConsumablesDictionary InternalBankPrices(IEnumerable<KeyValuePair<Consumable, float>> amounts, float quantity)
     {
         foreach ((Consumable currency, float amount) in amounts) BankConsumables(currency, amount * quantity);
         return this;

@@ -6,14 +6,15 @@ using Zorvik.GameManagement;
 public sealed partial class WalletProfile
 {
     private Listeners<PlayerUIntChangedEvent> _playerLevelChangedEvent, _playerXPChangedEvent;
+    private uint _experiencePoints, _vipPoints;
     private uint _level;
     private uint _vipLevel;
 
     public event PlayerUIntChangedEvent PlayerLevelChanged { add => _playerLevelChangedEvent.Add(value); remove => _playerLevelChangedEvent.Remove(value); }
     public event PlayerUIntChangedEvent PlayerXPChanged { add => _playerXPChangedEvent.Add(value); remove => _playerXPChangedEvent.Remove(value); }
 
-    public uint _ExperiencePoints { get; private set; }
-    public uint _VIPPoints { get; private set; }
+    public uint _ExperiencePoints => _experiencePoints;
+    public uint _VIPPoints => _vipPoints;
 
     public uint _Level
     {
@@ -44,12 +45,12 @@ public sealed partial class WalletProfile
     /// <param name="silent">Nobody hears of it.</param>
     public void SetExperiencePoints(uint value, bool silent)
     {
-        if (value == _ExperiencePoints) return;
-        _ExperiencePoints = value;
+        if (value == _experiencePoints) return;
+        _experiencePoints = value;
         if (!silent) _playerXPChangedEvent.Alive?.Invoke(value);
     }
 
-    public void SetVIPPoints(uint value, bool silent) => _VIPPoints = value;
+    public void SetVIPPoints(uint value, bool silent) => _vipPoints = value;
 
     public void ChangeVIPLevel(uint newLevel) => _vipLevel = newLevel;
 

@@ -16,6 +16,7 @@ public delegate void PlayerUIntChangedEvent(uint newLevel);
 /// </summary>
 public sealed partial class WalletProfile : IProfile, ISavable
 {
+    private float _resourcePoints, _kivoTickets, _xp;
     private Listeners<PlayerWalletChangedDelegate> _playerWalletChangedEvent;
 
     public event PlayerWalletChangedDelegate PlayerWalletChangedEvent
@@ -24,11 +25,11 @@ public sealed partial class WalletProfile : IProfile, ISavable
         remove => _playerWalletChangedEvent.Remove(value);
     }
 
-    public float ResourcePoints { get; private set; }
-    public float KivoTickets { get; private set; }
+    public float ResourcePoints => _resourcePoints;
+    public float KivoTickets => _kivoTickets;
 
     /// <summary>All experience points so far.</summary>
-    public float XP { get; private set; }
+    public float XP => _xp;
 
     /// <summary>Of a currency that is no more.</summary>
     public float TicketCoins => 0f;
@@ -41,11 +42,11 @@ public sealed partial class WalletProfile : IProfile, ISavable
         switch (currency)
         {
             case Consumable.ResourcePoint:
-                return ResourcePoints;
+                return _resourcePoints;
             case Consumable.KivoTicket:
-                return KivoTickets;
+                return _kivoTickets;
             case Consumable.XP:
-                return XP;
+                return _xp;
             default:
                 RefuseCurrency(currency);
                 return 0f;
@@ -79,7 +80,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
 
     public ConsumablesDictionary ToConsumablesDictionary() => new()
     {
-        [Consumable.ResourcePoint] = ResourcePoints, [Consumable.KivoTicket] = KivoTickets, [Consumable.XP] = XP,
+        [Consumable.ResourcePoint] = _resourcePoints, [Consumable.KivoTicket] = _kivoTickets, [Consumable.XP] = _xp,
     };
 
     /// <summary>The first currency of which the player has too little, and how much is missing.</summary>
@@ -90,7 +91,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
         return [];
     }
 
-    public void Clear() => ResourcePoints = KivoTickets = XP = 0f;
+    public void Clear() => _resourcePoints = _kivoTickets = _xp = 0f;
 
     /// <param name="profileJSON">The whole player, in which the wallet has its place.</param>
     public override bool SetFromJSON(JSONNode? profileJSON)
@@ -120,15 +121,15 @@ public sealed partial class WalletProfile : IProfile, ISavable
     {
         [Keys.Player.Wallet.Value] = new JSONClass
         {
-            [Keys.Wallet.ResourcePoints.Value] = JSONNode.Text(ResourcePoints),
-            [Keys.Wallet.KivoTickets.Value] = JSONNode.Text(KivoTickets),
-            [Keys.Wallet.XP.Value] = JSONNode.Text(XP),
+            [Keys.Wallet.ResourcePoints.Value] = JSONNode.Text(_resourcePoints),
+            [Keys.Wallet.KivoTickets.Value] = JSONNode.Text(_kivoTickets),
+            [Keys.Wallet.XP.Value] = JSONNode.Text(_xp),
         },
     };
 
     public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
 
-    public override string ToString() => $"Kivo Credits : {KivoTickets}, Resource Points : {ResourcePoints}, XP : {XP}";
+    public override string ToString() => $"Kivo Credits : {_kivoTickets}, Resource Points : {_resourcePoints}, XP : {_xp}";
 
     private static bool IsHeld(Consumable currency) => currency <= Consumable.XP;
 
@@ -143,10 +144,10 @@ public sealed partial class WalletProfile : IProfile, ISavable
 
     private void SetBalance(Consumable currency, float value)
     {
-        if (currency == Consumable.ResourcePoint) ResourcePoints = value;
-        else if (currency == Consumable.KivoTicket) KivoTickets = value;
-        else XP = value;
+        if (currency == Consumable.ResourcePoint) _resourcePoints = value;
+        else if (currency == Consumable.KivoTicket) _kivoTickets = value;
+        else _xp = value;
     }
 
-    private void RaiseWalletChanged(bool silent) => _playerWalletChangedEvent.Alive?.Invoke(ResourcePoints, KivoTickets, XP, 0f, 0f, silent);
+    private void RaiseWalletChanged(bool silent) => _playerWalletChangedEvent.Alive?.Invoke(_resourcePoints, _kivoTickets, _xp, 0f, 0f, silent);
 }

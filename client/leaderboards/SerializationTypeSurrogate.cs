@@ -9,13 +9,27 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 
     public void Serialize(SerializationWriter writer, object value)
     {
-        if (SupportsType(value.GetType())) ((RankField)value).Serialize(writer);
+        if (value.GetType() == typeof(RankFieldRace)) SerializeRankFieldRace(writer, (RankFieldRace)value);
+        else if (value.GetType() == typeof(RankField)) SerializeRankField(writer, (RankField)value);
     }
 
-    public object? Deserialize(SerializationReader reader, Type type)
+    public object? Deserialize(SerializationReader reader, Type type) =>
+        type == typeof(RankFieldRace) ? DeserializeRankFieldRace(reader) : type == typeof(RankField) ? DeserializeRankField(reader) : null;
+
+    private static void SerializeRankField(SerializationWriter writer, RankField row) => row.Serialize(writer);
+    private static void SerializeRankFieldRace(SerializationWriter writer, RankFieldRace row) => row.Serialize(writer);
+
+    private static RankField DeserializeRankField(SerializationReader reader)
     {
-        RankField? row = type == typeof(RankField) ? new RankField() : type == typeof(RankFieldRace) ? new RankFieldRace() : null;
-        row?.Deserialize(reader);
+        var row = new RankField();
+        row.Deserialize(reader);
+        return row;
+    }
+
+    private static RankFieldRace DeserializeRankFieldRace(SerializationReader reader)
+    {
+        var row = new RankFieldRace();
+        row.Deserialize(reader);
         return row;
     }
 }

@@ -22,8 +22,8 @@ public abstract partial class IPlayerProfile
         if (playerJSON is null || !Array.TrueForAll(_identity, playerJSON.HasKey)) return true;
         try
         {
-            IsOnARealLiveServer = playerJSON[Keys.Login.IsARealLiveServer.Value].AsBool;
-            NextMaintenanceDateUTC = GSExtensions.GetDate(playerJSON, Keys.Login.NextMaintenanceDate.Value);
+            _isOnARealLiveServer = playerJSON[Keys.Login.IsARealLiveServer.Value].AsBool;
+            _nextMaintenanceDateUTC = GSExtensions.GetDate(playerJSON, Keys.Login.NextMaintenanceDate.Value);
             // Told when he signs in, and then no more.
             if (playerJSON[Keys.Login.AuthLogin.Value] is { } login) AuthLogin = login.AsText;
             Nickname = playerJSON[Keys.Player.Nickname.Value].AsText;
@@ -63,7 +63,7 @@ public abstract partial class IPlayerProfile
         Write(Keys.Player.Nickname, ProfileFieldsFlag.Nickname, Nickname);
         if (ignoreDirty)
         {
-            player[Keys.Player.VipSubscriptionEndDate.Value] = Date(VipSubscriptionEndDateUTC);
+            player[Keys.Player.VipSubscriptionEndDate.Value] = Date(_vipSubscriptionEndDate);
             player[Keys.VIP.Value] = JSONNode.Text(IsVIP);
         }
         Write(Keys.Player.CountryCode, ProfileFieldsFlag.CountryCode, CountryCode);

@@ -43,6 +43,8 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     private string _nickname = "", _substituteNickname = "", _countryCode = "", _language = "", _flagCountryCode = "";
     private string _avatarUrl = "", _notificationToken = "";
     private DateTime _validationDate = DateTime.MinValue;
+    private bool _isOnARealLiveServer;
+    private DateTime _nextMaintenanceDateUTC = DateTime.MinValue, _vipSubscriptionEndDate = DateTime.MinValue;
     private Listeners<Action<string>> _nicknameChangedEvent, _flagCountryCodeChanged, _avatarURLChangedEvent;
 
     public event Action<string> NicknameChangedEvent
@@ -135,13 +137,13 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     public DateTime _CreationDate { get; protected set; } = DateTime.MinValue;
     public DateTime _ModificationDate { get; protected set; } = DateTime.MinValue;
     public DateTime _LastLoginDate { get; protected set; } = DateTime.MinValue;
-    public DateTime NextMaintenanceDateUTC { get; internal set; } = DateTime.MinValue;
-    public DateTime VipSubscriptionEndDateUTC { get; private set; } = DateTime.MinValue;
+    public DateTime NextMaintenanceDateUTC { get => _nextMaintenanceDateUTC; internal set => _nextMaintenanceDateUTC = value; }
+    public DateTime VipSubscriptionEndDateUTC => _vipSubscriptionEndDate;
 
     /// <summary>Nobody is before the server's clock is known.</summary>
-    public bool IsVIP => ZorvikTime.TryGetInstance is { IsTimeValid: true } && VipSubscriptionEndDateUTC >= SeasonalManager.GetSeasonalUTCNow();
+    public bool IsVIP => ZorvikTime.TryGetInstance is { IsTimeValid: true } && _vipSubscriptionEndDate >= SeasonalManager.GetSeasonalUTCNow();
 
-    public bool IsOnARealLiveServer { get; private set; }
+    public bool IsOnARealLiveServer => _isOnARealLiveServer;
 
     /// <summary>The server asks for this player's log files.</summary>
     public bool DebugLog { get; set; }
@@ -187,8 +189,8 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     /// <summary>For who is VIP already, a later end means that he goes on.</summary>
     private void TakeVipSubscriptionEnd(DateTime date)
     {
-        bool isRenewed = IsVIP && date > VipSubscriptionEndDateUTC;
-        VipSubscriptionEndDateUTC = date;
+        bool isRenewed = IsVIP && date > _vipSubscriptionEndDate;
+        _vipSubscriptionEndDate = date;
         if (isRenewed) PurchaseAnalyticsHelper.SendSubscriptionRenewalAnalytics();
     }
 

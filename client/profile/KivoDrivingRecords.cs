@@ -12,10 +12,11 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
     private readonly KivoUnconfirmedDrives _unconfirmed = new();
     private readonly HashSet<string> _underWay = [];
     private Dictionary<int, KivoTrackRecords> _tracksRecords = [];
-    private long _distance;
+    private int _joinedGPEventsCount;
+    private long _totalDistanceDrivenMeters;
 
-    public long TotalDistanceDrivenMeters => _distance + _unconfirmed.Of(player.ServerUID).Sum(static drive => drive.DistanceMeters);
-    public int JoinedGPEventsCount { get; private set; }
+    public long TotalDistanceDrivenMeters => _totalDistanceDrivenMeters + _unconfirmed.Of(player.ServerUID).Sum(static drive => drive.DistanceMeters);
+    public int JoinedGPEventsCount => _joinedGPEventsCount;
 
     /// <summary>Null for a track that the player doesn't know.</summary>
     public KivoTrackRecords? Find(int trackUID)
@@ -33,7 +34,7 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
     public void Clear()
     {
         _tracksRecords = [];
-        _distance = JoinedGPEventsCount = 0;
+        _totalDistanceDrivenMeters = _joinedGPEventsCount = 0;
     }
 
     /// <summary>Takes the place of all that the backend told before.</summary>
@@ -41,8 +42,8 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
     {
         if (playerJSON?[Keys.Player.Stats.Value] is not { } stats) return Refuse("No stats field found on provided JSON");
         if (!Array.TrueForAll(_needed, stats.HasKey)) return Refuse("No stats JSON found or it's incorrectly formated");
-        _distance = stats[Keys.Stats.TotalDistanceDrivenMeters.Value].AsLong;
-        JoinedGPEventsCount = stats[Keys.Stats.JoinedGPEventsCount.Value].AsInt;
+        _totalDistanceDrivenMeters = stats[Keys.Stats.TotalDistanceDrivenMeters.Value].AsLong;
+        _joinedGPEventsCount = stats[Keys.Stats.JoinedGPEventsCount.Value].AsInt;
         if (stats[Keys.Stats.TracksRecords.Value] is not JSONArray tracks) return Refuse("No tracks records array found in JSON");
         var records = new Dictionary<int, KivoTrackRecords>();
         foreach (JSONNode? track in tracks)
@@ -79,16 +80,16 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         if (!_underWay.Add(drive.Id)) return;
         (int track, int lap, int speed) = drive.Records;
         GSUpdateTrackRecordsRequest? request = null;
-        request = new GSUpdateTrackRecordsRequest(track, lap, speed, drive.DistanceMeters, OnAnswer, drive.Id);
+        request = new GSUpdateTrackRecordsRequest(track, lap, speed, drive.DistanceMeters, OnTrackRecordsUpdated, drive.Id);
         backend.AddRequest(request);
 
-        void OnAnswer(bool success, JSONNode? told)
+        void OnTrackRecordsUpdated(bool success, JSONNode? responseJSON)
         {
             _underWay.Remove(drive.Id);
             // What the backend refuses it would refuse each time.
             if (success || request is { IsRefused: true }) _unconfirmed.Confirm(drive);
             if (!success) Refuse("Track records update failed !");
-            else if (drive.PlayerId == player.ServerUID && !SetFromJSON(told)) Refuse("Failed to set values from returned JSON");
+            else if (drive.PlayerId == player.ServerUID && !SetFromJSON(responseJSON)) Refuse("Failed to set values from returned JSON");
         }
     }
 

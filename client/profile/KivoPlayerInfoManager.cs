@@ -25,7 +25,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private (int Previous, int Next, bool IsHighest) _league = (None, None, false), _eliteLeague = (None, None, false);
 
     // Only the last one waits.
-    private (Consumable Currency, int Delta, int Balance)? _balanceChange;
+    private (Consumable Currency, int Delta, int Balance)? _balanceChangedData;
     private readonly Queue<(int Level, GSMessageHelper.LevelUpGainedValuesHolder Gained, ConsumablesDictionary Currencies, List<RewardList> Rewards)> _levelChanges = [];
 
     private Listeners<Action<int, int, bool>> _leagueChangedEvent, _eliteLeagueChangedEvent;
@@ -109,6 +109,14 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague, JSONNode shopProfile)
     {
         _league = (previousLeague, nextLeague, newHighestLeague);
+        DispatchLeagueChangeEvent(previousLeague, nextLeague, newHighestLeague, shopProfile);
+        if (IsInMainMenu) _league = (nextLeague, nextLeague, false);
+        Report(previousLeague, nextLeague);
+    }
+
+    /// <summary>The player moves, and everybody hears of it.</summary>
+    private void DispatchLeagueChangeEvent(int previousLeague, int nextLeague, bool newHighestLeague, JSONNode shopProfile)
+    {
         if (KivoPlayerProfile.Current?.Ranking is { } ranking)
         {
             ranking.ReachLeague(nextLeague);
@@ -123,37 +131,40 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
             if (shopProfile.Count > 0) player.ShopProfile.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = shopProfile });
         }
         _leagueChangedEvent.Alive?.Invoke(previousLeague, nextLeague, newHighestLeague);
-        if (IsInMainMenu) _league = (nextLeague, nextLeague, false);
-        Report(previousLeague, nextLeague);
     }
 
-    /// <summary>0 stands for the foot of the elite league.</summary>
     private void OnEliteLeagueChanged(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
     {
         _eliteLeague = (previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
+        DispatchEliteLeagueChangeEvent(previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
+        if (IsInMainMenu) _eliteLeague = (nextEliteLeague, nextEliteLeague, false);
+        Report(previousEliteLeague, nextEliteLeague);
+    }
+
+    /// <summary>0 stands for the foot of the elite league.</summary>
+    private void DispatchEliteLeagueChangeEvent(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
+    {
         KivoPlayerProfile.Current?.Ranking.ReachEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
             ? ladder.GetEliteLeaguesCount() - 1 : nextEliteLeague);
         _eliteLeagueChangedEvent.Alive?.Invoke(previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
-        if (IsInMainMenu) _eliteLeague = (nextEliteLeague, nextEliteLeague, false);
-        Report(previousEliteLeague, nextEliteLeague);
     }
 
     private void OnCurrencyBalanceChanged(Consumable consumable, int delta, int balance)
     {
         if (IsInMainMenu) DispatchCurrencyBalanceChangedEvent(consumable, delta, balance, force: false);
-        else _balanceChange = (consumable, delta, balance);
+        else _balanceChangedData = (consumable, delta, balance);
     }
 
     private void OnLevelChanged(
         int level, GSMessageHelper.LevelUpGainedValuesHolder gainedValues, ConsumablesDictionary consumables, List<RewardList> rewardLists)
     {
-        if (IsInMainMenu) TellLevel(level, gainedValues, consumables, rewardLists);
+        if (IsInMainMenu) DispatchLevelChangedEvent(level, gainedValues, consumables, rewardLists);
         else _levelChanges.Enqueue((level, gainedValues, consumables, rewardLists));
         AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), level);
     }
 
     /// <summary>The services have paid what it brings. Whoever shows it takes that over; without anybody the player is asked for anew.</summary>
-    private void TellLevel(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
+    private void DispatchLevelChangedEvent(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
     {
         if (_levelChangedEvent.Alive is { } listeners) listeners(level, gained, currencies, rewards);
         else if (rewards.Count > 0 && KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
@@ -171,14 +182,14 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         KivoNewsletterSubscribeWidget.TryGetInstance?.TryAskForSubscription(_league.Next);
         Tell(ref _league, _leagueChangedEvent);
         Tell(ref _eliteLeague, _eliteLeagueChangedEvent);
-        if (_balanceChange is { } balance)
+        if (_balanceChangedData is { } balance)
         {
-            _balanceChange = null;
+            _balanceChangedData = null;
             DispatchCurrencyBalanceChangedEvent(balance.Currency, balance.Delta, balance.Balance, force: false);
         }
         while (_levelChanges.TryPeek(out var change))
         {
-            TellLevel(change.Level, change.Gained, change.Currencies, change.Rewards);
+            DispatchLevelChangedEvent(change.Level, change.Gained, change.Currencies, change.Rewards);
             _levelChanges.Dequeue();
         }
 

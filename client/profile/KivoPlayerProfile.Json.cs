@@ -1,5 +1,6 @@
 using SeasonalContent;
 using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.TargetingMessage;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -42,6 +43,38 @@ public sealed partial class KivoPlayerProfile
         return true;
     }
 
+    /// <summary>What a save game holds of the player. His login is a secret and stays out of it.</summary>
+    public override JSONNode SaveToJSON(Savegame.Savegame.Param? param)
+    {
+        var player = (JSONClass)ToJSONString(ignoreDirty: true);
+        player[Keys.Login.AuthLogin.Value] = null;
+        player[Keys.LocalSave.PendingRewardsList.Value] =
+            new JSONArray(Rewards.Select(static list => new JSONClass { [Keys.LocalSave.PendingReward.Value] = list.ToJSONString(ignoreDirty: true) }));
+        foreach ((string key, JSONNode? seen) in TargetingProfile.SaveToJSON()) player[key] = seen;
+        return player;
+    }
+
+    /// <summary>
+    /// Takes up the rewards that waited and the messages that were seen. The rest is for the backend to tell, so the answer is false unless the text
+    /// is a whole player.
+    /// </summary>
+    public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
+    {
+        if (json?[Keys.LocalSave.PendingRewardsList.Value] is not { } waiting || !json.HasKey(KivoTargetingMessageProfile.TARGETING_MESSAGES_KEY))
+        {
+            SetFromJSON(json);
+            return false;
+        }
+        foreach (JSONNode? entry in waiting.AsArray)
+            if (entry?[Keys.LocalSave.PendingReward.Value] is { } told && RewardListFactory.InstantiateFromJson(told) is { } list)
+            {
+                list.SetFromJSON(told);
+                Rewards.Add(list);
+            }
+        TargetingProfile.LoadFromJSON(json);
+        return SetFromJSON(json);
+    }
+
     /// <summary>Answers to purchases and claimed gifts bring the passes alone.</summary>
     public bool _SetSeasonPassesFromJSON(JSONNode? playerJSON)
     {
@@ -57,7 +90,7 @@ public sealed partial class KivoPlayerProfile
             if (!passes.TryAdd(pass.PassUID, pass))
                 Logger.LogError(nameof(KivoPlayerProfile), $"The player has pass {pass.PassUID} more than once");
         }
-        SeasonPassesData = passes;
+        _seasonPassesData = passes;
         return true;
     }
 
@@ -81,8 +114,8 @@ public sealed partial class KivoPlayerProfile
         DebugLog = player[Keys.Player.DebugLog.Value].AsBool;
         // Told with the sign-in only.
         if (player[QuorServer.Parameters.FacebookUserId.Value] is { } member) SocialProfile.FacebookUserId = member.AsText;
-        ServerMigrationHappened = player[Keys.Player.ServerMigrationHappened.Value].AsBool;
-        if (player[Keys.Player.SubscribedToNewsletter.Value] is { } subscribed) HasSubscribedToNewsletter = subscribed.AsBool;
+        _serverMigrationHappened = player[Keys.Player.ServerMigrationHappened.Value].AsBool;
+        if (player[Keys.Player.SubscribedToNewsletter.Value] is { } subscribed) _hasSubscribedToNewsletter = subscribed.AsBool;
 
         // Who was never asked has not agreed.
         JSONNode? analytics = player[Keys.PlayerStats.AnalyticsProperties.Value];
@@ -91,7 +124,7 @@ public sealed partial class KivoPlayerProfile
     }
 
     /// <summary>What this game doesn't know is shown as the default. The backend keeps the player's choice.</summary>
-    private void CheckAssets()
+    private void CheckPlayerAssetsIntegrityAfterLoading()
     {
         _helmet = KivoPlayerAssets.CheckHelmet(nameof(KivoPlayerProfile), _helmet);
         CheckGamerTagBannerUIDIntegrity();

@@ -26,6 +26,8 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     /// <summary>By the services: who has chosen none yet goes by his device's country.</summary>
     private bool _isFlagKnown;
     private int _number = None, _helmet = None, _gamertagBannerID = None, _gamertagBadgeID = None;
+    private Dictionary<string, IPassData> _seasonPassesData = [];
+    private bool _serverMigrationHappened, _hasSubscribedToNewsletter;
     private Listeners<Action<string>> _shortNameChanged;
     private Listeners<Action<int>> _numberChanged, _helmetChanged, _gametagBannerChanged, _gametagBadgeChanged;
     private Listeners<Action<KivoPlayerProfile>> _playerProfileUpdatedEvent;
@@ -33,7 +35,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoPlayerProfile()
     {
         DrivingRecords = new KivoDrivingRecords(this);
-        _assetsCheck = new CatalogCheck(nameof(KivoPlayerProfile), CheckAssets);
+        _assetsCheck = new CatalogCheck(nameof(KivoPlayerProfile), CheckPlayerAssetsIntegrityAfterLoading);
         KivoInventoryProfile.Changed += OnInventoryChanged;
         _readers =
         [
@@ -111,7 +113,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public override ISettingsProfile SettingsProfile { get => _settingsProfile; set => _settingsProfile = value as KivoSettingsProfile ?? _settingsProfile; }
 
     /// <summary>Passes of seasons and special events, by their ids.</summary>
-    public Dictionary<string, IPassData> SeasonPassesData { get; private set; } = [];
+    public Dictionary<string, IPassData> SeasonPassesData => _seasonPassesData;
 
     public RnDProfile RndProfile { get; internal set; } = new(isOwn: true);
     public KivoShopProfile ShopProfile { get; } = new();
@@ -119,8 +121,8 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoMissionsProfile MissionsProfile { get; } = new();
 
     /// <summary>The account comes from an earlier server.</summary>
-    public bool ServerMigrationHappened { get; private set; }
-    public bool HasSubscribedToNewsletter { get; private set; }
+    public bool ServerMigrationHappened => _serverMigrationHappened;
+    public bool HasSubscribedToNewsletter => _hasSubscribedToNewsletter;
 
     /// <summary>The series keeps what players own in another form: here it is always empty.</summary>
     public override InventoryProfile InventoryProfile
@@ -163,14 +165,8 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         _settingsProfile.Clear();
         PreferencesProfile.Clear();
         SocialProfile.Clear();
-        ServerMigrationHappened = false;
+        _serverMigrationHappened = false;
     }
-
-    public override JSONNode SaveToJSON(Savegame.Savegame.Param? param) => throw KeptByBackend();
-
-    public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param) => throw KeptByBackend();
-
-    private static NotSupportedException KeptByBackend() => new("The series' player is kept by the backend");
 
     private static void Change<T>(ref T field, T value, Listeners<Action<T>> listeners) where T : IEquatable<T>
     {

@@ -15,6 +15,13 @@ public sealed class KivoPlayerRanking
         Keys.Ranking.DuelsWon.Value, Keys.Ranking.WinLoseStreak.Value, Keys.Ranking.SafetyRating.Value,
     ];
 
+    private int _cupsVariance, _maxCupsPoints, _latestDuelDeltaCupsPoints, _availableLeagueProgressionRewardsCount;
+    private int _highestLeagueReached, _highestEliteLeagueReached, _matchsCount, _duelsWon, _winsLoseStreak;
+    private List<int> _leagueProgressionRewardsConsumed = [];
+    private DateTime _latestEliteLeagueDuelResults = DateTime.MinValue;
+    private IReadOnlyDictionary<string, EliteSeasonResult> _pendingEliteSeasonRewards = new Dictionary<string, EliteSeasonResult>();
+    private float _safetyRating;
+    private bool _isValid;
     private int _cupsPoints;
     private Listeners<Action<int>> _cupsPointsChanged;
     private Listeners<Action> _leagueProgressionRewardCollected;
@@ -36,51 +43,50 @@ public sealed class KivoPlayerRanking
         set
         {
             if (value == _cupsPoints) return;
-            LatestDuelDeltaCupsPoints = value - _cupsPoints;
+            _latestDuelDeltaCupsPoints = value - _cupsPoints;
             _cupsPoints = value;
-            MaxCupsPoints = Math.Max(MaxCupsPoints, value);
+            _maxCupsPoints = Math.Max(_maxCupsPoints, value);
             ComputeAvailableLeagueProgressionRewardsCount();
             _cupsPointsChanged.Alive?.Invoke(value);
         }
     }
 
-    public int CupsVariance { get; private set; }
+    public int CupsVariance => _cupsVariance;
 
     /// <summary>The most that the driver ever had.</summary>
-    public int MaxCupsPoints { get; private set; }
+    public int MaxCupsPoints => _maxCupsPoints;
 
     /// <summary>What the last duel changed.</summary>
-    public int LatestDuelDeltaCupsPoints { get; private set; }
+    public int LatestDuelDeltaCupsPoints => _latestDuelDeltaCupsPoints;
 
     /// <summary>Rewards of the leagues that are reached and not collected.</summary>
-    public int AvailableLeagueProgressionRewardsCount { get; private set; }
+    public int AvailableLeagueProgressionRewardsCount => _availableLeagueProgressionRewardsCount;
 
     /// <summary>Places in the catalog's list.</summary>
-    public List<int> LeagueProgressionRewardsConsumed { get; private set; } = [];
+    public List<int> LeagueProgressionRewardsConsumed => _leagueProgressionRewardsConsumed;
 
     public int LeagueTier { get; set; }
 
     /// <summary>Within the elite league.</summary>
     public int EliteLeagueTier { get; set; }
-    public int HighestLeagueReached { get; private set; }
-    public int HighestEliteLeagueReached { get; private set; }
-    public DateTime LatestEliteLeagueDuelResults { get; private set; } = DateTime.MinValue;
+    public int HighestLeagueReached => _highestLeagueReached;
+    public int HighestEliteLeagueReached => _highestEliteLeagueReached;
+    public DateTime LatestEliteLeagueDuelResults => _latestEliteLeagueDuelResults;
 
     /// <summary>By the code of the season and its group.</summary>
-    public IReadOnlyDictionary<string, EliteSeasonResult> PendingEliteSeasonRewards { get; private set; } =
-        new Dictionary<string, EliteSeasonResult>();
+    public IReadOnlyDictionary<string, EliteSeasonResult> PendingEliteSeasonRewards => _pendingEliteSeasonRewards;
 
-    public int MatchsCount { get; private set; }
-    public int DuelsWon { get; private set; }
+    public int MatchsCount => _matchsCount;
+    public int DuelsWon => _duelsWon;
 
     /// <summary>Below zero: duels lost in a row.</summary>
-    public int WinLoseStreak { get; private set; }
+    public int WinLoseStreak => _winsLoseStreak;
 
     /// <summary>From 0 to 1.</summary>
-    public float SafetyRating { get; private set; }
+    public float SafetyRating => _safetyRating;
 
     /// <summary>Whether the backend has told it.</summary>
-    public bool IsValid { get; private set; }
+    public bool IsValid => _isValid;
 
     // Asked for each time: changed game data brings another description.
     private static KivoLeagueCatalog? Leagues
@@ -95,14 +101,14 @@ public sealed class KivoPlayerRanking
 
     public void Clear()
     {
-        _cupsPoints = CupsVariance = MaxCupsPoints = AvailableLeagueProgressionRewardsCount = 0;
-        LeagueTier = EliteLeagueTier = HighestLeagueReached = HighestEliteLeagueReached = 0;
-        LatestEliteLeagueDuelResults = DateTime.MinValue;
-        LeagueProgressionRewardsConsumed = [];
-        PendingEliteSeasonRewards = new Dictionary<string, EliteSeasonResult>();
-        MatchsCount = WinLoseStreak = 0;
-        SafetyRating = 0f;
-        IsValid = false;
+        _cupsPoints = _cupsVariance = _maxCupsPoints = _availableLeagueProgressionRewardsCount = 0;
+        LeagueTier = EliteLeagueTier = _highestLeagueReached = _highestEliteLeagueReached = 0;
+        _latestEliteLeagueDuelResults = DateTime.MinValue;
+        _leagueProgressionRewardsConsumed = [];
+        _pendingEliteSeasonRewards = new Dictionary<string, EliteSeasonResult>();
+        _matchsCount = _winsLoseStreak = 0;
+        _safetyRating = 0f;
+        _isValid = false;
     }
 
     /// <summary>Changes nothing when any part of the ranking is missing.</summary>
@@ -120,24 +126,24 @@ public sealed class KivoPlayerRanking
         }
         int cups = Int(Keys.Ranking.CupsPoints);
         // The first time there is nothing to compare with.
-        if (IsValid && cups != _cupsPoints) LatestDuelDeltaCupsPoints = cups - _cupsPoints;
+        if (_isValid && cups != _cupsPoints) _latestDuelDeltaCupsPoints = cups - _cupsPoints;
         _cupsPoints = cups;
-        CupsVariance = Int(Keys.Ranking.CupsVariance);
-        MaxCupsPoints = Int(Keys.Ranking.MaxCupsPoints);
+        _cupsVariance = Int(Keys.Ranking.CupsVariance);
+        _maxCupsPoints = Int(Keys.Ranking.MaxCupsPoints);
         JSONNode? consumed = ranking[Keys.Ranking.LeagueProgressionRewardsConsumed.Value];
-        LeagueProgressionRewardsConsumed = [.. consumed.AsArray.Select(static place => place.AsInt).Distinct()];
+        _leagueProgressionRewardsConsumed = [.. consumed.AsArray.Select(static place => place.AsInt).Distinct()];
         if (consumed is not null) ComputeAvailableLeagueProgressionRewardsCount();
         LeagueTier = Int(Keys.Ranking.LeagueTier);
         EliteLeagueTier = Int(Keys.Ranking.EliteLeagueTier);
-        HighestLeagueReached = Int(Keys.Ranking.HighestLeagueReached);
-        HighestEliteLeagueReached = Int(Keys.Ranking.HighestEliteLeagueReached);
-        LatestEliteLeagueDuelResults = GSExtensions.GetDate(ranking, Keys.Ranking.LatestEliteLeagueDuelResults.Value);
-        PendingEliteSeasonRewards = GetPendingEliteSeasonRewards(ranking);
-        MatchsCount = Int(Keys.Ranking.MatchsCount);
-        DuelsWon = Int(Keys.Ranking.DuelsWon);
-        WinLoseStreak = Int(Keys.Ranking.WinLoseStreak);
-        SafetyRating = ranking[Keys.Ranking.SafetyRating.Value].AsFloat;
-        return IsValid = true;
+        _highestLeagueReached = Int(Keys.Ranking.HighestLeagueReached);
+        _highestEliteLeagueReached = Int(Keys.Ranking.HighestEliteLeagueReached);
+        _latestEliteLeagueDuelResults = GSExtensions.GetDate(ranking, Keys.Ranking.LatestEliteLeagueDuelResults.Value);
+        _pendingEliteSeasonRewards = GetPendingEliteSeasonRewards(ranking);
+        _matchsCount = Int(Keys.Ranking.MatchsCount);
+        _duelsWon = Int(Keys.Ranking.DuelsWon);
+        _winsLoseStreak = Int(Keys.Ranking.WinLoseStreak);
+        _safetyRating = ranking[Keys.Ranking.SafetyRating.Value].AsFloat;
+        return _isValid = true;
 
         int Int(Server.Parameter key) => ranking[key.Value].AsInt;
     }
@@ -166,10 +172,10 @@ public sealed class KivoPlayerRanking
     /// <summary>The list of rewards rises with the cups.</summary>
     public void ComputeAvailableLeagueProgressionRewardsCount()
     {
-        AvailableLeagueProgressionRewardsCount = 0;
+        _availableLeagueProgressionRewardsCount = 0;
         if (Leagues?.Configuration?.LeagueProgressionRewards is not { } rewards) return;
-        for (int i = 0; i < rewards.Count && rewards[i].CupsPoints <= MaxCupsPoints; i++)
-            if (!LeagueProgressionRewardsConsumed.Contains(i)) AvailableLeagueProgressionRewardsCount++;
+        for (int i = 0; i < rewards.Count && rewards[i].CupsPoints <= _maxCupsPoints; i++)
+            if (!_leagueProgressionRewardsConsumed.Contains(i)) _availableLeagueProgressionRewardsCount++;
     }
 
     public ILeagueElement? GetLeagueElement()
@@ -181,21 +187,21 @@ public sealed class KivoPlayerRanking
 
     public void TriggerLeagueProgressionRewardCollectedEvent() => _leagueProgressionRewardCollected.Alive?.Invoke();
 
-    public void OverrideSafetyRatingValue(float value) => SafetyRating = value;
+    public void OverrideSafetyRatingValue(float value) => _safetyRating = value;
 
     /// <summary>The backend has moved the player.</summary>
     internal void ReachLeague(int tier)
     {
         LeagueTier = tier;
-        HighestLeagueReached = Math.Min(HighestLeagueReached, tier);
+        _highestLeagueReached = Math.Min(_highestLeagueReached, tier);
     }
 
     /// <summary>For the first time.</summary>
-    internal void EnterEliteLeague(int tier) => EliteLeagueTier = HighestEliteLeagueReached = tier;
+    internal void EnterEliteLeague(int tier) => EliteLeagueTier = _highestEliteLeagueReached = tier;
 
     internal void ReachEliteLeague(int tier)
     {
         EliteLeagueTier = tier;
-        HighestEliteLeagueReached = Math.Min(HighestEliteLeagueReached, tier);
+        _highestEliteLeagueReached = Math.Min(_highestEliteLeagueReached, tier);
     }
 }

@@ -1,4 +1,5 @@
 using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Player;
@@ -19,7 +20,7 @@ public static class KivoPlayerStats
     /// <summary>The performance index of the car with the parts that are fitted.</summary>
     public static int PI => GetPlayerRnDProfile()?.ComputeTotalPerformanceStats(-1).VehiclePI ?? 0;
 
-    public static int CompletedMissionsCount => FindPlayer()?.MissionsProfile.CompletedMissionsCount ?? 0;
+    public static int CompletedMissionsCount => GetPlayerMissionsProfile()?.CompletedMissionsCount ?? 0;
 
     public static int XP => KivoExperienceHelpers.GetCurrentPlayerXP();
     public static int Level => KivoExperienceHelpers.GetCurrentPlayerLevel();
@@ -48,6 +49,8 @@ public static class KivoPlayerStats
         Records?.Add(new KivoTrackRecords(trackUID, lapTimeMS, topSpeedKMH), distanceDrivenToAdd);
 
     public static KivoPlayerRanking? GetPlayerRanking() => FindPlayer()?.Ranking;
+
+    public static KivoMissionsProfile? GetPlayerMissionsProfile() => FindPlayer()?.MissionsProfile;
 
     /// <summary>Null while the player has researched nothing.</summary>
     public static IRnDProfile? GetPlayerRnDProfile() => FindPlayer()?.RndProfile;

@@ -18,6 +18,11 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         Keys.Player.GamertagBadge.Value, Keys.VIP.Value,
     ];
 
+    private int _number = None, _helmetUID = None, _gamerTagBannerUID = None, _gamerTagBadgeUID = None, _kivoPilotUID = None;
+    private bool _isVIP;
+    private KivoPlayerRanking _ranking = new();
+    private IRnDProfile? _rndProfile;
+    private RuntimePerformanceStats? _performanceStats;
     private string _shortName = "";
     private Listeners<Action> _deckSelected;
 
@@ -27,23 +32,23 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     public string ShortName { get => _shortName; set => _shortName = PlayerNames.Read(value); }
 
     // -1 means none.
-    public int Number { get; private set; } = None;
-    public int HelmetUID { get; private set; } = None;
-    public int GamerTagBannerUID { get; private set; } = None;
-    public int GamerTagBadgeUID { get; private set; } = None;
-    public bool IsVIP { get; private set; }
+    public int Number => _number;
+    public int HelmetUID => _helmetUID;
+    public int GamerTagBannerUID => _gamerTagBannerUID;
+    public int GamerTagBadgeUID => _gamerTagBadgeUID;
+    public bool IsVIP => _isVIP;
 
     public KivoPlayerCar Car { get; private set; } = new();
-    public KivoPlayerRanking Ranking { get; private set; } = new();
+    public KivoPlayerRanking Ranking => _ranking;
 
     /// <summary>A made-up rival has the player's own.</summary>
-    public IRnDProfile? RndProfile { get; private set; }
+    public IRnDProfile? RndProfile => _rndProfile;
 
     /// <summary>Null without research.</summary>
-    public RuntimePerformanceStats? PerformanceStats { get; private set; }
+    public RuntimePerformanceStats? PerformanceStats => _performanceStats;
 
     /// <summary>The driver of the series that this is; -1 for a player.</summary>
-    public int KivoPilotUID { get; private set; } = None;
+    public int KivoPilotUID => _kivoPilotUID;
 
     public override bool SetFromJSON(JSONNode? json)
     {
@@ -52,7 +57,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
             Logger.LogError(nameof(KivoPublicPlayerProfile), "Failed to parse base public player profile.");
             return false;
         }
-        if (!Array.TrueForAll(_needed, json!.HasKey) || !Car.SetFromJSON(json) || !Ranking.SetFromJSON(json))
+        if (!Array.TrueForAll(_needed, json!.HasKey) || !Car.SetFromJSON(json) || !_ranking.SetFromJSON(json))
         {
             Logger.LogError(nameof(KivoPublicPlayerProfile), "Failed to parse Kivo public player profile.");
             return false;
@@ -60,13 +65,13 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         ShortName = json[Keys.Player.ShortName.Value].AsText;
         if (Nickname.Length == 0) Nickname = KivoPlayerAssets.Defaults?.DefaultNickname ?? "";
         if (ShortName.Length == 0) ShortName = KivoPlayerAssets.Defaults?.DefaultShortName ?? "";
-        Number = json[Keys.Player.Number.Value].AsInt;
-        HelmetUID = json[Keys.Player.Helmet.Value].AsInt;
-        GamerTagBannerUID = json[Keys.Player.GamertagBanner.Value].AsInt;
-        GamerTagBadgeUID = json[Keys.Player.GamertagBadge.Value].AsInt;
-        IsVIP = json[Keys.VIP.Value].AsBool;
+        _number = json[Keys.Player.Number.Value].AsInt;
+        _helmetUID = json[Keys.Player.Helmet.Value].AsInt;
+        _gamerTagBannerUID = json[Keys.Player.GamertagBanner.Value].AsInt;
+        _gamerTagBadgeUID = json[Keys.Player.GamertagBadge.Value].AsInt;
+        _isVIP = json[Keys.VIP.Value].AsBool;
         var research = new RnDProfile();
-        if (json.HasKey(Keys.Player.RnDProfile.Value) && research.SetFromJSON(json)) RndProfile = research;
+        if (json.HasKey(Keys.Player.RnDProfile.Value) && research.SetFromJSON(json)) _rndProfile = research;
         GetPerformanceStats();
         CheckHelmetUIDIntegrity();
         CheckGamerTagBannerUIDIntegrity();
@@ -78,15 +83,15 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     /// <summary>He will drive with it.</summary>
     public void SelectDeck(int deckIndex)
     {
-        if (RndProfile is not { } research) return;
+        if (_rndProfile is not { } research) return;
         research.SelectDeck(deckIndex);
         GetPerformanceStats();
         _deckSelected.Alive?.Invoke();
     }
 
     /// <summary>Works it out anew.</summary>
-    public RuntimePerformanceStats? GetPerformanceStats() => PerformanceStats =
-        RndProfile is { } research && research.ComputeTotalPerformanceStats(-1) + research.ComputeLegendariesPerformanceStats(-1) is { VehiclePI: > 0 } stats
+    public RuntimePerformanceStats? GetPerformanceStats() => _performanceStats =
+        _rndProfile is { } research && research.ComputeTotalPerformanceStats(-1) + research.ComputeLegendariesPerformanceStats(-1) is { VehiclePI: > 0 } stats
             ? stats : null;
 
     /// <summary>Becomes a driver of the current season who is about as good as the player.</summary>
@@ -99,7 +104,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
             return;
         }
         SetIdentity(ComputerPilot, pilot.Name, pilot.CountryCode);
-        (ShortName, Number, IsVIP, HelmetUID, KivoPilotUID) = (pilot.ShortName, pilot.PilotNumber, false, pilot.HelmetUID, pilotUID);
+        (ShortName, _number, _isVIP, _helmetUID, _kivoPilotUID) = (pilot.ShortName, pilot.PilotNumber, false, pilot.HelmetUID, pilotUID);
         Car = new KivoPlayerCar();
         if (season.Teams.TryGetValue(pilot.TeamUID, out KivoTeam? team))
             Car.ModelDescriptionUID = pilot.UseSecondTeamCar ? team.SecondCarModelDescriptionUID : team.FirstCarModelDescriptionUID;
@@ -111,30 +116,30 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         int offset = KivoPlayerAssets.Defaults?.AICupsPointsOffset ?? 0;
         int most = DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.MaxCupsPointsAllowed ?? int.MaxValue;
         int difference = offset > 0 ? SharedRandom.Range(-offset, offset) : 0;
-        Ranking = new KivoPlayerRanking
+        _ranking = new KivoPlayerRanking
         {
             LeagueTier = playerProfile.Ranking.LeagueTier,
             CupsPoints = Math.Clamp(playerProfile.Ranking.CupsPoints + difference, 0, most),
         };
-        Ranking.OverrideSafetyRatingValue(1f);
-        RndProfile = playerProfile.RndProfile;
+        _ranking.OverrideSafetyRatingValue(1f);
+        _rndProfile = playerProfile.RndProfile;
         GetPerformanceStats();
     }
 
     /// <summary>A rival who drives by himself isn't the player's twin: his car is good at other things.</summary>
     public void ScrambleRnD()
     {
-        if (PerformanceStats is { } stats)
-            PerformanceStats = RnDHelpers.ScramblePerformanceStats(stats, Ranking.LeagueTier, Ranking.EliteLeagueTier);
+        if (_performanceStats is { } stats)
+            _performanceStats = RnDHelpers.ScramblePerformanceStats(stats, _ranking.LeagueTier, _ranking.EliteLeagueTier);
         else Logger.LogWarning(nameof(KivoPublicPlayerProfile), "Try to scramble AI performance stats but they are not initialized yet");
     }
 
     // What this game doesn't know is shown as the default.
-    public void CheckHelmetUIDIntegrity() => HelmetUID = KivoPlayerAssets.CheckHelmet(nameof(KivoPublicPlayerProfile), HelmetUID);
+    public void CheckHelmetUIDIntegrity() => _helmetUID = KivoPlayerAssets.CheckHelmet(nameof(KivoPublicPlayerProfile), _helmetUID);
 
     public void CheckGamerTagBannerUIDIntegrity() =>
-        GamerTagBannerUID = KivoPlayerAssets.CheckBanner(nameof(KivoPublicPlayerProfile), GamerTagBannerUID);
+        _gamerTagBannerUID = KivoPlayerAssets.CheckBanner(nameof(KivoPublicPlayerProfile), _gamerTagBannerUID);
 
     public void CheckGamerTagBadgeUIDIntegrity() =>
-        GamerTagBadgeUID = KivoPlayerAssets.CheckBadge(nameof(KivoPublicPlayerProfile), GamerTagBadgeUID);
+        _gamerTagBadgeUID = KivoPlayerAssets.CheckBadge(nameof(KivoPublicPlayerProfile), _gamerTagBadgeUID);
 }

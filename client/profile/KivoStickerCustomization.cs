@@ -7,45 +7,48 @@ public sealed class KivoStickerCustomization
 {
     private const int None = -1;
 
+    private int _stickerId = None, _stickerLocationId = None;
+    private List<int> _stickerColorsIds = [];
+
     public KivoStickerCustomization()
     {
     }
 
-    public KivoStickerCustomization(int stickerLocationId) => StickerLocationId = stickerLocationId;
+    public KivoStickerCustomization(int stickerLocationId) => _stickerLocationId = stickerLocationId;
 
     public KivoStickerCustomization(KivoStickerCustomization other) =>
-        (StickerId, StickerLocationId, StickerColorsIds) = (other.StickerId, other.StickerLocationId, [.. other.StickerColorsIds]);
+        (_stickerId, _stickerLocationId, _stickerColorsIds) = (other.StickerId, other.StickerLocationId, [.. other.StickerColorsIds]);
 
-    public int StickerId { get; private set; } = None;
-    public int StickerLocationId { get; private set; } = None;
+    public int StickerId => _stickerId;
+    public int StickerLocationId => _stickerLocationId;
 
     /// <summary>By the places for colours that the sticker has.</summary>
-    public List<int> StickerColorsIds { get; private set; } = [];
+    public List<int> StickerColorsIds => _stickerColorsIds;
 
-    public void UpdateStickerId(int stickerId) => StickerId = stickerId;
+    public void UpdateStickerId(int stickerId) => _stickerId = stickerId;
 
     public void UpdateStickerColorId(int colorId, int colorIndex)
     {
-        while (StickerColorsIds.Count <= colorIndex) StickerColorsIds.Add(None);
-        StickerColorsIds[colorIndex] = colorId;
+        while (_stickerColorsIds.Count <= colorIndex) _stickerColorsIds.Add(None);
+        _stickerColorsIds[colorIndex] = colorId;
     }
 
     /// <summary>Only the colours go.</summary>
-    public void Clear() => StickerColorsIds.Clear();
+    public void Clear() => _stickerColorsIds.Clear();
 
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.Customization.StickerUID.Value] is not { } sticker || json[Keys.Customization.StickerLocationID.Value] is not { } place
             || json[Keys.Customization.StickerColorsUID.Value] is not { } colors) return false;
-        (StickerId, StickerLocationId) = (sticker.AsInt, place.AsInt);
-        StickerColorsIds = [.. colors.AsArray.Select(static color => color.AsInt)];
+        (_stickerId, _stickerLocationId) = (sticker.AsInt, place.AsInt);
+        _stickerColorsIds = [.. colors.AsArray.Select(static color => color.AsInt)];
         return true;
     }
 
     public JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
     {
-        [Keys.Customization.StickerUID.Value] = JSONNode.Text(StickerId),
-        [Keys.Customization.StickerLocationID.Value] = JSONNode.Text(StickerLocationId),
-        [Keys.Customization.StickerColorsUID.Value] = new JSONArray(StickerColorsIds.Select(JSONNode.Text)),
+        [Keys.Customization.StickerUID.Value] = JSONNode.Text(_stickerId),
+        [Keys.Customization.StickerLocationID.Value] = JSONNode.Text(_stickerLocationId),
+        [Keys.Customization.StickerColorsUID.Value] = new JSONArray(_stickerColorsIds.Select(JSONNode.Text)),
     };
 }

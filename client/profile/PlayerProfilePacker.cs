@@ -17,14 +17,20 @@ public sealed class PlayerProfilePacker : DataAsset
         _jobsProfileJSON = player.JobsToJSONString().ToString();
     }
 
-    /// <summary>The servers forget what the player had.</summary>
+    /// <summary>They take the place of those that the player has, also on the career's services.</summary>
     public void UploadPackedProfile()
     {
         if (FindPlayer() is not { } player) return;
-        RequestHelper.Instance.PerformResetPlayerProfile(
-            player, QuorPlayerProfile.ProfileFlag.Vehicle | QuorPlayerProfile.ProfileFlag.DeduzazovudIrad, logoutOnSuccess: false, callback: null);
         player.SetVehiclesFromJSON(JSONNode.Parse(_vehiclesProfileJSON));
         player.SetJobProfilesFromJSON(JSONNode.Parse(_jobsProfileJSON));
+        QuorPlayerProgressionHelper.SaveProfile();
+        CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerVehicles(player, ignoreDirty: true, OnUploadDone);
+    }
+
+    /// <summary>The career signs in anew when the map next asks for something, and goes on with what the services have.</summary>
+    private static void OnUploadDone(bool success)
+    {
+        if (success && CareerConnection.Signed is { } career) CareerConnection.Find<QuorPlayerProfileService>()?.PerformLogout(career);
     }
 
     private static QuorPlayerProfile? FindPlayer()

@@ -1,8 +1,8 @@
 public delegate void DebugComboBoxDelegate(DebugComboBox box);
 
 /// <summary>A drop-down list of the developers' panels. One is open at a time.</summary>
-/// <param name="buttonContent">Seen until something is chosen.</param>
-public sealed class DebugComboBox(string buttonContent, IReadOnlyList<string> listContent)
+/// <param name="initialButtonContent">Seen until something is chosen.</param>
+public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<string> listContent)
 {
     private const float ListWidth = 1.5f;
 
@@ -11,7 +11,8 @@ public sealed class DebugComboBox(string buttonContent, IReadOnlyList<string> li
 
     private static DebugComboBox? _open;
 
-    private int _selectedItemIndex;
+    private int selectedItemIndex;
+    private Listeners<DebugComboBoxDelegate> _selectionEvent;
     private string? _chosen;
     private Label? _button;
     private SceneObject? _list;
@@ -27,21 +28,21 @@ public sealed class DebugComboBox(string buttonContent, IReadOnlyList<string> li
     }
 
     /// <summary>The developer has chosen something else.</summary>
-    public event DebugComboBoxDelegate? Selection;
+    public event DebugComboBoxDelegate Selection { add => _selectionEvent.Add(value); remove => _selectionEvent.Remove(value); }
 
     /// <summary>Setting it shows the item, or the first content for a number without one, and tells nobody.</summary>
     public int SelectedItemIndex
     {
-        get => _selectedItemIndex;
+        get => selectedItemIndex;
         set
         {
-            _selectedItemIndex = value;
+            selectedItemIndex = value;
             _chosen = (uint)value < (uint)listContent.Count ? listContent[value] : null;
             if (_button != null) _button!.Text = ButtonContent;
         }
     }
 
-    public string ButtonContent => _chosen ?? buttonContent;
+    public string ButtonContent => _chosen ?? initialButtonContent;
     public bool IsOpen => _list != null;
 
     /// <summary>Makes what lies behind a text the button that opens and closes the list.</summary>
@@ -57,7 +58,7 @@ public sealed class DebugComboBox(string buttonContent, IReadOnlyList<string> li
             _open?.Close();
             if (!wasOpen) Open((UiRect)face.Transform, position);
         });
-        return _selectedItemIndex;
+        return selectedItemIndex;
     }
 
     /// <summary>Both from the upper left corner of the screen. Beside the button the list stays on the screen.</summary>
@@ -98,7 +99,7 @@ public sealed class DebugComboBox(string buttonContent, IReadOnlyList<string> li
         UiRect line = DeveloperOverlay.Add(content, "Item");
         line.Pivot = _topLeft;
         line.Set(_topLeft, Vector2.One, new Vector2(0f, -index * height), new Vector2(0f, height));
-        Paint(line, index == _selectedItemIndex ? _lit : _ground);
+        Paint(line, index == selectedItemIndex ? _lit : _ground);
         UiRect inner = DeveloperOverlay.Add(line, "Text");
         inner.Stretch(8f);
         var label = inner.SceneObject.AddComponent<Label>();
@@ -109,9 +110,9 @@ public sealed class DebugComboBox(string buttonContent, IReadOnlyList<string> li
     internal void Choose(int index)
     {
         Close();
-        if (index == _selectedItemIndex) return;
+        if (index == selectedItemIndex) return;
         SelectedItemIndex = index;
-        Selection?.Invoke(this);
+        _selectionEvent.Alive?.Invoke(this);
     }
 
     private void Close()

@@ -116,6 +116,12 @@ public sealed partial class DeveloperDesk
         page.Toggles(Switch<PerformanceGraphsPanel>("Both cars of a duel", MakeGraphs), Switch<OpponentVisualizer>("Rivals", MakeRivals));
         page.Toggles(Switch<MultiplayerSynchronizationDebugger>("Common clock", MakeClock), Switch<FrustumFunctionsDebugger>("Is the car in sight?", MakeSight));
         page.Toggles(Switch<FixedOffsetCam>("A camera that stays beside the car", MakeCamera), Switch<Zorvik.UI.UICarDynamics>("How the car drives", MakeDynamics));
+        page.Toggles(("Rivals: not by distance", Race?.DynamicsLODSwitcher?.enableDebug == true, static isOn =>
+        {
+            if (Race?.DynamicsLODSwitcher is { } rivals) rivals.enableDebug = isOn;
+        }
+        ));
+        page.Buttons(("All of them slide, or all are simulated", static () => Race?.DynamicsLODSwitcher?.ToggleLOD(Race.Ranking?.PlayerActiveIndex ?? -1)));
         if (GetComponent<ShootTools>() is not { } film || Race is not { } running) return;
         var cars = new DebugComboBox("Film this car", [.. running.Racers.Select(static racer => racer.Actor?.Name ?? "")]) { SelectedItemIndex = -1 };
         cars.Selection += chosen => film.ChangeRacer(chosen.SelectedItemIndex);

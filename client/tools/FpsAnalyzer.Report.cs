@@ -32,11 +32,11 @@ public sealed partial class FpsAnalyzer
 
     /// <summary>Machines may be called anything.</summary>
     internal string GenerateFileName(string model, DateTime now) => string.Join('_', string.Create(CultureInfo.InvariantCulture,
-        $"{model}_{now.Year}-{now.Month}-{now.Day}_{now.Hour}-{now.Minute}-{now.Second}_{Whole(MinFps)}-{Whole(AverageFps)}-{Whole(MaxFps)}.txt")
+        $"{model}_{now.Year}-{now.Month}-{now.Day}_{now.Hour}-{now.Minute}-{now.Second}_{Whole(_minFps)}-{Whole(_averageFps)}-{Whole(_maxFps)}.txt")
         .Split(Path.GetInvalidFileNameChars()));
 
     /// <summary>Before anything is measured the extremes are no numbers.</summary>
-    private int Whole(float rate) => Ticks == 0 ? 0 : (int)rate;
+    private int Whole(float rate) => _ticks == 0 ? 0 : (int)rate;
 
     private string MakeReport(DateTime now)
     {
@@ -46,8 +46,8 @@ public sealed partial class FpsAnalyzer
         text.Append($"CPU : {Device.ProcessorCount} {Device.ProcessorName}\n").Append($"CPU frequency : {Device.ProcessorMegahertz} Mhz\n");
         text.Append($"System memory : {Device.MemoryMegabytes} mb\n").Append($"Graphics API : {GraphicsCard.Api}\n");
         text.Append($"Graphics device vendor : {GraphicsCard.Vendor}\n").Append($"Graphics memory : {GraphicsCard.MemoryMegabytes} mb\n").Append($"VSync mode : {VSync}\n");
-        text.Append("\nPERFS : \n").Append($"Average : {Write(AverageFps)} fps\n").Append($"Min : {Write(Ticks == 0 ? 0f : MinFps)} fps\n");
-        text.Append($"Max : {Write(Ticks == 0 ? 0f : MaxFps)} fps\n").Append($"Total time : {Write(TimeSampled)} sec\n");
+        text.Append("\nPERFS : \n").Append($"Average : {Write(_averageFps)} fps\n").Append($"Min : {Write(_ticks == 0 ? 0f : _minFps)} fps\n");
+        text.Append($"Max : {Write(_ticks == 0 ? 0f : _maxFps)} fps\n").Append($"Total time : {Write(_timeSampled)} sec\n");
         for (FpsRange range = 0; range < FpsRange._count; range++)
             text.Append($"{FPS_RANGES_LABELS[(int)range]}{Write(GetShare(range) * 100f)} %\n");
         return text.ToString();

@@ -15,8 +15,10 @@ public sealed partial class FpsAnalyzer : Component
 
     private readonly int[] _fpsDistributionCount = new int[(int)FpsRange._count];
     private IRaceMode? _raceMode;
+    private float _currentFps, _minFps = float.MaxValue, _maxFps = float.MinValue, _averageFps, _timeSampled;
     private float _lastFrameTime, _updateTime, _accum;
-    private int _updateFrames;
+    private int _ticks, _updateFrames;
+    private bool _isRecording = true;
     private SceneObject? _screen;
     private DeveloperWindow _window = null!;
 
@@ -36,28 +38,28 @@ public sealed partial class FpsAnalyzer : Component
     internal event Action<float>? Recorded;
 
     /// <summary>Over the last moment.</summary>
-    public float CurrentFps { get; private set; }
-    public bool IsRecording { get; private set; } = true;
-    public float MinFps { get; private set; } = float.MaxValue;
-    public float MaxFps { get; private set; } = float.MinValue;
+    public float CurrentFps => _currentFps;
+    public bool IsRecording => _isRecording;
+    public float MinFps => _minFps;
+    public float MaxFps => _maxFps;
 
     /// <summary>Of the rates, not of the frames by time.</summary>
-    public float AverageFps { get; private set; }
+    public float AverageFps => _averageFps;
 
     /// <summary>Seconds of the game's time.</summary>
-    public float TimeSampled { get; private set; }
-    public int Ticks { get; private set; }
+    public float TimeSampled => _timeSampled;
+    public int Ticks => _ticks;
 
     /// <summary>The part of the frames that were so fast, from 0 to 1.</summary>
-    public float GetShare(FpsRange range) => Ticks == 0 ? 0f : (float)_fpsDistributionCount[(int)range] / Ticks;
+    public float GetShare(FpsRange range) => _ticks == 0 ? 0f : (float)_fpsDistributionCount[(int)range] / _ticks;
 
-    public void ToggleRecording() => IsRecording = !IsRecording;
-    public void StartRecording() => IsRecording = true;
-    public void StopRecording() => IsRecording = false;
+    public void ToggleRecording() => _isRecording = !_isRecording;
+    public void StartRecording() => _isRecording = true;
+    public void StopRecording() => _isRecording = false;
 
     public void ResetRecording()
     {
-        (CurrentFps, MinFps, MaxFps, AverageFps, TimeSampled, Ticks) = (0f, float.MaxValue, float.MinValue, 0f, 0f, 0);
+        (_currentFps, _minFps, _maxFps, _averageFps, _timeSampled, _ticks) = (0f, float.MaxValue, float.MinValue, 0f, 0f, 0);
         (_updateTime, _accum, _updateFrames) = (0f, 0f, 0);
         Array.Clear(_fpsDistributionCount);
     }
@@ -73,17 +75,17 @@ public sealed partial class FpsAnalyzer : Component
         if (_updateTime >= _mainFpsUpdateInterval)
         {
             _updateTime -= _mainFpsUpdateInterval;
-            CurrentFps = _updateFrames / _accum;
+            _currentFps = _updateFrames / _accum;
             (_updateFrames, _accum) = (0, 0f);
         }
-        if (!IsRecording) return;
+        if (!_isRecording) return;
         float rate = 1f / seconds;
-        Ticks++;
-        TimeSampled += gameSeconds;
-        (MinFps, MaxFps) = (MathF.Min(MinFps, rate), MathF.Max(MaxFps, rate));
+        _ticks++;
+        _timeSampled += gameSeconds;
+        (_minFps, _maxFps) = (MathF.Min(_minFps, rate), MathF.Max(_maxFps, rate));
         int range = Array.FindIndex(FPS_RANGES, bound => bound > rate);
         _fpsDistributionCount[range < 0 ? (int)FpsRange.FpsSuperiorTo60 : range]++;
-        AverageFps += (rate - AverageFps) / Ticks;
+        _averageFps += (rate - _averageFps) / _ticks;
         Recorded?.Invoke(rate);
     }
 
@@ -103,7 +105,7 @@ public sealed partial class FpsAnalyzer : Component
         if (game.CurrentGameMode is { } mode) OnGameModeStarted(mode);
     }
 
-    protected override void OnFirstFrame() => IsRecording = _autoStartRecording && !_recordOnlyDuringRace;
+    protected override void OnFirstFrame() => _isRecording = _autoStartRecording && !_recordOnlyDuringRace;
 
     protected override void OnFrame()
     {
@@ -128,16 +130,16 @@ public sealed partial class FpsAnalyzer : Component
 
     private string Describe() =>
         $"""
-        {Write(CurrentFps)} fps
+        {Write(_currentFps)} fps
         VSync : {QualitySettings.VSyncCount}, requested was : {VSync}
         Target frame rate : {Clock.TargetFrameRate} fps
-        """ + (Ticks == 0 ? "" :
+        """ + (_ticks == 0 ? "" :
         $"""
 
-        Min : {Write(MinFps)} fps / Max : {Write(MaxFps)} fps
-        Average : {Write(AverageFps)} fps
-        Time : {Write(TimeSampled)} sec
-        """) + (IsRecording ? "" : "\nNothing is recorded now.");
+        Min : {Write(_minFps)} fps / Max : {Write(_maxFps)} fps
+        Average : {Write(_averageFps)} fps
+        Time : {Write(_timeSampled)} sec
+        """) + (_isRecording ? "" : "\nNothing is recorded now.");
 
     private void OnGameModeStarted(IGameMode mode)
     {
@@ -164,7 +166,7 @@ public sealed partial class FpsAnalyzer : Component
 
     private void OnRaceFinished(FinishState state)
     {
-        if (!_autoStartRecording || !_recordOnlyDuringRace || !IsRecording) return;
+        if (!_autoStartRecording || !_recordOnlyDuringRace || !_isRecording) return;
         StopRecording();
         WriteLog();
     }

@@ -31,7 +31,8 @@ internal sealed partial class GPEventDebugPanel
         _joinEventButton.Interactable = FindStatus() is GPEventHelper.EventStatus.ToJoin or GPEventHelper.EventStatus.ToRetry;
         _seriesPreviewList.SceneObject.SetActive(true);
         _seriesPreviewList.Initialize(_eventDescription, profile);
-        foreach (Button button in _eventButtons) button.SceneObject.SetActive(true);
+        _previousEventButton.SceneObject.SetActive(true);
+        _nextEventButton.SceneObject.SetActive(true);
         InitSeriesControls(profile);
     }
 
@@ -39,7 +40,8 @@ internal sealed partial class GPEventDebugPanel
     {
         _joinEventButton.Interactable = false;
         _seriesPreviewList.SceneObject.SetActive(false);
-        foreach (Button button in _eventButtons) button.SceneObject.SetActive(false);
+        _previousEventButton.SceneObject.SetActive(false);
+        _nextEventButton.SceneObject.SetActive(false);
         InitSeriesControls(null);
     }
 

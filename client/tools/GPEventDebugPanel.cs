@@ -25,8 +25,7 @@ internal sealed partial class GPEventDebugPanel
 
     // The page.
     private Label _championshipTitleText = null!, _eventTitleText = null!, _restartWarning = null!;
-    private Button _joinEventButton = null!, _loadChampionshipButton = null!;
-    private Button[] _eventButtons = [];
+    private Button _joinEventButton = null!, _loadChampionshipButton = null!, _previousEventButton = null!, _nextEventButton = null!;
     private GPEventSeriesPreviewListUI _seriesPreviewList = null!;
 
     public GPEventDebugPanel()
@@ -45,7 +44,8 @@ internal sealed partial class GPEventDebugPanel
         _championshipTitleText = page.Text("No season");
         _loadChampionshipButton = page.Buttons(("Previous", () => StepSeason(-1)), ("Next", () => StepSeason(1)), ("Load", LoadSeason))[2];
         _eventTitleText = page.Text("");
-        _eventButtons = page.Buttons(("Previous", () => StepEvent(-1)), ("Next", () => StepEvent(1)));
+        Button[] arrows = page.Buttons(("Previous", () => StepEvent(-1)), ("Next", () => StepEvent(1)));
+        (_previousEventButton, _nextEventButton) = (arrows[0], arrows[1]);
         _joinEventButton = page.Buttons(("Join", JoinEvent), ("Begin all anew", ClearEventProfile))[0];
         _seriesPreviewList = MakeSeriesPreviewList(page);
         _qualifControl.Show(page);

@@ -7,19 +7,24 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
 {
     private const double UnitsPerSecond = 10_000_000.0;
 
+    private readonly GPEventDebugPanel _debugPanel = panel;
+    private readonly bool _sendSubScore = sendSubScore;
+    private readonly long _defaultScore = defaultScore, _defaultSubScore = defaultSubScore;
+
     private TextField _scoreInput = null!, _pointsInput = null!;
     private TextField? _subScoreInput;
-    private Button[] _buttons = [];
+    private Button _sendScoreButton = null!, _completeSerieButton = null!, _setPointsButton = null!;
     private SceneObject[] _parts = [];
     private GPEventSerieProfile? _serieProfile;
     private int _serieId = -1, _sessionId = -1;
 
     public void Show(DeveloperWindow page)
     {
-        TextField[] fields = sendSubScore ? page.Fields(("Place", ""), ("Seconds", ""), ("Points", "")) : page.Fields(("Seconds", ""), ("Points", ""));
-        (_scoreInput, _subScoreInput, _pointsInput) = (fields[0], sendSubScore ? fields[1] : null, fields[^1]);
-        _buttons = page.Buttons(("Send score", SendScore), ("Complete", CompleteSerieButton), ("Set points", SetPoints));
-        _parts = [.. fields.Select(static field => field.SceneObject), .. _buttons.Select(static button => button.SceneObject)];
+        TextField[] fields = _sendSubScore ? page.Fields(("Place", ""), ("Seconds", ""), ("Points", "")) : page.Fields(("Seconds", ""), ("Points", ""));
+        (_scoreInput, _subScoreInput, _pointsInput) = (fields[0], _sendSubScore ? fields[1] : null, fields[^1]);
+        Button[] buttons = page.Buttons(("Send score", SendScore), ("Complete", CompleteSerieButton), ("Set points", SetPoints));
+        (_sendScoreButton, _completeSerieButton, _setPointsButton) = (buttons[0], buttons[1], buttons[2]);
+        _parts = [.. fields.Select(static field => field.SceneObject), .. buttons.Select(static button => button.SceneObject)];
     }
 
     public void SetActive(bool isActive)
@@ -31,7 +36,7 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
     {
         (_serieProfile, _serieId, _sessionId) = (profile, profile.SerieId, sessionId);
         Say($"Init Control serie {_serieId} session {sessionId}");
-        foreach (Button button in _buttons) button.Interactable = !profile.Locked;
+        _sendScoreButton.Interactable = _completeSerieButton.Interactable = _setPointsButton.Interactable = !profile.Locked;
     }
 
     internal static (long Score, long SubScore) Read(string score, string subScore, bool sendSubScore) => sendSubScore
@@ -44,16 +49,16 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
 
     private void SendScore()
     {
-        (long score, long subScore) = Read(_scoreInput.Text, _subScoreInput?.Text ?? "", sendSubScore);
+        (long score, long subScore) = Read(_scoreInput.Text, _subScoreInput?.Text ?? "", _sendSubScore);
         Say($"Serie {_serieId} session {_sessionId} Send Score {(float)score} (ss: {(float)subScore})");
-        panel.SetScoreForSession(_serieId, _sessionId, score, subScore);
+        _debugPanel.SetScoreForSession(_serieId, _sessionId, score, subScore);
     }
 
     private void CompleteSerieButton()
     {
         Say($"Serie {_serieId} auto complete");
-        if (_serieProfile is { } serie) panel.AutoCompleteSerie(serie, defaultScore, defaultSubScore, 0);
+        if (_serieProfile is { } serie) _debugPanel.AutoCompleteSerie(serie, _defaultScore, _defaultSubScore, 0);
     }
 
-    private void SetPoints() => panel.SetSeriePoints(_serieId, DeveloperWindow.ReadNumber(_pointsInput));
+    private void SetPoints() => _debugPanel.SetSeriePoints(_serieId, DeveloperWindow.ReadNumber(_pointsInput));
 }

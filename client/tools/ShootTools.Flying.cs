@@ -43,6 +43,11 @@ public sealed partial class ShootTools
     private void ToggleFreeFlyCam()
     {
         _isFreeFlyCamEnabled = !_isFreeFlyCamEnabled;
+        HandleFreeFlyCamActivation();
+    }
+
+    private void HandleFreeFlyCamActivation()
+    {
         ToggleTrackVisibility();
         if (_isFreeFlyCamEnabled)
         {
@@ -96,13 +101,18 @@ public sealed partial class ShootTools
     {
         _panels = DeveloperOverlay.Open(nameof(ShootTools));
         _panels.Transform.SetParent(Transform, keepWorldPlace: false);
-        var keys = new StringBuilder();
-        foreach ((Action action, Key key) in _keymap) keys.Append(action).Append(" : ").Append(key).Append('\n');
         _stateText = AddPanel("", _bottomLeft, new Vector2(270f, 64f));
-        _keymapText = AddPanel(keys.ToString(), _bottomRight, new Vector2(340f, 350f));
+        _keymapText = AddPanel(GenerateKeyMapText(), _bottomRight, new Vector2(340f, 350f));
         _controlFreeCameraText = AddPanel(FlyingHelp, _topRight, new Vector2(400f, 200f));
         IsKeymapDisplayed = _showKeymapOnStart;
         DisplayShootToolState();
+    }
+
+    private static string GenerateKeyMapText()
+    {
+        var keys = new StringBuilder();
+        foreach ((Action action, Key key) in _keymap) keys.Append(action).Append(" : ").Append(key).Append('\n');
+        return keys.ToString();
     }
 
     private void ClosePanels()

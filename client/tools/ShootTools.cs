@@ -50,15 +50,6 @@ public sealed partial class ShootTools : Component
         ToggleRacingLine = 12,
     }
 
-    private ICameraRacing? CurrentCamera => _selectedRacer?.View is not { } view ? null : CAMERA_TYPES[_cameraIndex] switch
-    {
-        RaceModeCameraType.Bumper => view.BumperCamera,
-        RaceModeCameraType.Hood => view.HoodCamera,
-        RaceModeCameraType.Internal => view.InternalCamera,
-        RaceModeCameraType.Follow => view.RacingCamera,
-        _ => view.RearCamera,
-    };
-
     public void ToggleShootMode()
     {
         if (_enabled) Leave();
@@ -141,6 +132,15 @@ public sealed partial class ShootTools : Component
         _raceMode.EnableUIRace(true);
     }
 
+    private ICameraRacing? GetCurrentCamera() => _selectedRacer?.View is not { } view ? null : CAMERA_TYPES[_cameraIndex] switch
+    {
+        RaceModeCameraType.Bumper => view.BumperCamera,
+        RaceModeCameraType.Hood => view.HoodCamera,
+        RaceModeCameraType.Internal => view.InternalCamera,
+        RaceModeCameraType.Follow => view.RacingCamera,
+        _ => view.RearCamera,
+    };
+
     private void ChooseView()
     {
         int step = WentDown(Action.NextCamera) ? 1 : WentDown(Action.PreviousCamera) ? CAMERA_TYPES.Length - 1 : 0;
@@ -152,7 +152,7 @@ public sealed partial class ShootTools : Component
         List<Racer> racers = _raceMode!.Racers;
         int next = WentDown(Action.NextActor) ? 1 : WentDown(Action.PreviousActor) ? racers.Count - 1 : 0;
         if (next != 0 && _selectedRacer is { } now) SetRacer(racers[(racers.IndexOf(now) + next) % racers.Count]);
-        if (CurrentCamera is not { } camera || camera == null) return;
+        if (GetCurrentCamera() is not { } camera || camera == null) return;
         if (WentDown(Action.IncreaseFOV)) camera.FovOffset += _fovIncrement;
         if (WentDown(Action.DecreaseFOV)) camera.FovOffset -= _fovIncrement;
         if (WentDown(Action.ResetFOV)) camera.FovOffset = 0f;

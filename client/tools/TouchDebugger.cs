@@ -22,22 +22,29 @@ public sealed class TouchDebugger : Component
 
     private void OnMultiTouch(TouchData data)
     {
-        TouchDebuggerUI? mark = _currentUIs.Find(mark => mark.FingerId == data.FingerId);
-        if (data.IsOver)
-        {
-            if (mark is null) return;
-            _currentUIs.Remove(mark);
-            Destroy(mark.SceneObject);
-        }
-        else if (data.Phase == TouchPhase.Began)
-        {
-            mark = Clone(_touchUITemplate, _uiParent);
-            mark.SceneObject.SetActive(true);
-            _currentUIs.Add(mark);
-            mark.ShowTouch(data);
-        }
-        // A finger that came before this did has no mark.
-        else if (mark is not null) mark.ShowTouch(data);
+        if (data.IsOver) RemoveTouchUI(data);
+        else if (data.Phase == TouchPhase.Began) AddTouchUI(data);
+        else MoveTouchUI(Find(data), data);
+    }
+
+    private TouchDebuggerUI? Find(TouchData data) => _currentUIs.Find(mark => mark.FingerId == data.FingerId);
+
+    private void AddTouchUI(TouchData data)
+    {
+        TouchDebuggerUI mark = Clone(_touchUITemplate, _uiParent);
+        mark.SceneObject.SetActive(true);
+        _currentUIs.Add(mark);
+        MoveTouchUI(mark, data);
+    }
+
+    /// <param name="mark">A finger that came before this did has none.</param>
+    private static void MoveTouchUI(TouchDebuggerUI? mark, TouchData data) => mark?.ShowTouch(data);
+
+    private void RemoveTouchUI(TouchData data)
+    {
+        if (Find(data) is not { } mark) return;
+        _currentUIs.Remove(mark);
+        Destroy(mark.SceneObject);
     }
 }
 

@@ -38,7 +38,7 @@ public static partial class GameLoop
     public static bool IsRunning { get; private set; }
     public static GameOptions Options { get; private set; } = new();
 
-    /// <summary>Set when the game asks to end; the frame in work is finished first.</summary>
+    /// <summary>Set when the game asks to end, or is ended; the frame in work is finished first.</summary>
     public static bool IsQuitting { get; private set; }
 
     public static void Start(GameOptions options)
@@ -128,6 +128,7 @@ public static partial class GameLoop
     public static void Stop()
     {
         if (!IsRunning) return;
+        IsQuitting = true;
         Tell(Component.Quit);
         IsRunning = false;
         Scenes.Reset();

@@ -36,8 +36,8 @@ public sealed class DirectoryService(string file, TimeProvider time)
     public bool IsClosed => IsOver(ClosingTime);
 
     public void AddTo(ServiceHost host) => host
-        .Add($"/{ServerDirectory.StampFile}", _ => ServiceReply.Text(Stamp().ToString(CultureInfo.InvariantCulture)))
-        .Add($"/{ServerDirectory.ListFile}", _ => ServiceReply.Json(Write()));
+        .Add($"/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}", _ => ServiceReply.Text(Stamp().ToString(CultureInfo.InvariantCulture)))
+        .Add($"/{ServerDirectory.ROOT_SERVER_JSON_FILE_NAME}", _ => ServiceReply.Json(Write()));
 
     private static DateTimeOffset? FindClosingTime(JsonNode? server) =>
         DateTimeOffset.TryParse((string?)server?[ServerDirectory.ClosingTime], CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset closing)
@@ -52,7 +52,7 @@ public sealed class DirectoryService(string file, TimeProvider time)
     {
         JsonArray servers = Read();
         foreach (JsonNode? server in servers)
-            if (IsOver(FindClosingTime(server))) server![ServerDirectory.State] = Maintenance;
+            if (IsOver(FindClosingTime(server))) server![ServerDirectory.STATE_KEY] = Maintenance;
         return servers;
     }
 

@@ -3,13 +3,13 @@ namespace Zorvik.Network;
 /// <summary>The two files that tell which servers there are: a stamp of the list, and the list.</summary>
 public static class ServerDirectory
 {
-    public const string StampFile = "rsd";
-    public const string ListFile = "rsj";
+    public const string ROOT_SERVER_DATE_FILE_NAME = "rsd";
+    public const string ROOT_SERVER_JSON_FILE_NAME = "rsj";
 
     // Members of each server in the list.
-    public const string Code = "c";
-    public const string State = "s";
-    public const string AllowedClientVersions = "acv";
+    public const string CODE_KEY = "c";
+    public const string STATE_KEY = "s";
+    public const string ALLOWED_CLIENT_VERSIONS_KEY = "acv";
 
     /// <summary>When the server closes, as "2026-12-31T22:00Z". Players are told before.</summary>
     public const string ClosingTime = "close";

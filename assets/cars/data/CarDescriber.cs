@@ -58,32 +58,32 @@ internal static class CarDescriber
         engine.DescribedIdleVelocity = IdleRpm / Constants.RpsToRpm;
         engine.DescribedRedLine = RedLineRpm / Constants.RpsToRpm;
         engine.DescribedMaxVelocity = MaxRpm / Constants.RpsToRpm;
-        engine.TorqueCurve = Shape(ownTorque, (3000f, 0.7f), (6000f, 0.92f), (9000f, 1.06f), (BestRpm, 1f), (RedLineRpm, 0.92f), (MaxRpm, 0.8f));
-        engine.HighRpmTorqueCurve = Shape(turboTorque, (4000f, 0.2f), (7000f, 0.85f), (9000f, 1.05f), (BestRpm, 1f), (MaxRpm, 0.85f));
-        engine.LowRpmTorqueCurve = Shape(torque, (3000f, 0.05f), (6000f, 0.06f), (9000f, 0.02f), (BestRpm, 0f));
-        engine.StartLowRpmTorqueCurveScale = 0f;
-        engine.EndLowRpmTorqueCurveScale = 1f;
+        engine._torqueCurve = Shape(ownTorque, (3000f, 0.7f), (6000f, 0.92f), (9000f, 1.06f), (BestRpm, 1f), (RedLineRpm, 0.92f), (MaxRpm, 0.8f));
+        engine._highRpmTorqueCurve = Shape(turboTorque, (4000f, 0.2f), (7000f, 0.85f), (9000f, 1.05f), (BestRpm, 1f), (MaxRpm, 0.85f));
+        engine._lowRpmTorqueCurve = Shape(torque, (3000f, 0.05f), (6000f, 0.06f), (9000f, 0.02f), (BestRpm, 0f));
+        engine._startLowRpmTorqueCurveScale = 0f;
+        engine._endLowRpmTorqueCurveScale = 1f;
         // What research adds comes from the turbo.
-        engine.StartHighRpmTorqueCurveScale = 1f + (numbers.Power.Start / numbers.Power.Bare - 1f) / numbers.TurboShare;
-        engine.EndHighRpmTorqueCurveScale = 1f + (numbers.Power.End / numbers.Power.Bare - 1f) / numbers.TurboShare;
-        engine.NoThrottleTorqueCurve = AnimationCurve.Linear((0f, 0f), (3000f, -35f), (MaxRpm, -95f));
-        engine.StarterTorqueCurve = AnimationCurve.Constant(60f);
-        engine.Acceleration = 5200f;
-        engine.Deceleration = -2400f;
-        engine.StartingTime = 0.8f;
-        engine.StallingTime = 0.6f;
-        engine.LimiterTime = 0.05f;
+        engine._startHighRpmTorqueCurveScale = 1f + (numbers.Power.Start / numbers.Power.Bare - 1f) / numbers.TurboShare;
+        engine._endHighRpmTorqueCurveScale = 1f + (numbers.Power.End / numbers.Power.Bare - 1f) / numbers.TurboShare;
+        engine._noThrottleTorqueCurve = AnimationCurve.Linear((0f, 0f), (3000f, -35f), (MaxRpm, -95f));
+        engine._starterTorqueCurve = AnimationCurve.Constant(60f);
+        engine._acceleration = 5200f;
+        engine._deceleration = -2400f;
+        engine._startingTime = 0.8f;
+        engine._stallingTime = 0.6f;
+        engine._limiterTime = 0.05f;
         // A key is pressed at once, a foot isn't. Slow cars spin their wheels first.
-        engine.PedalPressingTimeCurve = AnimationCurve.Linear((0f, 0.3f), (120f, 0.22f), (250f, 0.12f));
+        engine._pedalPressingTimeCurve = AnimationCurve.Linear((0f, 0.3f), (120f, 0.22f), (250f, 0.12f));
         engine.DriveShaftAnchor.Inertia = 0.08f;
 
         engine.HasTurboCompressor = true;
         TurboCompressor turbo = engine.TurboCompressor;
-        turbo.LowPressureCoefficient = 0.5f;
-        turbo.HighPressureCoefficient = 1.15f;
-        turbo.NormalToHighPressureTime = 0.05f;
-        turbo.HighToLowPressureTime = 0.5f;
-        turbo.LowToNormalPressureTime = numbers.TurboLag;
+        turbo._lowPressureCoefficient = 0.5f;
+        turbo._highPressureCoefficient = 1.15f;
+        turbo._normalToHighPressureTime = 0.05f;
+        turbo._highToLowPressureTime = 0.5f;
+        turbo._lowToNormalPressureTime = numbers.TurboLag;
     }
 
     private static void DescribeGears(CarDynamics car, CarNumbers numbers)
@@ -95,15 +95,15 @@ internal static class CarDescriber
 
         GearBox gearBox = car.GearBox;
         gearBox.Type = GearBoxType.Automatic;
-        gearBox.StartEfficiency = 0.95f;
-        gearBox.EndEfficiency = 0.965f;
-        gearBox.StartShiftTimeUp = 0.03f;
-        gearBox.EndShiftTimeUp = 0.01f;
-        gearBox.StartShiftTimeDown = 0.05f;
-        gearBox.EndShiftTimeDown = 0.03f;
-        gearBox.ReverseTime = 0.4f;
-        gearBox.AutoShiftDownCoefficient = 0.78f;
-        gearBox.AutoShiftUpCoefficient = 0.9f;
+        gearBox._startEfficiency = 0.95f;
+        gearBox._endEfficiency = 0.965f;
+        gearBox._startShiftTimeUp = 0.03f;
+        gearBox._endShiftTimeUp = 0.01f;
+        gearBox._startShiftTimeDown = 0.05f;
+        gearBox._endShiftTimeDown = 0.03f;
+        gearBox._reverseTime = 0.4f;
+        gearBox._autoShiftDownCoefficient = 0.78f;
+        gearBox._autoShiftUpCoefficient = 0.9f;
         gearBox.MinRatioId = GearBoxRatio.Reverse;
         gearBox.MaxRatioId = GearBoxRatio.Eighth;
         foreach (GearBoxGear gear in (ReadOnlySpan<GearBoxGear>)[GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output])
@@ -127,52 +127,52 @@ internal static class CarDescriber
         BrakingControl brakes = car.BrakingControl;
         brakes.IsAbsControlEnabled = true;
         brakes.IsTractionControlEnabled = true;
-        brakes.AbsControlVelocityActivation = 5f;
-        brakes.AbsControlSlipRatioCurve = AnimationCurve.Constant(-0.1f);
-        brakes.TractionControlVelocityActivation = 1f;
-        brakes.StartTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 3f), (8f, 1f), (20f, 0.25f), (50f, 0.08f), (150f, 0.065f),
+        brakes._absControlVelocityActivation = 5f;
+        brakes._absControlSlipRatioCurve = AnimationCurve.Constant(-0.1f);
+        brakes._tractionControlVelocityActivation = 1f;
+        brakes._startTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 3f), (8f, 1f), (20f, 0.25f), (50f, 0.08f), (150f, 0.065f),
             (300f, 0.05f));
-        brakes.EndTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 2f), (8f, 0.7f), (20f, 0.2f), (50f, 0.07f), (150f, 0.055f),
+        brakes._endTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 2f), (8f, 0.7f), (20f, 0.2f), (50f, 0.07f), (150f, 0.055f),
             (300f, 0.045f));
-        brakes.HandBrakeSlipRatioCurve = AnimationCurve.Constant(-1f);
-        brakes.HandBrakeDampingCoefficient = 8f;
+        brakes._handBrakeSlipRatioCurve = AnimationCurve.Constant(-1f);
+        brakes._handBrakeDampingCoefficient = 8f;
 
         // Full lock is a little more than the front tyres can use at that speed.
         SteeringControl steering = car.SteeringControl;
-        steering.MaxAngleInDegCurve = AnimationCurve.Smooth((0f, 24f), (50f, 17f), (80f, 11.5f), (120f, 8f), (160f, 6.3f),
+        steering._maxAngleInDegCurve = AnimationCurve.Smooth((0f, 24f), (50f, 17f), (80f, 11.5f), (120f, 8f), (160f, 6.3f),
             (200f, 5.2f), (250f, 4.4f), (340f, 3.6f));
-        steering.MaxVelocityCurve = AnimationCurve.Linear((0f, 3.5f), (100f, 3f), (300f, 2.2f));
-        steering.ConvergenceTimeCurve = AnimationCurve.Constant(0f);
+        steering._maxVelocityCurve = AnimationCurve.Linear((0f, 3.5f), (100f, 3f), (300f, 2.2f));
+        steering._convergenceTimeCurve = AnimationCurve.Constant(0f);
     }
 
     private static void DescribeChassis(FourWheelElement chassis, CarNumbers numbers)
     {
-        chassis.WheelBase = CarShape.FrontAxle - CarShape.RearAxle;
-        chassis.LoadDistribution = numbers.FrontWeight;
-        chassis.CenterOfMassLocalOffsetY = 0.27f;
+        chassis._wheelBase = CarShape.FrontAxle - CarShape.RearAxle;
+        chassis._loadDistribution = numbers.FrontWeight;
+        chassis._centerOfMassLocalOffsetY = 0.27f;
 
-        chassis.StartAeroDampingInKgCurve = BySquare(numbers.Drag.Start);
-        chassis.EndAeroDampingInKgCurve = BySquare(numbers.Drag.End);
-        chassis.AeroLateralDampingInKgCurve = BySquare(40f);
-        chassis.EndAeroLateralDampingScale = 1.1f;
+        chassis._startAeroDampingInKgCurve = BySquare(numbers.Drag.Start);
+        chassis._endAeroDampingInKgCurve = BySquare(numbers.Drag.End);
+        chassis._aeroLateralDampingInKgCurve = BySquare(40f);
+        chassis._endAeroLateralDampingScale = 1.1f;
         // Half of the downforce needs the ground near.
-        chassis.AeroLoadInKgCurve = BySquare(numbers.Downforce.Bare * 0.5f);
-        chassis.AeroGroundLoadInKgCurve = BySquare(numbers.Downforce.Bare * 0.5f);
-        chassis.StartAeroLoadScale = chassis.StartAeroGroundLoadScale = numbers.Downforce.Start / numbers.Downforce.Bare;
-        chassis.EndAeroLoadScale = chassis.EndAeroGroundLoadScale = numbers.Downforce.End / numbers.Downforce.Bare;
-        chassis.AeroLoadBalance = numbers.FrontDownforce;
-        chassis.DraftingEffectFrontCoefficientCurve = AnimationCurve.Smooth((0f, 0.35f), (15f, 0.3f), (60f, 0f));
-        chassis.DraftingEffectLateralCoefficientCurve = AnimationCurve.Smooth((0f, 1f), (1f, 0.8f), (2.5f, 0f));
-        chassis.ResistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
-        chassis.ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = AnimationCurve.Constant(1f);
+        chassis._aeroLoadInKgCurve = BySquare(numbers.Downforce.Bare * 0.5f);
+        chassis._aeroGroundLoadInKgCurve = BySquare(numbers.Downforce.Bare * 0.5f);
+        chassis._startAeroLoadScale = chassis._startAeroGroundLoadScale = numbers.Downforce.Start / numbers.Downforce.Bare;
+        chassis._endAeroLoadScale = chassis._endAeroGroundLoadScale = numbers.Downforce.End / numbers.Downforce.Bare;
+        chassis._aeroLoadBalance = numbers.FrontDownforce;
+        chassis._draftingEffectFrontCoefficientCurve = AnimationCurve.Smooth((0f, 0.35f), (15f, 0.3f), (60f, 0f));
+        chassis._draftingEffectLateralCoefficientCurve = AnimationCurve.Smooth((0f, 1f), (1f, 0.8f), (2.5f, 0f));
+        chassis._resistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
+        chassis._resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = AnimationCurve.Constant(1f);
 
         DescribeAxle(chassis.FrontAxle, CarShape.FrontAxle, CarShape.FrontHalfTrack, numbers.FrontGrip, numbers.RollingGrip, bestAngle: 5.5f);
         DescribeAxle(chassis.RearAxle, CarShape.RearAxle, CarShape.RearHalfTrack, numbers.RearGrip, numbers.RollingGrip, bestAngle: 5f);
         // Drives and brakes the car, without any weight moving back or forth.
-        chassis.FrontAxle.LongitudinalFrictionCurve = RollingGrip(1.55f);
-        chassis.RearAxle.LongitudinalFrictionCurve = RollingGrip(2.15f);
+        chassis.FrontAxle._longitudinalFrictionCurve = RollingGrip(1.55f);
+        chassis.RearAxle._longitudinalFrictionCurve = RollingGrip(2.15f);
         chassis.RearAxle.IsTractionControlEnabled = true;
-        chassis.RearAxle.BrakingSlipRatioCurve = AnimationCurve.Constant(-0.03f);
+        chassis.RearAxle._brakingSlipRatioCurve = AnimationCurve.Constant(-0.03f);
         foreach (Hub hub in (ReadOnlySpan<Hub>)[chassis.RearAxle, chassis.RearAxle.LeftWheel, chassis.RearAxle.RightWheel])
             hub.IsHandBrakeEnabled = true;
     }
@@ -183,16 +183,16 @@ internal static class CarDescriber
         axle.LocalPosition = position;
         axle.Width = 2f * halfTrack;
         // Grip builds up with the slip angle, peaks, and lets go slowly: a slide can be caught.
-        axle.LateralFrictionCurve = AnimationCurve.Smooth((0f, 0.35f * grip.Bare), (0.45f * bestAngle, 0.8f * grip.Bare),
+        axle._lateralFrictionCurve = AnimationCurve.Smooth((0f, 0.35f * grip.Bare), (0.45f * bestAngle, 0.8f * grip.Bare),
             (bestAngle, grip.Bare), (2f * bestAngle, 0.96f * grip.Bare), (25f, 0.86f * grip.Bare), (90f, 0.72f * grip.Bare));
-        axle.StartLateralFrictionScale = grip.Start / grip.Bare;
-        axle.EndLateralFrictionScale = grip.End / grip.Bare;
-        axle.StartLongitudinalFrictionScale = rollingGrip.Start;
-        axle.EndLongitudinalFrictionScale = rollingGrip.End;
-        axle.FrictionScaleAgainstVelocityInKmphCurve = AnimationCurve.Constant(1f);
-        axle.BrakingSlipRatioCurve = AnimationCurve.Constant(-0.05f);
-        axle.StartBrakingSlipRatioScale = 0.9f;
-        axle.EndBrakingSlipRatioScale = 1f;
+        axle._startLateralFrictionScale = grip.Start / grip.Bare;
+        axle._endLateralFrictionScale = grip.End / grip.Bare;
+        axle._startLongitudinalFrictionScale = rollingGrip.Start;
+        axle._endLongitudinalFrictionScale = rollingGrip.End;
+        axle._frictionScaleAgainstVelocityInKmphCurve = AnimationCurve.Constant(1f);
+        axle._brakingSlipRatioCurve = AnimationCurve.Constant(-0.05f);
+        axle._startBrakingSlipRatioScale = 0.9f;
+        axle._endBrakingSlipRatioScale = 1f;
         DescribeWheel(axle.LeftWheel, new Vector3(-halfTrack, WheelRadius, position));
         DescribeWheel(axle.RightWheel, new Vector3(halfTrack, WheelRadius, position));
     }

@@ -100,9 +100,9 @@ internal static class RacingLines
     /// </summary>
     private sealed class Tuning : IDisposable
     {
-        private readonly int _tightSteps = RacingLineBuilder.GlobalShortestPathTuning.MaxOperationCount;
-        private readonly int _steps = RacingLineBuilder.GlobalTuning.MaxOperationCount;
-        private readonly float _stiffness = RacingLineBuilder.GlobalTuning.AngularStiffness;
+        private readonly int _tightSteps = RacingLineBuilder.GlobalMaxOperationCountForShortestPath;
+        private readonly int _steps = RacingLineBuilder.GlobalMaxOperationCount;
+        private readonly float _stiffness = RacingLineBuilder.GlobalAngularStiffness;
         private readonly float _timeStep = RacingLineBuilder.GlobalSimulationTimeStep,
             _impulse = RacingLineBuilder.GlobalMaxImpulseMagnitude;
 
@@ -112,9 +112,9 @@ internal static class RacingLines
 
         private static void Set(int tightSteps, int steps, float stiffness, float timeStep, float impulse)
         {
-            RacingLineBuilder.GlobalShortestPathTuning.MaxOperationCount = tightSteps;
-            RacingLineBuilder.GlobalTuning.MaxOperationCount = steps;
-            RacingLineBuilder.GlobalTuning.AngularStiffness = stiffness;
+            RacingLineBuilder.GlobalMaxOperationCountForShortestPath = tightSteps;
+            RacingLineBuilder.GlobalMaxOperationCount = steps;
+            RacingLineBuilder.GlobalAngularStiffness = stiffness;
             RacingLineBuilder.GlobalSimulationTimeStep = timeStep;
             RacingLineBuilder.GlobalMaxImpulseMagnitude = impulse;
         }

@@ -15,6 +15,9 @@ public sealed class AiAvoidanceData
     /// <summary>How far the speed to the side looks back.</summary>
     private float _ttlcSamplingPeriod;
 
+    private Vector2 _timeToLateralCollision = MAX_VECTOR2;
+    private float _avoidanceSteeringOffset, _avoidanceSteeering;
+
     public AiAvoidanceData(int savedLateralDistancesCount, float ttlcSamplingPeriod) =>
         Reset(savedLateralDistancesCount, ttlcSamplingPeriod);
 
@@ -25,11 +28,11 @@ public sealed class AiAvoidanceData
         _currentLateralDistanceIndex < 0 ? MAX_VECTOR2 : _lateralDistances[GetIndexBefore(_currentLateralDistanceIndex)];
 
     /// <summary>Until the cars touch; below 0 while they come closer.</summary>
-    public Vector2 TimeToLateralCollision { get; private set; } = MAX_VECTOR2;
+    public Vector2 TimeToLateralCollision => _timeToLateralCollision;
 
     // Of the driver's steering away from others.
-    public float AvoidanceSteeringOffset { get; set; }
-    public float AvoidanceSteeering { get; set; }
+    public float AvoidanceSteeringOffset { get => _avoidanceSteeringOffset; set => _avoidanceSteeringOffset = value; }
+    public float AvoidanceSteeering { get => _avoidanceSteeering; set => _avoidanceSteeering = value; }
 
     public void Reset(int savedLateralDistancesCount, float ttlcSamplingPeriod)
     {
@@ -37,7 +40,7 @@ public sealed class AiAvoidanceData
         Array.Resize(ref _lateralDistancesTimes, savedLateralDistancesCount);
         _currentLateralDistanceIndex = -1;
         _currentLateralDistanceCount = 0;
-        AvoidanceSteeringOffset = 0f;
+        _avoidanceSteeringOffset = 0f;
         _ttlcSamplingPeriod = ttlcSamplingPeriod;
     }
 
@@ -49,7 +52,7 @@ public sealed class AiAvoidanceData
         _lateralDistances[_currentLateralDistanceIndex] = lateralDistances;
         _lateralDistancesTimes[_currentLateralDistanceIndex] = dynamicsTime;
         int known = Math.Min(_currentLateralDistanceCount, _lateralDistances.Length);
-        TimeToLateralCollision = known <= 1 ? MAX_VECTOR2 : EstimateTimes(lateralDistances, dynamicsTime, known);
+        _timeToLateralCollision = known <= 1 ? MAX_VECTOR2 : EstimateTimes(lateralDistances, dynamicsTime, known);
     }
 
     public void Delete() => (_lateralDistances, _lateralDistancesTimes) = ([], []);

@@ -17,6 +17,10 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     private bool _hasDistance, _isMeasuredStraight;
     private float _noseToTail = float.MaxValue;
     private float _ttc = float.MaxValue;
+    private bool _isAhead, _isHavingPriority, _isLateralOpponent, _canBeCollidedAhead, _isCollidableOnSameLane, _isValid = true;
+    private float _distance = float.MaxValue, _racingLineDistanceOffset = float.MaxValue, _siTime, _timeToOvertake = float.MaxValue;
+    private float _rawTimeToOvertake = float.MaxValue, _relativeLongitudinalVelocity, _followSpeed, _previousTtc, _clr, _previousCLR;
+    private Vector3 _localOffset, _localOverlappingCoefficient;
 
     public OpponentAvoidanceData(Dynamics dynamics, float avoidanceUpdateRate, float clrSamplingPeriod)
     {
@@ -36,16 +40,16 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     public AvoidanceSystem? AvoidanceSystem => AiBehaviour?.AvoidanceSystem;
 
     /// <summary>The car is in the race.</summary>
-    public bool IsValid { get; set; } = true;
-    public bool IsAhead { get; set; }
+    public bool IsValid { get => _isValid; set => _isValid = value; }
+    public bool IsAhead { get => _isAhead; set => _isAhead = value; }
 
     /// <summary>The driver has to give way: the other car is ahead or beside his own.</summary>
-    public bool IsHavingPriority { get; set; }
+    public bool IsHavingPriority { get => _isHavingPriority; set => _isHavingPriority = value; }
 
     /// <summary>Alongside.</summary>
-    public bool IsLateralOpponent { get; set; }
-    public bool CanBeCollidedAhead { get; set; }
-    public bool IsCollidableOnSameLane { get; set; }
+    public bool IsLateralOpponent { get => _isLateralOpponent; set => _isLateralOpponent = value; }
+    public bool CanBeCollidedAhead { get => _canBeCollidedAhead; set => _canBeCollidedAhead = value; }
+    public bool IsCollidableOnSameLane { get => _isCollidableOnSameLane; set => _isCollidableOnSameLane = value; }
 
     /// <summary>The car stands, crawls or limps in the way.</summary>
     internal bool IsObstacle;
@@ -58,28 +62,28 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     internal float LastLimping = float.MinValue;
 
     /// <summary>In a straight line; below 0 for cars without priority.</summary>
-    public float Distance { get; set; } = float.MaxValue;
+    public float Distance { get => _distance; set => _distance = value; }
 
     /// <summary>From middle to middle along the road; below 0 behind.</summary>
-    public float RacingLineDistanceOffset { get; set; } = float.MaxValue;
+    public float RacingLineDistanceOffset { get => _racingLineDistanceOffset; set => _racingLineDistanceOffset = value; }
 
     /// <summary>Until the driver is where the other car is now.</summary>
-    public float SiTime { get; set; }
+    public float SiTime { get => _siTime; set => _siTime = value; }
 
     /// <summary>Until he has closed the gap.</summary>
-    public float TTC { get => _ttc; set => (PreviousTTC, _ttc) = (_ttc, value); }
-    public float PreviousTTC { get; private set; }
-    public float CRC => _ttc - PreviousTTC;
-    public float TimeToOvertake { get; set; } = float.MaxValue;
-    public float RawTimeToOvertake { get; set; } = float.MaxValue;
+    public float TTC { get => _ttc; set => (_previousTtc, _ttc) = (_ttc, value); }
+    public float PreviousTTC => _previousTtc;
+    public float CRC => _ttc - _previousTtc;
+    public float TimeToOvertake { get => _timeToOvertake; set => _timeToOvertake = value; }
+    public float RawTimeToOvertake { get => _rawTimeToOvertake; set => _rawTimeToOvertake = value; }
 
     /// <summary>How fast the gap closes.</summary>
-    public float CLR { get; private set; }
-    public float PreviousCLR { get; private set; }
-    public float RelativeLongitudinalVelocity { get; set; }
+    public float CLR => _clr;
+    public float PreviousCLR => _previousCLR;
+    public float RelativeLongitudinalVelocity { get => _relativeLongitudinalVelocity; set => _relativeLongitudinalVelocity = value; }
 
     /// <summary>The speed at which to stay behind it.</summary>
-    public float FollowSpeed { get; set; }
+    public float FollowSpeed { get => _followSpeed; set => _followSpeed = value; }
 
     /// <summary>The gap between the two cars along the road; below 0 behind. To be set at each look.</summary>
     public float NoseToTail
@@ -90,27 +94,27 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
             // The first distance says nothing of the speed.
             if (!_hasDistance) Array.Fill(_clrDistances, value);
             _hasDistance = true;
-            PreviousCLR = CLR;
+            _previousCLR = _clr;
             _noseToTail = value;
             _currentDistanceIndex = (_currentDistanceIndex + 1) % _clrDistances.Length;
             _clrDistances[_currentDistanceIndex] = value;
-            CLR = ComputeCLR();
+            _clr = ComputeCLR();
         }
     }
 
     /// <summary>Between the two cars' boxes, on the driver's axes; 0 where they overlap.</summary>
-    public Vector3 LocalOffset { get; set; }
-    public Vector3 LocalOverlappingCoefficient { get; set; }
-    public float LocalOffsetX => LocalOffset.X;
+    public Vector3 LocalOffset { get => _localOffset; set => _localOffset = value; }
+    public Vector3 LocalOverlappingCoefficient { get => _localOverlappingCoefficient; set => _localOverlappingCoefficient = value; }
+    public float LocalOffsetX => _localOffset.X;
 
     /// <summary>-1 for a car on the left, 1 for one on the right.</summary>
-    public float OpponentSide => Maths.Sign(LocalOffset.X != 0f ? LocalOffset.X : LocalOverlappingCoefficient.X);
+    public float OpponentSide => Maths.Sign(_localOffset.X != 0f ? _localOffset.X : _localOverlappingCoefficient.X);
 
     public void Reset()
     {
-        IsAhead = IsHavingPriority = IsLateralOpponent = false;
-        Distance = SiTime = _ttc = PreviousTTC = FollowSpeed = float.MaxValue;
-        RelativeLongitudinalVelocity = CLR = PreviousCLR = 0f;
+        _isAhead = _isHavingPriority = _isLateralOpponent = false;
+        _distance = _siTime = _ttc = _previousTtc = _followSpeed = float.MaxValue;
+        _relativeLongitudinalVelocity = _clr = _previousCLR = 0f;
         _currentDistanceIndex = 0;
         _hasDistance = IsObstacle = false;
         (SlowSince, LastLimping) = (float.MaxValue, float.MinValue);
@@ -142,8 +146,8 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     public int CompareTo(OpponentAvoidanceData? other)
     {
         if (other is null) return -1;
-        if (IsAhead != other.IsAhead) return IsAhead ? -1 : 1;
-        return IsAhead ? Distance.CompareTo(other.Distance) : other.Distance.CompareTo(Distance);
+        if (_isAhead != other.IsAhead) return _isAhead ? -1 : 1;
+        return _isAhead ? _distance.CompareTo(other.Distance) : other.Distance.CompareTo(_distance);
     }
 
     /// <summary>The car may be gone.</summary>

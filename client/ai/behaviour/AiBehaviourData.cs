@@ -14,6 +14,12 @@ public class AiBehaviourData
 
     private readonly float _maxVelocity;
     private bool _isSlowingDownToAvoidOpponent;
+    private float _longitudinalVelocity, _pathAnticipatedVelocity, _pathVelocityChangeEmergencyCoef, _curveCompletion, _followSpeed;
+    private float _followSpeedChangeEmergencyCoef, _requestedVelocity, _requestedEmergencyCoef, _lastBrakingVelocityUpdateTime;
+    private float _lastRawWallAnticipationSteeringCoef;
+    private bool _isBrakingBeforeCurve, _wasPreviouslySlowingDownToAvoidOpponent;
+    private RacePathCurveData? _currentCurveData;
+    private VelocityComputationOrigin _velocityComputationOrigin;
 
     /// <param name="maxVelocity">Of the car.</param>
     public AiBehaviourData(float maxVelocity)
@@ -22,60 +28,60 @@ public class AiBehaviourData
         Reset();
     }
 
-    public float LongitudinalVelocity { get; set; }
+    public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
 
     // Along the path.
-    public float PathAnticipatedVelocity { get; set; }
-    public float PathVelocityChangeEmergencyCoef { get; set; }
-    public bool IsBrakingBeforeCurve { get; private set; }
+    public float PathAnticipatedVelocity { get => _pathAnticipatedVelocity; set => _pathAnticipatedVelocity = value; }
+    public float PathVelocityChangeEmergencyCoef { get => _pathVelocityChangeEmergencyCoef; set => _pathVelocityChangeEmergencyCoef = value; }
+    public bool IsBrakingBeforeCurve => _isBrakingBeforeCurve;
 
     /// <summary>The same, as the other drivers see it.</summary>
     public bool IsShownBrakingBeforeCurve { get; private set; }
-    public RacePathCurveData? CurrentCurveData { get; set; }
+    public RacePathCurveData? CurrentCurveData { get => _currentCurveData; set => _currentCurveData = value; }
 
     /// <summary>How much of that curve is driven, from 0 to 1.</summary>
-    public float CurveCompletion { get; set; }
-    public VelocityComputationOrigin LastVelocityComputationOrigin { get; set; }
+    public float CurveCompletion { get => _curveCompletion; set => _curveCompletion = value; }
+    public VelocityComputationOrigin LastVelocityComputationOrigin { get => _velocityComputationOrigin; set => _velocityComputationOrigin = value; }
 
     // Behind another car.
-    public float FollowSpeed { get; private set; }
-    public float FollowVelocityChangeEmergencyCoef { get; private set; }
-    public bool WasPreviouslyBrakingToAvoidOpponent { get; private set; }
+    public float FollowSpeed => _followSpeed;
+    public float FollowVelocityChangeEmergencyCoef => _followSpeedChangeEmergencyCoef;
+    public bool WasPreviouslyBrakingToAvoidOpponent => _wasPreviouslySlowingDownToAvoidOpponent;
 
     public bool IsSlowingDownToAvoidOpponent
     {
         get => _isSlowingDownToAvoidOpponent;
-        set => (WasPreviouslyBrakingToAvoidOpponent, _isSlowingDownToAvoidOpponent) = (_isSlowingDownToAvoidOpponent, value);
+        set => (_wasPreviouslySlowingDownToAvoidOpponent, _isSlowingDownToAvoidOpponent) = (_isSlowingDownToAvoidOpponent, value);
     }
 
-    public bool HasJustStartedSlowingDown => _isSlowingDownToAvoidOpponent && !WasPreviouslyBrakingToAvoidOpponent;
+    public bool HasJustStartedSlowingDown => _isSlowingDownToAvoidOpponent && !_wasPreviouslySlowingDownToAvoidOpponent;
 
     /// <summary>What the active state wants.</summary>
-    public float RequestedVelocity { get; set; }
-    public float RequestedEmergencyCoef { get; set; }
+    public float RequestedVelocity { get => _requestedVelocity; set => _requestedVelocity = value; }
+    public float RequestedEmergencyCoef { get => _requestedEmergencyCoef; set => _requestedEmergencyCoef = value; }
 
     /// <summary>In seconds of the driver's clock.</summary>
-    public float LastBrakingVelocityUpdateTime { get; set; }
-    public float LastRawWallAnticipationSteeringCoef { get; set; }
+    public float LastBrakingVelocityUpdateTime { get => _lastBrakingVelocityUpdateTime; set => _lastBrakingVelocityUpdateTime = value; }
+    public float LastRawWallAnticipationSteeringCoef { get => _lastRawWallAnticipationSteeringCoef; set => _lastRawWallAnticipationSteeringCoef = value; }
 
     public virtual void Reset()
     {
-        LongitudinalVelocity = float.MaxValue;
-        PathAnticipatedVelocity = 0f;
-        IsBrakingBeforeCurve = false;
-        FollowSpeed = RequestedVelocity = _maxVelocity;
-        PathVelocityChangeEmergencyCoef = FollowVelocityChangeEmergencyCoef = RequestedEmergencyCoef = 1f;
-        WasPreviouslyBrakingToAvoidOpponent = _isSlowingDownToAvoidOpponent = false;
-        LastBrakingVelocityUpdateTime = 0f;
-        LastRawWallAnticipationSteeringCoef = 1f;
+        _longitudinalVelocity = float.MaxValue;
+        _pathAnticipatedVelocity = 0f;
+        _isBrakingBeforeCurve = false;
+        _followSpeed = _requestedVelocity = _maxVelocity;
+        _pathVelocityChangeEmergencyCoef = _followSpeedChangeEmergencyCoef = _requestedEmergencyCoef = 1f;
+        _wasPreviouslySlowingDownToAvoidOpponent = _isSlowingDownToAvoidOpponent = false;
+        _lastBrakingVelocityUpdateTime = 0f;
+        _lastRawWallAnticipationSteeringCoef = 1f;
     }
 
-    public void OnPreUpdateAI(IStatesAiBehaviour aiBehaviour) => LongitudinalVelocity = aiBehaviour.Dynamics.LongitudinalVelocity;
+    public void OnPreUpdateAI(IStatesAiBehaviour aiBehaviour) => _longitudinalVelocity = aiBehaviour.Dynamics.LongitudinalVelocity;
 
     public void UpdateFollowSpeed(float followSpeed, float emergencyCoef, float time) =>
-        (FollowSpeed, FollowVelocityChangeEmergencyCoef) = (followSpeed, emergencyCoef);
+        (_followSpeed, _followSpeedChangeEmergencyCoef) = (followSpeed, emergencyCoef);
 
-    public void OnPreCurveBrakingStarted() => IsBrakingBeforeCurve = true;
-    public void OnPreCurveBrakingEnded() => IsBrakingBeforeCurve = false;
-    public void ShowBraking() => IsShownBrakingBeforeCurve = IsBrakingBeforeCurve;
+    public void OnPreCurveBrakingStarted() => _isBrakingBeforeCurve = true;
+    public void OnPreCurveBrakingEnded() => _isBrakingBeforeCurve = false;
+    public void ShowBraking() => IsShownBrakingBeforeCurve = _isBrakingBeforeCurve;
 }

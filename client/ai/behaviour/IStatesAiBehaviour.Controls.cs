@@ -23,27 +23,27 @@ public abstract partial class IStatesAiBehaviour
     public virtual float SteeringControlPosition => _steeringControlPosition;
 
     /// <summary>What races do to the car's acceleration and damping besides its tuning. Whoever changes them for a while returns to these.</summary>
-    public float DefaultExtraAcceleration { get; private set; }
-    public float DefaultExtraDampingCoefficient { get; private set; }
+    public float DefaultExtraAcceleration => _defaultExtraAcceleration;
+    public float DefaultExtraDampingCoefficient => _defaultExtraDampingCoefficient;
 
     public void SetDefaultVelocityModifiers(float extraAcceleration, float extraDamping) =>
-        (DefaultExtraAcceleration, DefaultExtraDampingCoefficient) = (extraAcceleration, extraDamping);
+        (_defaultExtraAcceleration, _defaultExtraDampingCoefficient) = (extraAcceleration, extraDamping);
 
     /// <summary>Lets the others see what he decided last. All drivers think at once, so none may look at what another is just deciding.</summary>
     public void ShowDecisions()
     {
         Pathfinder?.ShowPath();
-        AiData?.ShowBraking();
+        _aiData?.ShowBraking();
     }
 
     /// <summary>Thinks, at most once for each step of the car.</summary>
     /// <param name="forceUpdate">Also while the car is locked.</param>
     public void UpdateAI(float deltaTime, bool forceUpdate)
     {
-        if (FSM is not { } fsm) return;
+        if (_fsm is not { } fsm) return;
         float frameCount = Dynamics.FrameCount;
         if (!forceUpdate && (frameCount == _lastAiUpdateFrameCount || DynamicsManager.Instance.TimeScale <= LeastTimeScale)) return;
-        AiData!.OnPreUpdateAI(this);
+        _aiData!.OnPreUpdateAI(this);
         if (IAiManager.UsePvpBrain && MustSynchronizeNetworkData)
             AiNetworkSynchronizationData!.TrySaveLocalData(DynamicsTime, force: false);
         fsm.OnFixedUpdate(DynamicsTime, deltaTime);
@@ -56,7 +56,7 @@ public abstract partial class IStatesAiBehaviour
         float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
     {
         if (!DynamicsManager.Instance.IsUsingLoopsManager) UpdateAI(deltaTime, forceUpdate: false);
-        return FSM is not null;
+        return _fsm is not null;
     }
 
     /// <summary>In m/s.</summary>
@@ -66,8 +66,8 @@ public abstract partial class IStatesAiBehaviour
         return IsControlledByAi ? GetAnticipatedVelocity() : GetRequestedVelocity();
     }
 
-    public float GetAnticipatedVelocity() => AiData?.PathAnticipatedVelocity ?? 0f;
-    public float GetRequestedVelocity() => AiData?.RequestedVelocity ?? 0f;
+    public float GetAnticipatedVelocity() => _aiData?.PathAnticipatedVelocity ?? 0f;
+    public float GetRequestedVelocity() => _aiData?.RequestedVelocity ?? 0f;
 
     /// <summary>Sets pedals and steering for a speed.</summary>
     /// <param name="velocityCommand">In m/s.</param>

@@ -13,18 +13,18 @@ public abstract partial class IStatesAiBehaviour
 
     public virtual void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
-        if (IAiManager.UsePvpBrain && FSM is not null) SetTargetCommandMessageContent(targetCommandMessage);
+        if (IAiManager.UsePvpBrain && _fsm is not null) SetTargetCommandMessageContent(targetCommandMessage);
     }
 
     public void SetTargetCommandMessageContent(NetworkClientPlayerTargetCommandMessage targetCommandMessage) =>
-        targetCommandMessage.Set(Pathfinder!.PathTarget.IdealVehicleTargetPosition, AiData!.LongitudinalVelocity, AiData.RequestedVelocity,
+        targetCommandMessage.Set(Pathfinder!.PathTarget.IdealVehicleTargetPosition, _aiData!.LongitudinalVelocity, _aiData.RequestedVelocity,
             RacingLineAnalyzer!.NearestItem?.Index ?? -1, RacingLineAnalyzer.NearestPositionLerpCoefficient,
             (short)(CurrentFsmState?.StateId ?? FiniteStateMachine.INVALID_STATE_ID));
 
     /// <summary>Without a target, or a place on the racing line, a message is of no use, and the car drives on by itself.</summary>
     public virtual void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
-        if (FSM is null || !targetCommandMessage.IsValid) return;
+        if (_fsm is null || !targetCommandMessage.IsValid) return;
         AiNetworkSynchronizationData data = AiNetworkSynchronizationData!;
         bool isItemKnown = RacingLineAnalyzer!.RacingLine!.TryFindItem(targetCommandMessage.RacingLineItemIndex, out RacingLineItem? item);
         if (!IsSound(targetCommandMessage) || !(isItemKnown || data.HasReceivedMessage))

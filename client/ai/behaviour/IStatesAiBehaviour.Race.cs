@@ -12,7 +12,7 @@ public abstract partial class IStatesAiBehaviour
     {
         OnDynamicsReady();
         AvoidanceSystem?.InitAvoidanceData(reset: false);
-        DebugData?.OnRaceIntialization();
+        _debugData?.OnRaceIntialization();
     }
 
     public virtual void OnRaceStopped(object? data)
@@ -21,8 +21,8 @@ public abstract partial class IStatesAiBehaviour
 
     public virtual void OnRetry()
     {
-        DebugData?.OnRetry();
-        DebugSteeringData?.Reset();
+        _debugData?.OnRetry();
+        _debugSteeringData?.Reset();
     }
 
     public virtual void BeginRace() => Pathfinder?.ResetTargetPosition();
@@ -30,24 +30,24 @@ public abstract partial class IStatesAiBehaviour
     /// <summary>The car stands in its place, and gets its path.</summary>
     public void OnVehiclePlaced()
     {
-        if (IsRollingStartRace) OnRollingStartPlacement();
+        if (_isRollingStartRace) OnRollingStartPlacement();
         else OnStandingStartPlacement();
     }
 
     public void OnRollingStartBegin() => Pathfinder?.ResetTargetPosition();
-    public void OnRollingStartEnd() => IsInRollingStart = false;
+    public void OnRollingStartEnd() => _isInRollingStart = false;
 
     public void OnStandingStartPlacement()
     {
         if (!IsControlledByAi) return;
-        if (TryGetStandingStartStateId(out int stateId)) FSM!.SetNextState(stateId);
+        if (TryGetStandingStartStateId(out int stateId)) _fsm!.SetNextState(stateId);
         UpdateAI(PlacementStep, forceUpdate: true);
     }
 
     /// <summary>Also the player's car is driven until its race begins.</summary>
     public void OnRollingStartPlacement()
     {
-        if (TryGetRollingStartStateId(out int stateId)) FSM!.SetNextState(stateId);
+        if (TryGetRollingStartStateId(out int stateId)) _fsm!.SetNextState(stateId);
         UpdateAI(PlacementStep, forceUpdate: true);
     }
 
@@ -64,10 +64,10 @@ public abstract partial class IStatesAiBehaviour
         if (Dynamics.HasDataExtracted) return;
         RacingLineAnalyzer?.TryInitialize(
             isOnWrongWay: false, widthLimit: true, restart: true, initializeRaceData: true, racingLineAnalyzer: null);
-        if (FSM is not { } machine || GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description) return;
+        if (_fsm is not { } machine || GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description) return;
         _aiBehaviourDescription = description;
-        IsInRollingStart = IsRollingStartRace;
-        AiData!.Reset();
+        _isInRollingStart = _isRollingStartRace;
+        _aiData!.Reset();
         AiSteeringData!.Reset(description.PathfollowingSettings!.SteeringFilterOrder);
         AiAvoidanceData!.Reset(SavedLateralDistances, LateralDistancesPeriod);
         AiNetworkSynchronizationData!.Reset();

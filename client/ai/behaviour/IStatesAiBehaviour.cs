@@ -14,6 +14,12 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     private const float LateralDistancesPeriod = 0.1f;
 
     private AiBehaviourDescription? _aiBehaviourDescription;
+    private AiBehaviourData? _aiData;
+    private FiniteStateMachine? _fsm;
+    private AiDebugSteeringData? _debugSteeringData;
+    private AiDebugData? _debugData;
+    private bool _useFullAiInFakedPhysics, _isRollingStartRace, _isInRollingStart;
+    private float _defaultExtraAcceleration, _defaultExtraDampingCoefficient;
 
     protected IStatesAiBehaviour(Dynamics dynamics)
     {
@@ -32,21 +38,21 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
 
     public AvoidanceSystem? AvoidanceSystem { get; private set; }
     public RacePathfinder? Pathfinder { get; private set; }
-    public FiniteStateMachine? FSM { get; private set; }
-    public AiBehaviourData? AiData { get; private set; }
+    public FiniteStateMachine? FSM => _fsm;
+    public AiBehaviourData? AiData => _aiData;
     public AiSteeringData? AiSteeringData { get; private set; }
     public AiAvoidanceData? AiAvoidanceData { get; private set; }
     public AiNetworkSynchronizationData? AiNetworkSynchronizationData { get; private set; }
-    public FSMState? CurrentFsmState => FSM?.ActiveState;
+    public FSMState? CurrentFsmState => _fsm?.ActiveState;
 
     // Only with IAiManager.DebugAI.
-    public AiDebugData? DebugData { get; private set; }
-    public AiDebugSteeringData? DebugSteeringData { get; private set; }
+    public AiDebugData? DebugData => _debugData;
+    public AiDebugSteeringData? DebugSteeringData => _debugSteeringData;
 
     /// <summary>Drives with all care also while the car runs its simplest simulation.</summary>
-    public bool UseFullAiInFakedPhysics { get; set; }
-    public bool IsRollingStartRace { get; set; }
-    public bool IsInRollingStart { get; set; }
+    public bool UseFullAiInFakedPhysics { get => _useFullAiInFakedPhysics; set => _useFullAiInFakedPhysics = value; }
+    public bool IsRollingStartRace { get => _isRollingStartRace; set => _isRollingStartRace = value; }
+    public bool IsInRollingStart { get => _isInRollingStart; set => _isInRollingStart = value; }
 
     /// <summary>Also the player's car after the finish.</summary>
     public bool IsControlledByAi => Dynamics.IsAutomatic || Dynamics.IsRaceFinished;
@@ -70,17 +76,17 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         if (GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description) return;
         _aiBehaviourDescription = description;
         CheckRollingStartState();
-        AiData = CreateAiBehaviourData(description);
+        _aiData = CreateAiBehaviourData(description);
         AiSteeringData = new AiSteeringData(description.PathfollowingSettings!.SteeringFilterOrder);
         AiAvoidanceData = new AiAvoidanceData(SavedLateralDistances, LateralDistancesPeriod);
         AiNetworkSynchronizationData = new AiNetworkSynchronizationData(this);
         AvoidanceSystem = new AvoidanceSystem(this, description.RaceAvoidanceSettings!, description.AvoidanceMapSettings!);
         Pathfinder = new RacePathfinder(this, description.PathfindingSettings!, description.PathfollowingSettings);
-        FSM = BuildFSM(description);
+        _fsm = BuildFSM(description);
         if (IAiManager.DebugAI) CreateDebugData();
         AvoidanceSystem.Start();
         Pathfinder.Start();
-        FSM?.Start(GetStartingState(), DynamicsTime);
+        _fsm?.Start(GetStartingState(), DynamicsTime);
         _lastAiUpdateFrameCount = float.MinValue;
     }
 
@@ -109,23 +115,23 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
             Dynamics.AiBehaviour = null;
         }
         UnregisterToDynamicsEvents();
-        FSM?.Stop();
-        FSM?.Delete();
+        _fsm?.Stop();
+        _fsm?.Delete();
         Pathfinder?.Delete();
         AvoidanceSystem?.Delete();
         AiSteeringData?.Delete();
         AiAvoidanceData?.Delete();
-        (FSM, Pathfinder, AvoidanceSystem) = (null, null, null);
-        (AiData, AiSteeringData, AiAvoidanceData, AiNetworkSynchronizationData) = (null, null, null, null);
+        (_fsm, Pathfinder, AvoidanceSystem) = (null, null, null);
+        (_aiData, AiSteeringData, AiAvoidanceData, AiNetworkSynchronizationData) = (null, null, null, null);
         _aiBehaviourDescription = null;
-        DebugData?.Delete();
-        (DebugData, DebugSteeringData) = (null, null);
+        _debugData?.Delete();
+        (_debugData, _debugSteeringData) = (null, null);
     }
 
     private void CreateDebugData()
     {
-        (DebugData, DebugSteeringData) = (new AiDebugData(this), new AiDebugSteeringData());
-        if (FSM is { } machine) machine.OnStateChangedDebug += DebugData.AddFsmStateChangedEvent;
+        (_debugData, _debugSteeringData) = (new AiDebugData(this), new AiDebugSteeringData());
+        if (_fsm is { } machine) machine.OnStateChangedDebug += _debugData.AddFsmStateChangedEvent;
     }
 
     private void UnregisterToDynamicsEvents() => Dynamics.EventHandler -= HandleDynamicsEvent;

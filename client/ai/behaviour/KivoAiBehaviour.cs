@@ -9,12 +9,13 @@ namespace Zorvik.Kivo.Race.AI;
 public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dynamics)
 {
     private DrivingSettings? _drivingSettings;
+    private KivoAiDRS? _aiDRS;
     private bool _wasDriving;
 
-    public KivoAiDRS? AiDRS { get; private set; }
+    public KivoAiDRS? AiDRS => _aiDRS;
 
-    public void OnDRSAvailable() => AiDRS?.OnDRSAvailable();
-    public void OnDRSZoneEnd() => AiDRS?.OnDRSZoneEnd();
+    public void OnDRSAvailable() => _aiDRS?.OnDRSAvailable();
+    public void OnDRSZoneEnd() => _aiDRS?.OnDRSZoneEnd();
 
     public bool IsInRollingStartState() => CurrentFsmState is KivoRollingStartState;
 
@@ -34,14 +35,14 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
     public override void Destroy()
     {
         base.Destroy();
-        AiDRS = null;
+        _aiDRS = null;
     }
 
     protected override void OnDynamicsRestart()
     {
         if (Dynamics.HasDataExtracted) return;
         base.OnDynamicsRestart();
-        AiDRS?.Initialize();
+        _aiDRS?.Initialize();
     }
 
     protected override AiBehaviourData CreateAiBehaviourData(AiBehaviourDescription description) =>
@@ -49,8 +50,8 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
 
     protected override FiniteStateMachine? BuildFSM(AiBehaviourDescription description)
     {
-        AiDRS ??= new KivoAiDRS(this);
-        AiDRS.Initialize();
+        _aiDRS ??= new KivoAiDRS(this);
+        _aiDRS.Initialize();
         if (description.StateMachineDescription is not { } states) return null;
         FiniteStateMachine? machine = GetAiFSMBuilder()?.BuildFSM(states, this);
         _drivingSettings = states.GetFirstStateSettingsOfType<DrivingStateSettings>()?.DrivingSettings;
@@ -82,7 +83,7 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
         }
         else if (_wasDriving)
         {
-            AiDRS?.StopDRS();
+            _aiDRS?.StopDRS();
             car.FourWheelElement.ExtraAeroDampingScale = 0f;
         }
         _wasDriving = isDriving;
@@ -93,7 +94,7 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
         Vector2 pedal = settings.SimplifiedExtraDampingBrakingRange, scale = settings.SimplifiedBrakingExtraAeroDampingScaleRange;
         if (Dynamics.IsSimulationModeSimplified && BrakingControlPedalPosition > pedal.X)
             return Utils.ClampedIntervalLerp(BrakingControlPedalPosition, pedal.X, pedal.Y, scale.X, scale.Y);
-        return AiDRS is { IsDRSEngaged: true } drs ? drs.ExtraAeroDampingScale : 0f;
+        return _aiDRS is { IsDRSEngaged: true } drs ? drs.ExtraAeroDampingScale : 0f;
     }
 
     /// <summary>Cars in the simplified simulation hold the road better the more their tails slide.</summary>

@@ -11,9 +11,10 @@ public sealed class AiDebugHistory
     /// <summary>A ring, once it is full.</summary>
     private IAiDebugHistoryEvent?[] _historyEvents = [];
     private int _firstEventIndex, _defaultPoolSize;
+    private int _eventsCount;
     private Action<IAiDebugHistoryEvent>? _onEventAdded;
 
-    public int EventsCount { get; private set; }
+    public int EventsCount => _eventsCount;
     public Action<IAiDebugHistoryEvent>? OnEventAdded { set => _onEventAdded = value; }
 
     public void Init(int maxEventsCount, int defaultPoolSize) =>
@@ -26,7 +27,7 @@ public sealed class AiDebugHistory
 
     public void AddEvent(IAiDebugHistoryEvent historyEvent)
     {
-        if (EventsCount < _historyEvents.Length) _historyEvents[EventsCount++] = historyEvent;
+        if (_eventsCount < _historyEvents.Length) _historyEvents[_eventsCount++] = historyEvent;
         else
         {
             AddEventToPool(_historyEvents[_firstEventIndex]!);
@@ -38,24 +39,24 @@ public sealed class AiDebugHistory
 
     /// <param name="eventIndex">0 is the oldest. None while there are no events.</param>
     public IAiDebugHistoryEvent? GetEvent(int eventIndex) =>
-        EventsCount == 0 ? null : _historyEvents[(eventIndex + _firstEventIndex) % EventsCount];
+        _eventsCount == 0 ? null : _historyEvents[(eventIndex + _firstEventIndex) % _eventsCount];
 
     public void Clear()
     {
         AddAllEventsToPool();
-        EventsCount = _firstEventIndex = 0;
+        _eventsCount = _firstEventIndex = 0;
     }
 
     public void Delete()
     {
-        (_historyEvents, EventsCount, _firstEventIndex) = ([], 0, 0);
+        (_historyEvents, _eventsCount, _firstEventIndex) = ([], 0, 0);
         _eventsPools.Clear();
         _onEventAdded = null;
     }
 
     private void AddAllEventsToPool()
     {
-        for (int i = 0; i < EventsCount; i++)
+        for (int i = 0; i < _eventsCount; i++)
         {
             AddEventToPool(_historyEvents[i]!);
             _historyEvents[i] = null;

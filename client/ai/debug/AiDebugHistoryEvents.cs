@@ -6,60 +6,72 @@ namespace Zorvik.Ai;
 /// <summary>Something that a driver decided.</summary>
 public abstract class IAiDebugHistoryEvent
 {
-    /// <summary>In seconds of the driver's clock.</summary>
-    public float EventTime { get; private set; }
+    private float _eventTime;
 
-    public void Init(float eventTime) => EventTime = eventTime;
+    /// <summary>In seconds of the driver's clock.</summary>
+    public float EventTime => _eventTime;
+
+    public void Init(float eventTime) => _eventTime = eventTime;
 }
 
 public sealed class FSMStateChangedEvent : IAiDebugHistoryEvent
 {
-    public int FromStateId { get; private set; }
-    public int ToStateId { get; private set; }
-    public float FromPriorityCoef { get; private set; }
-    public float ToPriorityCoef { get; private set; }
-    public Type? FromStateType { get; private set; }
-    public Type? ToStateType { get; private set; }
+    private int _fromStateId, _toStateId;
+    private float _fromPriorityCoef, _toPriorityCoef;
+    private Type? _fromStateType, _toStateType;
+
+    public int FromStateId => _fromStateId;
+    public int ToStateId => _toStateId;
+    public float FromPriorityCoef => _fromPriorityCoef;
+    public float ToPriorityCoef => _toPriorityCoef;
+    public Type? FromStateType => _fromStateType;
+    public Type? ToStateType => _toStateType;
 
     public void Init(float eventTime, int fromState, float fromPriority, Type fromStateType, int toState, float toPriority, Type toStateType)
     {
         Init(eventTime);
-        (FromStateId, FromPriorityCoef, FromStateType) = (fromState, fromPriority, fromStateType);
-        (ToStateId, ToPriorityCoef, ToStateType) = (toState, toPriority, toStateType);
+        (_fromStateId, _fromPriorityCoef, _fromStateType) = (fromState, fromPriority, fromStateType);
+        (_toStateId, _toPriorityCoef, _toStateType) = (toState, toPriority, toStateType);
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{FromStateType?.Name}({FromStateId}) -priority : {FromPriorityCoef} => {ToStateType?.Name}({ToStateId}) -priority : {ToPriorityCoef}");
+        $"{_fromStateType?.Name}({_fromStateId}) -priority : {_fromPriorityCoef} => {_toStateType?.Name}({_toStateId}) -priority : {_toPriorityCoef}");
 }
 
 public sealed class OvertakingStartDataEvent : IAiDebugHistoryEvent
 {
+    private OpponentAvoidanceData? _bestCandidate;
+    private OvertakingCandidatesDataContainer? _overtakingCandidatesContainer;
+    private string _name = "";
+
     /// <summary>None when the driver finds nobody to pass.</summary>
-    public OpponentAvoidanceData? BestCandidate { get; private set; }
-    public OvertakingCandidatesDataContainer? OvertakingCandidatesContainer { get; private set; }
-    public string Name { get; private set; } = "";
+    public OpponentAvoidanceData? BestCandidate => _bestCandidate;
+    public OvertakingCandidatesDataContainer? OvertakingCandidatesContainer => _overtakingCandidatesContainer;
+    public string Name => _name;
 
     public void Init(float eventTime, OpponentAvoidanceData? bestCandidate, OvertakingCandidatesDataContainer? container, string name)
     {
         Init(eventTime);
-        (BestCandidate, OvertakingCandidatesContainer, Name) = (bestCandidate, container, name);
+        (_bestCandidate, _overtakingCandidatesContainer, _name) = (bestCandidate, container, name);
     }
 
-    public override string ToString() => BestCandidate is not { } best ? "No overtaking candidate" : string.Create(CultureInfo.InvariantCulture,
-        $"TTC : {best.TTC} / Clr : {best.CLR} / Best candidate : {Name} /Candidates count : {OvertakingCandidatesContainer?.CurrentOvertakingCandidatesCount}");
+    public override string ToString() => _bestCandidate is not { } best ? "No overtaking candidate" : string.Create(CultureInfo.InvariantCulture,
+        $"TTC : {best.TTC} / Clr : {best.CLR} / Best candidate : {_name} /Candidates count : {_overtakingCandidatesContainer?.CurrentOvertakingCandidatesCount}");
 }
 
 public sealed class OvertakingCancelledEvent : IAiDebugHistoryEvent
 {
-    public CancellationReason CancellationReason { get; private set; }
+    private CancellationReason _cancellationReason;
+
+    public CancellationReason CancellationReason => _cancellationReason;
 
     public void Init(float eventTime, CancellationReason reason)
     {
         Init(eventTime);
-        CancellationReason = reason;
+        _cancellationReason = reason;
     }
 
-    public override string ToString() => $"Overtaking Cancelled : {CancellationReason}";
+    public override string ToString() => $"Overtaking Cancelled : {_cancellationReason}";
 }
 
 public sealed class PathGeneratedEvent : IAiDebugHistoryEvent
@@ -69,13 +81,15 @@ public sealed class PathGeneratedEvent : IAiDebugHistoryEvent
 
 public sealed class DynamicsSimulationModeChangedEvent : IAiDebugHistoryEvent
 {
-    public DynamicsSimulationMode SimulationMode { get; private set; } = DynamicsSimulationMode.Count;
+    private DynamicsSimulationMode _simulationMode = DynamicsSimulationMode.Count;
+
+    public DynamicsSimulationMode SimulationMode => _simulationMode;
 
     public void Init(float eventTime, DynamicsSimulationMode mode)
     {
         Init(eventTime);
-        SimulationMode = mode;
+        _simulationMode = mode;
     }
 
-    public override string ToString() => $"SimulationMode => {SimulationMode}";
+    public override string ToString() => $"SimulationMode => {_simulationMode}";
 }

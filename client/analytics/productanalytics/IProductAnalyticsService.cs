@@ -5,7 +5,7 @@ namespace Analytics;
 /// <summary>Speaks with the service that keeps how the game is played. Before each event it learns how the player is doing.</summary>
 public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
-    private const string DateForm = "yyyy-MM-dd HH:mm:ss", Organic = "Organic", Rewards = "rewards";
+    private const string DateForm = "yyyy-MM-dd HH:mm:ss", _organicInstall = "Organic", Rewards = "rewards";
 
     public sealed override AnalyticsAPI Provider => AnalyticsAPI.ProductAnalytics;
 
@@ -13,7 +13,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
 
     /// <summary>Nobody led the player to the game.</summary>
     public bool IsOrganicInstall() =>
-        AnalyticsManager.AcquisitionChannel.Length == 0 || AnalyticsManager.AcquisitionChannel.Contains(Organic, StringComparison.OrdinalIgnoreCase);
+        AnalyticsManager.AcquisitionChannel.Length == 0 || AnalyticsManager.AcquisitionChannel.Contains(_organicInstall, StringComparison.OrdinalIgnoreCase);
 
     public bool CheckPluginInitialized()
     {

@@ -16,18 +16,19 @@ public sealed class GSRootServerSettings : DataAsset
     /// <summary>Brings the list up to date. An unchanged one isn't fetched again.</summary>
     public IEnumerator DownloadFromRootServer(string rootServer, Action<bool> callback)
     {
-        WebTransfer stamp = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.StampFile), mostBytes: ReplySizes.Answer);
+        WebTransfer stamp = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_DATE_FILE_NAME), mostBytes: ReplySizes.Answer);
         yield return stamp;
+        long ticks = 0;
         string? failure = stamp.Error.Length > 0 ? "Error happened while downloading date file :\n" + stamp.Error
             : stamp.Text.Length == 0 ? "Retrieved date file is empty."
-            : !TryParse(stamp.Text, out long ticks) ? "Failed to parse date string : " + stamp.Text : null;
+            : !TryParse(stamp.Text, out ticks) ? "Failed to parse date string : " + stamp.Text : null;
         string list = "";
-        if (failure is null && IsSaved(stamp.Text, out list))
+        if (failure is null && TryGetDateTicksFromStoredPrefs(out long saved) && saved == ticks && TryGetJSONFromStoredPrefs(out list))
             Logger.Log(nameof(GSRootServerSettings), "No need to download JSON : will used to saved one.");
         else if (failure is null)
         {
             Logger.Log(nameof(GSRootServerSettings), "JSON is outdated (or none is saved) : new one will be retrieved.");
-            WebTransfer download = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ListFile), mostBytes: ReplySizes.Answer);
+            WebTransfer download = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_JSON_FILE_NAME), mostBytes: ReplySizes.Answer);
             yield return download;
             list = download.Text;
             if (download.Error.Length > 0) failure = "Error happened while downloading JSON file :\n" + download.Error;
@@ -56,11 +57,22 @@ public sealed class GSRootServerSettings : DataAsset
     private static string GetRootFileURL(string rootServer, string fileName) => string.Create(
         CultureInfo.InvariantCulture, $"{rootServer}/{fileName}?date={DateTime.UtcNow.Ticks}");
 
-    private static bool IsSaved(string stamp, out string list)
+    private static bool TryGetDateTicksFromStoredPrefs(out long ticks)
     {
-        list = Preferences.GetText(SAVED_ROOT_SERVER_JSON_STORED_PREFS_KEY);
-        return TryParse(Preferences.GetText(SAVED_ROOT_SERVER_DATE_TICKS_STORED_PREFS_KEY), out long saved)
-            && TryParse(stamp, out long current) && saved == current && list.Length > 0;
+        ticks = long.MinValue;
+        if (!TryGetSaved(SAVED_ROOT_SERVER_DATE_TICKS_STORED_PREFS_KEY, "date", out string saved)) return false;
+        if (TryParse(saved, out ticks)) return true;
+        Logger.LogError(nameof(GSRootServerSettings), "Failed to parse saved date string : " + saved);
+        return false;
+    }
+
+    private static bool TryGetJSONFromStoredPrefs(out string list) => TryGetSaved(SAVED_ROOT_SERVER_JSON_STORED_PREFS_KEY, "JSON", out list);
+
+    private static bool TryGetSaved(string key, string what, out string saved)
+    {
+        saved = Preferences.GetText(key);
+        if (saved.Length == 0) Logger.Log(nameof(GSRootServerSettings), $"No {what} is saved yet");
+        return saved.Length > 0;
     }
 
     private static bool TryParse(string text, out long ticks) =>
@@ -72,8 +84,8 @@ public sealed class GSRootServerSettings : DataAsset
         if (JSONNode.Parse(list) is not JSONArray servers) return "JSON is no list of servers :\n" + list;
         foreach (JSONNode? entry in servers)
         {
-            if (entry?[ServerDirectory.Code] is not { } code || entry[ServerDirectory.State] is not { } state
-                || entry[ServerDirectory.AllowedClientVersions] is not JSONArray versions)
+            if (entry?[ServerDirectory.CODE_KEY] is not { } code || entry[ServerDirectory.STATE_KEY] is not { } state
+                || entry[ServerDirectory.ALLOWED_CLIENT_VERSIONS_KEY] is not JSONArray versions)
                 return "JSON element was wrongly formatted :\n" + entry;
             if (_serversSettings.Find(server => server.Code == code.AsText) is not { } known)
             {

@@ -43,7 +43,11 @@ public sealed class PlayerImage : StoredRecord
     {
         _image = image;
         _lastUpdate = _lastUsedDate = ZorvikTime.UtcNow;
-        byte[] file = image.EncodePng();
+        return SaveImageToDisk(image.EncodePng());
+    }
+
+    private bool SaveImageToDisk(byte[] file)
+    {
         _sizeInByte = file.Length;
         try
         {

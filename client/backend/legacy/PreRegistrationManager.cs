@@ -46,8 +46,7 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
         RirodudHelper.ApplyPreRegistrationReward(player, reward, pool =>
         {
             reward.AlreadyConsumed = true;
-            player.SetGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver, value: true);
-            (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (null, null);
+            ValidatePreRegistration(player);
             QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, callback: null, requestPool: pool, forcedOwnerProfile: player);
         });
     }
@@ -99,13 +98,24 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
             (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (list as RewardListPreRegistration, model);
             break;
         }
-        if (_preRegistrationVehicleReward is not null || !alsoAskServer || _isAsking) return;
+        if (_preRegistrationVehicleReward is null && alsoAskServer && !_isAsking) GetRewardsFromServer(player);
+    }
+
+    private void GetRewardsFromServer(QuorPlayerProfile player)
+    {
         _isAsking = true;
         RequestHelper.Instance.PerformGetRewards(player, (_, _) =>
         {
             TryRetrievePreRegistrationReward(alsoAskServer: false);
             _isAsking = false;
         });
+    }
+
+    /// <summary>Nothing is owed to him any more.</summary>
+    private void ValidatePreRegistration(QuorPlayerProfile player)
+    {
+        player.SetGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver, value: true);
+        (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (null, null);
     }
 
     private static bool IsEligiblePreRegistrationVehicle(RewardList list, out ModelDescription? model)

@@ -11,12 +11,14 @@ public static class ProfanityManager
     public static void CheckProfanity(string text, Action<bool>? callback)
     {
         OutsideServicesSettings settings = OutsideServicesSettings.Instance;
-        if (settings.HasProfanityFilter) RoutineManager.Start(Check(WriteAddress(settings, text), callback));
+        if (settings.HasProfanityFilter) RoutineManager.Start(PerformRequest(BuildUrl(settings, text), callback));
         else callback.Alive?.Invoke(false);
     }
 
-    internal static string WriteAddress(OutsideServicesSettings settings, string text) =>
-        $"{settings.ProfanityAddress}?method={Method}&api_key={settings.ProfanityKey}&lang={Languages}&text={Uri.EscapeDataString(text)}&format=json";
+    internal static string BuildUrl(OutsideServicesSettings settings, string text) => settings.ProfanityAddress + BuildParametersString(settings.ProfanityKey, text);
+
+    private static string BuildParametersString(string key, string text) =>
+        $"?method={Method}&api_key={key}&lang={Languages}&text={Uri.EscapeDataString(text)}&format=json";
 
     /// <summary>An answer that makes no sense has found nothing.</summary>
     internal static bool IsProfane(string answer)
@@ -31,7 +33,7 @@ public static class ProfanityManager
         }
     }
 
-    private static IEnumerator Check(string address, Action<bool>? callback)
+    private static IEnumerator PerformRequest(string address, Action<bool>? callback)
     {
         WebTransfer transfer = WebTransfer.Get(address, mostBytes: ReplySizes.Answer);
         yield return transfer;

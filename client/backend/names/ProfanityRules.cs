@@ -33,23 +33,18 @@ public sealed class ProfanityRules : StoredRecord
     public bool IsNameAllowed(string name)
     {
         RemoveCircumvents(ref name);
-        foreach (string forbidden in _forbiddenCompleteNames ?? [])
-        {
-            if (forbidden.Length > name.Length) break;
-            if (forbidden == name) return false;
-        }
-        foreach (string forbidden in _forbiddenNameParts ?? [])
-        {
-            if (forbidden.Length > name.Length) break;
-            if (name.Contains(forbidden, StringComparison.Ordinal)) return false;
-        }
-        return true;
+        return CheckCompleteName(name) && CheckName(name);
     }
 
     public void RemoveCircumvents(ref string name)
     {
         foreach (CircumventingPreventer preventer in _circumventingPreventers ?? []) preventer.RemoveCircumvents(ref name);
     }
+
+    private bool CheckCompleteName(string name) => (_forbiddenCompleteNames ?? []).TakeWhile(forbidden => forbidden.Length <= name.Length).All(forbidden => forbidden != name);
+
+    private bool CheckName(string name) =>
+        (_forbiddenNameParts ?? []).TakeWhile(forbidden => forbidden.Length <= name.Length).All(forbidden => !name.Contains(forbidden, StringComparison.Ordinal));
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_circumventingPreventers));
 }

@@ -7,7 +7,7 @@ namespace Zorvik.Notifications;
 /// <summary>Tells developers once a second what the device will say, and when.</summary>
 public sealed class NotificationDebugger : Component
 {
-    private const float WaitTime = 1f, Width = 1150f, LineHeight = 63f;
+    private const float WAIT_TIME = 1f, Width = 1150f, LineHeight = 63f;
     private const string Mark = "__";
 
     [Authored] internal Label _notificationsList = null!;
@@ -35,7 +35,7 @@ public sealed class NotificationDebugger : Component
             _notificationsList.Text = text.Append(Mark).ToString();
             float height = LineHeight * (_notificationsList.Text.Count('\n') + 1);
             (_notificationsList.UiRect.SizeDelta, _notificationsList.UiRect.AnchoredPosition) = (new Vector2(Width, height), new Vector2(Width, -height) * 0.5f);
-            yield return new WaitSeconds(WaitTime);
+            yield return new WaitSeconds(WAIT_TIME);
         }
     }
 }

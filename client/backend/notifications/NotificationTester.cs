@@ -16,7 +16,9 @@ public sealed class NotificationTester : Component
     [Authored] internal int _delay = 10;
 
     private readonly List<ButtonClassic> _buttons = [];
-    private int _pushed;
+
+    /// <summary>Each press is one of its own: the same notification isn't scheduled twice.</summary>
+    private readonly Dictionary<int, int> _notificationCounter = [];
 
     public void AddDelay10s() => SetDelay(_delay + 10);
     public void SubDelay10s() => SetDelay(_delay - 10);
@@ -31,8 +33,10 @@ public sealed class NotificationTester : Component
 
     public void PushNotification(int index)
     {
-        if (PushManager.TryGetInstance is { } pushes)
-            pushes.Push(pushes.Settings.PushContents[index].PushUID, _delay, $"{BASE_KEY}{index}", $"{_pushed++}");
+        if (PushManager.TryGetInstance is not { } pushes) return;
+        int count = _notificationCounter.GetValueOrDefault(index);
+        pushes.Push(pushes.Settings.PushContents[index].PushUID, _delay, $"{BASE_KEY}{index}", $"{count}");
+        _notificationCounter[index] = count + 1;
     }
 
     public void ClearButtons()

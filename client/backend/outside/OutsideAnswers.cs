@@ -5,7 +5,7 @@ internal static class OutsideAnswers
 {
     private const string ErrorCode = "errorCode", Message = "message";
 
-    public static bool Judge(WebTransfer transfer, string tag)
+    public static bool GetHttpResponse(WebTransfer transfer, string tag)
     {
         bool isGood = transfer is { IsNetworkError: false, Status: >= 200 and <= 299 };
         JSONNode? told = JSONNode.Parse(transfer.Text);

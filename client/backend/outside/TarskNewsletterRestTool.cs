@@ -104,7 +104,7 @@ public static class TarskNewsletterRestTool
                 ["Content-Type"] = "application/json", [OCP_APIM_SUBSCRIPTION_KEY] = settings.NewsletterKey,
             }, mostBytes: ReplySizes.Answer);
             yield return transfer;
-            success = OutsideAnswers.Judge(transfer, TAG);
+            success = OutsideAnswers.GetHttpResponse(transfer, TAG);
         }
         else Logger.LogError(TAG, "No newsletter is set up");
         _subscriptionDoneEvent.Alive?.Invoke(success);

@@ -7,6 +7,9 @@ namespace Zorvik.Network;
 /// <summary>Signs the player in. A device that the backend doesn't know yet is given an account.</summary>
 public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string firstUID, string secondUID) : IGSRequest
 {
+    private readonly IPlayerProfile _player = player;
+    private readonly string _firstUID = firstUID, _secondUID = secondUID;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     /// <summary>The player's state tells the rest.</summary>
@@ -18,7 +21,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
 
     protected override void SendRequest() => SendAuthenticationRequest();
 
-    protected override void OnFailure(JSONNode? response) => player._State = SigninState.FailSigned;
+    protected override void OnFailure(JSONNode? response) => _player._State = SigninState.FailSigned;
 
     private void SendAuthenticationRequest()
     {
@@ -27,8 +30,8 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
         {
             [Keys.Debug.ClientVersion.Value] = GameManager.TryGetInstance?.ServerSettings?.ClientVersion ?? "",
             [Keys.Debug.DeviceModel.Value] = Device.Model,
-            [Keys.Debug.FirstUID.Value] = firstUID,
-            [Keys.Debug.SecondUID.Value] = secondUID,
+            [Keys.Debug.FirstUID.Value] = _firstUID,
+            [Keys.Debug.SecondUID.Value] = _secondUID,
             [Keys.NFIs.Version.Value] = _originDatabaseVersion,
         };
         CustomSend(request, OnAuthenticationRequestResponse);
@@ -45,8 +48,8 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
     private JSONClass Credentials(string kind) => new()
     {
         [BackendProtocol.Kind] = kind,
-        [BackendProtocol.UserName] = player.AuthLogin,
-        [BackendProtocol.Password] = player.AuthLogin,
+        [BackendProtocol.UserName] = _player.AuthLogin,
+        [BackendProtocol.Password] = _player.AuthLogin,
     };
 
     private void OnAuthenticationRequestResponse(JSONNode? response)
@@ -56,7 +59,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
         {
             case BackendProtocol.Unrecognised:
                 Logger.Log(nameof(GSAuthenticateRequest), "User is not recognized : will register...");
-                player._State = SigninState.NotSigned;
+                _player._State = SigninState.NotSigned;
                 SendRegistrationRequest();
                 return;
             case BackendProtocol.Banned:
@@ -74,13 +77,13 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
                 ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
                 HandleUpdatableNFIs(data);
                 KeyStore.HasLostSecrets = false;
-                player._State = SigninState.Signed;
+                _player._State = SigninState.Signed;
                 Succeed(response!);
                 return;
             case "" when response![BackendProtocol.Errors]!.HasKey(BackendProtocol.VirtualGoodNotFound):
                 Logger.LogWarning(nameof(GSAuthenticateRequest),
                     $"Migration encountered an non-blocking error : {response[BackendProtocol.Errors]}");
-                player._State = SigninState.Signed;
+                _player._State = SigninState.Signed;
                 Succeed(response);
                 return;
             default:
@@ -97,7 +100,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
             string id = response[BackendProtocol.UserId].AsText;
             Logger.Log(nameof(GSAuthenticateRequest), "New user registered with id = " + id);
             AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserRegistration(id);
-            player._State = SigninState.NotSigned;
+            _player._State = SigninState.NotSigned;
             SendAuthenticationRequest();
             return;
         }
@@ -108,7 +111,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
 
     private bool ReadPlayer(JSONNode? data)
     {
-        if (player.SetFromJSON(data?[Keys.JsonKey.Value])) return true;
+        if (_player.SetFromJSON(data?[Keys.JsonKey.Value])) return true;
         Logger.LogError(nameof(GSAuthenticateRequest), "Failed to parse user profile.");
         return false;
     }

@@ -10,6 +10,9 @@ namespace Zorvik.Network;
 public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnectRequest.SwitchMode switchMode, Action<bool, QuorSocialStatus?>? callback)
     : IGSRequest
 {
+    private readonly SocialType _socialType = socialType;
+    private readonly SwitchMode _switchMode = switchMode;
+    private readonly Action<bool, QuorSocialStatus?>? _callback = callback;
     private KivoSocialStatus? _status;
 
     public enum SwitchMode
@@ -28,15 +31,15 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
 
     public override bool HandleError()
     {
-        GSSocialTools.Name(RaiseError(NetworkError.NetworkErrorType.SocialConnectError), socialType);
+        GSSocialTools.Name(RaiseError(NetworkError.NetworkErrorType.SocialConnectError), _socialType);
         return true;
     }
 
     /// <summary>The network may take a while to say who the player is.</summary>
     protected override void SendRequest()
     {
-        string network = GSSocialTools.GetBackendExternalIdentifier(socialType);
-        if (SocialGameplayManager.TryGetInstance?.GetSocialAPI(socialType) is not { } way)
+        string network = GSSocialTools.GetBackendExternalIdentifier(_socialType);
+        if (SocialGameplayManager.TryGetInstance?.GetSocialAPI(_socialType) is not { } way)
         {
             Fail(null);
             return;
@@ -51,7 +54,7 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
                 return;
             }
             proof[Keys.Socials.SocialType.Value] = network;
-            proof[Keys.Socials.SwitchMode.Value] = (int)switchMode;
+            proof[Keys.Socials.SwitchMode.Value] = (int)_switchMode;
             SendEvent(Keys.Socials.SocialConnectEventKey.Value, proof);
         });
     }
@@ -59,42 +62,45 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
     protected override bool Read(JSONNode data)
     {
         _status = new KivoSocialStatus(data[Keys.JsonKey.Value]);
-        bool isOther = switchMode == SwitchMode.NoSwitch && _status.ServerUID != GameManager.TryGetInstance?.PlayerProfile?.ServerUID;
+        bool isOther = _switchMode == SwitchMode.NoSwitch && _status.ServerUID != GameManager.TryGetInstance?.PlayerProfile?.ServerUID;
         _status.Type = isOther ? QuorSocialStatusType.UserIdTaken : QuorSocialStatusType.Free;
         return true;
     }
 
     protected override void OnSuccess(JSONNode response)
     {
-        if (switchMode == SwitchMode.SwitchToOld)
+        if (_switchMode == SwitchMode.SwitchToOld)
         {
             GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>()
                 ?.MigratePlayerAccount(response[BackendProtocol.ScriptData]?[Keys.Socials.AuthLoginToUse.Value].AsText ?? "");
         }
-        callback.Alive?.Invoke(true, _status!.Type == QuorSocialStatusType.UserIdTaken ? _status.GetUserIdTaken() : _status);
+        _callback.Alive?.Invoke(true, _status!.Type == QuorSocialStatusType.UserIdTaken ? _status.GetUserIdTaken() : _status);
     }
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null);
 }
 
 /// <summary>Ends the link between the player's account and one of a social network.</summary>
 public sealed class GSSocialDisconnectRequest(SocialType socialType, Action<bool>? callback) : IGSRequest
 {
+    private readonly SocialType _socialType = socialType;
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
     public override bool HandleError()
     {
-        GSSocialTools.Name(RaiseError(NetworkError.NetworkErrorType.SocialDisonnectError), socialType);
+        GSSocialTools.Name(RaiseError(NetworkError.NetworkErrorType.SocialDisonnectError), _socialType);
         return false;
     }
 
     protected override void SendRequest() => CustomSend(new JSONClass
     {
         [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection,
-        [BackendProtocol.SystemId] = GSSocialTools.GetBackendExternalIdentifier(socialType),
+        [BackendProtocol.SystemId] = GSSocialTools.GetBackendExternalIdentifier(_socialType),
     }, OnResponse);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }

@@ -19,7 +19,7 @@ public abstract partial class IGSRequest
     {
         int tryNumber = TryNumber;
         request[BackendProtocol.RequestId] = _id;
-        if (DebugMode) Logger.Log(GetType().Name, "Request JSON :\n" + LogSecrets.Mask(request.ToString()));
+        if (_debugMode) Logger.Log(GetType().Name, "Request JSON :\n" + LogSecrets.Mask(request.ToString()));
         GSManager.Instance.Link.Send(request, response =>
         {
             if (!IsAwaited(tryNumber))
@@ -27,7 +27,7 @@ public abstract partial class IGSRequest
                 if (response is not null) Logger.LogWarning(GetType().Name, "An answer came when nobody waited for it any more");
                 return;
             }
-            if (DebugMode) Logger.Log(GetType().Name, "Response JSON :\n" + LogSecrets.Mask(response?.ToString() ?? ""));
+            if (_debugMode) Logger.Log(GetType().Name, "Response JSON :\n" + LogSecrets.Mask(response?.ToString() ?? ""));
             try
             {
                 onResponse(response);
@@ -40,7 +40,7 @@ public abstract partial class IGSRequest
     }
 
     /// <summary>Whether news of this try still counts.</summary>
-    protected bool IsAwaited(int tryNumber) => tryNumber == TryNumber && !_isTryOver;
+    protected bool IsAwaited(int tryNumber) => tryNumber == TryNumber && !_isRequestOver;
 
     /// <summary>The try has failed. The player hears of it when there is no other.</summary>
     protected void RaiseException(Exception exception, string context)

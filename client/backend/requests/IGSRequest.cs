@@ -11,10 +11,11 @@ public abstract partial class IGSRequest(string? id = null)
 {
     // The same in all tries.
     private readonly string _id = id ?? Guid.NewGuid().ToString("N");
+    private bool _isSuccess, _timeoutReached, _debugMode;
     private JSONNode? _answer;
-    private bool _isTryOver, _hasThrown;
+    private bool _isRequestOver, _hasThrown;
 
-    public bool IsSuccess { get; private set; }
+    public bool IsSuccess => _isSuccess;
 
     /// <summary>The game's rules said no: the rest of the game goes on as before.</summary>
     public bool IsRefused { get; private set; }
@@ -23,8 +24,8 @@ public abstract partial class IGSRequest(string? id = null)
     public bool IsOver { get; private set; }
 
     /// <summary>The last try got no answer in time.</summary>
-    public bool TimeoutReached { get; private set; }
-    public bool DebugMode { get; private set; }
+    public bool TimeoutReached => _timeoutReached;
+    public bool DebugMode => _debugMode;
 
     /// <summary>How long an answer may take.</summary>
     public abstract HttpTimeOut Timeout { get; }
@@ -58,9 +59,9 @@ public abstract partial class IGSRequest(string? id = null)
     /// <summary>Makes one try.</summary>
     public IEnumerator Perform(float timeoutSeconds, bool debugMode)
     {
-        _isTryOver = TimeoutReached = _hasThrown = false;
+        _isRequestOver = _timeoutReached = _hasThrown = false;
         _answer = null;
-        DebugMode = debugMode;
+        _debugMode = debugMode;
         TryNumber++;
         try
         {
@@ -71,13 +72,13 @@ public abstract partial class IGSRequest(string? id = null)
             RaiseException(error, "sending");
         }
         float timer = 0f;
-        while (!_isTryOver && timer <= timeoutSeconds)
+        while (!_isRequestOver && timer <= timeoutSeconds)
         {
             timer += Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
             yield return null;
         }
-        if (_isTryOver) yield break;
-        _isTryOver = TimeoutReached = true;
+        if (_isRequestOver) yield break;
+        _isRequestOver = _timeoutReached = true;
         Logger.LogError(GetType().Name, FormattableString.Invariant($"Timeout reached ({timer:0.00}sec) : failure"));
     }
 
@@ -86,7 +87,7 @@ public abstract partial class IGSRequest(string? id = null)
     {
         End(_answer);
         if (_hasThrown) RaiseError(NetworkError.NetworkErrorType.CodeExceptionError);
-        return HandleError() && !TimeoutReached;
+        return HandleError() && !_timeoutReached;
     }
 
     /// <summary>
@@ -114,7 +115,7 @@ public abstract partial class IGSRequest(string? id = null)
             Fail(response);
             return;
         }
-        IsSuccess = true;
+        _isSuccess = true;
         End(response);
     }
 
@@ -124,15 +125,15 @@ public abstract partial class IGSRequest(string? id = null)
         Logger.LogError(GetType().Name, "Request failure : " + (response is null
             ? "response is null (source can be : no connection / exception)" : "\n - Errors :\n" + response[BackendProtocol.Errors]));
         _answer = response;
-        _isTryOver = true;
+        _isRequestOver = true;
     }
 
     private void End(JSONNode? response)
     {
-        IsOver = _isTryOver = true;
+        IsOver = _isRequestOver = true;
         try
         {
-            if (IsSuccess) OnSuccess(response!);
+            if (_isSuccess) OnSuccess(response!);
             else OnFailure(response);
         }
         catch (Exception error)

@@ -19,10 +19,10 @@ public sealed class LoopHandlingThread
     private readonly int _maxConcurrentThreads;
     private readonly Action<object?> _help;
     private readonly Action _executeShortRun;
-    private readonly AutoResetEvent _functionsAvailable = new(false);
+    private readonly AutoResetEvent _fuctionsAvailableEvent = new(false);
     private readonly ManualResetEventSlim _functionsRunningEvent = new(true);
     private readonly object _stepEnd = new();
-    private volatile bool _isDeleted;
+    private volatile bool _mustRun = true;
 
     private List<ILoopFuncContainer>? _functions;
     private List<int>? _functionsPerStep;
@@ -59,7 +59,7 @@ public sealed class LoopHandlingThread
             return;
         }
         _functionsRunningEvent.Reset();
-        _functionsAvailable.Set();
+        _fuctionsAvailableEvent.Set();
     }
 
     public void Complete() => _functionsRunningEvent.Wait();
@@ -67,8 +67,8 @@ public sealed class LoopHandlingThread
     /// <summary>Lets a run in work end, then ends the thread.</summary>
     public void Delete()
     {
-        _isDeleted = true;
-        _functionsAvailable.Set();
+        _mustRun = false;
+        _fuctionsAvailableEvent.Set();
         _thread.Join();
     }
 
@@ -76,7 +76,7 @@ public sealed class LoopHandlingThread
     {
         do
         {
-            _functionsAvailable.WaitOne();
+            _fuctionsAvailableEvent.WaitOne();
             if (_functions is null) continue;
             try
             {
@@ -92,7 +92,7 @@ public sealed class LoopHandlingThread
                 _functionsRunningEvent.Set();
             }
         }
-        while (!_isDeleted || _functions is not null);
+        while (_mustRun || _functions is not null);
     }
 
     private void EndRun()

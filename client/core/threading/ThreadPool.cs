@@ -19,7 +19,7 @@ public sealed class ThreadPool
     private readonly object _queueLock = new();
     private int _putPointer;
     private int _getPointer;
-    private int _waitingTasks;
+    private int _taskCount;
 
     private readonly SemaphoreSlim _freeSlots;
 
@@ -85,7 +85,7 @@ public sealed class ThreadPool
         {
             _taskQueue[_putPointer] = new TaskInfo(callback, state);
             _putPointer = Next(_putPointer);
-            _waitingTasks++;
+            _taskCount++;
             Monitor.Pulse(_queueLock);
         }
     }
@@ -112,8 +112,8 @@ public sealed class ThreadPool
         TaskInfo task;
         lock (_queueLock)
         {
-            while (_waitingTasks == 0) Monitor.Wait(_queueLock);
-            _waitingTasks--;
+            while (_taskCount == 0) Monitor.Wait(_queueLock);
+            _taskCount--;
             task = _taskQueue[_getPointer];
             _taskQueue[_getPointer] = default;
             _getPointer = Next(_getPointer);

@@ -72,16 +72,16 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
     /// <summary>After a failure the record is of no use.</summary>
-    public override bool SetFromJSON(JSONNode? json)
+    public override bool SetFromJSON(JSONNode? contextJson)
     {
-        if (json is null || !Array.TrueForAll(_needed, json.HasKey)
-            || !Enum.TryParse(json[Keys.Type.Value].AsText, ignoreCase: true, out PurchaseType type))
+        if (contextJson is null || !Array.TrueForAll(_needed, contextJson.HasKey)
+            || !Enum.TryParse(contextJson[Keys.Type.Value].AsText, ignoreCase: true, out PurchaseType type))
             return false;
         PurchaseType = type;
-        Date = Utils.TryParseDate(json[Keys.Date.Value].AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
-        (Done, Bundle, Count) = (json[Keys.Done.Value].AsBool, json[Keys.Bundle.Value].AsBool, json[Keys.Count.Value].AsInt);
-        (Item, Context, ContextValue) = (json[Keys.Item.Value].AsText, json[Keys.Context.Value].AsText, json[Keys.Value.Value].AsText);
-        return ReadInputs(json) && Read(json[Keys.Price.Value], Keys.Currency, Prices);
+        Date = Utils.TryParseDate(contextJson[Keys.Date.Value].AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
+        (Done, Bundle, Count) = (contextJson[Keys.Done.Value].AsBool, contextJson[Keys.Bundle.Value].AsBool, contextJson[Keys.Count.Value].AsInt);
+        (Item, Context, ContextValue) = (contextJson[Keys.Item.Value].AsText, contextJson[Keys.Context.Value].AsText, contextJson[Keys.Value.Value].AsText);
+        return ReadInputs(contextJson) && Read(contextJson[Keys.Price.Value], Keys.Currency, Prices);
     }
 
     public override bool Equals(object? obj) => obj is QuorPurchasedContextProfile other && IsSimilar(other)

@@ -11,21 +11,23 @@ public enum BundleType
 /// <summary>What came out of a bundle, as the backend tells it.</summary>
 public sealed class BundlePack(BundleType bundleType)
 {
+    private readonly BundleType _bundleType = bundleType;
+    private int _kivoTickets, _resourcesPoints;
     private readonly List<int> _partDescUids = [];
 
-    public int KivoTickets { get; private set; }
-    public int ResourcesPoints { get; private set; }
+    public int KivoTickets => _kivoTickets;
+    public int ResourcesPoints => _resourcesPoints;
     public IReadOnlyList<int> PartDescUids => _partDescUids;
 
     /// <summary>What isn't told is nothing.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        (KivoTickets, ResourcesPoints) = (json?[Keys.Wallet.KivoTickets.Value].AsInt ?? 0, json?[Keys.Wallet.ResourcePoints.Value].AsInt ?? 0);
+        (_kivoTickets, _resourcesPoints) = (json?[Keys.Wallet.KivoTickets.Value].AsInt ?? 0, json?[Keys.Wallet.ResourcePoints.Value].AsInt ?? 0);
         _partDescUids.Clear();
         _partDescUids.AddRange(json?[Keys.Purchase.PartDescUids.Value]?.AsArray?.Select(static part => part.AsInt) ?? []);
         return json is not null;
     }
 
-    public override string ToString() => $"{bundleType} : Kivo Tickets : {KivoTickets}, Ressources Points : {ResourcesPoints}, "
+    public override string ToString() => $"{_bundleType} : Kivo Tickets : {_kivoTickets}, Ressources Points : {_resourcesPoints}, "
         + string.Concat(_partDescUids.Select(static (part, i) => $"Perf Part {i} : {part}, "));
 }

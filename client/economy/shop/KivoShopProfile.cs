@@ -42,6 +42,9 @@ public sealed class KivoShopProfile
         Keys.DailyPack.DailyPartSlots.Value, Keys.DailyPack.FreeDailySlot.Value,
     ];
 
+    private DateTime _latestDailyGiftVIPDate = DateTime.MinValue, _leaguePromoEndDate = DateTime.MinValue;
+    private DateTime _latestIAPPurchaseDate = DateTime.MinValue, _nextUpdate = DateTime.MinValue;
+    private ShopDailySlot? _freeDailyPackSlot;
     private ShopDailySlot[]? _dailyPartSlots;
     private Listeners<Action> _freePackOpenedEvent;
 
@@ -54,22 +57,22 @@ public sealed class KivoShopProfile
     public string NextFreePackUID { get; set; } = "";
     public ShopDailySlot? FirstShopDailySlot => _dailyPartSlots?[0];
     public ShopDailySlot? SecondShopDailySlot => _dailyPartSlots?[1];
-    public ShopDailySlot? FreeShopDailySlot { get; private set; }
+    public ShopDailySlot? FreeShopDailySlot => _freeDailyPackSlot;
 
     // Universal time.
-    public DateTime NextUtcUpdate { get; private set; } = DateTime.MinValue;
-    public DateTime LatestDailyGiftVIPDate { get; private set; } = DateTime.MinValue;
-    public DateTime LeaguePromoEndDate { get; private set; } = DateTime.MinValue;
+    public DateTime NextUtcUpdate => _nextUpdate;
+    public DateTime LatestDailyGiftVIPDate => _latestDailyGiftVIPDate;
+    public DateTime LeaguePromoEndDate => _leaguePromoEndDate;
 
     /// <summary>Of an offer of the store. The smallest date when there was none.</summary>
-    public DateTime LatestIAPPurchaseDate { get; private set; } = DateTime.MinValue;
+    public DateTime LatestIAPPurchaseDate => _latestIAPPurchaseDate;
 
     /// <summary>One for each day.</summary>
     public bool IsDailyGiftVIPAvailable
     {
         get
         {
-            if (ZorvikTime.TryGetInstance is { IsTimeValid: true }) return ZorvikTime.UtcNow >= NextDay(LatestDailyGiftVIPDate);
+            if (ZorvikTime.TryGetInstance is { IsTimeValid: true }) return ZorvikTime.UtcNow >= NextDay(_latestDailyGiftVIPDate);
             Logger.LogError(nameof(KivoShopProfile), "Can not check daily VIP gift availability : ZorvikTime is not valid.");
             return false;
         }
@@ -81,8 +84,8 @@ public sealed class KivoShopProfile
 
     public void Clear()
     {
-        (FreePackUID, NextFreePackUID, _dailyPartSlots, FreeShopDailySlot) = ("", "", null, null);
-        NextUtcUpdate = LatestDailyGiftVIPDate = LeaguePromoEndDate = LatestIAPPurchaseDate = DateTime.MinValue;
+        (FreePackUID, NextFreePackUID, _dailyPartSlots, _freeDailyPackSlot) = ("", "", null, null);
+        _nextUpdate = _latestDailyGiftVIPDate = _leaguePromoEndDate = _latestIAPPurchaseDate = DateTime.MinValue;
     }
 
     /// <summary>A shop that isn't whole is empty.</summary>
@@ -92,13 +95,13 @@ public sealed class KivoShopProfile
         Clear();
         if (!Array.TrueForAll(_needed, shop.HasKey)) return false;
         ReadDailyParts(shop[Keys.DailyPack.DailyPartSlots.Value]);
-        FreeShopDailySlot = new ShopDailySlot();
-        if (FreeShopDailySlot.SetFromJSON(shop[Keys.DailyPack.FreeDailySlot.Value])) FreePackUID = FreeShopDailySlot.ItemId;
+        _freeDailyPackSlot = new ShopDailySlot();
+        if (_freeDailyPackSlot.SetFromJSON(shop[Keys.DailyPack.FreeDailySlot.Value])) FreePackUID = _freeDailyPackSlot.ItemId;
         else Logger.LogError(nameof(KivoShopProfile), $"Wrong free daily pack slot JSON content:\n{shop[Keys.DailyPack.FreeDailySlot.Value]}");
-        NextUtcUpdate = GSExtensions.GetDate(shop, Keys.DailyPack.NextUpdate.Value);
-        LatestDailyGiftVIPDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestDailyGiftVIPDate.Value);
-        LeaguePromoEndDate = GSExtensions.GetDate(shop, Keys.League.LeaguePromoEndDate.Value);
-        if (shop.HasKey(Keys.Purchase.LatestIAPPurchaseDate.Value)) LatestIAPPurchaseDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestIAPPurchaseDate.Value);
+        _nextUpdate = GSExtensions.GetDate(shop, Keys.DailyPack.NextUpdate.Value);
+        _latestDailyGiftVIPDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestDailyGiftVIPDate.Value);
+        _leaguePromoEndDate = GSExtensions.GetDate(shop, Keys.League.LeaguePromoEndDate.Value);
+        if (shop.HasKey(Keys.Purchase.LatestIAPPurchaseDate.Value)) _latestIAPPurchaseDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestIAPPurchaseDate.Value);
         return true;
     }
 

@@ -23,11 +23,11 @@ public static class SeasonPassHelper
     public static bool DoPlayerOwnSeasonPass(int seasonUID) => GPEventManager.TryGetInstance?.GetEventSeasonProfile(seasonUID) is { SeasonPassAcquired: true };
 
     /// <summary>Nobody buys a pass in the last days of a season.</summary>
-    public static bool IsEventPassForSale(GPEventSeasonDescription season)
+    public static bool IsEventPassForSale(GPEventSeasonDescription gpSeasonDescription)
     {
-        if (!season.UseSeasonPass) return false;
-        DateTime now = SeasonalManager.GetSeasonalUTCNow(), end = season.AgentsOngoing.UtcEnd;
-        return season.AgentsOngoing.UtcStart <= now && now < end.AddDays(-season.NbDaysBeforeEventEndToStopSellingPass);
+        if (!gpSeasonDescription.UseSeasonPass) return false;
+        DateTime now = SeasonalManager.GetSeasonalUTCNow(), end = gpSeasonDescription.AgentsOngoing.UtcEnd;
+        return gpSeasonDescription.AgentsOngoing.UtcStart <= now && now < end.AddDays(-gpSeasonDescription.NbDaysBeforeEventEndToStopSellingPass);
     }
 
     public static void OpenShopPopUpForSeasonPass(int eventUID)
@@ -48,23 +48,29 @@ public static class SeasonPassHelper
         pack.OnInfoButtonClicked();
     }
 
-    /// <summary>The offers change, and an open season shows what the pass has opened.</summary>
+    /// <summary>The offers change, and an open season shows what the pass has opened. Who is in one of its grands prix stays there.</summary>
     public static void OnSeasonPassPurchaseFinished(PurchaseResult result)
     {
         if (result != PurchaseResult.Success) return;
         // The purchase itself doesn't say whose pass he has now.
-        GSManager.TryGetInstance?.AddRequest(new GSGetGPEventProfilesRequest(GPEventManager.TryGetInstance?.GetCurSeasonID() ?? -1,
-            static (_, _) => ShopOffersManager.TryGetInstance?.OnSeasonPassBought()));
-        if (Common.MainMenu.MainMenu.Current?.UIMainMenu?.GPEventPanel is not { SceneObject.ActiveInHierarchy: true } events) return;
+        GSManager.TryGetInstance?.AddRequest(new GSGetGPEventProfilesRequest(GPEventManager.TryGetInstance?.GetCurSeasonID() ?? -1, static (_, _) =>
+        {
+            ShopOffersManager.TryGetInstance?.OnSeasonPassBought();
+            FindEvents()?.RefreshRewards();
+        }));
+        if (FindEvents() is not { IsInGrandPrix: false } events) return;
         if (GPEventManager.TryGetInstance?.GetCurSeasonDescription() is { } season) events.OpenSeasonGetProfilesSubPanel(season.UniqueID);
         else Logger.LogWarning(nameof(SeasonPassHelper), "Failed to refresh the season panel, gp event season description is null");
-        if (events.SeasonalDataPanel.ModalPanel.ActiveInHierarchy) events.SeasonalDataPanel.OnRewardsButtonPressed();
     }
 
     public static void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
     }
+
+    /// <summary>Null while something else is shown.</summary>
+    private static GPEventMainMenuPanel? FindEvents() =>
+        Common.MainMenu.MainMenu.Current?.UIMainMenu?.GPEventPanel is { SceneObject.ActiveInHierarchy: true } events ? events : null;
 
     private static void Buy(IQuorStoreItem pass, GPEventSeasonDescription season)
     {

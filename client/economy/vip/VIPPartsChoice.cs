@@ -7,21 +7,21 @@ namespace Zorvik.Kivo.VIP;
 public sealed class VIPPartsChoice : IUnique
 {
     public int UniqueID { get; private set; }
-    public int[] PerformancePartsDescsUIDs { get; private set; } = [];
+    public int[] PerformanceParstsDescsUIDs { get; private set; } = [];
 
     /// <summary>That of the first part stands for all of them.</summary>
-    public PartRarity Rarity => PerformancePartsDescsUIDs is [var first, ..] ? RnDHelpers.FindPartDesc(first)?.Rarity ?? PartRarity.None : PartRarity.None;
+    public PartRarity Rarity => PerformanceParstsDescsUIDs is [var first, ..] ? RnDHelpers.FindPartDesc(first)?.Rarity ?? PartRarity.None : PartRarity.None;
 
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.PerfsPartsDescsUIDs.Value] is not { } parts) return false;
-        (UniqueID, PerformancePartsDescsUIDs) = (id.AsInt, [.. parts.AsArray.Select(static part => part.AsInt)]);
+        (UniqueID, PerformanceParstsDescsUIDs) = (id.AsInt, [.. parts.AsArray.Select(static part => part.AsInt)]);
         return true;
     }
 
     public JSONNode ToJSONString() => new JSONClass
     {
         [Keys.UID.Value] = JSONNode.Text(UniqueID),
-        [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JSONArray(PerformancePartsDescsUIDs.Select(static part => JSONNode.Text(part))),
+        [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JSONArray(PerformanceParstsDescsUIDs.Select(static part => JSONNode.Text(part))),
     };
 }

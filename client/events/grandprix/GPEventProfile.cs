@@ -11,25 +11,33 @@ public sealed class GPEventProfile : IKivoEventProfile
 {
     private const int None = -1;
 
+    private int _seasonUId = None;
     private int _leagueTier;
+    private int _points = None;
+    private int _previousPoints = None;
+    private int _bestPoints;
+    private bool _completed;
+    private DateTime _endDate;
+    private readonly List<GPEventSerieProfile> _series = [];
+    private readonly Dictionary<int, GPEventConsumedRewards> _progressiveReward = [];
 
-    public int SeasonUID { get; private set; } = None;
+    public int SeasonUID => _seasonUId;
     public int LeagueTier => Math.Max(_leagueTier, 0);
 
     /// <summary>-1 before the services have told any.</summary>
-    public int Points { get; private set; } = None;
+    public int Points => _points;
 
     /// <summary>Those that the player has seen last.</summary>
-    public int PreviousPoints { get; private set; } = None;
-    public int BestPoints { get; private set; }
-    public bool Completed { get; private set; }
+    public int PreviousPoints => _previousPoints;
+    public int BestPoints => _bestPoints;
+    public bool Completed => _completed;
 
     /// <summary>Until then the player takes part.</summary>
-    public DateTime EndDate { get; private set; }
-    public List<GPEventSerieProfile> Series { get; } = [];
+    public DateTime EndDate => _endDate;
+    public List<GPEventSerieProfile> Series => _series;
 
     /// <summary>What points have brought, by the points that were needed.</summary>
-    public Dictionary<int, GPEventConsumedRewards> ProgressiveReward { get; } = [];
+    public Dictionary<int, GPEventConsumedRewards> ProgressiveReward => _progressiveReward;
 
     public bool IsPointsChange => Points != PreviousPoints;
 
@@ -37,27 +45,27 @@ public sealed class GPEventProfile : IKivoEventProfile
     public bool HasNewPoints => Points > PreviousPoints;
 
     public bool CanBeRanked() => Points > 0;
-    public void SetPreviousPointToPoint() => PreviousPoints = Points;
+    public void SetPreviousPointToPoint() => _previousPoints = Points;
 
     /// <summary>The services have told it anew, and it hasn't been shown yet.</summary>
-    public void KeepNews(GPEventProfile former) => (PreviousPoints, BestPoints) = (former.PreviousPoints, former.BestPoints);
+    public void KeepNews(GPEventProfile former) => (_previousPoints, _bestPoints) = (former.PreviousPoints, former.BestPoints);
 
     public GPEventSerieProfile? GetSerieProfile(int serieID) => Series.Find(serie => serie.SerieId == serieID);
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
         if (!base.SetFromJSON(json, ownerProfile)) return false;
-        if (json![Keys.GPEvents.SeasonUID.Value] is { } season) SeasonUID = season.AsInt;
+        if (json![Keys.GPEvents.SeasonUID.Value] is { } season) _seasonUId = season.AsInt;
         if (json[Keys.Ranking.LeagueTier.Value] is { } tier) _leagueTier = tier.AsInt;
         if (json[Keys.GPEvents.Points.Value] is { } received)
         {
             // A change is shown once, and only from points that were known.
             int points = received.AsInt;
-            (PreviousPoints, Points) = (points >= 1 && Points >= 0 ? Points : points, points);
+            (_previousPoints, _points) = (points >= 1 && Points >= 0 ? Points : points, points);
         }
-        if (json[Keys.GPEvents.BestPoints.Value] is { } best) BestPoints = best.AsInt;
-        if (json[Keys.GPEvents.Completed.Value] is { } completed) Completed = completed.AsBool;
-        if (json[Keys.GPEvents.EndDate.Value] is not null) EndDate = GSExtensions.GetDate(json, Keys.GPEvents.EndDate.Value, isTicks: true);
+        if (json[Keys.GPEvents.BestPoints.Value] is { } best) _bestPoints = best.AsInt;
+        if (json[Keys.GPEvents.Completed.Value] is { } completed) _completed = completed.AsBool;
+        if (json[Keys.GPEvents.EndDate.Value] is not null) _endDate = GSExtensions.GetDate(json, Keys.GPEvents.EndDate.Value, isTicks: true);
         if (json[Keys.GPEvents.Series.Value] is { } series) ReadSeries(series.AsArray);
         if (json[Keys.ProgressiveRewards.Value] is { } rewards) ReadProgressiveRewards(rewards as JSONClass);
         return true;
@@ -67,8 +75,8 @@ public sealed class GPEventProfile : IKivoEventProfile
     {
         base.Copy(source);
         if (source is not GPEventProfile other) return;
-        (SeasonUID, _leagueTier, Points, PreviousPoints, BestPoints) = (other.SeasonUID, other._leagueTier, other.Points, other.PreviousPoints, other.BestPoints);
-        (Completed, EndDate) = (other.Completed, other.EndDate);
+        (_seasonUId, _leagueTier, _points, _previousPoints, _bestPoints) = (other.SeasonUID, other._leagueTier, other.Points, other.PreviousPoints, other.BestPoints);
+        (_completed, _endDate) = (other.Completed, other.EndDate);
         Series.Clear();
         Series.AddRange(other.Series);
         ProgressiveReward.Clear();

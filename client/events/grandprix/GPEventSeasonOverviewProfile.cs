@@ -10,41 +10,48 @@ public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
 {
     private const int None = -1;
 
-    public int CarUID { get; private set; } = None;
-    public bool IsRegistered { get; private set; }
+    private int _carUID = None;
+    private bool _isRegistered;
+    private int _divisionTier = None;
+    private bool _seasonPassAcquired;
+    private KivoRankFieldGPSeason? _kivoRankFieldGPSeason;
+    private KivoLeaderBoardGPSeason? _kivoLeaderBoardGPSeason;
+
+    public int CarUID => _carUID;
+    public bool IsRegistered => _isRegistered;
 
     /// <summary>Players of one division compete with each other.</summary>
-    public int DivisionTier { get; private set; } = None;
-    public bool SeasonPassAcquired { get; private set; }
+    public int DivisionTier => _divisionTier;
+    public bool SeasonPassAcquired => _seasonPassAcquired;
 
     /// <summary>The player himself.</summary>
-    public KivoRankFieldGPSeason? KivoRankFieldGPSeason { get; private set; }
-    public KivoLeaderBoardGPSeason? KivoLeaderBoardGPSeason { get; private set; }
+    public KivoRankFieldGPSeason? KivoRankFieldGPSeason => _kivoRankFieldGPSeason;
+    public KivoLeaderBoardGPSeason? KivoLeaderBoardGPSeason => _kivoLeaderBoardGPSeason;
 
     /// <summary>The board has no players yet.</summary>
     public override void Copy(ISeasonalContentProfile source)
     {
         base.Copy(source);
         if (source is not GPEventSeasonOverviewProfile other) return;
-        (CarUID, IsRegistered, DivisionTier, SeasonPassAcquired) = (other.CarUID, other.IsRegistered, other.DivisionTier, other.SeasonPassAcquired);
-        KivoRankFieldGPSeason = other.KivoRankFieldGPSeason;
-        KivoLeaderBoardGPSeason = other.KivoLeaderBoardGPSeason is { } board ? new KivoLeaderBoardGPSeason(board) : null;
+        (_carUID, _isRegistered, _divisionTier, _seasonPassAcquired) = (other.CarUID, other.IsRegistered, other.DivisionTier, other.SeasonPassAcquired);
+        _kivoRankFieldGPSeason = other.KivoRankFieldGPSeason;
+        _kivoLeaderBoardGPSeason = other.KivoLeaderBoardGPSeason is { } board ? new KivoLeaderBoardGPSeason(board) : null;
     }
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
         if (!base.SetFromJSON(json, ownerProfile)) return false;
-        if (json![Keys.GPEvents.CarUID.Value] is { } car) CarUID = car.AsInt;
-        if (json[Keys.IsRegistered.Value] is { } isRegistered) IsRegistered = isRegistered.AsBool;
-        if (json[Keys.GPEvents.DivisionTier.Value] is { } division) DivisionTier = division.AsInt;
-        if (json[Keys.GPEvents.SeasonPassFactor.Value] is { } pass) SeasonPassAcquired = pass.AsBool;
+        if (json![Keys.GPEvents.CarUID.Value] is { } car) _carUID = car.AsInt;
+        if (json[Keys.IsRegistered.Value] is { } isRegistered) _isRegistered = isRegistered.AsBool;
+        if (json[Keys.GPEvents.DivisionTier.Value] is { } division) _divisionTier = division.AsInt;
+        if (json[Keys.GPEvents.SeasonPassFactor.Value] is { } pass) _seasonPassAcquired = pass.AsBool;
         if (json[Keys.GPEvents.GPEventSeasonPlayerRank.Value] is { } rank && GPEventManager.FindSeason(DescriptionUID) is { } season)
         {
-            KivoRankFieldGPSeason = new KivoRankFieldGPSeason(season.GPEventDescriptionUIDs.Count);
-            KivoRankFieldGPSeason.SetFromJSON(rank);
+            _kivoRankFieldGPSeason = new KivoRankFieldGPSeason(season.GPEventDescriptionUIDs.Count);
+            _kivoRankFieldGPSeason.SetFromJSON(rank);
         }
-        KivoLeaderBoardGPSeason = new KivoLeaderBoardGPSeason(DescriptionUID, tier: 0);
-        KivoLeaderBoardGPSeason.SetFromJSON(json);
+        _kivoLeaderBoardGPSeason = new KivoLeaderBoardGPSeason(DescriptionUID, tier: 0);
+        _kivoLeaderBoardGPSeason.SetFromJSON(json);
         return true;
     }
 }

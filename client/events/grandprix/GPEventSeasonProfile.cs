@@ -13,10 +13,12 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
     /// <summary>In which the player has entered the season; -1 for any.</summary>
     private int _carUID = None;
     private readonly List<EventUIDPoints> _listEventUIDpoints = [];
+    private int _poolId;
+    private bool _seasonPassAcquired;
 
     /// <summary>Says which objectives and rivals the player has.</summary>
-    public int PoolId { get; private set; }
-    public bool SeasonPassAcquired { get; private set; }
+    public int PoolId => _poolId;
+    public bool SeasonPassAcquired => _seasonPassAcquired;
 
     public int ComputeTotalPoints() => _listEventUIDpoints.Sum(static grandPrix => grandPrix.Points);
     public bool CanBeRanked() => ComputeTotalPoints() > 0;
@@ -45,8 +47,8 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
             _listEventUIDpoints.Clear();
             _listEventUIDpoints.AddRange(points.AsArray.Select(static told => new EventUIDPoints(told)));
         }
-        if (json[Keys.Ranking.LeagueTier.Value] is { } pool) PoolId = pool.AsInt;
-        if (json[Keys.GPEvents.SeasonPassFactor.Value] is { } pass) SeasonPassAcquired = pass.AsBool;
+        if (json[Keys.Ranking.LeagueTier.Value] is { } pool) _poolId = pool.AsInt;
+        if (json[Keys.GPEvents.SeasonPassFactor.Value] is { } pass) _seasonPassAcquired = pass.AsBool;
         return true;
     }
 
@@ -54,7 +56,7 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
     {
         base.Copy(source);
         if (source is not GPEventSeasonProfile other) return;
-        (_carUID, PoolId, SeasonPassAcquired) = (other._carUID, other.PoolId, other.SeasonPassAcquired);
+        (_carUID, _poolId, _seasonPassAcquired) = (other._carUID, other.PoolId, other.SeasonPassAcquired);
         _listEventUIDpoints.Clear();
         _listEventUIDpoints.AddRange(other._listEventUIDpoints);
     }

@@ -8,23 +8,32 @@ public sealed class GPEventSerieProfile
 {
     private const int None = -1;
 
-    public int SerieId { get; private set; } = None;
-    public int Points { get; private set; }
-    public bool Locked { get; private set; } = true;
-    public bool Completed { get; private set; }
+    private int _serieID = None;
+    private int _points;
+    private bool _locked = true;
+    private bool _completed;
+    private int _curSessionUId = None;
+    private int _position = None;
+    private float _nextPositionTime;
+    private readonly List<GPEventSessionProfile> _sessionProfiles = [];
+
+    public int SerieId => _serieID;
+    public int Points => _points;
+    public bool Locked => _locked;
+    public bool Completed => _completed;
 
     /// <summary>The session that comes next.</summary>
-    public int CurSessionUID { get; private set; } = None;
+    public int CurSessionUID => _curSessionUId;
 
     /// <summary>Where on the grid the player begins.</summary>
-    public int Position { get; private set; } = None;
+    public int Position => _position;
 
     /// <summary>The time, in seconds, for one place better.</summary>
-    public float NextPositionTime { get; private set; }
+    public float NextPositionTime => _nextPositionTime;
 
     /// <summary>Nobody tells them.</summary>
     public int RetriesCount => 0;
-    public List<GPEventSessionProfile> SessionProfiles { get; } = [];
+    public List<GPEventSessionProfile> SessionProfiles => _sessionProfiles;
 
     /// <summary>For who has driven all of its sessions.</summary>
     public GPEventConsumedRewards Rewards { get; } = new();
@@ -64,11 +73,11 @@ public sealed class GPEventSerieProfile
             IKivoEventProfile.LogMissing(GetType());
             return false;
         }
-        (SerieId, Locked, Completed) = (id.AsInt, json[Keys.Locked.Value].AsBool, json[Keys.Completed.Value].AsBool);
-        (CurSessionUID, Position) = (json[Keys.SessionUID.Value].AsInt, json[Keys.Position.Value].AsInt);
-        if (json[Keys.Points.Value] is { } points) Points = points.AsInt;
+        (_serieID, _locked, _completed) = (id.AsInt, json[Keys.Locked.Value].AsBool, json[Keys.Completed.Value].AsBool);
+        (_curSessionUId, _position) = (json[Keys.SessionUID.Value].AsInt, json[Keys.Position.Value].AsInt);
+        if (json[Keys.Points.Value] is { } points) _points = points.AsInt;
         if (json[KivoServer.Parameters.Rewards.Value] is { } rewards) Rewards.SetFromJSON(rewards);
-        if (json[Keys.NextPositionTime.Value] is { } time) NextPositionTime = time.AsLong / (float)TimeSpan.TicksPerSecond;
+        if (json[Keys.NextPositionTime.Value] is { } time) _nextPositionTime = time.AsLong / (float)TimeSpan.TicksPerSecond;
         foreach (JSONNode? each in json[Keys.Sessions.Value].AsArray)
         {
             var session = new GPEventSessionProfile();

@@ -5,18 +5,29 @@ namespace Zorvik.Kivo.Event;
 /// <summary>What the player has reached in one session: last time, and at best.</summary>
 public sealed class GPEventSessionProfile
 {
-    public int GPEventSessionDescriptionUID { get; private set; } = -1;
-    public KivoEventObjectiveType Type { get; private set; }
-    public bool Locked { get; private set; } = true;
-    public bool HasScored { get; private set; }
+    private int _gpEventSessionDescriptionUID = -1;
+    private KivoEventObjectiveType _type;
+    private bool _locked = true;
+    private bool _hasScored;
+    private float _score;
+    private float _subScore;
+    private float _bestScore;
+    private float _bestSubScore;
+    private int _points;
+    private int _bestPoints;
+
+    public int GPEventSessionDescriptionUID => _gpEventSessionDescriptionUID;
+    public KivoEventObjectiveType Type => _type;
+    public bool Locked => _locked;
+    public bool HasScored => _hasScored;
 
     // In seconds, or a place. The second value is the time that came with a place.
-    public float Score { get; private set; }
-    public float SubScore { get; private set; }
-    public float BestScore { get; private set; }
-    public float BestSubScore { get; private set; }
-    public int Points { get; private set; }
-    public int BestPoints { get; private set; }
+    public float Score => _score;
+    public float SubScore => _subScore;
+    public float BestScore => _bestScore;
+    public float BestSubScore => _bestSubScore;
+    public int Points => _points;
+    public int BestPoints => _bestPoints;
 
     /// <summary>As the catalog has it.</summary>
     public KivoEventObjectiveType GetObjectiveType()
@@ -33,7 +44,7 @@ public sealed class GPEventSessionProfile
             IKivoEventProfile.LogMissing(GetType());
             return false;
         }
-        GPEventSessionDescriptionUID = uid.AsInt;
+        _gpEventSessionDescriptionUID = uid.AsInt;
         if (json[Keys.Type.Value] is { } type)
         {
             if (!Enum.TryParse(type.AsText, ignoreCase: true, out KivoEventObjectiveType read) || !Enum.IsDefined(read))
@@ -41,18 +52,18 @@ public sealed class GPEventSessionProfile
                 Logger.LogError(GetType().Name, $"Invalid enum value {type.AsText} error : there is no such objective");
                 return false;
             }
-            Type = read;
+            _type = read;
         }
-        if (json[Keys.GPEvents.Locked.Value] is { } locked) Locked = locked.AsBool;
-        if (json[Keys.GPEvents.HasScored.Value] is { } hasScored) HasScored = hasScored.AsBool;
-        if (json[Keys.GPEvents.Score.Value] is { } score) Score = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(Type, score.AsLong);
+        if (json[Keys.GPEvents.Locked.Value] is { } locked) _locked = locked.AsBool;
+        if (json[Keys.GPEvents.HasScored.Value] is { } hasScored) _hasScored = hasScored.AsBool;
+        if (json[Keys.GPEvents.Score.Value] is { } score) _score = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(Type, score.AsLong);
         if (json[Keys.GPEvents.SubScore.Value] is { } subScore)
-            SubScore = KivoEventObjectiveTypeHelper.ConvertSubScoreFromServer(Type, subScore.AsLong);
-        if (json[Keys.GPEvents.BestScore.Value] is { } best) BestScore = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(Type, best.AsLong);
+            _subScore = KivoEventObjectiveTypeHelper.ConvertSubScoreFromServer(Type, subScore.AsLong);
+        if (json[Keys.GPEvents.BestScore.Value] is { } best) _bestScore = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(Type, best.AsLong);
         if (json[Keys.GPEvents.BestSubScore.Value] is { } bestSub)
-            BestSubScore = KivoEventObjectiveTypeHelper.ConvertSubScoreFromServer(Type, bestSub.AsLong);
-        if (json[Keys.GPEvents.Points.Value] is { } points) Points = points.AsInt;
-        if (json[Keys.GPEvents.BestPoints.Value] is { } bestPoints) BestPoints = bestPoints.AsInt;
+            _bestSubScore = KivoEventObjectiveTypeHelper.ConvertSubScoreFromServer(Type, bestSub.AsLong);
+        if (json[Keys.GPEvents.Points.Value] is { } points) _points = points.AsInt;
+        if (json[Keys.GPEvents.BestPoints.Value] is { } bestPoints) _bestPoints = bestPoints.AsInt;
         return true;
     }
 }

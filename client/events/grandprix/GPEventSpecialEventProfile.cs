@@ -7,19 +7,21 @@ namespace Zorvik.Kivo.Event;
 /// <summary>What the player has reached in a special event of a season.</summary>
 public sealed class GPEventSpecialEventProfile : IKivoEventProfile
 {
+    private int _seasonUId = -1;
+
     /// <summary>The number of its season; -1 for none.</summary>
-    public int SeasonUID { get; private set; } = -1;
+    public int SeasonUID => _seasonUId;
 
     public override void Copy(ISeasonalContentProfile source)
     {
         base.Copy(source);
-        if (source is GPEventSpecialEventProfile other) SeasonUID = other.SeasonUID;
+        if (source is GPEventSpecialEventProfile other) _seasonUId = other.SeasonUID;
     }
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
         if (!base.SetFromJSON(json, ownerProfile)) return false;
-        if (json![Keys.SeasonUID.Value] is { } season) SeasonUID = season.AsInt;
+        if (json![Keys.SeasonUID.Value] is { } season) _seasonUId = season.AsInt;
         return true;
     }
 }

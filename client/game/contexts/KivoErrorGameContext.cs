@@ -28,6 +28,8 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     /// <summary>Texts come with the catalogs, so other errors than fatal ones wait for them.</summary>
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
     {
+        // What is still open when the player closes the game is no error.
+        if (GameLoop.IsQuitting) return null;
         if (!IsFatal(errorType) && DatabaseManager.TryGetInstance is { IsDatabaseLoaded: false, IsDatabaseCorrupt: false } database)
         {
             database.LoadedEvent += RaiseLater;

@@ -8,11 +8,14 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // What stands on the way.
 public sealed partial class LeaguePath
 {
+    /// <summary>A marker that doesn't show its rewards yet, and its place on the way.</summary>
+    private sealed record Unfilled(int Start, int End, Action Fill);
+
     private readonly List<LeagueStepMarker> _leagueStepMarkers = [];
     private readonly List<LeagueStepRewardMarker> _stepRewardMarkers = [];
 
-    /// <summary>Markers that don't show their rewards yet, with their place on the way. Most lie outside of the window when it opens.</summary>
-    private readonly List<(int Start, int End, Action Fill)> _unfilled = [];
+    /// <summary>Most lie outside of the window when it opens.</summary>
+    private readonly List<Unfilled> _unfilled = [];
     private SceneObject? _lastSelected;
 
     /// <summary>In which the markers are written.</summary>
@@ -93,7 +96,7 @@ public sealed partial class LeaguePath
         marker.SetCupsAndPosition(section.StartCupPoint, x);
         int width = section.StepCount * _imageSize;
         marker.SetWidth(width);
-        _unfilled.Add((x, x + width, () => marker.SetRewards(section.Id, section.IsElite, section.Rewards, _assetLoader)));
+        _unfilled.Add(new Unfilled(x, x + width, () => marker.SetRewards(section.Id, section.IsElite, section.Rewards, _assetLoader)));
         if (section.StartCupPoint == 0) marker.SetConsumedState(true);
         _leagueStepMarkers.Add(marker);
     }
@@ -125,7 +128,7 @@ public sealed partial class LeaguePath
         if (Create(_stepRewardMarkerModel, $"StepRewardMarker_{reward.CupCost}") is not { } marker) return;
         marker.SetCupsAndPosition(reward.CupCost, x);
         marker.StandFor(reward, _consumeRewardAction);
-        _unfilled.Add((x, x, () => marker.SetRewards(reward, _consumeRewardAction, _assetLoader)));
+        _unfilled.Add(new Unfilled(x, x, () => marker.SetRewards(reward, _consumeRewardAction, _assetLoader)));
         _leagueStepMarkers.Add(marker);
         _stepRewardMarkers.Add(marker);
     }

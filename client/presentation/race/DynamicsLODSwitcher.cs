@@ -7,6 +7,12 @@ public sealed class DynamicsLODSwitcher : IDeletable
     private LiveRanking? _liveRanking;
     private RaceModesGlobalSettings.DynamicsLODSettings? _distances;
 
+    /// <summary>The next choice of <see cref="ToggleLOD"/> is the full simulation.</summary>
+    private bool fakedPhysics;
+
+    /// <summary>Developers choose for all rivals at once, and distances don't count.</summary>
+    public bool enableDebug { get; set; }
+
     private static bool IsFakeAllowed => !DunvikDebugManager.Instance.DebugSettings.NoFakeSimulation;
 
     public void Init(LiveRanking liveRanking) => (_liveRanking, _distances) =
@@ -15,7 +21,7 @@ public sealed class DynamicsLODSwitcher : IDeletable
     /// <summary>Once a frame, ahead of the player and behind him. Between the two distances a rival stays as he is.</summary>
     public void UpdateDynamicsLOD()
     {
-        if (_liveRanking is not { ActiveActors: { Count: > 0 } racing } || _distances is not { } distances) return;
+        if (enableDebug || _liveRanking is not { ActiveActors: { Count: > 0 } racing } || _distances is not { } distances) return;
         int player = _liveRanking.PlayerActiveIndex;
         if (player < 0 || player >= racing.Count) return;
         Actor car = racing[player];
@@ -30,6 +36,24 @@ public sealed class DynamicsLODSwitcher : IDeletable
             Switch(racing[i], distance, isAhead ? distances.ForwardDistanceToSimplified : distances.BackDistanceToSimplified,
                 isAhead ? distances.ForwardDistanceToFake : distances.BackDistanceToFake);
         }
+    }
+
+    /// <summary>All rivals slide along the racing line, or all are simulated: in turn.</summary>
+    /// <param name="currentRank">The place of the car that stays as it is, from 0.</param>
+    public void ToggleLOD(int currentRank)
+    {
+        if (_liveRanking is not { ActiveActors: { Count: > 0 } racing })
+        {
+            Log.Info("[DynLODSwitcher] Live Ranking is not set !");
+            return;
+        }
+        for (int i = 0; i < racing.Count; i++)
+        {
+            if (i == currentRank || !racing[i].HasDynamics || !IsFakeAllowed) continue;
+            Log.Info($"[DynLODSwitcher] Set IA Physiscs to {(fakedPhysics ? "Simplified" : "Faked")}");
+            racing[i].Dynamics.IsFakeSimulationEnabled = !fakedPhysics;
+        }
+        fakedPhysics = !fakedPhysics;
     }
 
     public void Delete() => (_liveRanking, _distances) = (null, null);

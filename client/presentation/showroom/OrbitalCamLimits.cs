@@ -69,8 +69,8 @@ public abstract class OrbitalCamLimits : Engine.Component
         Vector3 first = ((p2 - p1).Normalized - (p0 - p1).Normalized) * length, second = ((p1 - p2).Normalized - (p3 - p2).Normalized) * length;
         if (!_autoBezierTangents)
         {
-            first = SetVecIfNotNull(intern ? from.TangentIntFirst : from.TangentExtFirst, first);
-            second = SetVecIfNotNull(intern ? to.TangentIntSecond : to.TangentExtSecond, second);
+            first = setVecIfNotNull(intern ? from.TangentIntFirst : from.TangentExtFirst, first);
+            second = setVecIfNotNull(intern ? to.TangentIntSecond : to.TangentExtSecond, second);
         }
         if (intern) (from.TangentIntFirst, to.TangentIntSecond) = (first, second);
         else (from.TangentExtFirst, to.TangentExtSecond) = (first, second);
@@ -106,6 +106,6 @@ public abstract class OrbitalCamLimits : Engine.Component
         return distance;
     }
 
-    private static Vector3 SetVecIfNotNull(Vector3 vector, Vector3 otherwise) => vector == Vector3.Zero ? otherwise : vector;
+    private static Vector3 setVecIfNotNull(Vector3 vector, Vector3 otherwise) => vector == Vector3.Zero ? otherwise : vector;
     private OrbitalCamLimitsVertex At(int index) => _vertexList[(index + _vertexList.Count) % _vertexList.Count];
 }

@@ -14,7 +14,7 @@ public sealed partial class OrbitalCamera : Component
     [Authored] internal int yMinLimit = -80, yMaxLimit = 80, zoomRate = 40;
     [Authored] internal float panSpeed = 0.3f, zoomDampening = 5f;
 
-    private float _xDeg, _yDeg, _currentDistance, _desiredDistance;
+    private float xDeg, yDeg, currentDistance, desiredDistance;
     private Quaternion _rotation;
 
     public static bool IsOnMobile => PlatformManager.Instance.CurrentPlatform is Platform.Android or Platform.IOS;
@@ -45,8 +45,8 @@ public sealed partial class OrbitalCamera : Component
             _target = new SceneObject("Cam Target").Transform;
             _target.Position = Transform.Position + Transform.Forward * distance;
         }
-        distance = _currentDistance = _desiredDistance = Vector3.Distance(Transform.Position, _target!.Position);
+        distance = currentDistance = desiredDistance = Vector3.Distance(Transform.Position, _target!.Position);
         _rotation = Transform.Rotation;
-        (_xDeg, _yDeg) = (Vector3.Angle(Vector3.Right, Transform.Right), Vector3.Angle(Vector3.Up, Transform.Up));
+        (xDeg, yDeg) = (Vector3.Angle(Vector3.Right, Transform.Right), Vector3.Angle(Vector3.Up, Transform.Up));
     }
 }

@@ -7,20 +7,22 @@ namespace Zorvik.Kivo.Player.ESport;
 /// <summary>How far the player is on the way to the e-sport events: enough missions qualify.</summary>
 public sealed class KivoESportProfile
 {
+    private string _currentMissionUID = "", _currentMissionProgressionJSON = "";
+    private List<string> _completedOneTimeMissionsUIDs = [], _completedSkippableMissionsUIDs = [];
     private KivoESportDescription? _esportDescription;
 
-    public string CurrentMissionUID { get; private set; } = "";
+    public string CurrentMissionUID => _currentMissionUID;
 
     /// <summary>For whoever runs the mission.</summary>
-    public string CurrentMissionProgressionJSON { get; private set; } = "";
-    public List<string> CompletedOneTimeMissionsUIDs { get; private set; } = [];
-    public List<string> CompletedSkippableMissionsUIDs { get; private set; } = [];
+    public string CurrentMissionProgressionJSON => _currentMissionProgressionJSON;
+    public List<string> CompletedOneTimeMissionsUIDs => _completedOneTimeMissionsUIDs;
+    public List<string> CompletedSkippableMissionsUIDs => _completedSkippableMissionsUIDs;
 
     public void Clear()
     {
-        CurrentMissionUID = "";
-        CompletedOneTimeMissionsUIDs = [];
-        CompletedSkippableMissionsUIDs = [];
+        _currentMissionUID = "";
+        _completedOneTimeMissionsUIDs = [];
+        _completedSkippableMissionsUIDs = [];
     }
 
     public bool SetFromJSON(JSONNode? playerJSON)
@@ -36,14 +38,14 @@ public sealed class KivoESportProfile
             Logger.LogError(nameof(KivoESportProfile), "An error happened while trying to retrieve a data from the player e-sport profile.");
             return false;
         }
-        CurrentMissionUID = mission.AsText;
-        CurrentMissionProgressionJSON = profile[Keys.ESport.MissionsProgressionJSON.Value]?.ToString() ?? "";
-        CompletedOneTimeMissionsUIDs = [.. oneTime.AsArray.Select(static id => id.AsText)];
-        CompletedSkippableMissionsUIDs = [.. skippable.AsArray.Select(static id => id.AsText)];
+        _currentMissionUID = mission.AsText;
+        _currentMissionProgressionJSON = profile[Keys.ESport.MissionsProgressionJSON.Value]?.ToString() ?? "";
+        _completedOneTimeMissionsUIDs = [.. oneTime.AsArray.Select(static id => id.AsText)];
+        _completedSkippableMissionsUIDs = [.. skippable.AsArray.Select(static id => id.AsText)];
         return true;
     }
 
-    public int GetCompletedMissionsCount() => CompletedOneTimeMissionsUIDs.Count + CompletedSkippableMissionsUIDs.Count;
+    public int GetCompletedMissionsCount() => _completedOneTimeMissionsUIDs.Count + _completedSkippableMissionsUIDs.Count;
 
     public bool IsPlayerQualified()
     {

@@ -13,6 +13,9 @@ public abstract class IInventoryProfile
 
     public abstract bool SetFromJSON(JSONNode? playerJSON);
 
+    /// <summary>What is in an offer is owned, and so the offer is.</summary>
+    protected abstract void ApplyRulesForInAppItem(string inAppId, int quantity);
+
     /// <summary>Who has a bundle has what is in it.</summary>
     protected abstract void ApplyRulesForBundleItems(PurchaseDescription offers);
 

@@ -27,45 +27,49 @@ public sealed partial class KivoInventoryProfile
     }
 
     /// <summary>Who has any of its contents has the pack. Packs of teams are never his that way.</summary>
-    private void AddPacks(PurchaseDescription offers)
+    private void AddPacks(PurchaseDescription purchaseDescription)
     {
-        foreach (StoreDescription offer in offers.StoreDescriptions)
+        foreach (StoreDescription offer in purchaseDescription.StoreDescriptions)
         {
             if (offer.HasTag(ServerTag.Team) || Count(_ownedItems, offer.UniqueID) > 0) continue;
             if (offer.Items.Find(item => Count(_ownedItems, item) > 0) is not { } owned) continue;
-            int count = _ownedItems[owned];
-            _ownedItems[offer.UniqueID] = count;
-            if (Count(Of(PurchaseType.Store), offer.UniqueID) == 0) Of(PurchaseType.Store)[offer.UniqueID] = count;
+            ApplyRulesForInAppItem(offer.UniqueID, _ownedItems[owned]);
         }
     }
 
+    protected override void ApplyRulesForInAppItem(string inAppId, int quantity) => TryAddOwnedItem(inAppId, quantity, PurchaseType.Store);
+
     /// <summary>Who has a bundle has what is in it, and in the bundles in it.</summary>
-    protected override void ApplyRulesForBundleItems(PurchaseDescription offers)
+    protected override void ApplyRulesForBundleItems(PurchaseDescription purchaseDescription)
     {
         var opened = new HashSet<string>();
         var waiting = new Stack<string>(Of(PurchaseType.Bundle).Keys);
         while (waiting.TryPop(out string? uniqueId))
         {
             if (!opened.Add(uniqueId)) continue;
-            if (offers.GetBundle(uniqueId) is { } bundle) bundle.Items.ForEach(waiting.Push);
-            else if (offers.GetItem(uniqueId) is { } item)
-            {
-                _ownedItems.TryAdd(uniqueId, 1);
-                if (Count(Of(item.Type), uniqueId) == 0) Of(item.Type)[uniqueId] = 1;
-            }
+            if (purchaseDescription.GetBundle(uniqueId) is { } bundle) bundle.Items.ForEach(waiting.Push);
+            else if (purchaseDescription.GetItem(uniqueId) is { } item) TryAddOwnedItem(uniqueId, 1, item.Type);
             else _logger.Error($"ApplyRulesForBundleItems : {uniqueId} not found as an ItemDescription !");
         }
     }
 
-    protected override void ApplyRulesForDiscountedItems(PurchaseDescription offers)
+    protected override void ApplyRulesForDiscountedItems(PurchaseDescription purchaseDescription)
     {
         Dictionary<string, int> bought = Of(PurchaseType.Store);
-        foreach (StoreDescription offer in offers.StoreDescriptions)
+        foreach (StoreDescription offer in purchaseDescription.StoreDescriptions)
         {
             if (offer.PromotedIAP.Length == 0) continue;
-            if (bought.ContainsKey(offer.UniqueID)) _ownedItems.TryAdd(offer.PromotedIAP, 1);
-            if (bought.ContainsKey(offer.PromotedIAP)) _ownedItems.TryAdd(offer.UniqueID, 1);
+            if (bought.ContainsKey(offer.UniqueID)) TryAddOwnedItem(offer.PromotedIAP, 1);
+            if (bought.ContainsKey(offer.PromotedIAP)) TryAddOwnedItem(offer.UniqueID, 1);
         }
+    }
+
+    /// <summary>Unless he has it.</summary>
+    /// <param name="purchaseType">The default notes it under no kind.</param>
+    private void TryAddOwnedItem(string itemId, int quantity, PurchaseType purchaseType = PurchaseType.Default)
+    {
+        if (Count(_ownedItems, itemId) == 0) _ownedItems[itemId] = quantity;
+        if (purchaseType != PurchaseType.Default && Count(Of(purchaseType), itemId) == 0) Of(purchaseType)[itemId] = quantity;
     }
 
     private Dictionary<string, int> Of(PurchaseType type) => SafeCreateDictionaryEntry(type, _ownedItemsByPurchaseType);

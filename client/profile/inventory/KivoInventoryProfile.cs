@@ -1,4 +1,5 @@
 using Purchase;
+using Store;
 using Zorvik.Common.Player;
 using Zorvik.Common.Tools;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -56,6 +57,13 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     {
         CompareOffers();
         return [.. _ownedItemsByCategory.GetValueOrDefault(category)?.Keys ?? Enumerable.Empty<string>()];
+    }
+
+    /// <summary>The store's offers that he has, as the store sells them.</summary>
+    public List<IQuorStoreItem> GetOwnedStoreItems()
+    {
+        QuorStoreManager? store = QuorStoreManager.TryGetInstance;
+        return [.. GetOwnedItemUids(PurchaseType.Store).Where(offer => IsItemOwned(offer, PurchaseType.Store)).Select(offer => store?.GetStoreItem(offer)).OfType<IQuorStoreItem>()];
     }
 
     /// <summary>In US dollars. Offers that only follow from others cost nothing.</summary>

@@ -75,6 +75,23 @@ public interface IJobParticipant
     void DoJob(IJob job, bool resumed);
 }
 
+/// <summary>A job at which several can help.</summary>
+public interface IMultiWorkerJob
+{
+    event Action<IJobParticipant> WorkerAdded;
+    event Action<IJobParticipant> WorkerRemoved;
+
+    /// <summary>For how many helpers there is room.</summary>
+    int MaxBulk { get; }
+    Speciality WorkerSpeciality { get; }
+
+    void AddWorker(IJobParticipant participant);
+    bool CanAddWorkerType(JobParticipantType participantType);
+    bool CanAddWorker(IJobParticipant participant);
+    void RemoveWorker(IJobParticipant removedParticipant, DateTime removeTime);
+    List<QuorJobParticipantProfile> GetCurrentParticipants();
+}
+
 /// <summary>Knows what the time of its jobs costs, where that differs from all others.</summary>
 public interface ITimeUnitDescriptionProvider
 {
@@ -93,6 +110,13 @@ public interface IJob
 
     /// <summary>What is stored of it.</summary>
     QuorJobProfile? ProfileCommon { get; }
+    JobType ProfileJobType { get; }
+
+    /// <summary>How it was ended before its time, if it was.</summary>
+    JobFinishAction ProfileFinishAction { get; }
+
+    /// <summary>Seconds that it takes as a whole.</summary>
+    float ProfileFullDuration { get; }
     JobState CurrentState { get; }
     Speciality RequiredSpeciality { get; }
 
@@ -102,6 +126,9 @@ public interface IJob
 
     /// <summary>Seconds.</summary>
     float RemainingDuration { get; }
+
+    /// <summary>On the servers' clock.</summary>
+    DateTime EndTime { get; }
 
     /// <summary>Called once, right after a new job was added.</summary>
     void _OnCreation(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile, object[] args);

@@ -27,10 +27,19 @@ public class InventoryProfile : IProfile, ISavable
         Items.ForEach(static item => item.IsDirty = false);
     }
 
-    public void AddInventoryItem(QuorInventoryItem inventoryItem)
+    /// <param name="save">The backend hears of it at once.</param>
+    public void AddInventoryItem(QuorInventoryItem inventoryItem, bool save = false)
     {
         Items.Add(inventoryItem);
         if (inventoryItem is { Type: PurchaseType.Store, Source: InventorySource.Store }) LastRealTransactionDate = ZorvikTime.Now;
+        if (save) Save(OnProfileSaved);
+    }
+
+    /// <summary>Tells the backend all that the player owns.</summary>
+    public void Save(Action<bool>? callback)
+    {
+        if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSUpdatePlayerInventoryRequest($"{AllItemsToJSONString()}", callback));
+        else callback.Alive?.Invoke(false);
     }
 
     public void SetLastRealTransactionFromJSON(JSONNode? json) =>
@@ -49,6 +58,11 @@ public class InventoryProfile : IProfile, ISavable
     public JSONNode SaveToJSON(Savegame.Param? param) => AllItemsToJSONString();
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
+
+    private static void OnProfileSaved(bool success)
+    {
+        if (!success) Logger.LogError(nameof(InventoryProfile), "Failed to save inventory profile");
+    }
 
     private JSONClass AllItemsToJSONString() => Nest(Items, Keys.Sources, Keys.Source, static item => item.Source.ToString(),
         static ofSource => Nest(ofSource, Keys.Types, Keys.Type, static item => item.Type.ToString(),

@@ -11,17 +11,24 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 {
     private DateTime _endTime = DateTime.MinValue;
     private Action<bool, IJob?>? _creationCallback;
-    private Listeners<Action<bool>> _finished;
-    private Listeners<Action<IJob, JobState>> _stateChanged;
+    private IJobsOwnerProfile? _ownerProfile;
+    private T? _jobProfile;
+    private float _remainingDuration = float.MaxValue;
+    private Listeners<Action<bool>> _finishedEvent;
+    private Listeners<Action<IJob, JobState>> _stateChangedEvent;
 
-    public event Action<bool> Finished { add => _finished.Add(value); remove => _finished.Remove(value); }
-    public event Action<IJob, JobState> StateChanged { add => _stateChanged.Add(value); remove => _stateChanged.Remove(value); }
+    public event Action<bool> Finished { add => _finishedEvent.Add(value); remove => _finishedEvent.Remove(value); }
+    public event Action<IJob, JobState> StateChanged { add => _stateChangedEvent.Add(value); remove => _stateChangedEvent.Remove(value); }
 
-    public IJobsOwnerProfile? OwnerProfile { get; private set; }
-    public T? ProfileSpec { get; private set; }
-    public QuorJobProfile? ProfileCommon => ProfileSpec;
+    public IJobsOwnerProfile? OwnerProfile => _ownerProfile;
+    public T? ProfileSpec => _jobProfile;
+    public QuorJobProfile? ProfileCommon => _jobProfile;
+    public JobType ProfileJobType => _jobProfile?.JobType ?? JobType.None;
+    public JobFinishAction ProfileFinishAction => _jobProfile?.JobFinishAction ?? JobFinishAction.None;
+    public float ProfileFullDuration => _jobProfile?.FullDuration ?? 0f;
     public JobState CurrentState { get; private set; } = JobState.Processing;
-    public float RemainingDuration { get; private set; } = float.MaxValue;
+    public float RemainingDuration => _remainingDuration;
+    public DateTime EndTime => _endTime;
     public virtual Speciality RequiredSpeciality => Speciality.None;
     public virtual TimeUnitDescription.TimeUnitType FastTrackTimeUnitType => TimeUnitDescription.TimeUnitType.Default;
     public virtual ITimeUnitDescriptionProvider? TimeUnitProvider => null;
@@ -38,19 +45,20 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     public void _OnCreation(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile, object[] args)
     {
         SetCurrentState(JobState.Created);
-        (OwnerProfile, ProfileSpec) = (ownerProfile, jobProfile as T);
+        (_ownerProfile, _jobProfile) = (ownerProfile, jobProfile as T);
         InitFromProfiles(args);
     }
 
     public void _ResumeFromProfile(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile)
     {
-        (OwnerProfile, ProfileSpec) = (ownerProfile, jobProfile as T);
+        (_ownerProfile, _jobProfile) = (ownerProfile, jobProfile as T);
         InitFromProfiles([]);
         RefreshTimesFromProfile();
     }
 
     /// <summary>Waits for the servers' clock, then pays.</summary>
-    public void TryStart(Action<bool, IJob?>? creationCallback)
+    /// <param name="rewardsCallback">Told what the purchase has brought, if there was one.</param>
+    public void TryStart(Action<bool, IJob?>? creationCallback, Action<bool, List<RewardList>?>? rewardsCallback = null)
     {
         if (CurrentState == JobState.Created) StartRoutine(Begin());
         else Logger.LogError(GetType().Name, $"TryStart is being called while job is no longer waiting for it ! Job : {this}");
@@ -60,8 +68,8 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
             while (ZorvikTime.TryGetInstance is not { IsTimeValid: true }) yield return null;
             _creationCallback = creationCallback;
             SetCurrentState(JobState.Starting);
-            if (GetRequiredPurchaseContexts() is { Length: > 0 } price) PurchaseHelper.SafePurchase(price, result => Settle(result == PurchaseResult.Success));
-            else Settle(isStarted: true);
+            if (GetRequiredPurchaseContexts() is { Length: > 0 } price) PurchaseHelper.SafePurchase(price, OnCreationPurchaseResult, rewardsCallback);
+            else StartSucceeded();
         }
     }
 
@@ -69,7 +77,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     /// <summary>From 0 to 1.</summary>
     public virtual float GetCompletionRatio() =>
-        ProfileSpec is not { FullDuration: > 0f } profile ? 1f : Maths.Clamp01(1f - RemainingDuration / profile.FullDuration);
+        ProfileFullDuration > 0f ? Maths.Clamp01(1f - _remainingDuration / ProfileFullDuration) : 1f;
 
     public virtual bool CanBeFastTracked() => true;
 
@@ -79,14 +87,14 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     public void FastTrack(Action<bool>? callback = null)
     {
-        if (JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(this) is { } time) PurchaseHelper.SafePurchase(time, OnPaid, noPremiumConfirmation: true);
+        if (JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(this) is { } time) PurchaseHelper.SafePurchase(time, OnFastTrackPurchaseResult, noPremiumConfirmation: true);
         else
         {
             End(JobFinishAction.FastTrackFree);
             callback?.Invoke(true);
         }
 
-        void OnPaid(PurchaseResult result)
+        void OnFastTrackPurchaseResult(PurchaseResult result)
         {
             bool isPaid = result == PurchaseResult.Success && this != null;
             if (isPaid) End(JobFinishAction.FastTrackPurchased);
@@ -101,7 +109,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     public void AcknowledgeCompletion(Action<JobFinishAction>? terminationCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null)
     {
-        if (!IsFinished() || ProfileSpec is not { } profile)
+        if (!IsFinished())
         {
             Logger.LogError(GetType().Name, $"AcknowledgeCompletion is being called while job is not finished yet ! Job : {this}");
             return;
@@ -109,22 +117,16 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         QuorPurchaseContext[] contexts = GetTerminatablePurchaseContexts() ?? [];
         JobsManager.TryGetInstance?._RemoveJob(this);
         // Others settle their own purchases.
-        if (OwnerProfile is not IPlayerProfile player || player != GameManager.TryGetInstance?.PlayerProfile)
-        {
-            rewardsCallback?.Invoke(true, null);
-            return;
-        }
-        terminationCallback?.Invoke(profile.JobFinishAction);
-        if (contexts.Length == 0) return;
-        if (profile.JobFinishAction == JobFinishAction.Cancel) QuorPurchaseManager.Instance.CancelPurchase(contexts);
-        else QuorPurchaseManager.Instance.TerminatePurchase(contexts, profile.FastTrackRatio, rewardsCallback);
+        if (_ownerProfile is IPlayerProfile player && player == GameManager.TryGetInstance?.PlayerProfile)
+            PerformPurchaseCompletion(contexts, terminationCallback, rewardsCallback);
+        else rewardsCallback?.Invoke(true, null);
     }
 
     protected virtual void InitFromProfiles(object[] args)
     {
     }
 
-    protected virtual DateTime ComputeEndTime() => ProfileSpec!.StartTime.AddSeconds(Math.Min(ProfileSpec.FullDuration, TimeSpan.MaxValue.TotalSeconds / 100.0));
+    protected virtual DateTime ComputeEndTime() => _jobProfile!.StartTime.AddSeconds(Math.Min(_jobProfile.FullDuration, TimeSpan.MaxValue.TotalSeconds / 100.0));
 
     protected override void OnEnable()
     {
@@ -138,42 +140,68 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     protected override void OnFrame()
     {
-        if (CurrentState != JobState.Processing || ProfileSpec is null) return;
-        RemainingDuration = (float)(_endTime - ZorvikTime.Now).TotalSeconds;
-        if (RemainingDuration > 0f) return;
-        SetCurrentState(ProfileSpec.JobFinishAction == JobFinishAction.Cancel ? JobState.Canceled : JobState.Complete);
-        _finished.Alive?.Invoke(CurrentState == JobState.Complete);
+        if (CurrentState != JobState.Processing || _jobProfile is null) return;
+        _remainingDuration = (float)(_endTime - ZorvikTime.Now).TotalSeconds;
+        if (_remainingDuration <= 0f) JobEnded();
+    }
+
+    private void JobEnded()
+    {
+        SetCurrentState(ProfileFinishAction == JobFinishAction.Cancel ? JobState.Canceled : JobState.Complete);
+        _finishedEvent.Alive?.Invoke(CurrentState == JobState.Complete);
         JobsManager.TryGetInstance?._ThrowJobFinishedEvent(this);
     }
 
-    private void Settle(bool isStarted)
+    private void OnCreationPurchaseResult(PurchaseResult result)
     {
-        JobsManager.TryGetInstance?._FinalizeJobCreation(isStarted, this);
-        if (isStarted) RefreshTimesFromProfile();
-        _creationCallback?.Invoke(isStarted, isStarted ? this : null);
-        if (isStarted) SetCurrentState(JobState.Processing);
+        if (result == PurchaseResult.Success) StartSucceeded();
+        else StartFailed();
+    }
+
+    private void StartSucceeded()
+    {
+        JobsManager.TryGetInstance?._FinalizeJobCreation(success: true, this);
+        RefreshTimesFromProfile();
+        _creationCallback?.Invoke(true, this);
+        SetCurrentState(JobState.Processing);
+    }
+
+    private void StartFailed()
+    {
+        JobsManager.TryGetInstance?._FinalizeJobCreation(success: false, this);
+        _creationCallback?.Invoke(false, null);
+    }
+
+    /// <summary>What was only to be paid at the end is paid now, or given back.</summary>
+    private void PerformPurchaseCompletion(
+        QuorPurchaseContext[] contexts, Action<JobFinishAction>? terminationCallback, Action<bool, List<RewardList>?>? rewardsCallback)
+    {
+        terminationCallback?.Invoke(ProfileFinishAction);
+        if (contexts.Length == 0) return;
+        if (ProfileFinishAction == JobFinishAction.Cancel) QuorPurchaseManager.Instance.CancelPurchase(contexts);
+        else QuorPurchaseManager.Instance.TerminatePurchase(contexts, _jobProfile!.FastTrackRatio, rewardsCallback);
     }
 
     /// <summary>The next frame ends it.</summary>
     private void End(JobFinishAction action)
     {
-        if (ProfileSpec is not { } profile) return;
-        profile.FastTrackRatio = profile.FullDuration == 0f ? 0f : RemainingDuration / profile.FullDuration;
+        if (_jobProfile is not { } profile) return;
+        profile.FastTrackRatio = profile.FullDuration == 0f ? 0f : _remainingDuration / profile.FullDuration;
         profile.JobFinishAction = action;
         _endTime = ZorvikTime.Now;
     }
 
     private void RefreshTimesFromProfile()
     {
-        if (ProfileSpec is not { } profile) return;
+        if (_jobProfile is not { } profile) return;
         _endTime = profile.JobFinishAction == JobFinishAction.None ? ComputeEndTime() : ZorvikTime.Now;
-        RemainingDuration = (float)(_endTime - ZorvikTime.Now).TotalSeconds;
+        _remainingDuration = (float)(_endTime - ZorvikTime.Now).TotalSeconds;
     }
 
     private void SetCurrentState(JobState wanted)
     {
         if (wanted == CurrentState) return;
         CurrentState = wanted;
-        _stateChanged.Alive?.Invoke(this, wanted);
+        _stateChangedEvent.Alive?.Invoke(this, wanted);
     }
 }

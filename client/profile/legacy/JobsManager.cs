@@ -182,7 +182,7 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     /// <summary>The time that is left, as something to buy; null when it costs nothing.</summary>
     public QuorPurchaseContext? GenerateFastTrackPurchaseContext(IJob job) => GenerateFastTrackPurchaseContext(
-        job.RemainingDuration, job.ProfileCommon?.FullDuration ?? 0f, job.FastTrackTimeUnitType, job.TimeUnitProvider, ignoreFreeTime: false, job.OwnerProfile);
+        job.RemainingDuration, job.ProfileFullDuration, job.FastTrackTimeUnitType, job.TimeUnitProvider, ignoreFreeTime: false, job.OwnerProfile);
 
     public QuorPurchaseContext? GenerateFastTrackPurchaseContext(float seconds, float baseDuration, TimeUnitDescription.TimeUnitType type,
         ITimeUnitDescriptionProvider? provider, bool ignoreFreeTime, IJobsOwnerProfile? owner) =>

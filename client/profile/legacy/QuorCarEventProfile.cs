@@ -14,15 +14,16 @@ namespace QuorProfile;
 public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsOwnerProfile, ISavable
 {
     private int _currentRaceIndex;
+    private QuorPlayerProfile? _rootPlayerProfile;
 
     public QuorCarEventProfile()
     {
     }
 
     public QuorCarEventProfile(CarEventDescription description, QuorPlayerProfile rootPlayerProfile) =>
-        (DescriptionUID, RootPlayerProfile) = (description.UniqueID, rootPlayerProfile);
+        (DescriptionUID, _rootPlayerProfile) = (description.UniqueID, rootPlayerProfile);
 
-    public QuorPlayerProfile? RootPlayerProfile { get; private set; }
+    public QuorPlayerProfile? RootPlayerProfile => _rootPlayerProfile;
 
     /// <summary>Lent by the event.</summary>
     public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
@@ -72,7 +73,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public override void Clear()
     {
         base.Clear();
-        (RootPlayerProfile, _currentRaceIndex) = (null, 0);
+        (_rootPlayerProfile, _currentRaceIndex) = (null, 0);
         Vehicles.Clear();
         JobProfiles.Clear();
         AlreadyPurchasedVehicles.Clear();
@@ -114,7 +115,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)
     {
         bool isRead = base.SetFromJSON(json, ownerProfile);
-        RootPlayerProfile = ownerProfile as QuorPlayerProfile;
+        _rootPlayerProfile = ownerProfile as QuorPlayerProfile;
         if (json?[Keys.Vehicles.Value] is { } vehicles) isRead &= SetVehiclesFromJSON(vehicles);
         if (json?[Keys.JobProfile.Value] is { } jobs) isRead &= SetJobProfilesFromJSON(jobs);
         if (json?[Keys.CurrentRaceIndex.Value] is { } race) _currentRaceIndex = race.AsInt;

@@ -85,23 +85,15 @@ public sealed class QuorSettingsProfile : ISettingsProfile
     /// <summary>Writes all of it into an object that holds more.</summary>
     public JSONNode ToJSONString(JSONClass settings, bool ignoreDirty)
     {
-        int packed = 0;
-        Encode(ref packed, Mask.BrakingAssistance, AssistanceToInt(_brakingAssistance));
-        Encode(ref packed, Mask.SteeringAssistance, AssistanceToInt(_steeringAssistance));
-        Encode(ref packed, Mask.AntiSkiddingAssistance, AssistanceToInt(_antiSkiddingAssistance));
-        Encode(ref packed, Mask.RacingLine, _showRacingLine ? 1 : 0);
-        Encode(ref packed, Mask.ControllerMode, (int)_controllerMode);
-        Encode(ref packed, Mask.GhostNames, _showGhostNames ? 1 : 0);
-        Encode(ref packed, Mask.CameraType, (int)_cameraType);
-        Encode(ref packed, Mask.AccelerometerSensitivity, AssistanceToInt(_accelerometerSensitivity));
-        Encode(ref packed, Mask.AssistancesMode, (int)_assistancesMode);
-        Encode(ref packed, Mask.Use3DTouch, Use3DTouch ? 1 : 0);
-        settings[Keys.PlayerSettings.Value] = JSONNode.Text(packed);
+        settings[Keys.PlayerSettings.Value] = JSONNode.Text(Pack());
         settings[Keys.DisplaySocialPicture.Value] = JSONNode.Text(_displaySocialPicture);
         settings[Keys.ControllerConfig.Value] = JSONNode.Text((int)_controllerConfig);
         settings[Keys.GameDifficulty.Value] = JSONNode.Text((int)GameDifficulty);
         return settings;
     }
+
+    /// <summary>Tells developers the word of a new player.</summary>
+    public static void PrintDefaultValue() => Logger.Log(nameof(QuorSettingsProfile), $"Default value : {new QuorSettingsProfile().Pack()}");
 
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
@@ -132,6 +124,22 @@ public sealed class QuorSettingsProfile : ISettingsProfile
     public override JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
 
     public override bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
+
+    private int Pack()
+    {
+        int packed = 0;
+        Encode(ref packed, Mask.BrakingAssistance, AssistanceToInt(_brakingAssistance));
+        Encode(ref packed, Mask.SteeringAssistance, AssistanceToInt(_steeringAssistance));
+        Encode(ref packed, Mask.AntiSkiddingAssistance, AssistanceToInt(_antiSkiddingAssistance));
+        Encode(ref packed, Mask.RacingLine, _showRacingLine ? 1 : 0);
+        Encode(ref packed, Mask.ControllerMode, (int)_controllerMode);
+        Encode(ref packed, Mask.GhostNames, _showGhostNames ? 1 : 0);
+        Encode(ref packed, Mask.CameraType, (int)_cameraType);
+        Encode(ref packed, Mask.AccelerometerSensitivity, AssistanceToInt(_accelerometerSensitivity));
+        Encode(ref packed, Mask.AssistancesMode, (int)_assistancesMode);
+        Encode(ref packed, Mask.Use3DTouch, Use3DTouch ? 1 : 0);
+        return packed;
+    }
 
     private void Change<T>(ref T field, T value, AssistanceType type, float level)
     {

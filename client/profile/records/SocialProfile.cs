@@ -9,24 +9,35 @@ public sealed class SocialProfile : IProfile
     // In the order in which one is chosen for others to see.
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay, SocialType.GetSocial];
 
-    private readonly Dictionary<SocialType, string> _userIds = [];
+    private string _facebookUserId = "", _facebookAccessToken = "", _gameCenterUserId = "", _googlePlayUserId = "", _getSocialUserId = "";
+    private Texture? _facebookImage, _gameCenterImage, _googlePlayImage;
 
-    public string FacebookUserId { get => GetUserId(SocialType.Facebook); set => SetUserId(value, SocialType.Facebook); }
-    public string FacebookAccessToken { get; set; } = "";
-    public string GameCenterUserId { get => GetUserId(SocialType.GameCenter); set => SetUserId(value, SocialType.GameCenter); }
-    public string GooglePlayUserId { get => GetUserId(SocialType.GooglePlay); set => SetUserId(value, SocialType.GooglePlay); }
-    public string GetSocialUserId { get => GetUserId(SocialType.GetSocial); set => SetUserId(value, SocialType.GetSocial); }
+    public string FacebookUserId { get => _facebookUserId; set => _facebookUserId = value; }
+    public string FacebookAccessToken { get => _facebookAccessToken; set => _facebookAccessToken = value; }
+    public string GameCenterUserId { get => _gameCenterUserId; set => _gameCenterUserId = value; }
+    public string GooglePlayUserId { get => _googlePlayUserId; set => _googlePlayUserId = value; }
+    public string GetSocialUserId { get => _getSocialUserId; set => _getSocialUserId = value; }
 
     // The player's pictures there.
-    public Texture? FacebookImage { get; set; }
-    public Texture? GameCenterImage { get; set; }
-    public Texture? GooglePlayImage { get; set; }
+    public Texture? FacebookImage { get => _facebookImage; set => _facebookImage = value; }
+    public Texture? GameCenterImage { get => _gameCenterImage; set => _gameCenterImage = value; }
+    public Texture? GooglePlayImage { get => _googlePlayImage; set => _googlePlayImage = value; }
 
-    public string GetUserId(SocialType socialType) => _userIds.GetValueOrDefault(socialType) ?? "";
+    public string GetUserId(SocialType socialType) => socialType switch
+    {
+        SocialType.Facebook => _facebookUserId,
+        SocialType.GameCenter => _gameCenterUserId,
+        SocialType.GooglePlay => _googlePlayUserId,
+        SocialType.GetSocial => _getSocialUserId,
+        _ => "",
+    };
 
     public void SetUserId(string userId, SocialType socialType)
     {
-        if (_networks.Contains(socialType)) _userIds[socialType] = userId;
+        if (socialType == SocialType.Facebook) _facebookUserId = userId;
+        else if (socialType == SocialType.GameCenter) _gameCenterUserId = userId;
+        else if (socialType == SocialType.GooglePlay) _googlePlayUserId = userId;
+        else if (socialType == SocialType.GetSocial) _getSocialUserId = userId;
     }
 
     /// <summary>The first network that the player is connected with; the game's own when there is none.</summary>
@@ -38,9 +49,8 @@ public sealed class SocialProfile : IProfile
 
     public void Clear()
     {
-        _userIds.Clear();
-        FacebookAccessToken = "";
-        FacebookImage = GameCenterImage = GooglePlayImage = null;
+        _facebookUserId = _facebookAccessToken = _gameCenterUserId = _googlePlayUserId = _getSocialUserId = "";
+        _facebookImage = _gameCenterImage = _googlePlayImage = null;
     }
 
     public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass

@@ -9,6 +9,9 @@ public class TargetingMessageProfile : IProfile
 {
     private const char MessagesSeparator = '#', InnerSeparator = '|';
 
+    private List<TargetingMessage> _messagesReceived = [];
+    private DateTime _lastMessageReceivedTime = DateTime.MinValue;
+
     /// <param name="TriggerCount">How often it was shown.</param>
     public sealed record TargetingMessage(string MessageId, DateTime MessageReceivedDate, int TriggerCount)
     {
@@ -16,39 +19,39 @@ public class TargetingMessageProfile : IProfile
             string.Create(CultureInfo.InvariantCulture, $"{MessageId}{InnerSeparator}{MessageReceivedDate.ToBinary()}");
     }
 
-    public List<TargetingMessage> MessagesReceived { get; set; } = [];
+    public List<TargetingMessage> MessagesReceived { get => _messagesReceived; set => _messagesReceived = value; }
 
     /// <summary>The smallest date before the first.</summary>
-    public DateTime LastMessageReceivedTime { get; set; } = DateTime.MinValue;
+    public DateTime LastMessageReceivedTime { get => _lastMessageReceivedTime; set => _lastMessageReceivedTime = value; }
 
-    public bool HasReceivedAnyMessage() => LastMessageReceivedTime != DateTime.MinValue;
+    public bool HasReceivedAnyMessage() => _lastMessageReceivedTime != DateTime.MinValue;
 
     public void AddNewMessageReceived(string messageId)
     {
         int count = FindReceivedMessage(messageId)?.TriggerCount ?? 0;
         RemoveMessageReceived(messageId);
-        LastMessageReceivedTime = SeasonalManager.GetSeasonalUTCNow();
-        MessagesReceived.Add(new TargetingMessage(messageId, LastMessageReceivedTime, count + 1));
+        _lastMessageReceivedTime = SeasonalManager.GetSeasonalUTCNow();
+        _messagesReceived.Add(new TargetingMessage(messageId, _lastMessageReceivedTime, count + 1));
         _SetDirty();
     }
 
     public void RemoveMessageReceived(string messageId)
     {
-        if (MessagesReceived.RemoveAll(message => message.MessageId == messageId) > 0) _SetDirty();
+        if (_messagesReceived.RemoveAll(message => message.MessageId == messageId) > 0) _SetDirty();
     }
 
-    public TargetingMessage? FindReceivedMessage(string messageId) => MessagesReceived.Find(message => message.MessageId == messageId);
+    public TargetingMessage? FindReceivedMessage(string messageId) => _messagesReceived.Find(message => message.MessageId == messageId);
 
     public void Clear()
     {
-        MessagesReceived.Clear();
-        LastMessageReceivedTime = DateTime.MinValue;
+        _messagesReceived.Clear();
+        _lastMessageReceivedTime = DateTime.MinValue;
         _CleanDirty();
     }
 
     public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
     {
-        [Keys.TargetingMessagesReceived.Value] = string.Concat(MessagesReceived.Select(static message => $"{message}{MessagesSeparator}")),
+        [Keys.TargetingMessagesReceived.Value] = string.Concat(_messagesReceived.Select(static message => $"{message}{MessagesSeparator}")),
     };
 
     /// <summary>Adds to what is there. Pieces that make no sense are left out.</summary>
@@ -59,10 +62,10 @@ public class TargetingMessageProfile : IProfile
             switch (piece.Split(InnerSeparator))
             {
                 case [{ Length: > 0 } id]:
-                    MessagesReceived.Add(new TargetingMessage(id, ZorvikTime.UtcNow, 0));
+                    _messagesReceived.Add(new TargetingMessage(id, ZorvikTime.UtcNow, 0));
                     break;
                 case [var id, var date] when long.TryParse(date, CultureInfo.InvariantCulture, out long ticks):
-                    MessagesReceived.Add(new TargetingMessage(id, DateTime.FromBinary(ticks), 0));
+                    _messagesReceived.Add(new TargetingMessage(id, DateTime.FromBinary(ticks), 0));
                     break;
             }
         }

@@ -5,37 +5,42 @@ namespace Zorvik.Network;
 /// <summary>One duel while it lasts: where it is held, who takes part, and how long messages take.</summary>
 public sealed partial class GSRTSessionInfo
 {
+    private readonly string _hostURL, _accessToken, _matchId;
+    private readonly int _portId;
+    private int _peerId;
+    private int[] _opponentsPeerIds;
+    private bool _switchedFromHumanToAI;
     private readonly ImprovedIntRingBuffer _initialSyncRttBuffer, _pingBuffer, _latencyBuffer;
     private Dictionary<int, int>? _changedPeerIds;
 
     public GSRTSessionInfo(MatchFoundMessage message, string localPlayerId,
         int initialSynchronizationRTTBufferSize, int pingBufferSize, int latencyBufferSize)
     {
-        (HostURL, PortId, AccessToken, MatchId) = (message.Host, message.Port, message.AccessToken, message.MatchId);
+        (_hostURL, _portId, _accessToken, _matchId) = (message.Host, message.Port, message.AccessToken, message.MatchId);
         _initialSyncRttBuffer = new ImprovedIntRingBuffer(initialSynchronizationRTTBufferSize);
         _pingBuffer = new ImprovedIntRingBuffer(pingBufferSize);
         _latencyBuffer = new ImprovedIntRingBuffer(latencyBufferSize);
         var opponents = new List<int>();
         foreach ((string playerId, int peerId) in message.Participants)
         {
-            if (playerId == localPlayerId) PeerId = peerId;
+            if (playerId == localPlayerId) _peerId = peerId;
             else opponents.Add(peerId);
         }
-        OpponentsPeerIds = [.. opponents];
+        _opponentsPeerIds = [.. opponents];
     }
 
-    public string HostURL { get; }
-    public int PortId { get; }
-    public string AccessToken { get; }
-    public string MatchId { get; }
+    public string HostURL => _hostURL;
+    public int PortId => _portId;
+    public string AccessToken => _accessToken;
+    public string MatchId => _matchId;
 
     /// <summary>This player's number; 0 until it is known.</summary>
-    public int PeerId { get; private set; }
+    public int PeerId => _peerId;
 
-    public int[] OpponentsPeerIds { get; private set; }
+    public int[] OpponentsPeerIds => _opponentsPeerIds;
 
     /// <summary>A human rival has left and is driven by this game now.</summary>
-    public bool SwitchedFromHumanToAI { get; private set; }
+    public bool SwitchedFromHumanToAI => _switchedFromHumanToAI;
 
     /// <summary>From old numbers to new ones; none until the first change.</summary>
     public IReadOnlyDictionary<int, int>? ChangedPeerIds => _changedPeerIds;
@@ -62,18 +67,18 @@ public sealed partial class GSRTSessionInfo
     public void PlayerConnected(int newPeerId)
     {
         if (_changedPeerIds?.TryGetValue(newPeerId, out int changed) == true) newPeerId = changed;
-        if (newPeerId > 0 && PeerId == 0) PeerId = newPeerId;
-        if (newPeerId != PeerId && !OpponentsPeerIds.Contains(newPeerId)) AddOpponentPeerId(newPeerId);
+        if (newPeerId > 0 && _peerId == 0) _peerId = newPeerId;
+        if (newPeerId != _peerId && !_opponentsPeerIds.Contains(newPeerId)) AddOpponentPeerId(newPeerId);
     }
 
     public void AddOpponentPeerId(int newPeerId)
     {
-        if (OpponentsPeerIds.Contains(newPeerId))
+        if (_opponentsPeerIds.Contains(newPeerId))
         {
             Logger.LogWarning(nameof(GSRTSessionInfo), $"Opponents peer IDs array already contains peer ID value : {newPeerId}");
             return;
         }
-        OpponentsPeerIds = [.. OpponentsPeerIds, newPeerId];
+        _opponentsPeerIds = [.. _opponentsPeerIds, newPeerId];
     }
 
     public void ChangePeerId(int oldPeerId, int newPeerId)
@@ -85,12 +90,12 @@ public sealed partial class GSRTSessionInfo
             return;
         }
         PlayerConnected(oldPeerId);
-        Replace(OpponentsPeerIds, oldPeerId, newPeerId);
-        if (PeerId == oldPeerId) PeerId = newPeerId;
+        Replace(_opponentsPeerIds, oldPeerId, newPeerId);
+        if (_peerId == oldPeerId) _peerId = newPeerId;
         if (SortedPhysicalPlayersPeerIds is { } sorted) Replace(sorted, oldPeerId, newPeerId);
         if (newPeerId < 0)
         {
-            SwitchedFromHumanToAI |= !IsPlayingAlone;
+            _switchedFromHumanToAI |= !IsPlayingAlone;
             IsPlayingAlone = true;
         }
         _changedPeerIds[oldPeerId] = newPeerId;

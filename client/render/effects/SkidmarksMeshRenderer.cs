@@ -8,28 +8,28 @@ namespace Skidmarks;
 /// </summary>
 public sealed class SkidmarksMeshRenderer
 {
-    private record struct Point(float TimeCreated, float Alpha, Vector3 Position, Quaternion Rotation, float Way);
+    private record struct Point(float timeCreated, float alpha, Vector3 position, Quaternion rotation, float way);
 
     private readonly SkidmarksRenderer _owner;
     private readonly Mesh _mesh;
     private readonly MeshRenderer _renderer;
-    private readonly Point[] _points;
+    private readonly Point[] _skidmarksPoints;
     private readonly Vector3[] _vertices, _normals;
     private readonly Vector2[] _uvs;
     private readonly Color[] _meshColors;
     private readonly int[] _triangles;
-    private readonly float _texturesPerMetre;
+    private readonly float _skidURatio;
 
     // Points from the oldest that hasn't faded to the one that follows the tyre.
     private int _first, _count;
-    private bool _refreshTriangles;
+    private bool _refreshTriangles, _marking;
 
     /// <summary>All that the strip needs is made here.</summary>
     internal SkidmarksMeshRenderer(SkidmarksRenderer owner)
     {
         _owner = owner;
         int points = owner.MaxPointsPerMesh;
-        _points = new Point[points];
+        _skidmarksPoints = new Point[points];
         (_vertices, _normals, _uvs, _meshColors) = (new Vector3[2 * points], new Vector3[2 * points], new Vector2[2 * points], new Color[2 * points]);
         _triangles = new int[6 * (points - 1)];
         _mesh = new Mesh("Skid marks");
@@ -40,35 +40,35 @@ public sealed class SkidmarksMeshRenderer
         _renderer = holder.GetComponent<MeshRenderer>()!;
         _renderer.SharedMaterial = owner.Material;
         _renderer.Enabled = false;
-        if (owner.Material?.MainTexture is { Height: > 0 } texture) _texturesPerMetre = owner.MarksWidth * (texture.Width / texture.Height);
+        if (owner.Material?.MainTexture is { Height: > 0 } texture) _skidURatio = owner.MarksWidth * (texture.Width / texture.Height);
     }
 
     /// <summary>The strip still grows.</summary>
-    public bool Marking { get; private set; }
+    public bool Marking => _marking;
 
     internal void BeginMark(Vector3 position, Vector3 direction, Vector3 normal)
     {
-        if (Marking) return;
-        Marking = true;
+        if (_marking) return;
+        _marking = true;
         Point start = Make(position, direction, normal, Quaternion.Identity, way: 0f);
-        Lay(start);
-        Lay(start);
+        InsertMostRecentPoint(start);
+        InsertMostRecentPoint(start);
         _renderer.Enabled = true;
     }
 
-    internal void EndMark() => Marking = false;
+    internal void EndMark() => _marking = false;
     internal bool _IsAvailable() => _count == 0;
-    internal bool _IsMeshFull() => _count == _points.Length;
+    internal bool _IsMeshFull() => _count == _skidmarksPoints.Length;
 
     internal void _UpdateFx()
     {
-        bool hasChanged = Marking;
-        while (_count - _first > 2 && Clock.GameTime - _points[_first].TimeCreated > _owner.MarksLifeTime)
+        bool hasChanged = _marking;
+        while (_count - _first > 2 && Clock.GameTime - _skidmarksPoints[_first].timeCreated > _owner.MarksLifeTime)
         {
             CropOldestPoint();
             hasChanged = true;
         }
-        if (Marking) Follow();
+        if (_marking) Follow();
         else if (_count - _first < 3)
         {
             _ClearMark();
@@ -76,12 +76,12 @@ public sealed class SkidmarksMeshRenderer
         }
         // The strip's points are in the world, whoever carries it.
         _renderer.Transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);
-        if (hasChanged || ShareOfLife(_points[_first]) > 1f - _owner.MarksFadeoutRatio) RebuildRender();
+        if (hasChanged || ShareOfLife(_skidmarksPoints[_first]) > 1f - _owner.MarksFadeoutRatio) RebuildRender();
     }
 
     internal void _ClearMark()
     {
-        Marking = false;
+        _marking = false;
         (_first, _count) = (0, 0);
         Array.Clear(_triangles);
         _refreshTriangles = true;
@@ -94,7 +94,7 @@ public sealed class SkidmarksMeshRenderer
         EngineObject.Destroy(_mesh);
     }
 
-    private float ShareOfLife(in Point point) => (Clock.GameTime - point.TimeCreated) / _owner.MarksLifeTime;
+    private float ShareOfLife(in Point point) => (Clock.GameTime - point.timeCreated) / _owner.MarksLifeTime;
 
     private Point Make(Vector3 position, Vector3 direction, Vector3 normal, Quaternion former, float way)
     {
@@ -105,21 +105,21 @@ public sealed class SkidmarksMeshRenderer
     /// <summary>Moves the last point with the tyre, and lays it for good where the mark bends or grows long.</summary>
     private void Follow()
     {
-        ref Point laid = ref _points[_count - 2];
-        Vector3 position = _owner.Transform.Position, way = position - laid.Position;
-        Point head = _points[_count - 1] = Make(position, way, _owner.Transform.Up, laid.Rotation, laid.Way + way.Length);
-        WriteVertices(_count - 1);
+        ref Point laid = ref _skidmarksPoints[_count - 2];
+        Vector3 position = _owner.Transform.Position, way = position - laid.position;
+        Point head = _skidmarksPoints[_count - 1] = Make(position, way, _owner.Transform.Up, laid.rotation, laid.way + way.Length);
+        UpdatePointRendering(_count - 1);
         float least = _owner.MinDistanceBetweenPoints, most = _owner.MaxDistanceBetweenPoints;
         if (way.SquareLength <= least * least) return;
-        if (way.SquareLength <= most * most && Quaternion.Angle(laid.Rotation, head.Rotation) <= _owner.MaxDeviationBetweenPoints) return;
-        if (!_IsMeshFull()) Lay(head);
+        if (way.SquareLength <= most * most && Quaternion.Angle(laid.rotation, head.rotation) <= _owner.MaxDeviationBetweenPoints) return;
+        if (!_IsMeshFull()) InsertMostRecentPoint(head);
     }
 
-    private void Lay(in Point point)
+    private void InsertMostRecentPoint(in Point point)
     {
         int slot = _count++;
-        _points[slot] = point;
-        WriteVertices(slot);
+        _skidmarksPoints[slot] = point;
+        UpdatePointRendering(slot);
         if (slot == 0) return;
         int left = 2 * slot;
         ReadOnlySpan<int> piece = [left - 2, left - 1, left, left + 1, left, left - 1];
@@ -133,13 +133,13 @@ public sealed class SkidmarksMeshRenderer
         _refreshTriangles = true;
     }
 
-    private void WriteVertices(int slot)
+    private void UpdatePointRendering(int slot)
     {
-        ref Point point = ref _points[slot];
-        Vector3 aside = point.Rotation * new Vector3(_owner.MarksWidth * 0.5f, 0f, 0f);
-        (_vertices[2 * slot], _vertices[2 * slot + 1]) = (point.Position + aside, point.Position - aside);
-        _normals[2 * slot] = _normals[2 * slot + 1] = point.Rotation * Vector3.Up;
-        float along = point.Way * _texturesPerMetre;
+        ref Point point = ref _skidmarksPoints[slot];
+        Vector3 aside = point.rotation * new Vector3(_owner.MarksWidth * 0.5f, 0f, 0f);
+        (_vertices[2 * slot], _vertices[2 * slot + 1]) = (point.position + aside, point.position - aside);
+        _normals[2 * slot] = _normals[2 * slot + 1] = point.rotation * Vector3.Up;
+        float along = point.way * _skidURatio;
         (_uvs[2 * slot], _uvs[2 * slot + 1]) = (new Vector2(along, 0f), new Vector2(along, 1f));
     }
 
@@ -148,9 +148,9 @@ public sealed class SkidmarksMeshRenderer
         float fading = _owner.MarksFadeoutRatio;
         for (int slot = _first; slot < _count; slot++)
         {
-            ref Point point = ref _points[slot];
+            ref Point point = ref _skidmarksPoints[slot];
             float gone = fading > 0f ? Maths.Clamp01((ShareOfLife(point) - 1f + fading) / fading) : 0f;
-            _meshColors[2 * slot] = _meshColors[2 * slot + 1] = Color.Lerp(Color.White.WithAlpha(point.Alpha), Color.Clear, gone);
+            _meshColors[2 * slot] = _meshColors[2 * slot + 1] = Color.Lerp(Color.White.WithAlpha(point.alpha), Color.Clear, gone);
         }
         // What isn't laid yet must not stretch the mesh's box.
         _vertices.AsSpan(2 * _count).Fill(_vertices[2 * _count - 1]);

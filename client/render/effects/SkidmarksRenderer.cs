@@ -30,6 +30,7 @@ public sealed class SkidmarksRenderer : Component
     private readonly List<int> _busyMeshRenderersIndex = [];
     private bool _playing, _playingAsked;
     private Vector3 _lastPosition;
+    private float _currentAlpha = 1f;
 
     public Material? Material
     {
@@ -81,7 +82,7 @@ public sealed class SkidmarksRenderer : Component
     }
 
     /// <summary>How dark the mark is from now on, from 0 to 1.</summary>
-    public float CurrentAlpha { get; set; } = 1f;
+    public float CurrentAlpha { get => _currentAlpha; set => _currentAlpha = value; }
 
     public bool isPlaying => _playing || _playingAsked;
 

@@ -1,7 +1,7 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 /// <summary>What a card was made for. A part may become better and stay the same object.</summary>
-internal readonly record struct ListedPart(PerformancePartDescription? Description, PerformanceSlot? Slot, PerformancePart? Part, int Level, int Copies, bool IsNew, bool IsLocked)
+internal sealed record ListedPart(PerformancePartDescription? Description, PerformanceSlot? Slot, PerformancePart? Part, int Level, int Copies, bool IsNew, bool IsLocked)
 {
     public static ListedPart In(PerformanceSlot slot) =>
         new(slot.Part?.Description, slot, slot.Part, slot.Part?.Level ?? 0, slot.Part?.PartCount ?? 0, slot.Part is { IsNew: true }, slot.IsLocked);

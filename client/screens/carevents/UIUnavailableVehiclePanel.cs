@@ -50,7 +50,7 @@ public sealed class UIUnavailableVehiclePanel : Component
         _ongoingJob = job;
         if (job is null) return;
         job.Finished += OnJobFinished;
-        (_jobEndTime, _jobBaseTime) = (ZorvikTime.Now.AddSeconds(job.RemainingDuration), job.ProfileCommon?.FullDuration ?? 0f);
+        (_jobEndTime, _jobBaseTime) = (job.EndTime, job.ProfileFullDuration);
         (_updateTimer, _shownSeconds) = (true, int.MinValue);
     }
 

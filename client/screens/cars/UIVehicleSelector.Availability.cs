@@ -43,7 +43,7 @@ public partial class UIVehicleSelector
         Show(_vehicleBroken, car.Wear <= 0);
         if (JobsHelper.FindVehicleCurrentJob(OwnerProfile, car, discardFinishedJob: true) is not { } job) return;
         (_ongoingJob, _updateAvailableTimer, _shownSeconds) = (job, true, int.MinValue);
-        (_availableBaseTime, _availableEndTime) = (Math.Max(1.0, job.ProfileCommon?.FullDuration ?? 1f), ZorvikTime.Now.AddSeconds(job.RemainingDuration));
+        (_availableBaseTime, _availableEndTime) = (Math.Max(1.0, job.ProfileFullDuration), job.EndTime);
         Show(_panelUnavailable, true);
     }
 

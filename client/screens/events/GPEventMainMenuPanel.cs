@@ -38,6 +38,9 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public SeasonalDataPanel SeasonalDataPanel => _seasonalDataPanel;
     public GPEventUISeasonSubPanel Season => (GPEventUISeasonSubPanel)SubPanels[(int)GPEventSubPanels.SeasonSubPanel];
 
+    /// <summary>The player looks at one, or at its rewards.</summary>
+    public bool IsInGrandPrix => TopSubPanel is GPEventUISeriesSubPanel or GPEventFriezeRewardSubPanel;
+
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
     private GPEventUISeriesSubPanel Series => (GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel];
 
@@ -55,7 +58,13 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf)) return;
         FollowSeasons();
         OpenInitialScreen();
-        if (_leftPanel < GPEventSubPanels.SeasonSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
+        if (_leftPanel == GPEventSubPanels.SeasonsOverviewSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
+        if (_leftPanel == GPEventSubPanels.SeasonGetProfilesSubPanel)
+        {
+            // He was on his way into the season.
+            OpenSubPanel((int)GPEventSubPanels.SeasonGetProfilesSubPanel, _curSeasonAgent);
+            return;
+        }
         OpenSeasonSubPanel();
         if (_leftRewards is { } rewards)
         {
@@ -113,6 +122,14 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     {
         OpenSubPanel((int)GPEventSubPanels.FriezeRewardSubPanel, agent);
         ((GPEventFriezeRewardSubPanel)SubPanels[(int)GPEventSubPanels.FriezeRewardSubPanel]).ScrollToItem(indiceReward);
+    }
+
+    /// <summary>The season's pass has opened some of them.</summary>
+    public void RefreshRewards()
+    {
+        if (_seasonalDataPanel.ModalPanel.ActiveInHierarchy) _seasonalDataPanel.OnRewardsButtonPressed();
+        if (TopSubPanel is GPEventFriezeRewardSubPanel rewards) OpenFriezeRewardSubPanel(rewards.CurEventAgent, 0);
+        else if (TopSubPanel is GPEventUISeriesSubPanel grandPrix) OpenSubPanel(grandPrix, grandPrix.CurEventAgent);
     }
 
     /// <summary>Leads into a season. One that isn't there changes nothing.</summary>

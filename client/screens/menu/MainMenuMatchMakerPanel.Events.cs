@@ -39,21 +39,14 @@ public sealed partial class MainMenuMatchMakerPanel
         search.CancelFailed -= OnCancelFailed;
     }
 
-    private void OnOpponentSearchStart()
-    {
-        _isMatchMakingStarted = true;
-        _cancelBtn.SceneObject.SetActive(MatchMaker.Instance.IsCancellable());
-        _cancelBtn.Interactable = true;
-        ParentMenu?.RefreshSelection();
-    }
-
+    private void OnOpponentSearchStart() => SetupSearchingMode();
     private void OnSearchDurationUpdated(float duration) => _searchDuration = duration;
     private void OnExtendSearch() => ShowTextObject(_expandingOpponentSearchText);
 
     /// <summary>One who comes after the player has cancelled is left at once.</summary>
     private void OnOpponentFound()
     {
-        if (_isMatchMakingStarted) ShowOpponent(MatchMaker.Instance.OpponentProfile as KivoPublicPlayerProfile);
+        if (_isMatchMakingStarted) SetupOpponentFoundMode(MatchMaker.Instance.OpponentProfile as KivoPublicPlayerProfile);
         else Disconnect(nameof(OnOpponentFound));
     }
 

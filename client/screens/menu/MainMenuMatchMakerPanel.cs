@@ -71,8 +71,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         _playerPresentation.Initialize(KivoPlayerProfile.Current);
         _opponentPresentation.Hide();
         RivalGarage?.HideChassis();
-        _versusTxt.SetActive(false);
-        _versusAnim.Stop();
+        StopVersusAnim();
         _removeCollisionEnabledContainer.SetActive(false);
         ShowTextObject(_lookingForAnOpponentText);
         (_currentTime, _progressBar.FillAmount) = (0f, 0f);
@@ -88,10 +87,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     // Bound to the button.
     public void OnCancelButtonPressed()
     {
-        if (!_cancelBtn.Interactable) return;
-        _isMatchMakingStarted = false;
-        _cancelBtn.Interactable = false;
-        MatchMaker.Instance.CancelOpponentSearch();
+        if (_cancelBtn.Interactable) HandleCancel();
     }
 
     protected override void OnFrame()
@@ -108,13 +104,28 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         base.OnDestroy();
     }
 
-    private void ShowTextObject(SceneObject text)
+    private void ShowTextObject(SceneObject textObject)
     {
-        _lookingForAnOpponentText.SetActive(ReferenceEquals(text, _lookingForAnOpponentText));
-        _expandingOpponentSearchText.SetActive(ReferenceEquals(text, _expandingOpponentSearchText));
+        _lookingForAnOpponentText.SetActive(ReferenceEquals(textObject, _lookingForAnOpponentText));
+        _expandingOpponentSearchText.SetActive(ReferenceEquals(textObject, _expandingOpponentSearchText));
     }
 
-    private void ShowOpponent(KivoPublicPlayerProfile? opponent)
+    private void SetupSearchingMode()
+    {
+        _isMatchMakingStarted = true;
+        _cancelBtn.SceneObject.SetActive(MatchMaker.Instance.IsCancellable());
+        _cancelBtn.Interactable = true;
+        ParentMenu?.RefreshSelection();
+    }
+
+    private void HandleCancel()
+    {
+        _isMatchMakingStarted = false;
+        _cancelBtn.Interactable = false;
+        MatchMaker.Instance.CancelOpponentSearch();
+    }
+
+    private void SetupOpponentFoundMode(KivoPublicPlayerProfile? opponent)
     {
         _isMatchMakingStarted = false;
         _opponentPresentation.Initialize(opponent);
@@ -123,19 +134,22 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         _cancelBtn.SceneObject.SetActive(false);
         _removeCollisionEnabledContainer.SetActive(AreCollisionsRemoved(opponent));
         // A popup may hide the panel meanwhile, and the rival won't wait.
-        _start = RoutineManager.Start(StartDuel());
+        _start = RoutineManager.Start(RevealOpponent());
     }
 
-    private IEnumerator StartDuel()
+    private IEnumerator RevealOpponent()
     {
         for (float waited = 0f; RivalGarage is { IsCarLoaded: false } && waited < LongestLoading; waited += Clock.UnscaledFrameTime) yield return null;
         RivalGarage?.ShowChassis();
         _opponentPresentation.Show();
-        _versusTxt.SetActive(true);
-        _versusAnim.Rewind();
-        _versusAnim.Play();
+        StartVersusAnim();
         for (float shown = 0f; shown < _revealDuration; shown += Clock.FrameTime) yield return null;
         _opponentRevealed.Alive?.Invoke();
+        yield return StartDuelDelayed();
+    }
+
+    private IEnumerator StartDuelDelayed()
+    {
         yield return SecondsBeforeDuel;
         _start = null;
         // The rival may have gone while another error was shown.
@@ -146,6 +160,19 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         }
         // Still here: there is nobody, or this game doesn't know the race.
         if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu) OnOpponentSearchError();
+    }
+
+    private void StartVersusAnim()
+    {
+        _versusTxt.SetActive(true);
+        _versusAnim.Rewind();
+        _versusAnim.Play();
+    }
+
+    private void StopVersusAnim()
+    {
+        _versusTxt.SetActive(false);
+        _versusAnim.Stop();
     }
 
     /// <summary>Beginners race through each other, but for the time that each drives alone.</summary>

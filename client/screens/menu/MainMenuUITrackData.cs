@@ -28,6 +28,9 @@ public sealed class MainMenuUITrackData : Component
     [Authored] internal Image _trackFlagImage = null!;
     [Authored] internal Image _trackShapeImage = null!;
 
+    /// <summary>The track's name stands where it lies.</summary>
+    [Authored] internal bool _countryInsteadOfCity;
+
     private KivoTrack? _track;
 
     /// <summary>The text that names the track.</summary>
@@ -37,14 +40,27 @@ public sealed class MainMenuUITrackData : Component
     {
         if (track is null) return;
         _track = track;
-        _trackNameText.Text = LocalizationTools.GetText(GetNameKey(track.Name));
-        _trackLocationText.Text = (track.LocationKey?.Text ?? "").ToUpper(_english);
-        _trackLengthText.Text = FormatLength(track.LengthMeters);
-        _trackNumberOfTurns.Text = track.TurnsCount.ToString(_english);
+        SetTrackName(track.Name);
+        SetTrackLocation(_countryInsteadOfCity ? track.Name : track.LocationKey?.Text ?? "");
+        SetTrackLength(track.LengthMeters);
+        SetTrackNumberOfTurns(track.TurnsCount);
         PersonalBest.Show(track.UniqueID, _trackLapRecord, _personalBestTopSpeed);
         UIHelpers.LoadImage(track.ShapeSpritePath, _trackShapeImage, null, typeof(MainMenuUITrackData));
         UIHelpers.LoadImage(track.FlagSpritePath, _trackFlagImage, null, typeof(MainMenuUITrackData));
-        if (_trackTypeText != null) _trackTypeText!.SetUniqueId(TRACK_TYPE_LOCALIZATION_KEYS[(int)track.TrackType]);
+        SetTrackType(track.TrackType);
+    }
+
+    public void SetTrackName(string name) => _trackNameText.Text = LocalizationTools.GetText(GetNameKey(name));
+    public void SetTrackLocation(string text) => _trackLocationText.Text = text.ToUpper(_english);
+
+    public void SetTrackLength(float lengthMeters) => _trackLengthText.Text = LocalizationTools.PlayersSpeedUnit == SpeedUnit.MPH
+        ? string.Create(_english, $"{lengthMeters / MetersPerMile:0.00} mi") : string.Create(_english, $"{lengthMeters / MetersPerKilometer:0.00} km");
+
+    public void SetTrackNumberOfTurns(int count) => _trackNumberOfTurns.Text = count.ToString(_english);
+
+    public void SetTrackType(KivoTrackType trackType)
+    {
+        if (_trackTypeText != null) _trackTypeText!.SetUniqueId(TRACK_TYPE_LOCALIZATION_KEYS[(int)trackType]);
     }
 
     public void Show() => _panelRootObject.SetActive(true);
@@ -63,8 +79,4 @@ public sealed class MainMenuUITrackData : Component
     }
 
     private void OnLanguageChanged(string languageCode) => Initialize(_track);
-
-    private static string FormatLength(float meters) =>
-        LocalizationTools.PlayersSpeedUnit == SpeedUnit.MPH
-        ? string.Create(_english, $"{meters / MetersPerMile:0.00} mi") : string.Create(_english, $"{meters / MetersPerKilometer:0.00} km");
 }

@@ -22,8 +22,8 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     [Authored] internal string _bundlePath = MenuPath;
 
     private readonly Queue<ConnectionCheckAttempt> _queuedAttempts = new();
-    private ConnectionCheckAttempt? _ongoing;
-    private BundledMenuContainer<SharingAccountMenu>? _menu;
+    private ConnectionCheckAttempt? _ongoingOperation;
+    private BundledMenuContainer<SharingAccountMenu>? _sharingAccountMenuUIContainer;
     private AsyncOperationWaiting? _waiter;
     private RoutineEx? _opening;
     private QuorSocialStatusUserIdTaken? _socialStatusToDisplay;
@@ -62,7 +62,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         ConnectionOperation operation, Action<Result, ConnectionOperation> accountCheckedCallback, Action<ConnectionOperation> menuOpenedCallback)
     {
         _queuedAttempts.Enqueue(new ConnectionCheckAttempt(operation, accountCheckedCallback, menuOpenedCallback));
-        if (_ongoing is null) StartNext();
+        if (_ongoingOperation is null) StartNext();
     }
 
     public void UnloadSharingAccountMenu() => Unload(fade: false);
@@ -75,8 +75,8 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
 
     protected override void OnFirstFrame()
     {
-        _menu = new BundledMenuContainer<SharingAccountMenu>(Transform.Parent, _bundlePath, OnMenuInstantiated);
-        _menu.InternalStateChanged += OnMenuStateChanged;
+        _sharingAccountMenuUIContainer = new BundledMenuContainer<SharingAccountMenu>(Transform.Parent, _bundlePath, OnMenuInstantiated);
+        _sharingAccountMenuUIContainer.InternalStateChanged += OnMenuStateChanged;
         if (Initializer is not { } initializer) return;
         initializer.ConnectionHandler += OnConnection;
         initializer.DisconnectionHandler += OnDisconnection;
@@ -87,9 +87,9 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         base.OnDestroy();
         RoutineManager.Stop(_opening);
         RemoveWaiter();
-        _menu?.Delete();
+        _sharingAccountMenuUIContainer?.Delete();
         _queuedAttempts.Clear();
-        (_menu, _ongoing, _socialStatusToDisplay) = (null, null, null);
+        (_sharingAccountMenuUIContainer, _ongoingOperation, _socialStatusToDisplay) = (null, null, null);
         if (Initializer is not { } initializer) return;
         initializer.ConnectionHandler -= OnConnection;
         initializer.DisconnectionHandler -= OnDisconnection;
@@ -97,8 +97,8 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
 
     private void StartNext()
     {
-        if (!_queuedAttempts.TryDequeue(out _ongoing)) return;
-        ConnectionCheckAttempt attempt = _ongoing;
+        if (!_queuedAttempts.TryDequeue(out _ongoingOperation)) return;
+        ConnectionCheckAttempt attempt = _ongoingOperation;
         if (!_allowedSocialTypes.Contains(attempt.ConnectionOperation.SocialType)) SendAccountCheckedCallback(attempt, Result.UnauthorizedSocialType);
         else Ask(attempt, GSSocialConnectRequest.SwitchMode.NoSwitch, (isDone, status) => OnStatus(attempt, isDone ? status : null));
     }
@@ -112,7 +112,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
 
     private void OnStatus(ConnectionCheckAttempt attempt, QuorSocialStatus? status)
     {
-        if (attempt != _ongoing) return;
+        if (attempt != _ongoingOperation) return;
         switch (status?.Type)
         {
             case QuorSocialStatusType.Free or QuorSocialStatusType.PreviousUserIdDifferent:
@@ -134,24 +134,24 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     /// <summary>Only the question that is open gets an answer, and only one.</summary>
     private void SendAccountCheckedCallback(ConnectionCheckAttempt attempt, Result result)
     {
-        if (attempt != _ongoing) return;
-        _ongoing = null;
+        if (attempt != _ongoingOperation) return;
+        _ongoingOperation = null;
         _socialStatusToDisplay = null;
         attempt.AccountCheckedCallback.Alive?.Invoke(result, attempt.ConnectionOperation);
-        if (_ongoing is null) StartNext();
+        if (_ongoingOperation is null) StartNext();
     }
 
     private IEnumerator LoadSharingAccountMenu()
     {
         while (!HasRoomForMenu) yield return null;
-        if (_socialStatusToDisplay is null || _menu is null) yield break;
-        if (_menu is { ContainedMenuEnabled: true, ContainedMenu: { } shown })
+        if (_socialStatusToDisplay is null || _sharingAccountMenuUIContainer is null) yield break;
+        if (_sharingAccountMenuUIContainer is { ContainedMenuEnabled: true, ContainedMenu: { } shown })
         {
             ShowSharingAccountMenu(shown);
             yield break;
         }
         CreateWaiter();
-        _menu.LoadMenu();
+        _sharingAccountMenuUIContainer.LoadMenu();
     }
 
     private void OnMenuInstantiated(SharingAccountMenu menu)
@@ -165,12 +165,12 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         // It could not be loaded.
         if (before != BundledMenuContainerInternalState.AsyncLoading || now != BundledMenuContainerInternalState.Unloading) return;
         RemoveWaiter();
-        if (_ongoing is { } attempt) SendAccountCheckedCallback(attempt, Result.Error);
+        if (_ongoingOperation is { } attempt) SendAccountCheckedCallback(attempt, Result.Error);
     }
 
     private void ShowSharingAccountMenu(SharingAccountMenu menu)
     {
-        if (_socialStatusToDisplay is not { } status || _ongoing is not { } attempt) return;
+        if (_socialStatusToDisplay is not { } status || _ongoingOperation is not { } attempt) return;
         menu.Initialize(status, attempt.ConnectionOperation, (state, account) => OnSharingAccountMenuClosed(attempt, state));
         if (menu.MenuContext is { } context) MenuContext.MenuContextManager.PopToContext(context, ignoreModal: false);
         else MenuContext.MenuContextManager.PushContext(new MenuContextSharingAccount(menu));
@@ -228,12 +228,12 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         Unload(fade: true);
         RoutineManager.Stop(_opening);
         RemoveWaiter();
-        while (_ongoing is { } attempt) SendAccountCheckedCallback(attempt, Result.DoNotConnect);
+        while (_ongoingOperation is { } attempt) SendAccountCheckedCallback(attempt, Result.DoNotConnect);
     }
 
     private void Unload(bool fade)
     {
-        if (_menu?.NeedUnload() == true) _menu.UnloadMenu(fade);
+        if (_sharingAccountMenuUIContainer?.NeedUnload() == true) _sharingAccountMenuUIContainer.UnloadMenu(fade);
     }
 
     private void CreateWaiter()

@@ -32,7 +32,13 @@ public abstract partial class SocialAPI
     /// <param name="operation">Gets the operation itself, to which it tells its result.</param>
     protected void ExecuteOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
     {
-        if (Manager.DebugMode) DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");
+        if (_socialManager.DebugMode) DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");
+        RunDelayedOperation(operation, timeOutType);
+    }
+
+    /// <summary>As soon as its turn comes.</summary>
+    private void RunDelayedOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
+    {
         _operations.Enqueue(new WaitingOperation(operation, timeOutType));
         if (_sequencerOperation is { IsDone: false }) return;
         _sequencerOperation = new IAsyncOperation(SequenceOperation(), "Social sequencing");
@@ -69,7 +75,7 @@ public abstract partial class SocialAPI
     /// <summary>A wish that waits for its turn, and its result. That is its own, so a late answer ends nobody else's.</summary>
     protected sealed class WaitingOperation(Func<WaitingOperation, IEnumerator> routine, TimeOutType timeOutType)
     {
-        private OperationState _state;
+        private OperationState _operationState;
         private bool _isAborted;
 
         public Func<WaitingOperation, IEnumerator> Routine => routine;
@@ -78,23 +84,23 @@ public abstract partial class SocialAPI
         /// <summary>Of its latest step. Once the operation has been given up it stays failed.</summary>
         public OperationState State
         {
-            get => _state;
+            get => _operationState;
             set
             {
-                if (!_isAborted) _state = value;
+                if (!_isAborted) _operationState = value;
             }
         }
 
-        public bool IsRunning => _state == OperationState.Running;
+        public bool IsRunning => _operationState == OperationState.Running;
 
         /// <summary>For its callback.</summary>
-        public ResultState Result => _state switch
+        public ResultState Result => _operationState switch
         {
             OperationState.Success => ResultState.Success,
             OperationState.Cancelled => ResultState.Cancelled,
             _ => ResultState.Failed,
         };
 
-        public void Abort() => (_state, _isAborted) = (OperationState.Failed, true);
+        public void Abort() => (_operationState, _isAborted) = (OperationState.Failed, true);
     }
 }

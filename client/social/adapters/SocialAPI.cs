@@ -5,6 +5,7 @@ namespace Social;
 /// <summary>The way to one social service: who the player is there, whom he knows, and one wish after the other.</summary>
 public abstract partial class SocialAPI(SocialManager socialManager, SocialType apiType)
 {
+    private protected readonly SocialManager _socialManager = socialManager;
     protected readonly List<Friend> _friends = [];
     protected readonly List<Achievement> _achievements = [];
     protected readonly List<Request> _requests = [];
@@ -49,8 +50,6 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     /// <summary>How the service calls the player; known once it is connected.</summary>
     public virtual string UserName => "";
 
-    protected SocialManager Manager => socialManager;
-
     protected State ConnectionState
     {
         get => _connectionState;
@@ -69,7 +68,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     public Achievement? GetAchievement(string id) => _achievements.Find(achievement => achievement.Id == id);
 
     /// <summary>Whether a friend's picture can be shown at once.</summary>
-    public bool HasImage(string userId) => socialManager.Friends.HasImage(apiType, userId);
+    public bool HasImage(string userId) => _socialManager.Friends.HasImage(apiType, userId);
 
     public abstract void Initialize(Action<ResultState>? callback);
 
@@ -105,13 +104,13 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     /// <summary>After the friends were fetched: only those of the account that is connected now stay known.</summary>
     protected void PostGetFriends()
     {
-        socialManager.Friends.Integrate(_friends);
-        socialManager.Friends.TrimBySourceUserId(apiType, UserId);
+        _socialManager.Friends.Integrate(_friends);
+        _socialManager.Friends.TrimBySourceUserId(apiType, UserId);
     }
 
     protected void DebugLog(string message)
     {
-        if (socialManager.DebugMode) Logger.Log(GetType().Name, message);
+        if (_socialManager.DebugMode) Logger.Log(GetType().Name, message);
     }
 }
 

@@ -12,7 +12,7 @@ public sealed partial class SocialGameplayManager
 
     private readonly HashSet<SocialType> _autoConnecting = [.. _networks];
     private readonly List<Action> _autoConnectListeners = [];
-    private RoutineEx? _autoConnectRoutine;
+    private RoutineEx? _socialNetworksAutoConnectRoutine;
 
     /// <summary>Without any network there is nothing to wait for.</summary>
     private bool DuringAutoConnect => _autoConnecting.Any(IsSocialNetworkInUse);
@@ -42,7 +42,7 @@ public sealed partial class SocialGameplayManager
     internal void InitializeManager()
     {
         RoutineManager.Stop(_initializationRoutine);
-        RoutineManager.Stop(_autoConnectRoutine);
+        RoutineManager.Stop(_socialNetworksAutoConnectRoutine);
         _isInitialized = false;
         _autoConnecting.UnionWith(_networks);
         _initializationRoutine = RoutineManager.Start(Initialization());
@@ -71,7 +71,7 @@ public sealed partial class SocialGameplayManager
             Logger.LogError(nameof(SocialGameplayManager), "OnManagerInitialized false");
             EndAutoConnection();
         }
-        else _autoConnectRoutine = RoutineManager.Start(SocialNetworksAutoConnect());
+        else _socialNetworksAutoConnectRoutine = RoutineManager.Start(SocialNetworksAutoConnect());
     }
 
     private IEnumerator SocialNetworksAutoConnect()
@@ -88,7 +88,7 @@ public sealed partial class SocialGameplayManager
         try
         {
             if (IsConnected(socialType)) FetchFriends(socialType, TerminateAutoConnectOperation);
-            else if (CanAutoConnect(socialType)) Connect(socialType, OnAutoConnected, forceAutoConnectProtection: true);
+            else if (CanAutoConnect(socialType)) Connect(socialType, OnSocialNetworkConnected, forceAutoConnectProtection: true);
             else TerminateAutoConnectOperation(socialType, Result.Success);
         }
         catch (Exception error)
@@ -98,7 +98,7 @@ public sealed partial class SocialGameplayManager
         }
     }
 
-    private void OnAutoConnected(SocialType socialType, Result result)
+    private void OnSocialNetworkConnected(SocialType socialType, Result result)
     {
         DebugLog($"OnSocialNetworkConnected type : {socialType}, result : {result}");
         if (result == Result.DuringSaveTransfer)
@@ -123,7 +123,7 @@ public sealed partial class SocialGameplayManager
 
     private void EndAutoConnection()
     {
-        RoutineManager.Stop(_autoConnectRoutine);
+        RoutineManager.Stop(_socialNetworksAutoConnectRoutine);
         _autoConnecting.Clear();
         Action[] listeners = [.. _autoConnectListeners];
         _autoConnectListeners.Clear();

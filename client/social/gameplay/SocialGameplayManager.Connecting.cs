@@ -31,8 +31,7 @@ public sealed partial class SocialGameplayManager
             callback.Alive?.Invoke(socialType, Result.Failed);
             return;
         }
-        ConnectionOperation? operation = _operations.Find(IsSame);
-        if (operation is null) _operations.Add(operation = new ConnectionOperation(socialType, callback));
+        ConnectionOperation operation = _operations.Find(IsSame) ?? StoreConnectionAttempt(socialType, callback);
         if (operation.HasBegun) return;
         if (DuringAutoConnect && !forceAutoConnectProtection)
         {
@@ -43,6 +42,13 @@ public sealed partial class SocialGameplayManager
         network.Connect(result => OnSocialAPIConnected(operation, result));
 
         bool IsSame(ConnectionOperation operation) => operation.SocialType == socialType && operation.Callback == callback;
+    }
+
+    private ConnectionOperation StoreConnectionAttempt(SocialType socialType, Action<SocialType, Result>? callback)
+    {
+        var operation = new ConnectionOperation(socialType, callback);
+        _operations.Add(operation);
+        return operation;
     }
 
     private void OnAutoConnectFinished()

@@ -113,7 +113,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     {
         base.OnDestroy();
         RoutineManager.Stop(_initializationRoutine);
-        RoutineManager.Stop(_autoConnectRoutine);
+        RoutineManager.Stop(_socialNetworksAutoConnectRoutine);
         if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnBackendBack;
         if (Initializer is not { } initializer) return;
         initializer.ConnectionHandler -= OnConnection;

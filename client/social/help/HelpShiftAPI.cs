@@ -52,17 +52,18 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     // Sites for legal texts call some of them differently.
     private static readonly Dictionary<string, string> countryCodeVeltranoTranpositions = new() { ["pt_BR"] = "pt-br", ["zh"] = "cn", ["zh-hant"] = "cn" };
 
+    private readonly IHelpShiftApiPlatform? _apiWrapper = platform;
     private bool _loggedIn, _isInboxCleaned, _hasWarned;
     private Listeners<Action<int>> _updateUnreadMessagesCount;
 
     public event Action<int> UpdateUnreadMessagesCount { add => _updateUnreadMessagesCount.Add(value); remove => _updateUnreadMessagesCount.Remove(value); }
 
     /// <summary>None when nobody writes to players.</summary>
-    public IHelpDeskCampaigns? Campaigns => platform?.Campaigns;
+    public IHelpDeskCampaigns? Campaigns => _apiWrapper?.Campaigns;
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
-    public bool IsSupported() => platform is not null;
+    public bool IsSupported() => _apiWrapper is not null;
 
     public static string TranslateLanguage(string countryCode) => countryCodeTranpositions.GetValueOrDefault(countryCode, DefaultLanguage);
 
@@ -79,29 +80,29 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
             if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnProfileInitialized;
             return;
         }
-        if (platform is not null)
+        if (_apiWrapper is not null)
         {
             Logger.Log(nameof(HelpShiftAPI), "Initializing HelpShift API..............");
             var configuration = new Dictionary<string, object?> { [ContactKey] = ContactAfterReading, ["showConversationResolutionQuestion"] = "no" };
             if (SupportGameplayManager.TryGetInstance is { DebugMode: true }) configuration["enableLogging"] = "yes";
             AddHelpshiftMetaDatas(configuration);
-            platform.InstallSDK(configuration, callbackObjectName);
+            _apiWrapper.InstallSDK(configuration, callbackObjectName);
             _loggedIn = false;
-            platform.RequestUnreadMessages();
+            _apiWrapper.RequestUnreadMessages();
         }
         DeleteObsoleteMessages(-1);
         IsInitialized = true;
     }
 
-    public override void SetLanguage(string countryCode) => platform?.SetLanguage(TranslateLanguage(countryCode));
+    public override void SetLanguage(string countryCode) => _apiWrapper?.SetLanguage(TranslateLanguage(countryCode));
 
-    public void RegisterDeviceToken(string token) => platform?.RegisterDeviceToken(token);
+    public void RegisterDeviceToken(string token) => _apiWrapper?.RegisterDeviceToken(token);
 
     /// <param name="identifier">The player's public id.</param>
     public void Login(string identifier, string nickname)
     {
         Initialize("");
-        if (!_loggedIn) platform?.Login(identifier, nickname);
+        if (!_loggedIn) _apiWrapper?.Login(identifier, nickname);
         _loggedIn = true;
     }
 
@@ -109,21 +110,21 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     {
         Prepare();
         userParameters[ContactKey] = ContactAfterReading;
-        platform?.ShowFAQ(userParameters);
+        _apiWrapper?.ShowFAQ(userParameters);
     }
 
     public void ShowSingleFAQ(string section, Dictionary<string, object?> userParameters)
     {
         Prepare();
         userParameters[ContactKey] = ContactAfterReading;
-        if (platform is null) Logger.LogWarning(nameof(HelpShiftAPI), "HelpShift not supported, Abort!");
-        else platform.ShowSingleFAQ(section, userParameters);
+        if (_apiWrapper is null) Logger.LogWarning(nameof(HelpShiftAPI), "HelpShift not supported, Abort!");
+        else _apiWrapper.ShowSingleFAQ(section, userParameters);
     }
 
     public void ShowConversation(Dictionary<string, object?> userParameters)
     {
         Prepare();
-        platform?.ShowConversation(userParameters);
+        _apiWrapper?.ShowConversation(userParameters);
     }
 
     public void RequestUnreadMessagesCount()
@@ -136,7 +137,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     /// <param name="debugOffsetInSeconds">For developers: everything older than that, each time. Below zero, what is older than a month, once.</param>
     public void DeleteObsoleteMessages(int debugOffsetInSeconds)
     {
-        if (platform is null || (debugOffsetInSeconds < 0 && _isInboxCleaned)) return;
+        if (_apiWrapper is null || (debugOffsetInSeconds < 0 && _isInboxCleaned)) return;
         Logger.Log(nameof(HelpShiftAPI), "DeleteObsoleteMessages - Start process");
         // The help desk counts local time as if it were universal.
         DateTime reference = debugOffsetInSeconds < 0 ? DateTime.Now.AddDays(-EXPIRY_DURATION_IN_DAYS) : DateTime.Now;
@@ -144,7 +145,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         foreach (HelpDeskMessage message in ReadInbox().Where(message => !message.HasExpiry && message.CreatedAt < latest).ToArray())
         {
             Logger.Log(nameof(DeleteObsoleteMessages), message);
-            platform.DeleteMessage(message.Identifier);
+            _apiWrapper.DeleteMessage(message.Identifier);
         }
         _isInboxCleaned = true;
     }
@@ -189,10 +190,10 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         userParameters["numberofsessions"] = AnalyticsManager.TryGetInstance?.SessionCount.ToString(CultureInfo.InvariantCulture) ?? "";
         userParameters["language"] = player.Language;
         userParameters["notificationsenabled"] = PushManager.NotifAgreed ? "Y" : "N";
-        userParameters[TagsKey] = MakeTags(player).ToArray();
+        AddHelpshiftTags(userParameters, player);
         if (SupportGameplayManager.TryGetInstance is { DebugMode: true })
             Logger.Log(nameof(HelpShiftAPI), BasicLogger.LogDictionnaryAsString(userParameters));
-        platform?.SetMetadata(userParameters);
+        _apiWrapper?.SetMetadata(userParameters);
     }
 
     /// <summary>Nobody goes without the game because the help desk's own messages are damaged.</summary>
@@ -200,7 +201,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     {
         try
         {
-            return platform?.ReadInbox() ?? [];
+            return _apiWrapper?.ReadInbox() ?? [];
         }
         catch (Exception error)
         {
@@ -210,14 +211,16 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         }
     }
 
-    private static IEnumerable<string> MakeTags(IPlayerProfile player)
+    private static void AddHelpshiftTags(Dictionary<string, object?> userParameters, IPlayerProfile player)
     {
-        if (player.IsVIP) yield return "vip";
-        yield return $"android-{GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode.ToString().ToLowerInvariant()}";
+        var tags = new List<string>();
+        if (player.IsVIP) tags.Add("vip");
+        tags.Add($"android-{GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode.ToString().ToLowerInvariant()}");
         int days = (int)player.GetTimeSinceCreation().TotalDays;
-        if (days <= 1) yield return "day_one";
-        else if (days <= 7) yield return "2-7_player";
-        else if (days <= 14) yield return "8-14_player";
+        if (days <= 1) tags.Add("day_one");
+        else if (days <= 7) tags.Add("2-7_player");
+        else if (days <= 14) tags.Add("8-14_player");
+        userParameters[TagsKey] = tags.ToArray();
     }
 
     private void Prepare()

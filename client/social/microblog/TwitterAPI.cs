@@ -9,13 +9,18 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
     public override void Initialize(Action<ResultState>? callback)
     {
-        if (ConnectionState == State.Created) Run(" Initialization fake finished : True", TimeOutType.NormalTimeOut, () => Enter(State.Initialized, callback));
+        if (ConnectionState == State.Created) Run(TimeOutType.NormalTimeOut, () => Enter(State.Initialized, callback), " Try Initialization.", " Initialization fake finished : True");
     }
 
-    public override void Connect(Action<ResultState>? callback)
+    public override void Connect(Action<ResultState>? callback) => Connect("Try Connection.", callback);
+
+    /// <summary>Any will do.</summary>
+    public void EnterPin(string pin, Action<ResultState>? callback) => Connect(" Try Enter PIN.", callback);
+
+    private void Connect(string step, Action<ResultState>? callback)
     {
         if (ConnectionState == State.Connected) callback?.Invoke(ResultState.Success);
-        else if (ConnectionState == State.Initialized) Run(" Connection fake finished : True", TimeOutType.NoTimeOut, () => Enter(State.Connected, callback));
+        else if (ConnectionState == State.Initialized) Run(TimeOutType.NoTimeOut, () => Enter(State.Connected, callback), step, " Connection fake finished : True");
         else
         {
             Warn(" You must be in Initialized state to try to connect.");
@@ -23,12 +28,9 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
         }
     }
 
-    /// <summary>Any will do.</summary>
-    public void EnterPin(string pin, Action<ResultState>? callback) => Connect(callback);
-
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
-        if (ConnectionState == State.Connected) Run(" Get image fake finished : True", TimeOutType.NormalTimeOut, () => callback?.Invoke(null, Myself, null));
+        if (ConnectionState == State.Connected) Run(TimeOutType.NormalTimeOut, () => callback?.Invoke(null, Myself, null), " Get image fake finished : True");
         else Warn("You must be in Connected state to try to get image.");
     }
 
@@ -41,13 +43,13 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
     public void Publish(Publication publication, Action<ResultState>? callback)
     {
-        if (ConnectionState == State.Connected) Run("Publish.", TimeOutType.NormalTimeOut, () => callback?.Invoke(ResultState.Success));
+        if (ConnectionState == State.Connected) Run(TimeOutType.NormalTimeOut, () => callback?.Invoke(ResultState.Success));
         else Warn("You must be in Connected state.");
     }
 
     public void GetUserInfo()
     {
-        if (ConnectionState == State.Connected) Run("GetUserInfo.", TimeOutType.NormalTimeOut, static () => { });
+        if (ConnectionState == State.Connected) Run(TimeOutType.NormalTimeOut, static () => { });
         else Warn("You must be in Connected state.");
     }
 
@@ -74,13 +76,13 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
         callback?.Invoke(ResultState.Success);
     }
 
-    private void Run(string step, TimeOutType timeOut, Action act)
+    private void Run(TimeOutType timeOut, Action act, params string[] steps)
     {
         ExecuteOperation(Steps, timeOut);
 
         IEnumerator Steps(WaitingOperation operation)
         {
-            DebugLog(step);
+            foreach (string step in steps) DebugLog(step);
             act();
             yield break;
         }

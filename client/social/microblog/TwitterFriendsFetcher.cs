@@ -7,7 +7,9 @@ public sealed class TwitterFriendsFetcher(SocialManager socialManager, TwitterAP
 {
     private const int MostFriends = 100;
 
+    private readonly SocialManager _socialManager = socialManager;
     private readonly List<Friend> _friendsReceived = [];
+    private readonly List<string> _friendsId = friendsId;
     private bool _infoReceived;
 
     public TwitterAPI TwitterAPI { get; set; } = twitterAPI;
@@ -15,8 +17,8 @@ public sealed class TwitterFriendsFetcher(SocialManager socialManager, TwitterAP
 
     public void Execute()
     {
-        if (socialManager.DebugMode) Logger.Log(nameof(TwitterFriendsFetcher), "Try get user friends.");
-        if (TwitterAPI.CanExecuteAPI() && friendsId.Count > 0) new IAsyncOperation(Fetch(), "[TwitterFriendsFetcher] Fetch friends.").Execute();
+        if (_socialManager.DebugMode) Logger.Log(nameof(TwitterFriendsFetcher), "Try get user friends.");
+        if (TwitterAPI.CanExecuteAPI() && _friendsId.Count > 0) new IAsyncOperation(Fetch(), "[TwitterFriendsFetcher] Fetch friends.").Execute();
         else callback?.Invoke([]);
     }
 
@@ -24,12 +26,12 @@ public sealed class TwitterFriendsFetcher(SocialManager socialManager, TwitterAP
 
     private IEnumerator Fetch()
     {
-        if (friendsId.Count > MostFriends)
+        if (_friendsId.Count > MostFriends)
         {
-            friendsId.RemoveRange(MostFriends, friendsId.Count - MostFriends);
+            _friendsId.RemoveRange(MostFriends, _friendsId.Count - MostFriends);
             Logger.LogWarning(nameof(TwitterFriendsFetcher), $"Unable to load more than {MostFriends} friends. Taking only the {MostFriends} first friends.");
         }
-        if (!string.IsNullOrWhiteSpace(string.Join(',', friendsId)))
+        if (!string.IsNullOrWhiteSpace(string.Join(',', _friendsId)))
         {
             _infoReceived = false;
             double end = Clock.RealTimeExact + SocialAPI.MaxOperationDuration;

@@ -27,9 +27,9 @@ public sealed partial class FacebookAPI
     private IEnumerator MoveInternalManager()
     {
         while (Clock.RealTimeExact - _initializeTime < ObjectDelay) yield return null;
-        if (Manager == null || Scenes.FindObject(Network.ObjectName) is not { } own) yield break;
+        if (_socialManager == null || Scenes.FindObject(Network.ObjectName) is not { } own) yield break;
         own.HideFlags |= HideFlags.HideInHierarchy | HideFlags.HideInInspector;
-        own.Transform.SetParent(Manager.Transform, keepWorldPlace: true);
+        own.Transform.SetParent(_socialManager.Transform, keepWorldPlace: true);
     }
 
     private IEnumerator TryConnection(WaitingOperation operation, Action<ResultState>? callback)
@@ -127,7 +127,7 @@ public sealed partial class FacebookAPI
 
     private void PrintPermissions(string name, string[] permissions)
     {
-        if (Manager.DebugMode) DebugLog($"{name} : [{string.Concat(permissions.Select(static permission => $"{permission},"))}]");
+        if (_socialManager.DebugMode) DebugLog($"{name} : [{string.Concat(permissions.Select(static permission => $"{permission},"))}]");
     }
 
     /// <summary>Does something that the player must have allowed, and asks him for it if that is wanted.</summary>

@@ -52,15 +52,22 @@ public sealed partial class FacebookAPI
     private IEnumerator TryDirectPublishMessage(WaitingOperation operation, Publication publication)
     {
         DebugLog("Try Direct Publish Message.");
-        return Post(operation, "me/feed", Form(publication.GenerateFeedParameters()), answer => Tell("Direct Publish Message : ", answer));
+        return TryFeedRequest(operation, publication);
     }
+
+    private IEnumerator TryFeedRequest(WaitingOperation operation, Publication publication) =>
+        Post(operation, "me/feed", Form(publication.GenerateFeedParameters()), OnMessageDirectPublished);
+
+    private bool OnMessageDirectPublished(NetworkAnswer answer) => Tell("Direct Publish Message : ", answer);
 
     /// <summary>The player sends it himself.</summary>
     private IEnumerator TryIndirectPublishMessage(WaitingOperation operation, Publication publication)
     {
         DebugLog("Try Indirect Publish Message.");
-        return Ask(operation, answer => Network.ShowFeedDialog(publication, answer), answer => Tell("Indirect Publish Message : ", answer));
+        return Ask(operation, answer => Network.ShowFeedDialog(publication, answer), OnFeedPublication);
     }
+
+    private bool OnFeedPublication(NetworkAnswer answer) => Tell("Indirect Publish Message : ", answer);
 
     private IEnumerator TryPublishImage(WaitingOperation operation, Publication publication)
     {
@@ -74,8 +81,10 @@ public sealed partial class FacebookAPI
         if (publication.HasImage()) form.AddBinary("image", publication.Image!.EncodePng(), publication.GetImageName(), "image/png");
         if (!string.IsNullOrEmpty(publication.ImageUrl)) form.AddField("url", publication.ImageUrl);
         DebugLog($"Try Publish Image : {publication}");
-        yield return Post(operation, "me/photos", form, answer => Tell("Publish image : ", answer));
+        yield return Post(operation, "me/photos", form, OnImagePublished);
     }
+
+    private bool OnImagePublished(NetworkAnswer answer) => Tell("Publish image : ", answer);
 
     /// <summary>Uploads the story's picture, makes the thing that it is about, and then tells it, as far as each is needed.</summary>
     private IEnumerator TryPublishOpenGraphStory(WaitingOperation operation, Publication publication)
@@ -107,8 +116,14 @@ public sealed partial class FacebookAPI
         DebugLog("Try upload open graph image.");
         WebForm form = new();
         form.AddBinary("file", image.EncodeJpeg(), StagedPictureName, "image/jpeg");
-        return Post(operation, "me/staging_resources", form, answer => Find(answer, "uri", "Can't find image uri on Open Graph Upload Image : ",
-            uri => onUploaded(Uri.UnescapeDataString(uri))), "Error on Open Graph Image Uploaded : ");
+        DebugLog($"Update staging image : {image.Width}x{image.Height} : {image.Name}");
+        return Post(operation, "me/staging_resources", form, OnImageUploaded, "Error on Open Graph Image Uploaded : ");
+
+        bool OnImageUploaded(NetworkAnswer answer)
+        {
+            DebugLog("Success to upload open graph image : ", answer);
+            return Find(answer, "uri", "Can't find image uri on Open Graph Upload Image : ", uri => onUploaded(Uri.UnescapeDataString(uri)));
+        }
     }
 
     private IEnumerator TryCreateOpenGraphObject(WaitingOperation operation, Publication publication, string imageURI, Action<string> onCreated)
@@ -116,15 +131,23 @@ public sealed partial class FacebookAPI
         string type = $"{GetAppNameSpace()}:{publication.StoryObject}";
         DebugLog($"Try create open graph object : {type} at {imageURI}");
         return Post(operation, $"/me/objects/{type}", Form(publication.GenerateObjectParameters(GetAppNameSpace(), imageURI)),
-            answer => Find(answer, "id", "Can't find object id on Open Graph Object Creation : ", onCreated), "Error on Open Graph Object Creation : ");
+            OnOpenGraphObjectCreated, "Error on Open Graph Object Creation : ");
+
+        bool OnOpenGraphObjectCreated(NetworkAnswer answer)
+        {
+            DebugLog("Success to create open graph object requests : ", answer);
+            return Find(answer, "id", "Can't find object id on Open Graph Object Creation : ", onCreated);
+        }
     }
 
     private IEnumerator TryDirectPublishOpenGraphStory(WaitingOperation operation, Publication publication, string objectID)
     {
         DebugLog($"Try direct publish open graph story {publication} [{objectID}]");
         return Post(operation, $"/me/{GetAppNameSpace()}:{publication.StoryAction}", Form(publication.GenerateDirectStoryParameters(objectID)),
-            answer => Tell("Success to direct publish open graph story : ", answer), "Error on Open Graph Story Direct Publish : ");
+            OnDirectOpenGraphStoryPublished, "Error on Open Graph Story Direct Publish : ");
     }
+
+    private bool OnDirectOpenGraphStoryPublished(NetworkAnswer answer) => Tell("Success to direct publish open graph story : ", answer);
 
     private IEnumerator Post(WaitingOperation operation, string path, WebForm form, Func<NetworkAnswer, bool> read, string? failure = null) =>
         Ask(operation, answer => Network.Ask("POST", path, answer, form), read, failure);

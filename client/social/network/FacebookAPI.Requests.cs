@@ -28,26 +28,29 @@ public sealed partial class FacebookAPI
         var sent = new Request(Request.RequestRole.Sender);
         if (CanExecuteAPI())
         {
-            yield return Ask(operation, answer => SendAppRequest(parameters, answer), answer =>
-            {
-                if (answer.Data?["request"] is not { } id)
-                {
-                    Logger.LogWarning(nameof(FacebookAPI), $"Missing information in request result : {answer}");
-                    return false;
-                }
-                sent.Id = id.AsText;
-                foreach ((string key, JSONNode? value) in (JSONClass)answer.Data)
-                {
-                    if (!key.Contains("to")) continue;
-                    foreach (JSONNode? receiver in value as JSONArray ?? new JSONArray([value])) sent._AddReceiver(receiver.AsText);
-                }
-                _readRequests.Add(sent);
-                DebugLog($"Request successfully sent : {sent}");
-                return true;
-            }, "Error on request ");
+            yield return Ask(operation, answer => SendAppRequest(parameters, answer), OnRequestSent, "Error on request ");
         }
         else operation.State = OperationState.Success;
         if (operation.State == OperationState.Success) onSent(sent);
+
+        bool OnRequestSent(NetworkAnswer answer)
+        {
+            if (answer.Data?["request"] is not { } id)
+            {
+                Logger.LogWarning(nameof(FacebookAPI), $"Missing information in request result : {answer}");
+                return false;
+            }
+            DebugLog("On Request Sent : ", answer);
+            sent.Id = id.AsText;
+            foreach ((string key, JSONNode? value) in (JSONClass)answer.Data)
+            {
+                if (!key.Contains("to")) continue;
+                foreach (JSONNode? receiver in value as JSONArray ?? new JSONArray([value])) sent._AddReceiver(receiver.AsText);
+            }
+            _readRequests.Add(sent);
+            DebugLog($"Request successfully sent : {sent}");
+            return true;
+        }
     }
 
     /// <summary>What is about a thing of the game goes to all whom the player has chosen.</summary>
@@ -65,19 +68,21 @@ public sealed partial class FacebookAPI
         List<Request> read = _readRequests = [];
         string next = CanExecuteAPI() ? $"limit={MaxRequestsByPage}" : "";
         while (next.Length > 0 && operation.State == OperationState.Success && read.Count < MostRequests)
-        {
-            yield return Get(operation, AllAppRequestUrl + next, answer =>
-            {
-                foreach (JSONNode? told in answer.Data?["data"].AsArray ?? []) Read(told, read);
-                string link = answer.Data?["paging"]?["next"].AsText ?? "";
-                next = link.IndexOf(RequestsPath, StringComparison.Ordinal) is >= 0 and var start ? WithoutToken(link[(start + RequestsPath.Length)..].Trim()) : "";
-                return true;
-            }, "Fail to read pending requests : ");
-        }
+            yield return Get(operation, AllAppRequestUrl + next, OnAllRequestsReceived, "Fail to read pending requests : ");
         if (operation.State != OperationState.Success) yield break;
         _requests.AddRange(read);
         onRead([.. read]);
         read.Clear();
+
+        // One page of them, which tells where the next one is.
+        bool OnAllRequestsReceived(NetworkAnswer answer)
+        {
+            DebugLog("Success to read pending requests : ", answer);
+            foreach (JSONNode? told in answer.Data?["data"].AsArray ?? []) Read(told, read);
+            string link = answer.Data?["paging"]?["next"].AsText ?? "";
+            next = link.IndexOf(RequestsPath, StringComparison.Ordinal) is >= 0 and var start ? WithoutToken(link[(start + RequestsPath.Length)..].Trim()) : "";
+            return true;
+        }
     }
 
     /// <summary>The network knows who asks; what it repeats of that has no place in an address.</summary>
@@ -87,13 +92,15 @@ public sealed partial class FacebookAPI
     {
         DebugLog($"Try read request : {requestId}");
         var read = new List<Request>();
-        yield return Get(operation, Uri.EscapeDataString(requestId), answer =>
+        yield return Get(operation, Uri.EscapeDataString(requestId), OnRequestReceived, "Fail to read request : ");
+        onRead(read.FirstOrDefault());
+
+        bool OnRequestReceived(NetworkAnswer answer)
         {
             DebugLog("Success to read request : ", answer);
             Read(answer.Data, read);
             return true;
-        }, "Fail to read request : ");
-        onRead(read.FirstOrDefault());
+        }
     }
 
     /// <summary>One that makes no sense is left out.</summary>
@@ -119,8 +126,10 @@ public sealed partial class FacebookAPI
         if (!CanExecuteAPI()) yield break;
         _requests.Remove(request);
         if (request.Role == Request.RequestRole.Receiver)
-            yield return Ask(operation, answer => Network.Ask("DELETE", $"{Uri.EscapeDataString(request.Id)}_{UserId}", answer), failure: "Fail to delete pending request : ");
+            yield return Ask(operation, answer => Network.Ask("DELETE", $"{Uri.EscapeDataString(request.Id)}_{UserId}", answer), OnDeleteRequest, "Fail to delete pending request : ");
     }
+
+    private bool OnDeleteRequest(NetworkAnswer answer) => Tell("Success to delete pending request : ", answer);
 
     /// <summary>The latest first. Those that are being read right now go too.</summary>
     private IEnumerator TryDeleteAllPendingRequests(WaitingOperation operation)
@@ -136,17 +145,31 @@ public sealed partial class FacebookAPI
     {
         DebugLog("Try get app launch request.");
         string id = "";
-        yield return Ask(operation, Network.FindLaunchLink, answer =>
+        yield return Ask(operation, Network.FindLaunchLink, OnDeepLinkReceived, "Fail to get deep link : ");
+        if (string.IsNullOrWhiteSpace(id) || operation.State != OperationState.Success) yield break;
+        DebugLog($"Find request in url : {id}");
+        yield return TryReadRequest(operation, Uri.UnescapeDataString(id), OnLaunchRequestRead);
+
+        bool OnDeepLinkReceived(NetworkAnswer answer)
         {
+            DebugLog("Try parse the app launch url : ", answer);
             string link = answer.Data?["url"].AsText ?? "";
             if (link.Contains("request_ids") && link.Contains("notif"))
                 id = link.Split('&').Where(static piece => piece.Contains("request_ids")).Select(static piece => piece.Split('=').ElementAtOrDefault(1) ?? "").Last();
             return true;
-        }, "Fail to get deep link : ");
-        if (string.IsNullOrWhiteSpace(id) || operation.State != OperationState.Success) yield break;
-        DebugLog($"Find request in url : {id}");
-        yield return TryReadRequest(operation, Uri.UnescapeDataString(id), request => AppLaunchRequest = request);
-        DebugLog(AppLaunchRequest is null ? "Fail to get App launch request." : $"App launch request received : {AppLaunchRequest}");
+        }
+    }
+
+    private void OnLaunchRequestRead(Request? request)
+    {
+        AppLaunchRequest = request;
+        DebugLog(request is null ? "Fail to get App launch request." : $"App launch request received : {request}");
+    }
+
+    private IEnumerator TryGetPageLike(WaitingOperation operation, string targetPageId, bool askForPermission)
+    {
+        DebugLog($"Try get Is Page Liked  : {targetPageId}");
+        return WithPermission(operation, UserLikesPermission, askForPermission, operation => TryGetPageLike(operation, targetPageId));
     }
 
     private IEnumerator TryGetPageLike(WaitingOperation operation, string targetPageId)
@@ -154,22 +177,25 @@ public sealed partial class FacebookAPI
         DebugLog("Try to Get Page Like.");
         operation.State = OperationState.Success;
         if (!CanExecuteAPI()) yield break;
-        yield return Get(operation, $"me/likes?limit=500&target_id={Uri.EscapeDataString(targetPageId)}", answer =>
+        yield return Get(operation, $"me/likes?limit=500&target_id={Uri.EscapeDataString(targetPageId)}", OnPageLikeReceived, "Fail to get pages liked. ");
+    }
+
+    private bool OnPageLikeReceived(NetworkAnswer answer)
+    {
+        DebugLog("Page like received : ", answer);
+        FacebookProfile.PageLikes.Clear();
+        foreach (JSONNode? page in answer.Data?["data"].AsArray ?? [])
         {
-            FacebookProfile.PageLikes.Clear();
-            foreach (JSONNode? page in answer.Data?["data"].AsArray ?? [])
+            (string id, string name) = (page?["id"].AsText ?? "", page?["name"].AsText ?? "");
+            if (string.IsNullOrWhiteSpace(id) || string.IsNullOrWhiteSpace(name))
             {
-                (string id, string name) = (page?["id"].AsText ?? "", page?["name"].AsText ?? "");
-                if (string.IsNullOrWhiteSpace(id) || string.IsNullOrWhiteSpace(name))
-                {
-                    Logger.LogError(nameof(FacebookAPI), $"Cannot parse page like : {answer}");
-                    return false;
-                }
-                FacebookProfile.PageLikes[id] = name;
+                Logger.LogError(nameof(FacebookAPI), $"Cannot parse page like : {answer}");
+                return false;
             }
-            if (Manager.DebugMode) DebugLog($"Pages liked by the user : {string.Concat(FacebookProfile.PageLikes.Select(static page => $"[{page.Key}:{page.Value}]"))}");
-            return true;
-        }, "Fail to get pages liked. ");
+            FacebookProfile.PageLikes[id] = name;
+        }
+        if (_socialManager.DebugMode) DebugLog($"Pages liked by the user : {string.Concat(FacebookProfile.PageLikes.Select(static page => $"[{page.Key}:{page.Value}]"))}");
+        return true;
     }
 
     /// <summary>Who isn't a member yet may invite too. Only here the player's own "no" is told as such.</summary>

@@ -101,7 +101,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override void FetchFriends(bool askForPermission, Action<ResultState>? callback)
     {
         DebugLog("FetchFriends");
-        Run("fetch friends", TimeOutType.NormalTimeOut, operation => WithPermission(operation, FriendsPermission, askForPermission, TryGetFriends), callback);
+        Run("fetch friends", TimeOutType.NormalTimeOut, operation => TryGetFriends(operation, askForPermission), callback);
     }
 
     /// <param name="count">The network decides how many there are.</param>
@@ -109,8 +109,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     {
         DebugLog("FetchInvitableFriends");
         List<FacebookInvitableFriend>? found = null;
-        Run("fetch invitable friends", TimeOutType.NormalTimeOut,
-            operation => WithPermission(operation, FriendsPermission, askForPermission, operation => TryGetInvitableFriends(operation, found = [])),
+        Run("fetch invitable friends", TimeOutType.NormalTimeOut, operation => TryGetInvitableFriends(operation, askForPermission, found = []),
             result => callback.Alive?.Invoke(result, found?.ToArray()));
     }
 
@@ -163,7 +162,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         DebugLog($"GetPageLike : {targetPageId}");
         if (!AllowsConnected("get page likes")) return;
         Run("get page likes", TimeOutType.NormalTimeOut,
-            operation => WithPermission(operation, UserLikesPermission, askForPermission, operation => TryGetPageLike(operation, targetPageId)),
+            operation => TryGetPageLike(operation, targetPageId, askForPermission),
             result => callback.Alive?.Invoke(result, result == ResultState.Success && FacebookProfile.PageLikes.ContainsKey(targetPageId)));
     }
 
@@ -228,6 +227,6 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
 
     private void DebugLog(string label, NetworkAnswer answer)
     {
-        if (Manager.DebugMode) DebugLog($"{label}{answer}");
+        if (_socialManager.DebugMode) DebugLog($"{label}{answer}");
     }
 }

@@ -53,13 +53,14 @@ public sealed class FacebookImageFetcher(ISocialNetwork network, string user, Im
 {
     public override void Execute()
     {
-        if (string.IsNullOrWhiteSpace(UserId)) Answer(null);
-        else new FacebookImageUrlFetcher(network, UserId, OnUrl, null, width, height).Execute();
+        if (IsDebugging) Logger.Log(nameof(FacebookImageFetcher), "Try get user image.");
+        if (string.IsNullOrWhiteSpace(_userId)) Answer(null);
+        else new FacebookImageUrlFetcher(network, _userId, OnUrl, null, width, height).Execute();
     }
 
     private void OnUrl(string? url, string userId, object? data)
     {
         if (string.IsNullOrWhiteSpace(url)) Answer(null);
-        else new ImageFetcher(userId, url, Callback, CustomData).Execute();
+        else new ImageFetcher(userId, url, _callback, _customData).Execute();
     }
 }

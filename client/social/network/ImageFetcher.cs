@@ -6,35 +6,35 @@ namespace Social;
 /// <summary>Downloads one user's picture. The answer comes once, with none when there is no picture.</summary>
 public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callback, object? customData)
 {
-    protected string UserId => userId;
-    protected ImageCallback? Callback => callback;
-    protected object? CustomData => customData;
+    protected readonly string _userId = userId, _pictureUrl = pictureUrl;
+    protected readonly ImageCallback? _callback = callback;
+    protected readonly object? _customData = customData;
 
     protected static bool IsDebugging => SocialManager.TryGetInstance is { DebugMode: true };
 
     public virtual void Execute()
     {
-        if (IsDebugging) Logger.Log(GetType().Name, $"Try get user image of {userId} at {pictureUrl}");
-        if (string.IsNullOrWhiteSpace(userId)) Answer(null);
+        if (IsDebugging) Logger.Log(GetType().Name, $"Try get user image of {_userId} at {_pictureUrl}");
+        if (string.IsNullOrWhiteSpace(_userId)) Answer(null);
         else new IAsyncOperation(Fetch(), "[FriendImageFetcher] Fetch user image.").Execute();
     }
 
-    protected void Answer(Texture? image) => callback.Alive?.Invoke(image, userId, customData);
+    protected void Answer(Texture? image) => _callback.Alive?.Invoke(image, _userId, _customData);
 
     /// <summary>Whoever has sent the link may not lead the game to files or to strangers.</summary>
     private IEnumerator Fetch()
     {
-        if (!ServiceAddress.IsKnown(pictureUrl))
+        if (!ServiceAddress.IsKnown(_pictureUrl))
         {
             Logger.LogWarning(GetType().Name, "A user's picture lies where the game fetches none");
             Answer(null);
             yield break;
         }
-        WebTransfer transfer = WebTransfer.Get(pictureUrl, mostBytes: FriendsImageManager.MostBytes);
+        WebTransfer transfer = WebTransfer.Get(_pictureUrl, mostBytes: FriendsImageManager.MostBytes);
         yield return transfer;
         if (transfer.Error.Length > 0)
         {
-            Logger.LogWarning(GetType().Name, $"Error when getting user image : {transfer.Error}({pictureUrl})");
+            Logger.LogWarning(GetType().Name, $"Error when getting user image : {transfer.Error}({_pictureUrl})");
             Answer(null);
             yield break;
         }

@@ -23,13 +23,15 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
         DebugLog(" Try Get Image.");
         if (UserImage == null && Games is { } games)
         {
-            yield return Wait(operation, done => games.FindPicture(UserId, found => done((GooglePlayProfile.UserImageURL = found).Length > 0)));
+            yield return Wait(operation, done => games.FindPicture(UserId, found => done(OnImageUrlReceived(found))));
             if (operation.State != OperationState.Success) Logger.LogError(nameof(GooglePlayAPI), "Fail to get user image url.");
             else yield return Download(operation, GooglePlayProfile.UserImageURL);
         }
         else operation.State = OperationState.Success;
         callback.Alive?.Invoke(UserImage, Myself, null);
     }
+
+    private bool OnImageUrlReceived(string url) => (GooglePlayProfile.UserImageURL = url).Length > 0;
 
     /// <summary>It lies where the platform keeps its pictures, and never on this device.</summary>
     private IEnumerator Download(WaitingOperation operation, string link)
@@ -48,7 +50,7 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
         DebugLog($"Get image finished : {operation.State} : {UserImage?.Width ?? 0}x{UserImage?.Height ?? 0}");
     }
 
-    private protected override void ResetAchievements()
+    private protected override void ResetAllAchievementsProgress()
     {
         if (Games is not { } games) return;
         foreach (Achievement achievement in _achievements)

@@ -34,7 +34,7 @@ public abstract partial class PlatformGamesAPI
         IEnumerator Reset(WaitingOperation operation)
         {
             DebugLog(" Try to reset all achievements.");
-            ResetAchievements();
+            ResetAllAchievementsProgress();
             callback.Alive?.Invoke(ResultState.Success);
             yield break;
         }
@@ -48,7 +48,7 @@ public abstract partial class PlatformGamesAPI
         games.ShowAchievements();
     }
 
-    private protected virtual void ResetAchievements()
+    private protected virtual void ResetAllAchievementsProgress()
     {
     }
 
@@ -66,35 +66,45 @@ public abstract partial class PlatformGamesAPI
             callback.Alive?.Invoke(ResultState.Success, []);
             yield break;
         }
-        yield return Wait(operation, done => games.LoadAchievements(achievements =>
-        {
-            if (achievements.Length > 0)
-            {
-                _achievements.Clear();
-                _achievements.AddRange(achievements);
-            }
-            else OnFailed(" Failed to load achievement descriptions.");
-            done(achievements.Length > 0);
-        }));
+        yield return Wait(operation, done => games.LoadAchievements(achievements => done(OnAchievementDescriptionReceived(achievements))));
         DebugLog($" Receive achievement description : {operation.State}");
         if (operation.State != OperationState.Success)
         {
             callback.Alive?.Invoke(ResultState.Failed, null);
             yield break;
         }
-        yield return Wait(operation, done => games.LoadProgress(told =>
-        {
-            foreach (PlatformProgress progress in told)
-            {
-                if (GetAchievement(progress.Id) is not { } achievement) continue;
-                (achievement.Hidden, achievement.Completed, achievement.LastReportedDate) = (progress.Hidden, progress.Completed, progress.LastReportedDate);
-                // Decides whether it is done, so it comes last.
-                achievement.PercentCompleted = progress.Percent;
-            }
-            done(true);
-        }));
+        yield return TryGetAchievementsProgress(operation, games);
         DebugLog($" Achievements progress received : {operation.State}");
         callback.Alive?.Invoke(operation.Result, Achievements);
+    }
+
+    private bool OnAchievementDescriptionReceived(Achievement[] achievements)
+    {
+        if (achievements.Length > 0)
+        {
+            _achievements.Clear();
+            _achievements.AddRange(achievements);
+        }
+        else OnFailed(" Failed to load achievement descriptions.");
+        return achievements.Length > 0;
+    }
+
+    private IEnumerator TryGetAchievementsProgress(WaitingOperation operation, IPlatformGames games)
+    {
+        DebugLog(" Try to get achievements progress.");
+        return Wait(operation, done => games.LoadProgress(told =>
+        {
+            foreach (PlatformProgress progress in told) ParseAchievementProgress(progress);
+            done(true);
+        }));
+    }
+
+    private void ParseAchievementProgress(PlatformProgress progress)
+    {
+        if (GetAchievement(progress.Id) is not { } achievement) return;
+        (achievement.Hidden, achievement.Completed, achievement.LastReportedDate) = (progress.Hidden, progress.Completed, progress.LastReportedDate);
+        // Decides whether it is done, so it comes last.
+        achievement.PercentCompleted = progress.Percent;
     }
 
     private IEnumerator TryReport(WaitingOperation operation, Achievement achievement, double progress, Action<ResultState, Achievement?>? callback)

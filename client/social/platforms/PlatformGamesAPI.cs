@@ -129,6 +129,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
         DebugLog(" Try Connection.");
         if (Games is not { } games)
         {
+            DebugLog(" Connection fake finished : True");
             ConnectionState = State.Connected;
             callback.Alive?.Invoke(ResultState.Success);
             yield break;
@@ -172,21 +173,26 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
         DebugLog(" Try Get Friends.");
         if (Games is not { } games)
         {
+            DebugLog(" Get Friends fake finished : True");
             callback.Alive?.Invoke(ResultState.Success);
             yield break;
         }
-        yield return Wait(operation, done => games.LoadFriends(friends =>
-        {
-            if (friends is not null)
-            {
-                _friends.Clear();
-                _friends.AddRange(friends.Select(friend => new Friend(ApiType, UserId, friend.Id, friend.Name) { Image = friend.Picture }));
-                PostGetFriends();
-            }
-            else OnFailed(" Friends loading failed.");
-            done(friends is not null);
-        }));
+        yield return Wait(operation, done => games.LoadFriends(friends => done(OnFriendsReceived(friends))));
         DebugLog($" Get Friends finished : {operation.State}");
         callback.Alive?.Invoke(operation.Result);
+    }
+
+    private bool OnFriendsReceived(PlatformPlayer[]? friends)
+    {
+        if (friends is not null) ParseFriends(friends);
+        else OnFailed(" Friends loading failed.");
+        return friends is not null;
+    }
+
+    private void ParseFriends(PlatformPlayer[] friends)
+    {
+        _friends.Clear();
+        _friends.AddRange(friends.Select(friend => new Friend(ApiType, UserId, friend.Id, friend.Name) { Image = friend.Picture }));
+        PostGetFriends();
     }
 }

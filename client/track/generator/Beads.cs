@@ -8,21 +8,21 @@ public sealed class Beads
 {
     private const int Rounds = 10;
 
-    private readonly Vector3[] _positions, _previous;
+    private readonly Vector3[] _positions, _previousPositions;
     private readonly Vector3 _center;
     private readonly bool _pinsAlways;
 
     /// <summary>To the next bead, to the one after it, and to the middle.</summary>
-    private readonly float[] _lengths, _secondLengths, _radii;
+    private readonly float[] _restLengths, _restLengths2, _radiusRestLengths;
 
     /// <param name="pinsAlways">The last bead is put onto the first with each correction, not only with those between neighbours.</param>
     public Beads(Vector3[] positions, bool pinsAlways)
     {
-        (_positions, _previous, _pinsAlways) = (positions, [.. positions], pinsAlways);
+        (_positions, _previousPositions, _pinsAlways) = (positions, [.. positions], pinsAlways);
         _center = ComputeCenter(positions);
-        _lengths = MeasureLengths(1);
-        _secondLengths = MeasureLengths(2);
-        _radii = [.. positions.Select(position => Vector3.Distance(position, _center))];
+        _restLengths = MeasureLengths(1);
+        _restLengths2 = MeasureLengths(2);
+        _radiusRestLengths = [.. positions.Select(position => Vector3.Distance(position, _center))];
     }
 
     public IReadOnlyList<Vector3> Positions => _positions;
@@ -31,19 +31,19 @@ public sealed class Beads
         positions.Aggregate(Vector3.Zero, static (sum, position) => sum + position) / positions.Count;
 
     /// <param name="turn">Hears how the way from a bead to the next one has turned with the last step.</param>
-    public void Step(Action<int, Quaternion> turn)
+    public void CloseTrack(Action<int, Quaternion> turn)
     {
         for (int i = 0; i + 1 < _positions.Length; i++)
         {
-            Vector3 before = _previous[i + 1] - _previous[i], now = _positions[i + 1] - _positions[i];
+            Vector3 before = _previousPositions[i + 1] - _previousPositions[i], now = _positions[i + 1] - _positions[i];
             if (before != now && before != Vector3.Zero && now != Vector3.Zero) turn(i, Quaternion.FromToRotation(before.Normalized, now.Normalized));
         }
-        for (int i = 0; i < _positions.Length; i++) (_positions[i], _previous[i]) = (2f * _positions[i] - _previous[i], _positions[i]);
+        for (int i = 0; i < _positions.Length; i++) (_positions[i], _previousPositions[i]) = (2f * _positions[i] - _previousPositions[i], _positions[i]);
         for (int round = 0; round < Rounds; round++)
         {
-            for (int i = 1; i < _positions.Length; i++) _positions[i] += Correct(_positions[i], _center, _radii[i]);
-            Pull(1, _lengths, pins: true);
-            Pull(2, _secondLengths, _pinsAlways);
+            for (int i = 1; i < _positions.Length; i++) _positions[i] += Correct(_positions[i], _center, _radiusRestLengths[i]);
+            Pull(1, _restLengths, pins: true);
+            Pull(2, _restLengths2, _pinsAlways);
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class CloseTrackGenerator
         var beads = new Beads([.. nodes.Select(static node => node.Position)], pinsAlways: true);
         for (int pass = 0; pass <= closeIterationCount; pass++)
         {
-            beads.Step((i, turn) =>
+            beads.CloseTrack((i, turn) =>
             {
                 if (nodes[i].GetFirstOutwardArc() is { } arc) arc.SetTangentIn(turn * arc.TangentIn, update: true);
             });

@@ -30,21 +30,21 @@ public sealed partial class TrackMeshColliderToMaterial
         if (isNew)
         {
             _materialToMaterialData[material] = data = CreateMaterialData(material);
-            HasOffRoadMaterial |= data.IsOffRoad;
+            _hasOffRoadMaterial |= data.IsOffRoad;
         }
         AddMeshCollider(meshCollider, data!);
-        if (isDefaultMaterial) DefaultMaterialData = data;
+        if (isDefaultMaterial) _defaultMaterialData = data;
         return isNew;
     }
 
     /// <summary>Settles what vehicles are made of, unless that is known already.</summary>
     public bool TryAddVehicleMaterial(Material? vehicleMaterial)
     {
-        if (vehicleMaterial == null || VehicleMaterialData is not null) return false;
+        if (vehicleMaterial == null || _vehicleMaterialData is not null) return false;
         if (!_materialToMaterialData.TryGetValue(vehicleMaterial!, out TrackMaterialData? data))
             _materialToMaterialData[vehicleMaterial!] = data = CreateMaterialData(vehicleMaterial!);
         _physicMaterialToMaterialData.TryAdd(data.PhysicMaterial!, data);
-        VehicleMaterialData = data;
+        _vehicleMaterialData = data;
         return true;
     }
 
@@ -53,8 +53,8 @@ public sealed partial class TrackMeshColliderToMaterial
     {
         if (!_materialToMaterialData.Remove(material, out TrackMaterialData? removed)) return false;
         _physicMaterialToMaterialData.Remove(removed.PhysicMaterial!);
-        if (removed.IsOffRoad) HasOffRoadMaterial = _materialToMaterialData.Values.Any(static data => data.IsOffRoad);
-        if (DefaultMaterialData == removed) DefaultMaterialData = null;
+        if (removed.IsOffRoad) _hasOffRoadMaterial = _materialToMaterialData.Values.Any(static data => data.IsOffRoad);
+        if (_defaultMaterialData == removed) _defaultMaterialData = null;
         return true;
     }
 

@@ -17,6 +17,8 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     private Listeners<RemovedGroundMeshColliderEventHandler> _removedGroundMeshColliderEventHandler;
     private Listeners<AddedWallMeshColliderEventHandler> _addedWallMeshColliderEventHandler;
     private Listeners<RemovedWallMeshColliderEventHandler> _removedWallMeshColliderEventHandler;
+    private TrackMaterialData? _defaultMaterialData, _vehicleMaterialData;
+    private bool _hasOffRoadMaterial;
 
     /// <summary>Several colliders have joined the track, perhaps with new kinds of surface.</summary>
     public event UpdatedEventHandler? UpdatedEventHandler
@@ -50,11 +52,11 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     }
 
     /// <summary>The surface that was last added as the track's usual one.</summary>
-    public TrackMaterialData? DefaultMaterialData { get; private set; }
+    public TrackMaterialData? DefaultMaterialData => _defaultMaterialData;
 
     /// <summary>The surface of vehicles, for contacts with them.</summary>
-    public TrackMaterialData? VehicleMaterialData { get; private set; }
-    public bool HasOffRoadMaterial { get; private set; }
+    public TrackMaterialData? VehicleMaterialData => _vehicleMaterialData;
+    public bool HasOffRoadMaterial => _hasOffRoadMaterial;
 
     /// <summary>All that lies below belongs to the track from the start.</summary>
     protected override void OnWake()
@@ -70,7 +72,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
         _physicMaterialToMaterialData.Clear();
         _groundMeshColliders.Clear();
         _wallMeshColliders.Clear();
-        DefaultMaterialData = null;
+        _defaultMaterialData = null;
     }
 
     /// <summary>Makes a collider the given surface: ground that carries wheels, or a wall.</summary>
@@ -81,7 +83,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
         meshCollider.SharedMaterial = physicMaterial;
         meshCollider.Surface = materialData.IsGround ? SurfaceKind.Ground : SurfaceKind.Wall;
         _physicMaterialToMaterialData.TryAdd(physicMaterial, materialData);
-        if (IsMetalMaterial(materialData.MaterialName)) VehicleMaterialData ??= materialData;
+        if (IsMetalMaterial(materialData.MaterialName)) _vehicleMaterialData ??= materialData;
         if (materialData.IsGround)
         {
             RemoveWall(meshCollider);

@@ -33,7 +33,7 @@ public sealed class CloseTrackGenerator
         var beads = new Beads([.. vertices.Select(static vertex => vertex.Position)], pinsAlways: false);
         for (int pass = 0; pass <= closeIterationCount; pass++)
         {
-            beads.Step((i, turn) => vertices[i].SetTangentIn(turn * vertices[i].TangentIn, isNextVertexFixed: true));
+            beads.CloseTrack((i, turn) => vertices[i].SetTangentIn(turn * vertices[i].TangentIn, isNextVertexFixed: true));
             for (int i = 1; i < vertices.Count; i++) vertices[i].SetPosition(beads.Positions[i], isNextVertexFixed: true);
             if (displayProgression) yield return null;
         }

@@ -22,6 +22,9 @@ public sealed class SplineToGraphConverter(Track track)
     /// <summary>Of the block in hand.</summary>
     private readonly List<RoadNode> _allSubNodes = [];
 
+    /// <summary>Of the way through it that is in hand.</summary>
+    private readonly List<RoadNode> _subNodes = [];
+
     /// <summary>A ring ends where it began.</summary>
     private readonly List<RoadNode> _firstNodes = [];
     private RoadGraph _roadGraph = null!;
@@ -86,24 +89,24 @@ public sealed class SplineToGraphConverter(Track track)
     private RoadNode ConvertWay(Spline way, int index, bool isFirst, bool isLast)
     {
         int before = index < _previousNodes.Count ? index : 0;
-        var nodes = new List<RoadNode>();
+        _subNodes.Clear();
         bool isWelded = false;
         for (int i = 0; i < way.VertexCount; i++)
         {
             SplineVertex vertex = way.GetVertex(i);
             if (i == 0 && _previousNodes.Count > 0 && CanWeldVertex(vertex, _previousNodes[before]))
             {
-                nodes.Add(_previousNodes[before]);
+                _subNodes.Add(_previousNodes[before]);
                 isWelded = true;
                 continue;
             }
             RoadNode? node = TryWeldNode(vertex, _allSubNodes);
             if (node is null) _allSubNodes.Add(node = AddNode(vertex, isFirst && i == 0, isLast && i == way.LastVertexIndex));
-            nodes.Add(node);
+            _subNodes.Add(node);
         }
-        if (!isWelded && _previousNodes.Count > 0) AddArc(_previousNodes[before], nodes[0], _previousVertices[before], way.FirstVertex);
-        for (int i = 0; i + 1 < nodes.Count; i++) AddArc(nodes[i], nodes[i + 1], way.GetVertex(i), way.GetVertex(i + 1));
-        return nodes[^1];
+        if (!isWelded && _previousNodes.Count > 0) AddArc(_previousNodes[before], _subNodes[0], _previousVertices[before], way.FirstVertex);
+        for (int i = 0; i + 1 < _subNodes.Count; i++) AddArc(_subNodes[i], _subNodes[i + 1], way.GetVertex(i), way.GetVertex(i + 1));
+        return _subNodes[^1];
     }
 
     private RoadNode AddNode(SplineVertex vertex, bool first, bool last)

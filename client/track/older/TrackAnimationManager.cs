@@ -16,19 +16,19 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
 
     public bool EnableFirstRoundAboutSignAnimations
     {
-        get => _animations is { EnableFirstSigns: true };
+        get => _animations is { EnableFirstRoundAboutSignAnimations: true };
         set
         {
-            if (_animations is { } animations) animations.EnableFirstSigns = value;
+            if (_animations is { } animations) animations.EnableFirstRoundAboutSignAnimations = value;
         }
     }
 
     public bool EnableLastRoundAboutSignAnimations
     {
-        get => _animations is { EnableLastSigns: true };
+        get => _animations is { EnableLastRoundAboutSignAnimations: true };
         set
         {
-            if (_animations is { } animations) animations.EnableLastSigns = value;
+            if (_animations is { } animations) animations.EnableLastRoundAboutSignAnimations = value;
         }
     }
 
@@ -49,9 +49,9 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         Block.PostInstallEvent += BlockPostInstallEvent;
     }
 
-    /// <inheritdoc cref="DecorAnimations.Add"/>
+    /// <inheritdoc cref="DecorAnimations.AddAnimation"/>
     public SceneObject? AddAnimation(BlockData model, Block block, Vector3 position, Quaternion rotation, Vector3 scale) =>
-        _animations?.Add(model, block, position, rotation, scale);
+        _animations?.AddAnimation(model, block, position, rotation, scale);
 
     public void AddTrigger(TrackAnimationTrigger trigger) => _animations?.Triggers.Add(trigger);
 

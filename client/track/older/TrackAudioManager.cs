@@ -32,7 +32,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
 
     /// <summary>Nothing where another one is heard close by.</summary>
     public void TryAddAudioSources(Block block, BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) =>
-        _sounds?.TryAdd(block, GetNeighbours(block), model, position, rotation, scale);
+        _sounds?.TryAddAudioSources(block, GetNeighbours(block), model, position, rotation, scale);
 
     protected override void OnWake()
     {

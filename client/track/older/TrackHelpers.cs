@@ -16,27 +16,21 @@ public static class TrackHelpers
     public const string DirectorySeparator = "/";
     public const string HighResSuffix = "_High", LowResSuffix = "_Low", MedResSuffix = "_Med", Q20Suffix = "_Q20";
 
-    private static readonly (TrackResolution Resolution, string Suffix)[] _suffixes =
-    [
-        (TrackResolution.Low, LowResSuffix), (TrackResolution.Med, MedResSuffix), (TrackResolution.High, HighResSuffix),
-        (TrackResolution.Q20, Q20Suffix),
-    ];
+    public const TrackResolution DefaultResolution = TrackResolution.High;
 
-    /// <summary>By the name of the topmost object. Without an ending it is the high one.</summary>
+    /// <summary>By resolution.</summary>
+    public static readonly string[] SufixNames = ["", LowResSuffix, HighResSuffix, MedResSuffix, Q20Suffix];
+
+    /// <summary>By the name of the topmost object; the default one without an ending.</summary>
     public static TrackResolution GetTrackResolution(Component track)
     {
         TrackResolution resolution = GetFilePathResolution(track.Transform.Root.SceneObject.Name);
-        return resolution == TrackResolution.None ? TrackResolution.High : resolution;
+        return resolution == TrackResolution.None ? DefaultResolution : resolution;
     }
 
-    public static TrackResolution GetFilePathResolution(string path)
-    {
-        string name = RemoveExtension(path);
-        return Array.Find(_suffixes, entry => name.EndsWith(entry.Suffix, StringComparison.OrdinalIgnoreCase)).Resolution;
-    }
+    public static TrackResolution GetFilePathResolution(string filePath) => FindResolution(RemoveExtension(filePath));
 
-    public static string GetResolutionSuffixName(TrackResolution resolution) =>
-        Array.Find(_suffixes, entry => entry.Resolution == resolution).Suffix ?? "";
+    public static string GetResolutionSuffixName(TrackResolution resolution) => SufixNames[(int)resolution];
 
     public static GraphicsQualityMode GetGraphicsQualityMode(TrackResolution resolution)
     {
@@ -71,23 +65,26 @@ public static class TrackHelpers
         return dot < 0 ? (directory ?? "", rest, "") : (directory ?? "", rest[..dot], rest[(dot + 1)..]);
     }
 
-    public static string ComposeFilePath(string directory, string name, string extension)
+    public static string ComposeFilePath(string path, string fileName, string extension)
     {
-        if (extension.Length > 0) name = $"{name}.{extension}";
-        return directory.Length > 0 ? directory + DirectorySeparator + name : name;
+        if (extension.Length > 0) fileName = $"{fileName}.{extension}";
+        return path.Length > 0 ? path + DirectorySeparator + fileName : fileName;
     }
 
     public static string RemoveResolution(string name)
     {
-        string suffix = GetResolutionSuffixName(Array.Find(_suffixes, entry => name.EndsWith(entry.Suffix, StringComparison.OrdinalIgnoreCase)).Resolution);
+        string suffix = GetResolutionSuffixName(FindResolution(name));
         return name[..^suffix.Length];
     }
 
-    public static string ConvertFilePathResolution(string path, TrackResolution resolution)
+    public static string ConvertFilePathResolution(string filePath, TrackResolution targetResolution)
     {
-        (string directory, string name, string extension) = DecomposeFilePath(path);
-        return ComposeFilePath(directory, RemoveResolution(name) + GetResolutionSuffixName(resolution), extension);
+        (string path, string fileName, string extension) = DecomposeFilePath(filePath);
+        return ComposeFilePath(path, RemoveResolution(fileName) + GetResolutionSuffixName(targetResolution), extension);
     }
+
+    private static TrackResolution FindResolution(string name) => (TrackResolution)Math.Max(0,
+        Array.FindLastIndex(SufixNames, suffix => suffix.Length > 0 && name.EndsWith(suffix, StringComparison.OrdinalIgnoreCase)));
 
     private static (string? Directory, string Name) Split(string path)
     {

@@ -15,7 +15,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     public bool Active => Enabled && TrackTools.IsPlaying;
 
     /// <summary>The first group stands as soon as streaming starts. Until then nothing else is shown or hidden.</summary>
-    public bool IsPreLoading => Active && (IsHasty || !IsRunning);
+    public bool IsPreLoading => Active && (SynchroneStart || !IsRunning);
 
     protected override bool IsTrackAlive => track != null && track.IsActiveAndEnabled;
     protected override Transform Track => track.Transform;
@@ -26,7 +26,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     public void Start(Vector3 position, Vector3 forward)
     {
         if (!Active) return;
-        IsHasty = true;
+        SynchroneStart = true;
         track.UpdateBlocksVisibility(position, forward);
         if (IsRunning)
         {
@@ -44,7 +44,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
         }
 
         // Where everything stood already there is nothing to wait for.
-        IsHasty = false;
+        SynchroneStart = false;
     }
 
     /// <summary>Gives back everything that was built.</summary>
@@ -86,7 +86,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
 
     protected override void Installed(int group, List<IDeformedBlock> blocks)
     {
-        IsHasty = false;
+        SynchroneStart = false;
         foreach (IDeformedBlock block in blocks) Block.PostInstall((Block)block, _context!);
         if (blocks[0].LightmapData.Lightmap is not { } lightmap) return;
         foreach (Transform child in Roots.GetChild(group))

@@ -46,7 +46,7 @@ public sealed partial class RacingLine
     public bool TryGetInitialNearestData(in RacingLineQuery query, bool isOnWrongWay, out RacingLinePlace place)
     {
         RacingLineQuery along = query with { Direction = isOnWrongWay ? -query.Direction : query.Direction, ExploreAllItems = true };
-        place = new RacingLinePlace { Item = FirstItem, Distance = float.MaxValue };
+        place = new RacingLinePlace { NearestItem = FirstItem, Distance = float.MaxValue };
         bool isFound = false;
         foreach (RacingLineItem item in _items)
         {

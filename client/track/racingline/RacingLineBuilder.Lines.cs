@@ -11,8 +11,8 @@ public sealed partial class RacingLineBuilder
 
     private bool TryCreateRacingLineOptimizers()
     {
-        if (RacingLineOptimizers is not null || !TryCreateRacingLines(out List<RacingLine> lines)) return false;
-        RacingLineOptimizers = [.. lines.Select(static line => new RacingLineOptimizer(line))];
+        if (_racingLineOptimizers is not null || !TryCreateRacingLines(out List<RacingLine> lines)) return false;
+        _racingLineOptimizers = [.. lines.Select(static line => new RacingLineOptimizer(line))];
         return true;
     }
 

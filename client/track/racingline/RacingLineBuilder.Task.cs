@@ -5,22 +5,25 @@ public sealed partial class RacingLineBuilder
 {
     private CancellationTokenSource? _taskCancellationTokenSource;
     private Task? _task;
+    private bool _noRacingLineOptimization, _computeOnlyShortestPath, _isTaskStarted;
+    private RacingLineOptimizer[]? _racingLineOptimizers;
+    private RacingLine? _racingLine;
 
     /// <summary>Work was begun and not stopped since, also when it has ended by itself.</summary>
-    public bool IsTaskStarted { get; private set; }
-    public bool IsTaskStopped => !IsTaskStarted;
+    public bool IsTaskStarted => _isTaskStarted;
+    public bool IsTaskStopped => !_isTaskStarted;
 
     /// <summary>The worker is still busy.</summary>
     public bool IsComputing => _task is { IsCompleted: false };
 
     /// <summary>The last work ended with a line.</summary>
     public bool IsCompleted { get; private set; }
-    public RacingLine? RacingLine { get; private set; }
+    public RacingLine? RacingLine => _racingLine;
 
     /// <summary>One for each candidate line while the work is under way.</summary>
-    public RacingLineOptimizer[]? RacingLineOptimizers { get; private set; }
-    public bool NoRacingLineOptimization { get; private set; }
-    public bool ComputeOnlyShortestPath { get; private set; }
+    public RacingLineOptimizer[]? RacingLineOptimizers => _racingLineOptimizers;
+    public bool NoRacingLineOptimization => _noRacingLineOptimization;
+    public bool ComputeOnlyShortestPath => _computeOnlyShortestPath;
 
     /// <summary>False when there is nothing to do, or something is being done.</summary>
     /// <param name="noRacingLineOptimization">The line stays in the middle of the road.</param>
@@ -28,12 +31,12 @@ public sealed partial class RacingLineBuilder
     public bool TryStartTask(bool noRacingLineOptimization, bool computeOnlyShortestPath)
     {
         if (IsComputing || !TryCreateRacingLineOptimizers()) return false;
-        RacingLineOptimizer[] optimizers = RacingLineOptimizers!;
-        RacingLine = null;
+        RacingLineOptimizer[] optimizers = _racingLineOptimizers!;
+        _racingLine = null;
         IsCompleted = false;
-        IsTaskStarted = true;
-        NoRacingLineOptimization = noRacingLineOptimization;
-        ComputeOnlyShortestPath = computeOnlyShortestPath;
+        _isTaskStarted = true;
+        _noRacingLineOptimization = noRacingLineOptimization;
+        _computeOnlyShortestPath = computeOnlyShortestPath;
         EventHandler?.Invoke(this, new RacingLineBuilderEventArgs(RacingLineBuilderEventType.StartComputing));
         _taskCancellationTokenSource?.Dispose();
         _taskCancellationTokenSource = new CancellationTokenSource();
@@ -45,14 +48,14 @@ public sealed partial class RacingLineBuilder
     /// <summary>Waits until the worker has heard it. False when nothing was started.</summary>
     public bool TryStopTask()
     {
-        if (!IsTaskStarted) return false;
+        if (!_isTaskStarted) return false;
         _taskCancellationTokenSource?.Cancel();
         _task?.Wait();
         _taskCancellationTokenSource?.Dispose();
         _taskCancellationTokenSource = null;
         _task = null;
-        RacingLineOptimizers = null;
-        IsTaskStarted = false;
+        _racingLineOptimizers = null;
+        _isTaskStarted = false;
         return true;
     }
 
@@ -60,14 +63,14 @@ public sealed partial class RacingLineBuilder
     {
         try
         {
-            if (NoRacingLineOptimization || TryOptimizeRacingLines(optimizers, token)) RacingLine = MergeRacingLines(optimizers);
-            IsCompleted = RacingLine is not null;
+            if (_noRacingLineOptimization || TryOptimizeRacingLines(optimizers, token)) _racingLine = MergeRacingLines(optimizers);
+            IsCompleted = _racingLine is not null;
         }
         catch (Exception error)
         {
             Logger.LogError(nameof(RacingLineBuilder), $"A racing line can't be made: {error}");
         }
-        RacingLineOptimizers = null;
+        _racingLineOptimizers = null;
         try
         {
             EventHandler?.Invoke(this, new RacingLineBuilderEventArgs(
@@ -82,7 +85,7 @@ public sealed partial class RacingLineBuilder
     /// <summary>All lines at once, first pulled tight, then smoothed.</summary>
     private bool TryOptimizeRacingLines(RacingLineOptimizer[] optimizers, CancellationToken token) =>
         TryRunPass(optimizers, isComputingShortestPath: true, token)
-        && (ComputeOnlyShortestPath || TryRunPass(optimizers, isComputingShortestPath: false, token));
+        && (_computeOnlyShortestPath || TryRunPass(optimizers, isComputingShortestPath: false, token));
 
     private static bool TryRunPass(RacingLineOptimizer[] optimizers, bool isComputingShortestPath, CancellationToken token)
     {

@@ -1,66 +1,121 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>How strongly the chain of items is pulled tight and kept straight in one pass of the relaxation.</summary>
-public sealed class RelaxationTuning
-{
-    public float Stiffness { get; set => field = MathF.Max(0f, value); }
-    public float Damping { get; set => field = MathF.Max(0f, value); }
-    public float AngularStiffness { get; set => field = MathF.Max(0f, value); }
-
-    /// <summary>How much stiffer the chain gets with each radian of bend.</summary>
-    public float AngularStiffnessBias { get; set => field = MathF.Max(0f, value); }
-    public float AngularDamping { get; set => field = MathF.Max(0f, value); }
-    public int MaxOperationCount { get; set => field = Math.Max(0, value); }
-
-    /// <summary>The pass may end early when the line's weight varies no more than this share.</summary>
-    public float MaxWeightVariation { get; set => field = MathF.Max(0f, value); }
-}
-
-/// <summary>The numbers behind every racing line, one set for the whole program.</summary>
+/// <summary>
+/// The numbers behind every racing line, one set for the whole program. The first pass of the relaxation looks for the shortest path, the
+/// second one takes the sharpness out of its bends.
+/// </summary>
 public sealed partial class RacingLineBuilder
 {
-    /// <summary>Pulls the line tight like a string.</summary>
-    public static RelaxationTuning GlobalShortestPathTuning { get; } = new() { Stiffness = 1000f, Damping = 1f, MaxOperationCount = 500 };
+    private static float _vehicleWidth = 2f, _wallOffset = 0.5f;
+    private static float _simulationTimeStep = 0.005f, _maxImpulseMagnitude = 0.1f;
+    private static float _turnMinLength = 5f, _turnAbsMinAngleInDeg = 5f, _turnAbsMaxCurvatureRadius = 150f;
 
-    /// <summary>Takes the sharpness out of its bends.</summary>
-    public static RelaxationTuning GlobalTuning { get; } = new()
-    {
-        Stiffness = 0.1f,
-        Damping = 1f,
-        AngularStiffness = 200f,
-        AngularStiffnessBias = 100f,
-        AngularDamping = 10f,
-        MaxOperationCount = 2000,
-    };
+    // Pulls the line tight like a string.
+    private static float _stiffnessForShortestPath = 1000f, _dampingForShortestPath = 1f;
+    private static float _angularStiffnessForShortestPath, _angularStiffnessBiasForShortestPath, _angularDampingForShortestPath;
+    private static int _maxOperationCountForShortestPath = 500;
+    private static float _maxWeightVariationForShortestPath;
+
+    // Bends it like a rod.
+    private static float _stiffness = 0.1f, _damping = 1f;
+    private static float _angularStiffness = 200f, _angularStiffnessBias = 100f, _angularDamping = 10f;
+    private static int _maxOperationCount = 2000;
+    private static float _maxWeightVariation;
 
     /// <summary>In metres: what the middle of a vehicle keeps from the limits of the road, and the distance to walls.</summary>
-    public static float GlobalVehicleWidth { get; set => field = MathF.Max(Constants.Epsilon, value); } = 2f;
-    public static float GlobalVehicleHalfWidth => GlobalVehicleWidth / 2f;
-    public static float GlobalWallOffset { get; set => field = MathF.Max(0f, value); } = 0.5f;
+    public static float GlobalVehicleWidth { get => _vehicleWidth; set => _vehicleWidth = MathF.Max(Constants.Epsilon, value); }
+    public static float GlobalVehicleHalfWidth => _vehicleWidth / 2f;
+    public static float GlobalWallOffset { get => _wallOffset; set => _wallOffset = MathF.Max(0f, value); }
 
     /// <summary>Of the relaxation, in seconds.</summary>
-    public static float GlobalSimulationTimeStep { get; set => field = MathF.Max(0f, value); } = 0.005f;
+    public static float GlobalSimulationTimeStep { get => _simulationTimeStep; set => _simulationTimeStep = MathF.Max(0f, value); }
 
     /// <summary>How much an item's speed may grow in a step, in m/s.</summary>
-    public static float GlobalMaxImpulseMagnitude { get; set => field = MathF.Max(0f, value); } = 0.1f;
+    public static float GlobalMaxImpulseMagnitude { get => _maxImpulseMagnitude; set => _maxImpulseMagnitude = MathF.Max(0f, value); }
 
     // What counts as a turn, in metres and degrees, for those who have no limits of their own.
-    public static float GlobalTurnMinLength { get; set => field = MathF.Max(0f, value); } = 5f;
-    public static float GlobalTurnAbsMinAngleInDeg { get; set => field = MathF.Max(0f, value); } = 5f;
-    public static float GlobalTurnAbsMaxCurvatureRadius { get; set => field = MathF.Max(0f, value); } = 150f;
 
-    public static float GetStiffness(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).Stiffness;
-    public static float GetDamping(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).Damping;
-    public static float GetAngularStiffness(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).AngularStiffness;
-    public static float GetAngularStiffnessBias(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).AngularStiffnessBias;
-    public static float GetAngularDamping(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).AngularDamping;
-    public static int GetMaxOperationCount(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).MaxOperationCount;
-    public static float GetMaxWeightVariation(bool isComputingShortestPath) => GetTuning(isComputingShortestPath).MaxWeightVariation;
+    public static float GlobalTurnMinLength { get => _turnMinLength; set => _turnMinLength = MathF.Max(0f, value); }
+    public static float GlobalTurnAbsMinAngleInDeg { get => _turnAbsMinAngleInDeg; set => _turnAbsMinAngleInDeg = MathF.Max(0f, value); }
+
+    public static float GlobalTurnAbsMaxCurvatureRadius
+    {
+        get => _turnAbsMaxCurvatureRadius;
+        set => _turnAbsMaxCurvatureRadius = MathF.Max(0f, value);
+    }
+
+    public static float GlobalStiffnessForShortestPath
+    {
+        get => _stiffnessForShortestPath;
+        set => _stiffnessForShortestPath = MathF.Max(0f, value);
+    }
+
+    public static float GlobalDampingForShortestPath
+    {
+        get => _dampingForShortestPath;
+        set => _dampingForShortestPath = MathF.Max(0f, value);
+    }
+
+    public static float GlobalAngularStiffnessForShortestPath
+    {
+        get => _angularStiffnessForShortestPath;
+        set => _angularStiffnessForShortestPath = MathF.Max(0f, value);
+    }
+
+    public static float GlobalAngularStiffnessBiasForShortestPath
+    {
+        get => _angularStiffnessBiasForShortestPath;
+        set => _angularStiffnessBiasForShortestPath = MathF.Max(0f, value);
+    }
+
+    public static float GlobalAngularDampingForShortestPath
+    {
+        get => _angularDampingForShortestPath;
+        set => _angularDampingForShortestPath = MathF.Max(0f, value);
+    }
+
+    public static int GlobalMaxOperationCountForShortestPath
+    {
+        get => _maxOperationCountForShortestPath;
+        set => _maxOperationCountForShortestPath = Math.Max(0, value);
+    }
+
+    /// <summary>The pass may end early when the line's weight varies no more than this share.</summary>
+    public static float GlobalMaxWeightVariationForShortestPath
+    {
+        get => _maxWeightVariationForShortestPath;
+        set => _maxWeightVariationForShortestPath = MathF.Max(0f, value);
+    }
+
+    public static float GlobalStiffness { get => _stiffness; set => _stiffness = MathF.Max(0f, value); }
+    public static float GlobalDamping { get => _damping; set => _damping = MathF.Max(0f, value); }
+    public static float GlobalAngularStiffness { get => _angularStiffness; set => _angularStiffness = MathF.Max(0f, value); }
+
+    /// <summary>How much stiffer the line gets with each radian of bend.</summary>
+    public static float GlobalAngularStiffnessBias { get => _angularStiffnessBias; set => _angularStiffnessBias = MathF.Max(0f, value); }
+    public static float GlobalAngularDamping { get => _angularDamping; set => _angularDamping = MathF.Max(0f, value); }
+    public static int GlobalMaxOperationCount { get => _maxOperationCount; set => _maxOperationCount = Math.Max(0, value); }
+    public static float GlobalMaxWeightVariation { get => _maxWeightVariation; set => _maxWeightVariation = MathF.Max(0f, value); }
+
+    public static float GetStiffness(bool isComputingShortestPath) => isComputingShortestPath ? _stiffnessForShortestPath : _stiffness;
+    public static float GetDamping(bool isComputingShortestPath) => isComputingShortestPath ? _dampingForShortestPath : _damping;
+
+    public static float GetAngularStiffness(bool isComputingShortestPath) =>
+        isComputingShortestPath ? _angularStiffnessForShortestPath : _angularStiffness;
+
+    public static float GetAngularStiffnessBias(bool isComputingShortestPath) =>
+        isComputingShortestPath ? _angularStiffnessBiasForShortestPath : _angularStiffnessBias;
+
+    public static float GetAngularDamping(bool isComputingShortestPath) =>
+        isComputingShortestPath ? _angularDampingForShortestPath : _angularDamping;
+
+    public static int GetMaxOperationCount(bool isComputingShortestPath) =>
+        isComputingShortestPath ? _maxOperationCountForShortestPath : _maxOperationCount;
+
+    public static float GetMaxWeightVariation(bool isComputingShortestPath) =>
+        isComputingShortestPath ? _maxWeightVariationForShortestPath : _maxWeightVariation;
 
     /// <param name="relativeAngle">Of the bend, in radians.</param>
     public static float GetAngularStiffness(bool isComputingShortestPath, float relativeAngle) =>
         GetAngularStiffness(isComputingShortestPath) * (GetAngularStiffnessBias(isComputingShortestPath) * MathF.Abs(relativeAngle) + 1f);
-
-    private static RelaxationTuning GetTuning(bool isComputingShortestPath) =>
-        isComputingShortestPath ? GlobalShortestPathTuning : GlobalTuning;
 }

@@ -24,14 +24,15 @@ public sealed partial class RacingLineBuilder
     private readonly List<RacingLineSection> _sections = [];
     private RacingLineSection? _lastSection;
     private bool _hasRoundabout;
+    private int _itemCount;
 
     /// <summary>The end and the failure are told on the worker.</summary>
     public event EventHandler<RacingLineBuilderEventArgs>? EventHandler;
 
     /// <summary>The lines are to be rings.</summary>
     public bool IsClosed { get; set; }
-    public bool IsValid => ItemCount > 1;
-    public int ItemCount { get; private set; }
+    public bool IsValid => _itemCount > 1;
+    public int ItemCount => _itemCount;
     public int SectionCount => _sections.Count;
 
     /// <summary>Ways run together while they are no farther apart than this many metres, and look the same way.</summary>
@@ -41,13 +42,13 @@ public sealed partial class RacingLineBuilder
     /// <summary>Forgets what was fed and made.</summary>
     public void Clear()
     {
-        IsTaskStarted = IsCompleted = false;
+        _isTaskStarted = IsCompleted = false;
         _lastSection = null;
         _sections.Clear();
-        ItemCount = 0;
+        _itemCount = 0;
         _hasRoundabout = false;
-        RacingLineOptimizers = null;
-        RacingLine = null;
+        _racingLineOptimizers = null;
+        _racingLine = null;
     }
 
     /// <summary>Adds an item to one of the ways that the road has here. Another number of ways begins a new section.</summary>
@@ -61,7 +62,7 @@ public sealed partial class RacingLineBuilder
             rightRoadSideWidth, isReversed, roadSidesAsRoad, forbiddenRoadSides);
         item.BlockIndex = blockIndex;
         _lastSection!.AddItem(wayIndex, item);
-        ItemCount++;
+        _itemCount++;
         return item;
     }
 
@@ -92,7 +93,7 @@ public sealed partial class RacingLineBuilder
         if (!TryCreateRacingLines(out List<RacingLine> lines)) return false;
         RacingLine line = MergeRacingLines(lines, bestIndex: 0);
         if (!line.IsValid) return false;
-        RacingLine = line;
+        _racingLine = line;
         return true;
     }
 

@@ -22,22 +22,22 @@ public sealed partial class RacingLineComponent
         int first = startsRound ? 1 : 0, end = endsRound ? last - 1 : last;
         if (startsRound && !endsRound)
         {
-            AddBlocks(RacingLineBuilder, end, first, reverse: true);
+            AddBlocks(_racingLineBuilder, end, first, reverse: true);
             AddRoundabout(0, reverse: true);
         }
-        AddBlocks(RacingLineBuilder, first, end, reverse: false);
+        AddBlocks(_racingLineBuilder, first, end, reverse: false);
         if (endsRound)
         {
             AddRoundabout(last, reverse: false);
-            AddBlocks(RacingLineBuilder, end, first, reverse: true);
+            AddBlocks(_racingLineBuilder, end, first, reverse: true);
             if (startsRound) AddRoundabout(0, reverse: true);
         }
         if (!startsRound && !endsRound)
         {
-            AddBlocks(ReversedRacingLineBuilder, last, 0, reverse: true);
-            ReversedRacingLineBuilder.IsClosed = track.IsLooping;
+            AddBlocks(_reversedRacingLineBuilder, last, 0, reverse: true);
+            _reversedRacingLineBuilder.IsClosed = track.IsLooping;
         }
-        RacingLineBuilder.IsClosed = track.IsLooping;
+        _racingLineBuilder.IsClosed = track.IsLooping;
         return true;
 
         void AddBlocks(RacingLineBuilder builder, int from, int to, bool reverse)
@@ -52,7 +52,7 @@ public sealed partial class RacingLineComponent
 
     private void ClearBuilders()
     {
-        foreach (RacingLineBuilder builder in (RacingLineBuilder[])[RacingLineBuilder, ReversedRacingLineBuilder])
+        foreach (RacingLineBuilder builder in (RacingLineBuilder[])[_racingLineBuilder, _reversedRacingLineBuilder])
         {
             builder.TryStopTask();
             builder.Clear();
@@ -93,7 +93,7 @@ public sealed partial class RacingLineComponent
         {
             bool runsBack = way == 1 != reverse;
             for (int i = from; i <= to; i++)
-                AddItem(RacingLineBuilder, ways, 0, (runsBack ? count - i : i) / (float)count, blockIndex, wayCount: 2,
+                AddItem(_racingLineBuilder, ways, 0, (runsBack ? count - i : i) / (float)count, blockIndex, wayCount: 2,
                     isOnRoundabout: true,
                     isInJunctionSection: false, way, swapsSides: runsBack, isReversed: reverse, roadSidesAsRoad, forbiddenRoadSides);
         }

@@ -16,10 +16,10 @@ public sealed partial class RacingLineComponent
         RoadInfo road = RoadInfoHelper.GetRoadInfo(track.SubEnvironment);
         for (int i = 0; i < count; i++)
         {
-            AddBlock(RacingLineBuilder, track.Blocks[i], reverse: false, road);
-            AddBlock(ReversedRacingLineBuilder, track.Blocks[count - 1 - i], reverse: true, road);
+            AddBlock(_racingLineBuilder, track.Blocks[i], reverse: false, road);
+            AddBlock(_reversedRacingLineBuilder, track.Blocks[count - 1 - i], reverse: true, road);
         }
-        RacingLineBuilder.IsClosed = ReversedRacingLineBuilder.IsClosed = track.IsLooping;
+        _racingLineBuilder.IsClosed = _reversedRacingLineBuilder.IsClosed = track.IsLooping;
         return true;
     }
 

@@ -22,6 +22,11 @@ public sealed partial class RacingLineComponent : Component
     [Authored] internal float _racingLineItemsPerMeterInRoundabout = 0.2f;
     [Authored] internal float _racingLineItemsPerMeterInIndeformableBlock = 0.2f;
 
+
+    /// <summary>For authors: the forward line goes on relaxing, one step with each of the physics.</summary>
+    [Authored] internal bool _isRacingLineSimulated;
+
+    private readonly RacingLineBuilder _racingLineBuilder = new(), _reversedRacingLineBuilder = new();
     private bool _isRacingLineInitialized;
     private bool _isComputingRacingLine;
 
@@ -34,11 +39,21 @@ public sealed partial class RacingLineComponent : Component
     public RacingLine? RacingLine => _racingLine;
     public RacingLine? ReversedRacingLine => _reversedRacingLine;
     public bool IsRacingLineInitialized => _isRacingLineInitialized && _racingLine is not null;
-    public RacingLineBuilder RacingLineBuilder { get; } = new();
-    public RacingLineBuilder ReversedRacingLineBuilder { get; } = new();
+    public RacingLineBuilder RacingLineBuilder => _racingLineBuilder;
+    public RacingLineBuilder ReversedRacingLineBuilder => _reversedRacingLineBuilder;
 
     /// <summary>The lines are rings.</summary>
     public bool IsLooping { get => _isLooping; set => _isLooping = value; }
+
+    /// <summary>A switch for authors that is never on: pressing it stops the items of the forward line where they are.</summary>
+    public bool Clear
+    {
+        get => false;
+        set
+        {
+            if (value) _racingLine?.ClearPhysicalParameters();
+        }
+    }
 
     /// <summary>How close items stand: on ordinary blocks, round roundabouts, and on blocks that keep their shape.</summary>
     public float RacingLineItemsPerMeter
@@ -90,15 +105,15 @@ public sealed partial class RacingLineComponent : Component
         {
             if (!TryInitializeRacingLineBuilders()) yield break;
             _isLooping = OlderTrack?.IsLooping ?? Track!.IsLooping;
-            if (!RacingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath)) yield break;
-            while (RacingLineBuilder.IsComputing) yield return null;
-            _racingLine = TakeRacingLine(RacingLineBuilder);
+            if (!_racingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath)) yield break;
+            while (_racingLineBuilder.IsComputing) yield return null;
+            _racingLine = TakeRacingLine(_racingLineBuilder);
             if (_racingLine is null) yield break;
 
-            if (ReversedRacingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath))
+            if (_reversedRacingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath))
             {
-                while (ReversedRacingLineBuilder.IsComputing) yield return null;
-                _reversedRacingLine = TakeRacingLine(ReversedRacingLineBuilder);
+                while (_reversedRacingLineBuilder.IsComputing) yield return null;
+                _reversedRacingLine = TakeRacingLine(_reversedRacingLineBuilder);
             }
             _isRacingLineInitialized = true;
         }
@@ -151,10 +166,15 @@ public sealed partial class RacingLineComponent : Component
         return true;
     }
 
+    protected override void OnPhysicsStep()
+    {
+        if (_isRacingLineSimulated && IsRacingLineInitialized) _racingLine!.TrySimulatePosition(isComputingShortestPath: false, Clock.FixedStep);
+    }
+
     protected override void OnDestroy()
     {
-        RacingLineBuilder.TryStopTask();
-        ReversedRacingLineBuilder.TryStopTask();
+        _racingLineBuilder.TryStopTask();
+        _reversedRacingLineBuilder.TryStopTask();
         _racingLine?.Destroy();
         _reversedRacingLine?.Destroy();
         _racingLine = _reversedRacingLine = null;

@@ -17,120 +17,121 @@ public partial class RacingLineItem
     public virtual bool Contains(in RacingLineQuery query, out RacingLinePlace place)
     {
         bool isContained = ContainsOnOwnWay(in query, out place);
-        (place.MainItemPosition, place.MainItemLerpCoefficient) = (place.Position, place.LerpCoefficient);
+        (place.MainItemNearestPosition, place.MainItemNearestPositionLerpCoefficient) =
+            (place.NearestPosition, place.NearestPositionLerpCoefficient);
         return isContained;
     }
 
     /// <summary>Looks for the segment that contains a point, onwards or backwards from this item, for at most a lap.</summary>
     /// <param name="mainItemMaxLengthOffset">How far to look, in metres along the main way.</param>
     /// <param name="previous">The place found last time, from which the lengths are measured.</param>
-    /// <param name="mainItemLengthOffset">The way from there along the main way, in metres, below zero backwards.</param>
-    /// <param name="lengthOffset">The same along the way that the point is on.</param>
+    /// <param name="mainItemNearestLengthOffset">The way from there along the main way, in metres, below zero backwards.</param>
+    /// <param name="nearestLengthOffset">The same along the way that the point is on.</param>
     /// <returns>False when no segment contains the point: then the place is the nearest one seen.</returns>
-    public bool TryGetNearestPosition(in RacingLineQuery query, bool isForwardSearch, bool wasOnWrongWay, float mainItemMaxLengthOffset,
-        in RacingLinePlace previous, out RacingLinePlace place, out bool isOnWrongWay, out float mainItemLengthOffset,
-        out float lengthOffset)
+    public bool TryGetNearestPosition(in RacingLineQuery query, bool isForwardSearch, bool previousOnWrongWayState,
+        float mainItemMaxLengthOffset, in RacingLinePlace previous, out RacingLinePlace place, out bool isOnWrongWay,
+        out float mainItemNearestLengthOffset, out float nearestLengthOffset)
     {
         isOnWrongWay = false;
         RacingLineItem main = MainOrSelf;
         bool isContained = GetTestedItem(in query).Contains(in query, out place);
-        RacingLineItem item = place.Item!;
+        RacingLineItem item = place.NearestItem!;
         if (isContained)
         {
-            mainItemLengthOffset = Vector3.Dot(place.MainItemPosition - previous.MainItemPosition, main.Forward);
-            lengthOffset = Vector3.Dot(place.Position - previous.Position, item.Forward);
-            isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
+            mainItemNearestLengthOffset = Vector3.Dot(place.MainItemNearestPosition - previous.MainItemNearestPosition, main.Forward);
+            nearestLengthOffset = Vector3.Dot(place.NearestPosition - previous.NearestPosition, item.Forward);
+            isOnWrongWay = IsOnWrongWay(previousOnWrongWayState, query.Direction, item, nearestLengthOffset);
             return true;
         }
-        mainItemLengthOffset = lengthOffset = 0f;
+        mainItemNearestLengthOffset = nearestLengthOffset = 0f;
         RacingLineItem? next = item._nextItem;
         if (next is not null && isForwardSearch)
         {
             if (main._nextItem is { } mainNext)
-                mainItemLengthOffset = Vector3.Dot(mainNext.Position - previous.MainItemPosition, mainNext.Forward);
-            lengthOffset = Vector3.Dot(next.Position - previous.Position, item.Forward);
+                mainItemNearestLengthOffset = Vector3.Dot(mainNext.Position - previous.MainItemNearestPosition, mainNext.Forward);
+            nearestLengthOffset = Vector3.Dot(next.Position - previous.NearestPosition, item.Forward);
             place.LateralCoefficient = item.GetLateralCoefficient(query.Point);
             place.LateralDeviationCoefficient = item.GetLateralDeviationCoefficient(query.Point, out place.SignedWidth);
-            float budget = mainItemMaxLengthOffset - mainItemLengthOffset;
+            float budget = mainItemMaxLengthOffset - mainItemNearestLengthOffset;
             if (budget > 0f)
-                return next.TryGetNextNearestPositionRec(in query, wasOnWrongWay, budget, ref place, ref isOnWrongWay,
-                    ref mainItemLengthOffset, ref lengthOffset);
+                return next.TryGetNextNearestPositionRec(in query, previousOnWrongWayState, budget, ref place, ref isOnWrongWay,
+                    ref mainItemNearestLengthOffset, ref nearestLengthOffset);
         }
         else if (next is not null)
         {
-            mainItemLengthOffset = Vector3.Dot(main.Position - previous.MainItemPosition, main.Forward);
-            lengthOffset = Vector3.Dot(item.Position - previous.Position, item.Forward);
-            float budget = mainItemMaxLengthOffset + mainItemLengthOffset;
+            mainItemNearestLengthOffset = Vector3.Dot(main.Position - previous.MainItemNearestPosition, main.Forward);
+            nearestLengthOffset = Vector3.Dot(item.Position - previous.NearestPosition, item.Forward);
+            float budget = mainItemMaxLengthOffset + mainItemNearestLengthOffset;
             if (budget > 0f && item._previousItem is { } before)
-                return before.TryGetPreviousNearestPositionRec(in query, wasOnWrongWay, budget, ref place, ref isOnWrongWay,
-                    ref mainItemLengthOffset, ref lengthOffset);
+                return before.TryGetPreviousNearestPositionRec(in query, previousOnWrongWayState, budget, ref place, ref isOnWrongWay,
+                    ref mainItemNearestLengthOffset, ref nearestLengthOffset);
         }
         if (next is null || !isForwardSearch) place.LateralCoefficient = place.LateralDeviationCoefficient = place.SignedWidth = 0f;
-        isOnWrongWay = wasOnWrongWay;
+        isOnWrongWay = previousOnWrongWayState;
         return false;
     }
 
-    private bool TryGetNextNearestPositionRec(in RacingLineQuery query, bool wasOnWrongWay, float budget, ref RacingLinePlace best,
-        ref bool isOnWrongWay, ref float mainItemLengthOffset, ref float lengthOffset)
+    private bool TryGetNextNearestPositionRec(in RacingLineQuery query, bool previousOnWrongWayState, float budget,
+        ref RacingLinePlace best, ref bool isOnWrongWay, ref float mainItemNearestLengthOffset, ref float nearestLengthOffset)
     {
         RacingLineItem? at = this;
-        for (int level = 0; at is not null; level++)
+        for (int recursionLevel = 0; at is not null; recursionLevel++)
         {
-            if (!at.CanBeSearched("TryGetNextNearestPositionRec", level)) return false;
+            if (!at.CanBeSearched("TryGetNextNearestPositionRec", recursionLevel)) return false;
             RacingLineItem main = at.MainOrSelf;
             bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePlace place);
-            RacingLineItem item = place.Item!;
+            RacingLineItem item = place.NearestItem!;
             if (isContained)
             {
-                mainItemLengthOffset += Vector3.Dot(place.MainItemPosition - main.Position, main.Forward);
-                lengthOffset += Vector3.Dot(place.Position - item.Position, item.Forward);
-                isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
+                mainItemNearestLengthOffset += Vector3.Dot(place.MainItemNearestPosition - main.Position, main.Forward);
+                nearestLengthOffset += Vector3.Dot(place.NearestPosition - item.Position, item.Forward);
+                isOnWrongWay = IsOnWrongWay(previousOnWrongWayState, query.Direction, item, nearestLengthOffset);
                 best = place;
                 return true;
             }
             if (place.Distance < best.Distance)
             {
                 best = place;
-                isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
+                isOnWrongWay = IsOnWrongWay(previousOnWrongWayState, query.Direction, item, nearestLengthOffset);
             }
             at = item._nextItem;
             if (at is null) return false;
             float step = main._nextItem is { } mainNext ? Vector3.Dot(mainNext.Position - main.Position, mainNext.Forward) : 0f;
-            mainItemLengthOffset += step;
-            lengthOffset += Vector3.Dot(at.Position - item.Position, at.Forward);
+            mainItemNearestLengthOffset += step;
+            nearestLengthOffset += Vector3.Dot(at.Position - item.Position, at.Forward);
             budget -= step;
             if (budget <= 0f || at.MainOrSelf == MainOrSelf) return false;
         }
         return false;
     }
 
-    private bool TryGetPreviousNearestPositionRec(in RacingLineQuery query, bool wasOnWrongWay, float budget, ref RacingLinePlace best,
-        ref bool isOnWrongWay, ref float mainItemLengthOffset, ref float lengthOffset)
+    private bool TryGetPreviousNearestPositionRec(in RacingLineQuery query, bool previousOnWrongWayState, float budget,
+        ref RacingLinePlace best, ref bool isOnWrongWay, ref float mainItemNearestLengthOffset, ref float nearestLengthOffset)
     {
         RacingLineItem? at = this;
-        for (int level = 0; at is not null; level++)
+        for (int recursionLevel = 0; at is not null; recursionLevel++)
         {
-            if (!at.CanBeSearched("TryGetPreviousNearestPositionRec", level)) return false;
+            if (!at.CanBeSearched("TryGetPreviousNearestPositionRec", recursionLevel)) return false;
             RacingLineItem main = at.MainOrSelf;
             bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePlace place);
-            RacingLineItem item = place.Item!;
+            RacingLineItem item = place.NearestItem!;
             Vector3 mainNext = (main._nextItem ?? main).Position, next = (item._nextItem ?? item).Position;
             if (isContained)
             {
-                mainItemLengthOffset += Vector3.Dot(place.MainItemPosition - mainNext, main.Forward);
-                lengthOffset += Vector3.Dot(place.Position - next, item.Forward);
-                isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
+                mainItemNearestLengthOffset += Vector3.Dot(place.MainItemNearestPosition - mainNext, main.Forward);
+                nearestLengthOffset += Vector3.Dot(place.NearestPosition - next, item.Forward);
+                isOnWrongWay = IsOnWrongWay(previousOnWrongWayState, query.Direction, item, nearestLengthOffset);
                 best = place;
                 return true;
             }
             if (place.Distance < best.Distance)
             {
                 best = place;
-                isOnWrongWay = IsOnWrongWay(wasOnWrongWay, query.Direction, item, lengthOffset);
+                isOnWrongWay = IsOnWrongWay(previousOnWrongWayState, query.Direction, item, nearestLengthOffset);
             }
             float step = Vector3.Dot(main.Position - mainNext, main.Forward);
-            mainItemLengthOffset += step;
-            lengthOffset += Vector3.Dot(item.Position - next, item.Forward);
+            mainItemNearestLengthOffset += step;
+            nearestLengthOffset += Vector3.Dot(item.Position - next, item.Forward);
             budget += step;
             at = item._previousItem;
             if (budget <= 0f || at?.MainOrSelf == MainOrSelf) return false;
@@ -141,7 +142,12 @@ public partial class RacingLineItem
     /// <summary>The test of one segment. The direction is that of the place's own item.</summary>
     protected bool ContainsOnOwnWay(in RacingLineQuery query, out RacingLinePlace place)
     {
-        place = new RacingLinePlace { Item = this, Position = Position, IsReversedItem = Vector3.Dot(Forward, query.Direction) < 0f };
+        place = new RacingLinePlace
+        {
+            NearestItem = this,
+            NearestPosition = Position,
+            IsReversedItem = Vector3.Dot(Forward, query.Direction) < 0f,
+        };
         if (place.IsReversedItem && query.RejectReversedItem)
         {
             place.Distance = float.MaxValue;
@@ -160,18 +166,18 @@ public partial class RacingLineItem
         if (left <= 0f || facing <= 0f)
         {
             place.Distance = toNext.Length;
-            place.Position = next.Position;
-            place.LerpCoefficient = 1f;
+            place.NearestPosition = next.Position;
+            place.NearestPositionLerpCoefficient = 1f;
             return false;
         }
         float share = ahead / (ahead + left / facing);
-        place.LerpCoefficient = share;
+        place.NearestPositionLerpCoefficient = share;
         place.LateralCoefficient = Maths.LerpUnclamped(GetLateralCoefficient(point), next.GetLateralCoefficient(point), share);
         place.LateralDeviationCoefficient = Maths.LerpUnclamped(GetLateralDeviationCoefficient(point, out float width),
             next.GetLateralDeviationCoefficient(point, out float nextWidth), share);
         place.SignedWidth = Maths.LerpUnclamped(width, nextWidth, share);
-        place.Position = Vector3.Lerp(Position, next.Position, share);
-        Vector3 offset = point - place.Position;
+        place.NearestPosition = Vector3.Lerp(Position, next.Position, share);
+        Vector3 offset = point - place.NearestPosition;
         place.Distance = offset.Length;
         float side = Vector3.Dot(offset, Vector3.Lerp(Right, next.Right, share).Normalized);
         if (!query.WidthLimit) return MathF.Abs(side) <= MaxLateralDistance;
@@ -184,19 +190,19 @@ public partial class RacingLineItem
     /// Who drives backwards and looks backwards is on the wrong way, until he drives forwards and looks forwards. What lies between
     /// changes nothing.
     /// </summary>
-    private static bool IsOnWrongWay(bool wasOnWrongWay, Vector3 direction, RacingLineItem item, float lengthOffset)
+    private static bool IsOnWrongWay(bool previousOnWrongWayState, Vector3 direction, RacingLineItem item, float nearestLengthOffset)
     {
         float facing = Vector3.Dot(item.Forward, direction);
-        return wasOnWrongWay ? lengthOffset <= 0f || facing <= 0f : lengthOffset < 0f && facing < 0f;
+        return previousOnWrongWayState ? nearestLengthOffset <= 0f || facing <= 0f : nearestLengthOffset < 0f && facing < 0f;
     }
 
     private RacingLineItem GetTestedItem(in RacingLineQuery query) =>
         !query.StayOnItemSeries && MainOrSelf.IsJunctionItem ? MainOrSelf : this;
 
-    private bool CanBeSearched(string walk, int level)
+    private bool CanBeSearched(string walk, int recursionLevel)
     {
         if (!Position.IsValid()) Logger.LogWarning(LogTag, $"\"{walk}()\" invalid posotion in item (NAN)");
-        else if (level > MaxRecursionLevel) LogTooDeep(walk);
+        else if (recursionLevel > MaxRecursionLevel) LogTooDeep(walk);
         else return true;
         return false;
     }

@@ -36,10 +36,10 @@ public partial class RacingLineItem
         RacingLineItem item = this;
         Vector3 position = initialPosition;
         float remaining = length;
-        for (int level = 0; ; level++)
+        for (int recursionLevel = 0; ; recursionLevel++)
         {
             if (float.IsNaN(remaining)) Logger.LogWarning(LogTag, "\"GetPositionRec()\" was called with an invalid input length (NAN)");
-            else if (level > MaxRecursionLevel) LogTooDeep("GetPositionRec");
+            else if (recursionLevel > MaxRecursionLevel) LogTooDeep("GetPositionRec");
             else
             {
                 item.RecordIn(ref walk, length - remaining);

@@ -57,7 +57,8 @@ public sealed class RacingLineItemCollection : RacingLineItem
         {
             isContained |= coItem.Contains(in query, out RacingLinePlace other);
             if (other.Distance >= place.Distance) continue;
-            (other.MainItemPosition, other.MainItemLerpCoefficient) = (place.MainItemPosition, place.MainItemLerpCoefficient);
+            (other.MainItemNearestPosition, other.MainItemNearestPositionLerpCoefficient) =
+                (place.MainItemNearestPosition, place.MainItemNearestPositionLerpCoefficient);
             place = other;
         }
         return isContained;

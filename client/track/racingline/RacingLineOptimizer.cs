@@ -12,22 +12,25 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     private readonly ValueRecorder _weightRecorder = new(timeInterval: 1f, WeightTimeStep);
     private CancellationTokenSource? _taskCancellationTokenSource;
     private Task? _task;
+    private bool _isTaskCompleted, _isTaskCancelled, _isComputingShortestPath;
+    private float _curvature, _weight;
+    private int _operationCount;
 
     public RacingLine RacingLine { get; } = racingLine;
     public bool IsTaskStarted => _task is not null;
     public bool IsTaskStopped => _task is null;
 
     /// <summary>The last pass ran to its end.</summary>
-    public bool IsTaskCompleted { get; private set; }
-    public bool IsTaskCancelled { get; private set; }
-    public bool IsComputingShortestPath { get; private set; }
+    public bool IsTaskCompleted => _isTaskCompleted;
+    public bool IsTaskCancelled => _isTaskCancelled;
+    public bool IsComputingShortestPath => _isComputingShortestPath;
 
     /// <summary>Steps of the last pass.</summary>
-    public int OperationCount { get; private set; }
+    public int OperationCount => _operationCount;
 
     /// <summary>The angles by which the line turns, in radians, as the two sums below found them last.</summary>
-    public float Weight { get; private set; }
-    public float Curvature { get; private set; }
+    public float Weight => _weight;
+    public float Curvature => _curvature;
 
     /// <summary>For how long the weight must stay the same for the first pass to end early; each step counts 0.02 s.</summary>
     public float WeightVariationTimeInterval { get => _weightRecorder.TimeInterval; set => _weightRecorder.TimeInterval = value; }
@@ -35,9 +38,9 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     public void StartSimulationTask(bool isComputingShortestPath, CancellationToken cancellationToken = default)
     {
         ComputeWeights();
-        IsComputingShortestPath = isComputingShortestPath;
-        OperationCount = 0;
-        IsTaskCompleted = IsTaskCancelled = false;
+        _isComputingShortestPath = isComputingShortestPath;
+        _operationCount = 0;
+        _isTaskCompleted = _isTaskCancelled = false;
         _taskCancellationTokenSource = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken);
         CancellationToken token = _taskCancellationTokenSource.Token;
         _task = Task.Run(() => TrySimulate(token), CancellationToken.None);
@@ -71,7 +74,7 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
             RacingLine.Item(i).TryComputeWeight(out float weight);
             sum += weight;
         }
-        return Weight = sum;
+        return _weight = sum;
     }
 
     public float ComputeCurvature()
@@ -82,7 +85,7 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
             RacingLine.Item(i).TryComputeCurvature(out float curvature);
             sum += curvature;
         }
-        return Curvature = sum;
+        return _curvature = sum;
     }
 
     private void TrySimulate(CancellationToken token)
@@ -100,18 +103,18 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     private void Simulate(CancellationToken token)
     {
         _weightRecorder.Clear();
-        int maxOperationCount = RacingLineBuilder.GetMaxOperationCount(IsComputingShortestPath);
-        float maxWeightVariation = RacingLineBuilder.GetMaxWeightVariation(IsComputingShortestPath);
-        while (OperationCount < maxOperationCount)
+        int maxOperationCount = RacingLineBuilder.GetMaxOperationCount(_isComputingShortestPath);
+        float maxWeightVariation = RacingLineBuilder.GetMaxWeightVariation(_isComputingShortestPath);
+        while (_operationCount < maxOperationCount)
         {
-            if (IsComputingShortestPath && _weightRecorder.GetVariation() <= maxWeightVariation) break;
-            RacingLine.TrySimulatePosition(IsComputingShortestPath, RacingLineBuilder.GlobalSimulationTimeStep);
-            OperationCount++;
+            if (_isComputingShortestPath && _weightRecorder.GetVariation() <= maxWeightVariation) break;
+            RacingLine.TrySimulatePosition(_isComputingShortestPath, RacingLineBuilder.GlobalSimulationTimeStep);
+            _operationCount++;
             _weightRecorder.AddValue(ComputeWeights());
             if (!token.IsCancellationRequested) continue;
-            IsTaskCancelled = true;
+            _isTaskCancelled = true;
             return;
         }
-        IsTaskCompleted = true;
+        _isTaskCompleted = true;
     }
 }

@@ -13,13 +13,13 @@ public readonly record struct RacingLineQuery(
 public struct RacingLinePlace
 {
     /// <summary>The item of the way that the point is on, and the share of the way from it to its next item.</summary>
-    public RacingLineItem? Item;
-    public Vector3 Position;
-    public float LerpCoefficient;
+    public RacingLineItem? NearestItem;
+    public Vector3 NearestPosition;
+    public float NearestPositionLerpCoefficient;
 
     /// <summary>The nearest place on the main way, for which all members of a multi-way item are one.</summary>
-    public Vector3 MainItemPosition;
-    public float MainItemLerpCoefficient;
+    public Vector3 MainItemNearestPosition;
+    public float MainItemNearestPositionLerpCoefficient;
 
     public float LateralCoefficient;
     public float LateralDeviationCoefficient;

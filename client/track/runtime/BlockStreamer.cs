@@ -22,12 +22,12 @@ public abstract class BlockStreamer(float unloadDelay)
 
     private readonly List<Group> _groups = [];
     private readonly Queue<int> _blocksToLoad = [], _blocksToUnload = [];
-    private RoutineEx? _updateRoutine, _loadRoutine, _unloadRoutine;
+    private RoutineEx? _updateStreamingRoutine, _loadBlocksRoutine, _unloadBlocksRoutine;
     private SceneObjectPool? _rendererPool, _colliderPool;
     private MeshPool? _meshPool;
 
     /// <summary>Nothing is taken away while a group is being built.</summary>
-    private bool _isLoading;
+    private bool _loadindColliders;
 
     /// <summary>One group of blocks, with all that it took from the pools.</summary>
     private sealed class Group
@@ -36,11 +36,11 @@ public abstract class BlockStreamer(float unloadDelay)
         public StreamingStatus Status;
     }
 
-    public bool IsRunning => _updateRoutine is { IsDone: false };
+    public bool IsRunning => _updateStreamingRoutine is { IsDone: false };
     public bool HasWork => _blocksToLoad.Count + _blocksToUnload.Count > 0;
 
     /// <summary>Builds without waiting for the next frame.</summary>
-    public bool IsHasty { get; set; }
+    public bool SynchroneStart { get; set; }
 
     protected abstract bool IsTrackAlive { get; }
     protected abstract Transform Track { get; }
@@ -53,25 +53,21 @@ public abstract class BlockStreamer(float unloadDelay)
 
     public void Start()
     {
-        _rendererPool ??= CreatePool("RendererPool", typeof(MeshFilter), typeof(MeshRenderer));
-        _colliderPool ??= CreatePool("ColliderPool", typeof(MeshCollider));
-        if (_meshPool is null)
-        {
-            _meshPool = new MeshPool(PooledMeshCount);
-            _meshPool.Store(PooledMeshCount);
-        }
+        _rendererPool ??= CreateRenderPool();
+        _colliderPool ??= CreateColliderPool();
+        _meshPool ??= CreateMeshPool();
         for (int i = 0; i < Roots.ChildCount; i++) _groups.Add(new Group());
         UpdateQueues();
-        _updateRoutine = RoutineManager.Start(UpdateStreaming());
-        _loadRoutine = RoutineManager.Start(LoadBlocks());
-        _unloadRoutine = RoutineManager.Start(UnloadBlocks());
+        _updateStreamingRoutine = RoutineManager.Start(UpdateStreaming());
+        _loadBlocksRoutine = RoutineManager.Start(LoadBlocks());
+        _unloadBlocksRoutine = RoutineManager.Start(UnloadBlocks());
     }
 
     /// <summary>Doesn't wait for the next frame.</summary>
     public void Update()
     {
-        _loadRoutine?.Update();
-        _unloadRoutine?.Update();
+        _loadBlocksRoutine?.Update();
+        _unloadBlocksRoutine?.Update();
     }
 
     /// <summary>Gives back everything that was built.</summary>
@@ -85,13 +81,13 @@ public abstract class BlockStreamer(float unloadDelay)
 
     public void StopRoutines()
     {
-        RoutineManager.Stop(_updateRoutine);
-        RoutineManager.Stop(_loadRoutine);
-        RoutineManager.Stop(_unloadRoutine);
-        (_updateRoutine, _loadRoutine, _unloadRoutine) = (null, null, null);
+        RoutineManager.Stop(_updateStreamingRoutine);
+        RoutineManager.Stop(_loadBlocksRoutine);
+        RoutineManager.Stop(_unloadBlocksRoutine);
+        (_updateStreamingRoutine, _loadBlocksRoutine, _unloadBlocksRoutine) = (null, null, null);
         _blocksToLoad.Clear();
         _blocksToUnload.Clear();
-        _isLoading = false;
+        _loadindColliders = false;
     }
 
     /// <summary>Notes which groups came into view and which left it.</summary>
@@ -133,6 +129,16 @@ public abstract class BlockStreamer(float unloadDelay)
     protected abstract void PreUninstall(IDeformedBlock block);
     protected abstract void ClearDeform(IDeformedBlock block);
 
+    private SceneObjectPool CreateRenderPool() => CreatePool("RendererPool", typeof(MeshFilter), typeof(MeshRenderer));
+    private SceneObjectPool CreateColliderPool() => CreatePool("ColliderPool", typeof(MeshCollider));
+
+    private static MeshPool CreateMeshPool()
+    {
+        var pool = new MeshPool(PooledMeshCount);
+        pool.Store(PooledMeshCount);
+        return pool;
+    }
+
     private SceneObjectPool CreatePool(string name, params Type[] components)
     {
         var holder = new SceneObject(name) { Tag = DontSave.TagName };
@@ -161,16 +167,16 @@ public abstract class BlockStreamer(float unloadDelay)
                 yield return null;
                 continue;
             }
-            _isLoading = true;
+            _loadindColliders = true;
             List<IDeformedBlock> blocks = GetBlocks(index);
             foreach (IDeformedBlock block in blocks) PreDeform(block);
             foreach (IDeformedBlock block in blocks)
             {
                 Deform(block, dynamic: false);
-                if (!IsHasty) yield return null;
+                if (!SynchroneStart) yield return null;
                 Deform(block, dynamic: true);
                 PostDeform(block);
-                if (!IsHasty) yield return null;
+                if (!SynchroneStart) yield return null;
             }
 
             Group group = _groups[index];
@@ -180,7 +186,7 @@ public abstract class BlockStreamer(float unloadDelay)
             {
                 merge.MergeGroup(i);
                 group.Renderers.Add(merge.MergedMeshes[^1]);
-                for (int frame = 0; frame < 2 && !IsHasty; frame++) yield return null;
+                for (int frame = 0; frame < 2 && !SynchroneStart; frame++) yield return null;
             }
             merge.Clear();
             for (int i = 0; i < ColliderCount; i++)
@@ -189,10 +195,10 @@ public abstract class BlockStreamer(float unloadDelay)
                 group.Colliders.Add(touched);
                 MergeCollider(i, touched.GetComponent<MeshCollider>()!, _meshPool!.New());
                 touched.Transform.SetParent(root.Transform, keepWorldPlace: true);
-                if (!IsHasty) yield return null;
+                if (!SynchroneStart) yield return null;
             }
             CollidersMerged();
-            _isLoading = false;
+            _loadindColliders = false;
             foreach (IDeformedBlock block in blocks) block.Instances.Clear();
             Installed(index, blocks);
             FramePoolManager<Track>.Instance.Reset();
@@ -210,8 +216,8 @@ public abstract class BlockStreamer(float unloadDelay)
                 continue;
             }
             float begin = Clock.GameTime;
-            while (!IsHasty && Clock.GameTime - begin < unloadDelay) yield return null;
-            while (_isLoading) yield return null;
+            while (!SynchroneStart && Clock.GameTime - begin < unloadDelay) yield return null;
+            while (_loadindColliders) yield return null;
             int index = _blocksToUnload.Dequeue();
 
             // It may be in view again.

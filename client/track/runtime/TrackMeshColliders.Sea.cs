@@ -8,11 +8,12 @@ public sealed partial class TrackMeshColliders
     private const string SeaColliderName = "SeaCollider";
 
     private readonly List<SceneObject> _seaColliders = [];
+    private static int _waterLayerIndex;
 
-    public static int WaterLayerIndex { get; private set; }
-    public static int WaterLayerMask => 1 << WaterLayerIndex;
+    public static int WaterLayerIndex => _waterLayerIndex;
+    public static int WaterLayerMask => 1 << _waterLayerIndex;
 
-    public static int FindWaterLayer() => WaterLayerIndex = Layers.Find(WaterLayerName);
+    public static int FindWaterLayer() => _waterLayerIndex = Layers.Find(WaterLayerName);
 
     /// <summary>Known by its shader.</summary>
     public static IEnumerable<MeshRenderer> FindWater(Transform root) => root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
@@ -27,7 +28,7 @@ public sealed partial class TrackMeshColliders
             if (renderer.GetComponent<MeshCollider>() is { } own) EngineObject.DestroyNow(own);
             if (renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } surface) continue;
             SceneObject sea = TrackTools.IsPlaying ? CreateSea(renderer.Transform) : renderer.SceneObject;
-            sea.Layer = WaterLayerIndex;
+            sea.Layer = _waterLayerIndex;
             sea.AddComponent<MeshCollider>().Mesh = surface;
         }
     }

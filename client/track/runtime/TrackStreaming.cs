@@ -25,7 +25,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
     public void Start(Vector3 position, Vector3 forward, bool synchroneStart)
     {
         if (!Active || Track is not { Deformer.Deformed: true }) return;
-        _streamer.IsHasty = synchroneStart;
+        _streamer.SynchroneStart = synchroneStart;
         Track.Visibility.Update(position, forward);
         if (_streamer.IsRunning)
         {
@@ -41,7 +41,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
             FramePoolManager<Track>.Enabled = Track.Profile.EnabledPools;
             _streamer.Start();
         }
-        _streamer.IsHasty = false;
+        _streamer.SynchroneStart = false;
     }
 
     /// <summary>Begins where the camera is, and follows it.</summary>

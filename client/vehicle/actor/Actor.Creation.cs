@@ -21,19 +21,19 @@ public sealed partial class Actor
         add
         {
             _hierarchyObjectInstantiated.Add(value);
-            if (HierarchyObject is not null) value();
+            if (_hierarchyObject is not null) value();
         }
         remove => _hierarchyObjectInstantiated.Remove(value);
     }
 
     /// <summary>Holds all that one sees of the car; none before it is loaded.</summary>
-    public SceneObject? HierarchyObject { get; private set; }
+    public SceneObject? HierarchyObject => _hierarchyObject;
 
     /// <summary>What darkens the road below the car.</summary>
-    public SceneObject? ShadowObject { get; internal set; }
+    public SceneObject? ShadowObject { get => _shadowObject; internal set => _shadowObject = value; }
 
     /// <summary>None for a car that the catalog doesn't know.</summary>
-    public ModelDescription? ModelDescription { get; private set; }
+    public ModelDescription? ModelDescription => _modelDescription;
 
     /// <summary>None before the car's parts are loaded.</summary>
     public ActorQualityProfile? CurrentQualityProfile => _partAggregator?.CurrentQualityProfile;
@@ -41,7 +41,7 @@ public sealed partial class Actor
     public bool HasMergePreventers => _mergePreventers.Count > 0;
 
     /// <summary>Its doors and bonnets that open, once it is complete.</summary>
-    public IReadOnlyList<PartOpener> PartOpeners { get; private set; } = [];
+    public IReadOnlyList<PartOpener> PartOpeners => _partOpeners;
 
     private ActorPartAggregator Aggregator => _partAggregator ??= new ActorPartAggregator(this);
 
@@ -74,7 +74,7 @@ public sealed partial class Actor
         string[]? damageablePartNames, IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
         // Its turn may come after the circuit and other cars: its files are read meanwhile.
-        if (ModelDescription is not null) Aggregator.Prepare(overridenBundlePaths);
+        if (_modelDescription is not null) Aggregator.Prepare(overridenBundlePaths);
         var operation = new IAsyncOperation { Name = "Create vehicle meshes" };
         operation.Enumerator = Create(operation, destroyMergedMeshes, isLocalMultiplayer, damageablePartNames, overridenBundlePaths);
         return operation;
@@ -82,9 +82,9 @@ public sealed partial class Actor
 
     private void FindPartOpeners()
     {
-        if (HierarchyObject is not { } hierarchy) return;
-        PartOpeners = hierarchy.GetComponentsInChildren<PartOpener>(includeInactive: true);
-        if (PartOpeners is [var first, ..] && GameManager.TryGetInstance?.CarOpeningMixer is { } group
+        if (_hierarchyObject is not { } hierarchy) return;
+        _partOpeners = hierarchy.GetComponentsInChildren<PartOpener>(includeInactive: true);
+        if (_partOpeners is [var first, ..] && GameManager.TryGetInstance?.CarOpeningMixer is { } group
             && first.GetComponent<PartOpenerSounds>() is { } sounds) sounds.AudioMixerGroup = group;
     }
 
@@ -109,9 +109,9 @@ public sealed partial class Actor
     private IEnumerator Create(IAsyncOperation operation, bool destroyMergedMeshes, bool isLocalMultiplayer, string[]? damageablePartNames,
         IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
-        if (ModelDescription is not { } model)
+        if (_modelDescription is not { } model)
         {
-            Fail(operation, $"The catalog has no car {Profile?.ModelDescUniqueID}");
+            Fail(operation, $"The catalog has no car {_profile?.ModelDescUniqueID}");
             yield break;
         }
         if (!IAsyncResourceManager.Instance.AreBundleTagsRetrieved) yield return IAsyncResourceManager.Instance.LoadManifest();
@@ -168,19 +168,19 @@ public sealed partial class Actor
 
     private void ShowHierarchy(SceneObject body)
     {
-        if (HierarchyObject is not null) return;
-        SceneObject shown = HierarchyObject = Clone(body, BundleRoot);
+        if (_hierarchyObject is not null) return;
+        SceneObject shown = _hierarchyObject = Clone(body, _bundleRoot);
         shown.Name = "Bundled";
-        shown.SetLayerRecursively(BundleRoot.SceneObject.Layer);
+        shown.SetLayerRecursively(_bundleRoot.SceneObject.Layer);
         _hierarchyObjectInstantiated.Alive?.Invoke();
     }
 
     private void ShowShadow()
     {
-        if (ShadowObject is not null || _shadowBundleRef?.Asset is not SceneObject shadow) return;
-        ShadowObject = Clone(shadow, Transform);
-        ShadowObject.Name = "ShadowBundled";
-        ShadowObject.SetLayerRecursively(BundleRoot.SceneObject.Layer);
+        if (_shadowObject is not null || _shadowBundleRef?.Asset is not SceneObject shadow) return;
+        _shadowObject = Clone(shadow, Transform);
+        _shadowObject.Name = "ShadowBundled";
+        _shadowObject.SetLayerRecursively(_bundleRoot.SceneObject.Layer);
     }
 
     /// <summary>The car then stands still until its race wakes it.</summary>
@@ -201,19 +201,19 @@ public sealed partial class Actor
     /// <summary>Finds out what the car is made of. False for a car that can't be made.</summary>
     public bool TryInitializeFromProfile(QuorVehicleProfile? profile)
     {
-        (Profile, ModelDescription) = (profile, null);
+        (_profile, _modelDescription) = (profile, null);
         if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<Catalog>() is not { } cars) return false;
-        ModelDescription = profile is null ? null : cars.FindModelDescription(profile.ModelDescUniqueID);
-        if (ModelDescription is null && _actorType == ActorType.RacePlayer
+        _modelDescription = profile is null ? null : cars.FindModelDescription(profile.ModelDescUniqueID);
+        if (_modelDescription is null && _actorType == ActorType.RacePlayer
             && database.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings)
         {
             // Whose car the game doesn't know drives the one that everybody may drive. His own stays in his profile as it is.
-            ModelDescription = cars.FindModelDescription(settings.KivoPlayerProfileSettings.DefaultCarModelDescUID);
-            Profile = ModelDescription?.CreateDefaultProfile(randomPaint: false);
+            _modelDescription = cars.FindModelDescription(settings.KivoPlayerProfileSettings.DefaultCarModelDescUID);
+            _profile = _modelDescription?.CreateDefaultProfile(randomPaint: false);
         }
-        if (ModelDescription is not { } model || Profile is null) return false;
+        if (_modelDescription is not { } model || _profile is null) return false;
         DeleteParts();
-        InitializeFromProfile(model, Profile);
+        InitializeFromProfile(model, _profile);
         return true;
     }
 
@@ -222,7 +222,7 @@ public sealed partial class Actor
     {
         if (HasDynamics || GetComponent<CapsuleCollider>() is not { } capsule) return;
         var box = new Bounds(Transform.Position, Vector3.Zero);
-        foreach (Renderer renderer in BundleRoot.GetComponentsInChildren<Renderer>(includeInactive: true))
+        foreach (Renderer renderer in _bundleRoot.GetComponentsInChildren<Renderer>(includeInactive: true))
             if ((renderer.Name.Contains("MergedMesh Car_osp_", StringComparison.Ordinal) && renderer.Name.Contains("_RES0", StringComparison.Ordinal))
                 || renderer.Name.Contains("cap_", StringComparison.Ordinal)) box.Encapsulate(renderer.Bounds);
         if (box.Size == Vector3.Zero) return;

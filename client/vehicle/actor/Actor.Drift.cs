@@ -15,7 +15,7 @@ public sealed partial class Actor
     public event Action<float> StoppedDriftingEventHandler { add => _stoppedDrifting.Add(value); remove => _stoppedDrifting.Remove(value); }
 
     /// <summary>Metres since the last restart.</summary>
-    public float DriftingDistance { get; private set; }
+    public float DriftingDistance => _driftingDistance;
 
     public bool IsDrifting
     {
@@ -24,14 +24,14 @@ public sealed partial class Actor
         {
             if (_isDrifting == value) return;
             _isDrifting = value;
-            if (value) _driftingDistanceBeforeStart = DriftingDistance;
-            else _stoppedDrifting.Alive?.Invoke(DriftingDistance - _driftingDistanceBeforeStart);
+            if (value) _driftingDistanceBeforeStart = _driftingDistance;
+            else _stoppedDrifting.Alive?.Invoke(_driftingDistance - _driftingDistanceBeforeStart);
         }
     }
 
     private void UpdateDrift()
     {
         if (_isDrifting && _dynamics is { IsRewinding: false } car)
-            DriftingDistance += MathF.Max(car.LongitudinalVelocity, 0f) * Clock.FrameTime;
+            _driftingDistance += MathF.Max(car.LongitudinalVelocity, 0f) * Clock.FrameTime;
     }
 }

@@ -28,14 +28,14 @@ public sealed partial class Actor
     }
 
     /// <summary>He left, and nobody drives the car any more.</summary>
-    public bool IsNetworkClientPlayerDisconnected { get; private set; }
+    public bool IsNetworkClientPlayerDisconnected => _isNetworkClientPlayerDisconnected;
     public bool IsRemotlyControlled => _networkClientPlayer is { IsControlledRemotely: true };
 
     public void DisposeClientPlayer()
     {
         if (_networkClientPlayer is null) return;
         NetworkClientPlayer = null;
-        IsNetworkClientPlayerDisconnected = true;
+        _isNetworkClientPlayerDisconnected = true;
     }
 
     private void HandleClientPlayerEvent(ClientPlayer sender, ClientPlayerMessage message)

@@ -42,7 +42,7 @@ public sealed partial class Actor
         }
         foreach ((PartDescription root, List<PartDescription> chosen) in byRoot)
             if (_partsByType.TryGetValue(root.PartCollection.PartType, out ActorPart? part))
-                part.SetDescriptions(ModelDescription!, chosen, applyToProfile);
+                part.SetDescriptions(_modelDescription!, chosen, applyToProfile);
         IAsyncOperation update = UpdateParts();
         _partsSwitched.Alive?.Invoke(partDescriptions, applyToProfile);
         return update;
@@ -52,7 +52,7 @@ public sealed partial class Actor
     public void RestoreProfilePart(PartType partType)
     {
         if (!_partsByType.TryGetValue(partType, out ActorPart? part)) return;
-        part.ApplyProfile(ModelDescription!, part.Profile!);
+        part.ApplyProfile(_modelDescription!, part.Profile!);
         UpdateParts();
     }
 

@@ -36,7 +36,7 @@ public sealed partial class Actor
     public int InitialRaceRanking { get; set; }
 
     /// <summary>The place in the race, from 1; 0 before anyone has counted.</summary>
-    public int RaceRanking { get; set; }
+    public int RaceRanking { get => _raceRanking; set => _raceRanking = value; }
     public bool IsRaceFinished { get; private set; }
 
     /// <summary>Blocks of the track; -1 before the first crossing.</summary>
@@ -44,7 +44,7 @@ public sealed partial class Actor
     public int BlockIndex { get; private set; } = -1;
 
     /// <summary>Crossings since the last restart.</summary>
-    public int BlockCrossedCount { get; private set; }
+    public int BlockCrossedCount => _blockCrossedCount;
 
     /// <summary>Each block once, in the order of their first crossing.</summary>
     public List<int> UniqueBlockCrossed { get; } = [];
@@ -148,13 +148,13 @@ public sealed partial class Actor
     {
         Dynamics.HasCollision = _hasCollision;
         HasSoundPaused = false;
-        (_isDrifting, DriftingDistance, CameraLocalDistance) = (false, 0f, 0f);
+        (_isDrifting, _driftingDistance, _cameraLocalDistance) = (false, 0f, 0f);
         ShowAgain();
-        (RaceTime, IsRaceFinished, BlockCrossedCount, _forceInactive) = (0f, false, 0, false);
+        (RaceTime, IsRaceFinished, _blockCrossedCount, _forceInactive) = (0f, false, 0, false);
         Dynamics.Restart();
         Dynamics.PauseSimulation(false);
         TellRespawn();
-        IsNetworkClientPlayerDisconnected = false;
+        _isNetworkClientPlayerDisconnected = false;
     }
 
     /// <summary>Whoever is out of the race touches nobody and is simulated roughly.</summary>
@@ -195,6 +195,6 @@ public sealed partial class Actor
     {
         (PreviousBlockIndex, BlockIndex) = (crossing.PreviousBlockIndex, crossing.BlockIndex);
         if (!UniqueBlockCrossed.Contains(BlockIndex)) UniqueBlockCrossed.Add(BlockIndex);
-        BlockCrossedCount++;
+        _blockCrossedCount++;
     }
 }

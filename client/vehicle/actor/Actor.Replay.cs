@@ -9,7 +9,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
     private const int RewindDataSize = 4 * sizeof(float) + 2;
 
     /// <summary>None until a replay brings them.</summary>
-    public VehicleStatistics? Statistics { get; private set; }
+    public VehicleStatistics? Statistics => _statistics;
 
     public bool IsWritingReplay => Dynamics.IsWritingReplay;
     public bool IsReadingReplay => Dynamics.IsReadingReplay;
@@ -46,15 +46,15 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
 
     public bool TryWriteReplayData(SerializationWriter writer)
     {
-        writer.Write(Statistics is not null);
-        Statistics?.Write(writer);
-        return Statistics is not null;
+        writer.Write(_statistics is not null);
+        _statistics?.Write(writer);
+        return _statistics is not null;
     }
 
     public bool TryReadReplayData(SerializationReader reader)
     {
         if (!reader.ReadBoolean()) return false;
-        (Statistics ??= new VehicleStatistics()).Read(reader);
+        (_statistics ??= new VehicleStatistics()).Read(reader);
         return true;
     }
 
@@ -65,7 +65,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
         writer.Write(_ghostitude);
         writer.Write(_fadeTimer);
         writer.Write(RaceTime);
-        writer.Write(RaceRanking);
+        writer.Write(_raceRanking);
         writer.Write(IsRaceFinished);
         writer.Write(ForceInactive);
         return true;
@@ -75,7 +75,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
     {
         (_ghostitude, _fadeTimer) = (reader.ReadSingle(), reader.ReadSingle());
         RaceTime = reader.ReadSingle();
-        RaceRanking = reader.ReadInt32();
+        _raceRanking = reader.ReadInt32();
         IsRaceFinished = reader.ReadBoolean();
         ForceInactive = reader.ReadBoolean();
         return true;

@@ -26,7 +26,7 @@ public sealed partial class Actor
     public bool AreAllWheelsVisible { get => _areAllWheelsVisible; set => _areAllWheelsVisible = value; }
 
     /// <summary>The car stays as it is at the end of its race.</summary>
-    public bool DisableGhostitudeUpdate { get; set; }
+    public bool DisableGhostitudeUpdate { get => _disableGhostitudeUpdate; set => _disableGhostitudeUpdate = value; }
 
     public bool ForceHideGhost
     {
@@ -46,7 +46,7 @@ public sealed partial class Actor
         bool isShown = !(_forceHideGhost && _ghostitude == 0f);
         if (isShown && car.BackOnTrackContext is { IsDoneSuccessfully: true, IsDeactivating: true } rescue)
             ghosts?.FadeActor(Transform, 1f - (1f - FaintestRescue) * rescue.ActivationCoefficient);
-        if (!DisableGhostitudeUpdate && _forceInactive)
+        if (!_disableGhostitudeUpdate && _forceInactive)
         {
             if (car.IsOpponent && _ghostitude != 0f && !VehicleManager.Instance.IsRewinding)
             {
@@ -57,14 +57,14 @@ public sealed partial class Actor
             ghosts?.FadeActor(Transform, _ghostitude);
             isShown = _ghostitude != 0f;
         }
-        else if (!DisableGhostitudeUpdate && car is { IsOpponent: true, IsReadingReplay: false, IsSimulationModeSimplified: false }
-            && (car.IsRaceFinished || IsNetworkClientPlayerDisconnected))
+        else if (!_disableGhostitudeUpdate && car is { IsOpponent: true, IsReadingReplay: false, IsSimulationModeSimplified: false }
+            && (car.IsRaceFinished || _isNetworkClientPlayerDisconnected))
         {
             // Nobody races against it any more.
             car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
             _isSimplifiedAtEnd = true;
         }
-        else if (!DisableGhostitudeUpdate && isShown && car.BackOnTrackContext is not { IsActive: true }
+        else if (!_disableGhostitudeUpdate && isShown && car.BackOnTrackContext is not { IsActive: true }
             && ghosts?.IsGamePlayDrivenGhost(Transform) == true) ghosts.ShowActor(Transform);
         TellWhoSeesIt(car, isShown);
     }
@@ -72,8 +72,8 @@ public sealed partial class Actor
     /// <summary>What shakes the car on a rough road is seen on its body. False before there is one.</summary>
     public bool TryUpdateVibrations()
     {
-        if (HierarchyObject is null) return false;
-        HierarchyObject.Transform.LocalRotation = Quaternion.Euler(Dynamics.PitchAngleInDeg, 0f, Dynamics.RollAngleInDeg);
+        if (_hierarchyObject is null) return false;
+        _hierarchyObject.Transform.LocalRotation = Quaternion.Euler(Dynamics.PitchAngleInDeg, 0f, Dynamics.RollAngleInDeg);
         return true;
     }
 

@@ -23,6 +23,18 @@ public sealed partial class Actor : AsyncRefContainer
     private Dynamics? _dynamics;
     private ActorCreationStep _currentCreationStep = ActorCreationStep.BeforeCreation;
     private bool _materialsInstantiated;
+    private VehicleFx? _vehicleFx;
+    private QuorVehicleProfile? _profile;
+    private OpponentController? _controller;
+    private Transform _bundleRoot = null!;
+    private SceneObject? _hierarchyObject, _shadowObject, _audioObject;
+    private ModelDescription? _modelDescription;
+    private IReadOnlyList<PartOpener> _partOpeners = [];
+    private VehicleStatistics? _statistics;
+    private float _cameraLocalDistance, _driftingDistance;
+    private string _collisionMaterialName = "";
+    private bool _isNetworkClientPlayerDisconnected, _disableGhostitudeUpdate;
+    private int _blockCrossedCount, _raceRanking;
 
     private Listeners<Action> _updateGraphics;
     private Listeners<Action<Actor>> _creationCompleted;
@@ -52,13 +64,13 @@ public sealed partial class Actor : AsyncRefContainer
     public ActorType ActorType { get => _actorType; set => _actorType = value; }
 
     /// <summary>Says how well a rival drives; only rivals have one.</summary>
-    public OpponentController? Controller { get; private set; }
+    public OpponentController? Controller => _controller;
 
     /// <summary>What the car stirs up and loses; none for cars whose race nobody looks at that closely.</summary>
-    public VehicleFx? VehicleFx { get; private set; }
+    public VehicleFx? VehicleFx => _vehicleFx;
 
     /// <summary>None for the stand-ins that no player owns.</summary>
-    public QuorVehicleProfile? Profile { get; private set; }
+    public QuorVehicleProfile? Profile => _profile;
 
     /// <summary>The driver's name.</summary>
     public string Nickname { get; set; } = "";
@@ -66,7 +78,7 @@ public sealed partial class Actor : AsyncRefContainer
     public string CountryCode { get; set; } = "";
 
     /// <summary>The node under which everything lies that one sees of the car.</summary>
-    public Transform BundleRoot { get; set; } = null!;
+    public Transform BundleRoot { get => _bundleRoot; set => _bundleRoot = value; }
 
     public ActorCreationStep CurrentCreationStep => _currentCreationStep;
     public bool IsCreationComplete => _currentCreationStep == ActorCreationStep.Complete;
@@ -77,7 +89,7 @@ public sealed partial class Actor : AsyncRefContainer
     {
         Nickname = nickname;
         ShortName = shortName ?? (nickname.Length > ShortNameLength ? nickname[..ShortNameLength] : nickname);
-        BundleRoot = TryGetBundleRoot(out Transform? root) ? root : Transform;
+        _bundleRoot = TryGetBundleRoot(out Transform? root) ? root : Transform;
         TryInitializeFromProfile(profile);
         CharacteristicsComputationData = new VehicleCharacteristicsComputationData(this);
         if (GetComponent<Dynamics>() is not { } dynamics) return;
@@ -96,8 +108,8 @@ public sealed partial class Actor : AsyncRefContainer
     public void CompleteCreation()
     {
         FindPartOpeners();
-        if (_actorType == ActorType.RaceAI) Controller = SceneObject.AddComponent<OpponentController>();
-        if ((VehicleFx = GetComponent<VehicleFx>()) is { } effects) effects.Enabled = CurrentQualityProfile is { GraphicFx: true };
+        if (_actorType == ActorType.RaceAI) _controller = SceneObject.AddComponent<OpponentController>();
+        if ((_vehicleFx = GetComponent<VehicleFx>()) is { } effects) effects.Enabled = CurrentQualityProfile is { GraphicFx: true };
         ShowSticker();
         TryFitCapsuleCollider();
         SetCreationStep(ActorCreationStep.Complete);
@@ -106,7 +118,7 @@ public sealed partial class Actor : AsyncRefContainer
     /// <summary>What its owner has put on it.</summary>
     private void ShowSticker()
     {
-        if (Profile is not { } profile || profile.Sticker.IsEmpty()) return;
+        if (_profile is not { } profile || profile.Sticker.IsEmpty()) return;
         if (GetComponentInChildren<ISticker>() is not { } sticker)
         {
             Logger.LogError(nameof(Actor), "Cannot generate sticker as there is no VehicleSticker component on Actor.");
@@ -152,13 +164,13 @@ public sealed partial class Actor : AsyncRefContainer
         base.OnDestroy();
         DisposeClientPlayer();
         TryStopSound();
-        (AudioObject, _sounds, _audioMixerGroupCar) = (null, null, null);
+        (_audioObject, _sounds, _audioMixerGroupCar) = (null, null, null);
         DeleteParts();
         _partAggregator?.Destroy();
-        (_partAggregator, Controller, VehicleFx) = (null, null, null);
+        (_partAggregator, _controller, _vehicleFx) = (null, null, null);
         _mergePreventers.Clear();
-        (_dynamics, Profile, ModelDescription, HierarchyObject) = (null, null, null, null);
-        (CharacteristicsComputationData, Statistics) = (null, null);
+        (_dynamics, _profile, _modelDescription, _hierarchyObject) = (null, null, null, null);
+        (CharacteristicsComputationData, _statistics) = (null, null);
         _raceCheckpointSequence = [];
         (_creationCompleted, _creationStepChanged, _hierarchyObjectInstantiated) = (default, default, default);
         (_raceMarkerCrossed, _raceEndMarkerCrossed) = (default, default);

@@ -8,8 +8,7 @@ namespace Vehicle;
 /// </summary>
 internal sealed class TelemetryRun : IDisposable
 {
-    private readonly CarDynamics[] _cars =
-        [Hide("TelemetryAccelerationVehicle"), Hide("TelemetryMaxVelocityVehicle"), Hide("TelemetryBrakingVehicle")];
+    private readonly CarDynamics[] _cars = InstantiateTelemetryVehicles();
     private readonly DynamicSettings _dynamicSettings;
     private readonly Task<bool> _reading;
     private BaseDataExtractor[] _extractors = [];
@@ -56,6 +55,14 @@ internal sealed class TelemetryRun : IDisposable
         IsDisposed = true;
         ((IAsyncResult)_reading).AsyncWaitHandle.WaitOne();
         foreach (BaseDataExtractor extractor in _extractors) extractor.Destroy();
+        DestroyTelemetryVehicles();
+    }
+
+    private static CarDynamics[] InstantiateTelemetryVehicles() =>
+        [Hide("TelemetryAccelerationVehicle"), Hide("TelemetryMaxVelocityVehicle"), Hide("TelemetryBrakingVehicle")];
+
+    private void DestroyTelemetryVehicles()
+    {
         foreach (CarDynamics car in _cars)
             if (car != null) EngineObject.Destroy(car.SceneObject);
     }

@@ -13,9 +13,18 @@ public sealed partial class StickerDebugger : IStickerDebugger
     private const string Folder = "Debug/Graphics", FileName = "StickerDescription";
 
     private Sticker? _sticker;
+    private IStickerOperation? _pendingOperation;
+    private IStickerDescription _description = StickerHelper.CreateStickerDescription();
 
-    public IStickerDescription Description { get; private set; } = StickerHelper.CreateStickerDescription();
-    public IStickerOperation? PendingOperation { get; private set; }
+    public IStickerDescription Description => _description;
+    public IStickerOperation? PendingOperation => _pendingOperation;
+
+    // How the livery's edges are smoothed.
+    public bool AAEnabled { get => _description.AASettings.Enabled; set => _description.AASettings.Enabled = value; }
+    public float AAThresold { get => _description.AASettings.Thresold; set => _description.AASettings.Thresold = value; }
+    public float AAThresoldMin { get => _description.AASettings.ThresoldMin; set => _description.AASettings.ThresoldMin = value; }
+    public float AASharpness { get => _description.AASettings.Sharpness; set => _description.AASettings.Sharpness = value; }
+    public int AAPassCount { get => _description.AASettings.PassCount; set => _description.AASettings.PassCount = value; }
 
     private static string FilePath => FileManager.GetPersistentDataFilePath(Folder, FileName);
 
@@ -24,7 +33,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         if (sticker is not Sticker own) return;
         _sticker = own;
         own.UpdateGraphics();
-        own.SetDescription(Description);
+        own.SetDescription(_description);
     }
 
     /// <summary>Takes the first livery below this object.</summary>
@@ -35,8 +44,8 @@ public sealed partial class StickerDebugger : IStickerDebugger
 
     public void Clear()
     {
-        PendingOperation = null;
-        Description.Operations.Clear();
+        _pendingOperation = null;
+        _description.Operations.Clear();
         if (_sticker == null) return;
         if (_sticker!.HasPendingOperation()) _sticker.CancelPendingOperation();
         else _sticker.GenerateSticker();
@@ -45,39 +54,39 @@ public sealed partial class StickerDebugger : IStickerDebugger
     /// <summary>One at a time is placed.</summary>
     public void AddPendingOperation(StickerOperationType type)
     {
-        PendingOperation = StickerOperationFactory.Instantiate(type);
-        if (PendingOperation is StickerOperation flat) flat.Resource.ResourceName = StickerChoices.Resources[0];
-        else if (PendingOperation is StickerSymmetryOperation both)
+        _pendingOperation = StickerOperationFactory.Instantiate(type);
+        if (_pendingOperation is StickerOperation flat) flat.Resource.ResourceName = StickerChoices.Resources[0];
+        else if (_pendingOperation is StickerSymmetryOperation both)
             both.Left.Resource.ResourceName = both.Right.Resource.ResourceName = StickerChoices.Resources[0];
         if (_sticker == null) return;
         if (_sticker!.HasPendingOperation()) _sticker.CancelPendingOperation();
-        _sticker.AddPendingOperation(PendingOperation);
+        _sticker.AddPendingOperation(_pendingOperation);
     }
 
     public void ValidatePendingOperation()
     {
         _sticker?.ValidatePendingOperation();
-        PendingOperation = null;
+        _pendingOperation = null;
     }
 
     public void CancelPendingOperation()
     {
         _sticker?.CancelPendingOperation();
-        PendingOperation = null;
+        _pendingOperation = null;
     }
 
     // One file holds the livery in one form or the other.
 
-    public void SerializeDescription() => FileUtils.SaveBytesToDisk(FilePath, DtdTools.Serialize(Description));
+    public void SerializeDescription() => FileUtils.SaveBytesToDisk(FilePath, DtdTools.Serialize(_description));
 
     public void DeserializeDescription()
     {
-        if (DtdTools.Deserialize<IStickerDescription>(FileUtils.ReadBytesFromDisk(FilePath)) is { } read) Description = read;
+        if (DtdTools.Deserialize<IStickerDescription>(FileUtils.ReadBytesFromDisk(FilePath)) is { } read) _description = read;
         Show();
     }
 
     public void TextSerializeDescription() =>
-        FileUtils.SaveBytesToDisk(FilePath, Crypto.Encrypt(Encoding.UTF8.GetBytes(Description.Serialize())));
+        FileUtils.SaveBytesToDisk(FilePath, Crypto.Encrypt(Encoding.UTF8.GetBytes(_description.Serialize())));
 
     public void TextDeserializeDescription()
     {
@@ -88,14 +97,14 @@ public sealed partial class StickerDebugger : IStickerDebugger
     public void AddToProfile()
     {
         if (!ReadText() || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
-        foreach (QuorVehicleProfile car in player.Vehicles) car.Sticker = Description;
+        foreach (QuorVehicleProfile car in player.Vehicles) car.Sticker = _description;
     }
 
     private bool ReadText()
     {
         try
         {
-            Description.Deserialize(Encoding.UTF8.GetString(Crypto.Decrypt(FileUtils.ReadBytesFromDisk(FilePath))));
+            _description.Deserialize(Encoding.UTF8.GetString(Crypto.Decrypt(FileUtils.ReadBytesFromDisk(FilePath))));
             return true;
         }
         catch (Exception error) when (error is IOException or CryptographicException)
@@ -108,7 +117,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
     private void Show()
     {
         if (_sticker == null) return;
-        _sticker!.SetDescription(Description);
+        _sticker!.SetDescription(_description);
         _sticker.GenerateSticker();
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class VehicleManager
         PlayerVehicleData player = _playerVehicles[0];
         QuorProfile.QuorVehicleProfile? car = player.GhostWriter.VehicleProfile;
         profile.SocialProfile.GetSocialInfos(out string socialId, out Social.SocialType socialType);
-        LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(EventId, RaceId, new RankFieldRace(profile.ServerUID,
+        LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(_eventId, _raceId, new RankFieldRace(profile.ServerUID,
             NicknameManager.TryGetInstance?.RetrieveOwnName() ?? profile.Nickname, player.RaceTime, car?.ModelDescUniqueID ?? 0,
             player.Actor.Statistics?.OverallIP ?? 0f, profile.FlagCountryCode, socialId, socialType, car?.UniqueID ?? 0));
         return true;
@@ -69,5 +69,5 @@ public sealed partial class VehicleManager
 
     public static string GenerateDebugGhostName() => DebugGhostFolder + Instance.RaceFolder;
 
-    private string RaceFolder => $"{EventId}/{RaceId}/{(InstanceId.Length > 0 ? InstanceId + "/" : "")}";
+    private string RaceFolder => $"{_eventId}/{_raceId}/{(_instanceId.Length > 0 ? _instanceId + "/" : "")}";
 }

@@ -32,10 +32,10 @@ public sealed partial class VehicleManager
     /// <summary>Only when they could be loaded.</summary>
     public event EventHandler<GhostsLoadedEventArgs> GhostsLoadedEventHandler { add => _ghostsLoaded.Add(value); remove => _ghostsLoaded.Remove(value); }
 
-    public VehicleManagerNetworkState LoadingState { get; private set; } = VehicleManagerNetworkState.None;
+    public VehicleManagerNetworkState LoadingState => _loadingState;
 
     /// <summary>The player's own best run gets a car, too.</summary>
-    public bool IsPlayerGhostVisible { get; set; }
+    public bool IsPlayerGhostVisible { get => _isPlayerGhostVisible; set => _isPlayerGhostVisible = value; }
 
     /// <summary>Ends when the ghosts are there, or can't be had.</summary>
     /// <param name="debugMode">Takes the one that developers have left on this device.</param>
@@ -46,7 +46,7 @@ public sealed partial class VehicleManager
         Actor? ghostTemplate, Transform? ghostParentTransform, bool debugMode, bool writeReplayDebug, bool readReplayDebug,
         float scoreMin, float scoreMax, List<Friend>? friendList, bool createGhostsActors, string? vehicleID, string? userLogin)
     {
-        (RaceId, EventId, InstanceId) = (raceId, eventId, instance);
+        (_raceId, _eventId, _instanceId) = (raceId, eventId, instance);
         (_ghostTemplate, _ghostParentTransform, _raceMarkerFrameCounts) = (ghostTemplate, ghostParentTransform, null);
         foreach (PlayerVehicleData player in _playerVehicles) player.GhostReader = null;
         if (debugMode)
@@ -77,7 +77,7 @@ public sealed partial class VehicleManager
     /// <summary>From the server.</summary>
     public IEnumerator LoadGhosts(QuorGhostRequestParams ghostParams, bool createGhostsActors)
     {
-        LoadingState = VehicleManagerNetworkState.Waiting;
+        _loadingState = VehicleManagerNetworkState.Waiting;
         List<GhostReader> loading = [];
         List<IAsyncOperation> making = [];
         RequestHelper.Instance.PerformGetGhosts(ghostParams, OnGhosts, file =>
@@ -88,10 +88,10 @@ public sealed partial class VehicleManager
             making.Add(operation);
             operation.Execute();
         });
-        while (LoadingState == VehicleManagerNetworkState.Waiting) yield return null;
+        while (_loadingState == VehicleManagerNetworkState.Waiting) yield return null;
         // Cars that are still being made would come into the race afterwards.
         while (making.Exists(static operation => !operation.IsDone)) yield return null;
-        if (LoadingState == VehicleManagerNetworkState.Success) FinalizeGhostsLoading(loading);
+        if (_loadingState == VehicleManagerNetworkState.Success) FinalizeGhostsLoading(loading);
         else
             foreach (GhostReader reader in loading)
                 if (reader.VehicleActor is { } actor) EngineObject.Destroy(actor.SceneObject);
@@ -100,12 +100,12 @@ public sealed partial class VehicleManager
     /// <param name="isBesideOthers">Those that are there stay, behind it.</param>
     public IEnumerator LoadGhostLocally(string fileName, bool isBesideOthers = false)
     {
-        LoadingState = VehicleManagerNetworkState.Waiting;
+        _loadingState = VehicleManagerNetworkState.Waiting;
         var reader = new GhostReader();
         reader.GhostLoadedEventHandler += HandleGhostLoadedEvent;
         reader.Load(fileName);
-        while (LoadingState == VehicleManagerNetworkState.Waiting) yield return null;
-        if (LoadingState != VehicleManagerNetworkState.Success) yield break;
+        while (_loadingState == VehicleManagerNetworkState.Waiting) yield return null;
+        if (_loadingState != VehicleManagerNetworkState.Success) yield break;
         List<GhostReader> loading = [];
         yield return InstantiateGhostReader(reader, loading);
         if (isBesideOthers) loading.AddRange(_ghostReaders);
@@ -134,7 +134,7 @@ public sealed partial class VehicleManager
                 TryRemoveStartMarker(ref _raceMarkerFrameCounts);
             else player.PreviousBestTime = player.BestTime = 0f;
             player.GhostReader = ghostReader;
-            if (!IsPlayerGhostVisible) yield break;
+            if (!_isPlayerGhostVisible) yield break;
         }
         if (_ghostTemplate == null) yield break;
         loadingGhostReaders.Add(ghostReader);
@@ -151,7 +151,7 @@ public sealed partial class VehicleManager
     private void OnGhosts(bool isSuccess, QuorGhostFile[]? ghosts, float playerBestTime)
     {
         if (isSuccess && _playerVehicles is [{ } only]) only.PreviousBestTime = only.BestTime = playerBestTime;
-        LoadingState = isSuccess ? VehicleManagerNetworkState.Success : VehicleManagerNetworkState.Error;
+        _loadingState = isSuccess ? VehicleManagerNetworkState.Success : VehicleManagerNetworkState.Error;
     }
 
     private void HandleGhostLoadedEvent(object? sender, GhostLoadedEventArgs args)
@@ -159,13 +159,13 @@ public sealed partial class VehicleManager
         var reader = (GhostReader)sender!;
         reader.GhostLoadedEventHandler -= HandleGhostLoadedEvent;
         if (args.IsSuccess && _playerVehicles is [{ } player, ..]) player.PreviousBestTime = player.BestTime = reader.Duration;
-        LoadingState = args.IsSuccess ? VehicleManagerNetworkState.Success : VehicleManagerNetworkState.Error;
+        _loadingState = args.IsSuccess ? VehicleManagerNetworkState.Success : VehicleManagerNetworkState.Error;
     }
 
     private void FinalizeGhostsLoading(List<GhostReader> ghostReaders)
     {
         _ghostReaders = [.. ghostReaders];
         GhostVehicleActors = [.. ghostReaders.Select(static reader => reader.VehicleActor).OfType<Actor>()];
-        _ghostsLoaded.Alive?.Invoke(this, new GhostsLoadedEventArgs(LoadingState, _ghostReaders));
+        _ghostsLoaded.Alive?.Invoke(this, new GhostsLoadedEventArgs(_loadingState, _ghostReaders));
     }
 }

@@ -6,14 +6,19 @@ public sealed partial class VehicleManager
     /// <summary>A player's car, its recording, and his times on this course. A time of 0 is none.</summary>
     public sealed class PlayerVehicleData(Actor actor)
     {
+        private readonly Dynamics? _dynamic = actor.HasDynamics ? actor.Dynamics : null;
+        private readonly GhostWriter _ghostWriter = new() { VehicleActor = actor };
+        private GhostReader? _ghostReader;
+        private float _previousBestTime, _bestTime;
+
         public Actor Actor { get; } = actor;
-        public Dynamics? Dynamics { get; } = actor.HasDynamics ? actor.Dynamics : null;
-        public GhostWriter GhostWriter { get; } = new() { VehicleActor = actor };
+        public Dynamics? Dynamics => _dynamic;
+        public GhostWriter GhostWriter => _ghostWriter;
 
         /// <summary>Drives his best race beside him; none without one.</summary>
-        public GhostReader? GhostReader { get; set; }
-        public float PreviousBestTime { get; internal set; }
-        public float BestTime { get; internal set; }
+        public GhostReader? GhostReader { get => _ghostReader; set => _ghostReader = value; }
+        public float PreviousBestTime { get => _previousBestTime; internal set => _previousBestTime = value; }
+        public float BestTime { get => _bestTime; internal set => _bestTime = value; }
         public float RaceTime => Actor.RaceTime;
     }
 

@@ -19,15 +19,19 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     private GhostReader[] _ghostReaders = [];
     private Actor[] _aiVehicleActors = [], _ghostVehicleActors = [], _vehicleActors = [];
     private GhostCar[] _recordedCars = [];
+    private int _raceId, _eventId;
+    private string _instanceId = "";
+    private VehicleManagerNetworkState _loadingState = VehicleManagerNetworkState.None;
+    private bool _isPlayerGhostVisible;
     private Listeners<VehicleManagerEvent> _eventHandler;
 
     public event VehicleManagerEvent EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
-    public int RaceId { get; private set; }
-    public int EventId { get; private set; }
+    public int RaceId => _raceId;
+    public int EventId => _eventId;
 
     /// <summary>Which of an event's repetitions it is; mostly empty.</summary>
-    public string InstanceId { get; private set; } = "";
+    public string InstanceId => _instanceId;
     public bool IsMultiplayer { get; private set; } = true;
 
     /// <summary>Ghosts are kept with the saves, not as files of their own. In this game they never are.</summary>
@@ -68,7 +72,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     }
 
     public void Initialize(int raceId, int eventId, string instanceId, bool isMultiplayer, SoundGroup? audioMixerGroup) =>
-        (RaceId, EventId, InstanceId, IsMultiplayer, AudioMixerGroup) = (raceId, eventId, instanceId, isMultiplayer, audioMixerGroup);
+        (_raceId, _eventId, _instanceId, IsMultiplayer, AudioMixerGroup) = (raceId, eventId, instanceId, isMultiplayer, audioMixerGroup);
 
     /// <summary>Each is recorded.</summary>
     public void SetPlayerVehicles(params IReadOnlyList<Actor> actors)
@@ -83,8 +87,8 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public void Clear()
     {
         Initialize(0, 0, "", isMultiplayer: true, AudioMixerGroup);
-        (IsRewinding, _raceMarkerFrameCounts, IsPlayerGhostVisible) = (false, null, false);
-        (LoadingState, _ghostTemplate, _ghostParentTransform) = (VehicleManagerNetworkState.None, null, null);
+        (IsRewinding, _raceMarkerFrameCounts, _isPlayerGhostVisible) = (false, null, false);
+        (_loadingState, _ghostTemplate, _ghostParentTransform) = (VehicleManagerNetworkState.None, null, null);
         DropPlayers();
         (_ghostReaders, _ghostVehicleActors, _aiVehicleActors, _aiGhostWriters) = ([], [], [], []);
         ListVehicles();

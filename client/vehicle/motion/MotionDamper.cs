@@ -9,7 +9,7 @@ public sealed class MotionDamper
     /// <summary>Stands for the time between two motions that came in the wrong order.</summary>
     public const float NoInterval = float.MinValue;
 
-    private const float AccelerationCoefficient = 1f;
+    private const float _accelerationCoefficient = 1f;
 
     private struct Sample
     {
@@ -92,7 +92,7 @@ public sealed class MotionDamper
 
         Vector3 velocity = sum.Velocity * weight;
         Vector3 position = sum.Position * weight + velocity * age
-            + sum.Acceleration * (weight * AccelerationCoefficient * Maths.Sign(age) * age * age);
+            + sum.Acceleration * (weight * _accelerationCoefficient * Maths.Sign(age) * age * age);
         motion.Position = Vector3.Lerp(motion.Position, position, positionLerpCoefficient);
         motion.Velocity = velocity;
         return true;

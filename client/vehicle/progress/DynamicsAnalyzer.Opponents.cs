@@ -7,14 +7,16 @@ public partial class DynamicsAnalyzer
     private const float MaxLateralOverlap = 0.05f;
 
     private OpponentRaceData _frontOpponentRaceData;
+    private OpponentRaceData[] _opponentRaceDataArray = [];
+    private OpponentRaceData _heroRaceData, _lateralOpponentRaceData, _heroLateralOpponentRaceData, _heroFrontOpponentRaceData;
 
     /// <summary>Refreshed in place: take entries by reference to see them change.</summary>
-    public OpponentRaceData[] OpponentRaceDataArray { get; private set; } = [];
+    public OpponentRaceData[] OpponentRaceDataArray => _opponentRaceDataArray;
 
     public int OpponentCount
     {
-        get => OpponentRaceDataArray.Length;
-        set => OpponentRaceDataArray = new OpponentRaceData[Math.Max(0, value)];
+        get => _opponentRaceDataArray.Length;
+        set => _opponentRaceDataArray = new OpponentRaceData[Math.Max(0, value)];
     }
 
     /// <summary>Drivers who look for themselves switch it off: then only the nearest opponent ahead is looked for.</summary>
@@ -26,12 +28,12 @@ public partial class DynamicsAnalyzer
     public OpponentRaceData FrontOpponentRaceData { get => _frontOpponentRaceData; internal set => _frontOpponentRaceData = value; }
 
     /// <summary>The nearest opponent alongside.</summary>
-    public OpponentRaceData LateralOpponentRaceData { get; private set; }
+    public OpponentRaceData LateralOpponentRaceData => _lateralOpponentRaceData;
 
     /// <summary>The player's vehicle, then the same when it is alongside or ahead.</summary>
-    public OpponentRaceData HeroRaceData { get; private set; }
-    public OpponentRaceData HeroLateralOpponentRaceData { get; private set; }
-    public OpponentRaceData HeroFrontOpponentRaceData { get; private set; }
+    public OpponentRaceData HeroRaceData => _heroRaceData;
+    public OpponentRaceData HeroLateralOpponentRaceData => _heroLateralOpponentRaceData;
+    public OpponentRaceData HeroFrontOpponentRaceData => _heroFrontOpponentRaceData;
 
     /// <summary>False when only the nearest one ahead was looked for.</summary>
     public bool TryUpdateOpponentRaceDataArray()
@@ -43,21 +45,21 @@ public partial class DynamicsAnalyzer
         }
         ClearSelections();
         float leastAside = float.MaxValue, leastAhead = float.MaxValue;
-        foreach (ref readonly OpponentRaceData opponent in OpponentRaceDataArray.AsSpan())
+        foreach (ref readonly OpponentRaceData opponent in _opponentRaceDataArray.AsSpan())
         {
             if (!opponent.IsValid) continue;
             bool isHero = opponent.IsHero;
-            if (isHero) HeroRaceData = opponent;
+            if (isHero) _heroRaceData = opponent;
             if (IsAlongside(in opponent))
             {
                 float aside = MathF.Abs(opponent.LocalOffset.X);
-                if (aside < leastAside) (leastAside, LateralOpponentRaceData) = (aside, opponent);
-                if (isHero) HeroLateralOpponentRaceData = opponent;
+                if (aside < leastAside) (leastAside, _lateralOpponentRaceData) = (aside, opponent);
+                if (isHero) _heroLateralOpponentRaceData = opponent;
             }
             if (IsAhead(in opponent))
             {
                 if (opponent.LocalOffset.Z < leastAhead) (leastAhead, _frontOpponentRaceData) = (opponent.LocalOffset.Z, opponent);
-                if (isHero) HeroFrontOpponentRaceData = opponent;
+                if (isHero) _heroFrontOpponentRaceData = opponent;
             }
         }
         return true;
@@ -67,12 +69,12 @@ public partial class DynamicsAnalyzer
     {
         _frontOpponentRaceData = OpponentRaceData.Null;
         float least = float.MaxValue;
-        foreach (ref readonly OpponentRaceData opponent in OpponentRaceDataArray.AsSpan())
+        foreach (ref readonly OpponentRaceData opponent in _opponentRaceDataArray.AsSpan())
             if (opponent.IsValid && IsAhead(in opponent) && opponent.LocalOffset.Z < least)
                 (least, _frontOpponentRaceData) = (opponent.LocalOffset.Z, opponent);
     }
 
-    private void ClearSelections() => HeroRaceData = LateralOpponentRaceData = HeroLateralOpponentRaceData = HeroFrontOpponentRaceData =
+    private void ClearSelections() => _heroRaceData = _lateralOpponentRaceData = _heroLateralOpponentRaceData = _heroFrontOpponentRaceData =
         _frontOpponentRaceData = OpponentRaceData.Null;
 
     private static bool IsAlongside(in OpponentRaceData opponent)

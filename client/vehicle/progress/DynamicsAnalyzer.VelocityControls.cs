@@ -11,14 +11,15 @@ public partial class DynamicsAnalyzer
 
     // At the vehicle's present speed, in m/s²: with the throttle released, with full throttle, and under full braking.
     private float _maxEngineDeceleration = -1f, _maxEngineAcceleration, _maxBrakingDeceleration = -1f;
+    private float _enginePedalPosition, _brakingControlPedalPosition;
 
     /// <summary>What the speed control has chosen, from 0 to 1.</summary>
-    public float EnginePedalPosition { get; private set; }
-    public float BrakingControlPedalPosition { get; private set; }
+    public float EnginePedalPosition => _enginePedalPosition;
+    public float BrakingControlPedalPosition => _brakingControlPedalPosition;
 
     public float MaxBrakingDeceleration => _maxBrakingDeceleration;
 
-    public float EstimateLongitudinalAcceleration() => EstimateLongitudinalAcceleration(EnginePedalPosition, BrakingControlPedalPosition);
+    public float EstimateLongitudinalAcceleration() => EstimateLongitudinalAcceleration(_enginePedalPosition, _brakingControlPedalPosition);
 
     /// <summary>What these pedals do to the vehicle at its present speed, in m/s².</summary>
     public float EstimateLongitudinalAcceleration(float enginePedalPosition, float brakingControlPedalPosition)
@@ -75,13 +76,13 @@ public partial class DynamicsAnalyzer
     public bool TryUpdateVelocityControls(float velocityCommand, float anticipationTime, bool forceBrakingVelocityCommand, float deltaTime)
     {
         bool isKnown = TryGetVelocityControls(velocityCommand, anticipationTime, out float enginePedal, out float brakePedal);
-        EnginePedalPosition = enginePedal;
-        BrakingControlPedalPosition = brakePedal;
+        _enginePedalPosition = enginePedal;
+        _brakingControlPedalPosition = brakePedal;
         if (!isKnown) return false;
         // Who has finished drives home.
-        if (_dynamics.IsRaceFinished) EnginePedalPosition *= 0.5f;
+        if (_dynamics.IsRaceFinished) _enginePedalPosition *= 0.5f;
         if (!forceBrakingVelocityCommand || brakePedal is <= 0f or >= 1f) return true;
-        BrakingControlPedalPosition = 0f;
+        _brakingControlPedalPosition = 0f;
         _dynamics.LongitudinalVelocity = velocityCommand;
         return true;
     }
@@ -149,5 +150,5 @@ public partial class DynamicsAnalyzer
         return true;
     }
 
-    private void ReleasePedals() => EnginePedalPosition = BrakingControlPedalPosition = 0f;
+    private void ReleasePedals() => _enginePedalPosition = _brakingControlPedalPosition = 0f;
 }

@@ -8,10 +8,11 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
 {
     private Dynamics _dynamics = dynamics;
     private Vector3 _previousVelocity, _previousAngularVelocity;
+    private Vector3 _localAcceleration, _localAngularAcceleration;
 
     /// <summary>Of the last step, in the vehicle's own axes.</summary>
-    public Vector3 LocalAcceleration { get; private set; }
-    public Vector3 LocalAngularAcceleration { get; private set; }
+    public Vector3 LocalAcceleration => _localAcceleration;
+    public Vector3 LocalAngularAcceleration => _localAngularAcceleration;
 
     public void Start() => ReleasePedals();
 
@@ -38,15 +39,15 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
 
     public void PostSimulate(float deltaTime)
     {
-        LocalAcceleration = _dynamics.GetLocalVector(_dynamics.Velocity - _previousVelocity) * _dynamics.Frequency;
-        LocalAngularAcceleration = _dynamics.GetLocalVector(_dynamics.AngularVelocity - _previousAngularVelocity) * _dynamics.Frequency;
+        _localAcceleration = _dynamics.GetLocalVector(_dynamics.Velocity - _previousVelocity) * _dynamics.Frequency;
+        _localAngularAcceleration = _dynamics.GetLocalVector(_dynamics.AngularVelocity - _previousAngularVelocity) * _dynamics.Frequency;
     }
 
     public void Destroy()
     {
         DestroyRacingLineAnalyzer();
         _dynamics = null!;
-        OpponentRaceDataArray = [];
+        _opponentRaceDataArray = [];
         ClearSelections();
         _motiondata.Destroy();
         _otherMotiondata.Destroy();

@@ -5,48 +5,51 @@ namespace Zorvik.Vehicle;
 /// <summary>What full throttle, full braking and no throttle do to a vehicle at one speed on a straight line.</summary>
 public class LinearMotionData
 {
-    /// <summary>The speed that all of this belongs to, in m/s.</summary>
-    public float LongitudinalVelocity { get; set; }
+    private LinearMotionMeasure _loadedEngineMeasure = new(), _maxBrakingMeasure = new();
+    private float _longitudinalVelocity, _unloadedEngineDeceleration;
 
-    public LinearMotionMeasure LoadedEngineMeasure { get; private set; } = new();
-    public LinearMotionMeasure MaxBrakingMeasure { get; private set; } = new();
+    /// <summary>The speed that all of this belongs to, in m/s.</summary>
+    public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
+
+    public LinearMotionMeasure LoadedEngineMeasure => _loadedEngineMeasure;
+    public LinearMotionMeasure MaxBrakingMeasure => _maxBrakingMeasure;
 
     /// <summary>With the throttle released, in m/s²; below zero when the vehicle slows down.</summary>
-    public float UnloadedEngineDeceleration { get; set; }
+    public float UnloadedEngineDeceleration { get => _unloadedEngineDeceleration; set => _unloadedEngineDeceleration = value; }
 
     public void Set(LinearMotionData data)
     {
-        LongitudinalVelocity = data.LongitudinalVelocity;
-        LoadedEngineMeasure.Set(data.LoadedEngineMeasure);
-        MaxBrakingMeasure.Set(data.MaxBrakingMeasure);
-        UnloadedEngineDeceleration = data.UnloadedEngineDeceleration;
+        _longitudinalVelocity = data._longitudinalVelocity;
+        _loadedEngineMeasure.Set(data._loadedEngineMeasure);
+        _maxBrakingMeasure.Set(data._maxBrakingMeasure);
+        _unloadedEngineDeceleration = data._unloadedEngineDeceleration;
     }
 
     public void Lerp(LinearMotionData previous, LinearMotionData next, float coefficient)
     {
-        LongitudinalVelocity = Maths.Lerp(previous.LongitudinalVelocity, next.LongitudinalVelocity, coefficient);
-        LoadedEngineMeasure.Lerp(previous.LoadedEngineMeasure, next.LoadedEngineMeasure, coefficient);
-        MaxBrakingMeasure.Lerp(previous.MaxBrakingMeasure, next.MaxBrakingMeasure, coefficient);
-        UnloadedEngineDeceleration = Maths.Lerp(previous.UnloadedEngineDeceleration, next.UnloadedEngineDeceleration, coefficient);
+        _longitudinalVelocity = Maths.Lerp(previous._longitudinalVelocity, next._longitudinalVelocity, coefficient);
+        _loadedEngineMeasure.Lerp(previous._loadedEngineMeasure, next._loadedEngineMeasure, coefficient);
+        _maxBrakingMeasure.Lerp(previous._maxBrakingMeasure, next._maxBrakingMeasure, coefficient);
+        _unloadedEngineDeceleration = Maths.Lerp(previous._unloadedEngineDeceleration, next._unloadedEngineDeceleration, coefficient);
     }
 
     public void Serialize(SerializationWriter writer)
     {
-        writer.Write(LongitudinalVelocity);
-        LoadedEngineMeasure.Serialize(writer);
-        MaxBrakingMeasure.Serialize(writer);
-        writer.Write(UnloadedEngineDeceleration);
+        writer.Write(_longitudinalVelocity);
+        _loadedEngineMeasure.Serialize(writer);
+        _maxBrakingMeasure.Serialize(writer);
+        writer.Write(_unloadedEngineDeceleration);
     }
 
     public void Deserialize(SerializationReader reader)
     {
-        LongitudinalVelocity = reader.ReadSingle();
-        LoadedEngineMeasure.Deserialize(reader);
-        MaxBrakingMeasure.Deserialize(reader);
-        UnloadedEngineDeceleration = reader.ReadSingle();
+        _longitudinalVelocity = reader.ReadSingle();
+        _loadedEngineMeasure.Deserialize(reader);
+        _maxBrakingMeasure.Deserialize(reader);
+        _unloadedEngineDeceleration = reader.ReadSingle();
     }
 
     public void DeserializeOutdatedData(SerializationReader reader) => Deserialize(reader);
 
-    public void Destroy() => LoadedEngineMeasure = MaxBrakingMeasure = null!;
+    public void Destroy() => _loadedEngineMeasure = _maxBrakingMeasure = null!;
 }

@@ -6,55 +6,57 @@ namespace Zorvik.Vehicle;
 public class LinearMotionMeasure
 {
     private Vector3 _localAcceleration;
+    private float _elapsedTime, _initialLongitudinalVelocity, _longitudinalVelocity, _absCurvatureRadius = float.MaxValue;
+    private float _distance = float.MaxValue;
 
-    public float ElapsedTime { get; set; }
+    public float ElapsedTime { get => _elapsedTime; set => _elapsedTime = value; }
     public Vector3 LocalAcceleration { get => _localAcceleration; set => _localAcceleration = value; }
     public float LongitudinalAcceleration => _localAcceleration.Z;
-    public float InitialLongitudinalVelocity { get; set; }
-    public float LongitudinalVelocity { get; set; }
-    public float AbsCurvatureRadius { get; set; } = float.MaxValue;
+    public float InitialLongitudinalVelocity { get => _initialLongitudinalVelocity; set => _initialLongitudinalVelocity = value; }
+    public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
+    public float AbsCurvatureRadius { get => _absCurvatureRadius; set => _absCurvatureRadius = value; }
 
     /// <summary>In metres; for braking, the way to a standstill.</summary>
-    public float Distance { get; set; } = float.MaxValue;
+    public float Distance { get => _distance; set => _distance = value; }
 
     public void Set(LinearMotionMeasure measure)
     {
-        ElapsedTime = measure.ElapsedTime;
+        _elapsedTime = measure._elapsedTime;
         _localAcceleration = measure._localAcceleration;
-        InitialLongitudinalVelocity = measure.InitialLongitudinalVelocity;
-        LongitudinalVelocity = measure.LongitudinalVelocity;
-        AbsCurvatureRadius = measure.AbsCurvatureRadius;
-        Distance = measure.Distance;
+        _initialLongitudinalVelocity = measure._initialLongitudinalVelocity;
+        _longitudinalVelocity = measure._longitudinalVelocity;
+        _absCurvatureRadius = measure._absCurvatureRadius;
+        _distance = measure._distance;
     }
 
     public void Lerp(LinearMotionMeasure previous, LinearMotionMeasure next, float coefficient)
     {
-        ElapsedTime = Maths.Lerp(previous.ElapsedTime, next.ElapsedTime, coefficient);
+        _elapsedTime = Maths.Lerp(previous._elapsedTime, next._elapsedTime, coefficient);
         _localAcceleration = Vector3.Lerp(previous._localAcceleration, next._localAcceleration, coefficient);
-        InitialLongitudinalVelocity = Maths.Lerp(previous.InitialLongitudinalVelocity, next.InitialLongitudinalVelocity, coefficient);
-        LongitudinalVelocity = Maths.Lerp(previous.LongitudinalVelocity, next.LongitudinalVelocity, coefficient);
-        AbsCurvatureRadius = Maths.Lerp(previous.AbsCurvatureRadius, next.AbsCurvatureRadius, coefficient);
-        Distance = Maths.Lerp(previous.Distance, next.Distance, coefficient);
+        _initialLongitudinalVelocity = Maths.Lerp(previous._initialLongitudinalVelocity, next._initialLongitudinalVelocity, coefficient);
+        _longitudinalVelocity = Maths.Lerp(previous._longitudinalVelocity, next._longitudinalVelocity, coefficient);
+        _absCurvatureRadius = Maths.Lerp(previous._absCurvatureRadius, next._absCurvatureRadius, coefficient);
+        _distance = Maths.Lerp(previous._distance, next._distance, coefficient);
     }
 
     public void Serialize(SerializationWriter writer)
     {
-        writer.Write(ElapsedTime);
+        writer.Write(_elapsedTime);
         _localAcceleration.Serialize(writer);
-        writer.Write(InitialLongitudinalVelocity);
-        writer.Write(LongitudinalVelocity);
-        writer.Write(AbsCurvatureRadius);
-        writer.Write(Distance);
+        writer.Write(_initialLongitudinalVelocity);
+        writer.Write(_longitudinalVelocity);
+        writer.Write(_absCurvatureRadius);
+        writer.Write(_distance);
     }
 
     public void Deserialize(SerializationReader reader)
     {
-        ElapsedTime = reader.ReadSingle();
+        _elapsedTime = reader.ReadSingle();
         _localAcceleration.Deserialize(reader);
-        InitialLongitudinalVelocity = reader.ReadSingle();
-        LongitudinalVelocity = reader.ReadSingle();
-        AbsCurvatureRadius = reader.ReadSingle();
-        Distance = reader.ReadSingle();
+        _initialLongitudinalVelocity = reader.ReadSingle();
+        _longitudinalVelocity = reader.ReadSingle();
+        _absCurvatureRadius = reader.ReadSingle();
+        _distance = reader.ReadSingle();
     }
 
     public void DeserializeOutdatedData(SerializationReader reader) => Deserialize(reader);

@@ -110,26 +110,26 @@ public sealed partial class RacingLineAnalyzer
     private void RaiseNextCheckpointCrossedEvent(bool updateMainDistance, CheckpointIntersectionState state, float elapsedTime)
     {
         int checkpointIndex = _nextCheckpointIndex;
-        if (updateMainDistance) MainDistance = GetDistanceToCheckpoint(checkpointIndex);
-        _lastCheckpointDistance = MainDistance;
+        if (updateMainDistance) _mainDistance = GetDistanceToCheckpoint(checkpointIndex);
+        _lastCheckpointDistance = _mainDistance;
         _previousCheckpointIndex = checkpointIndex;
         _previousCheckpointIntersectionState = state;
         _nextCheckpointIndex = checkpointIndex + 1;
         _farthestCheckpointCrossedIndex = Math.Max(_farthestCheckpointCrossedIndex, checkpointIndex);
-        int oldLapIndex = RaceLapIndex;
-        RaceLapIndex = GetCheckpointLapIndex(checkpointIndex);
-        RaiseCheckpointCrossedEvent(isNextCheckpoint: true, checkpointIndex, elapsedTime, isLapFinished: oldLapIndex < RaceLapIndex,
+        int oldLapIndex = _raceLapIndex;
+        _raceLapIndex = GetCheckpointLapIndex(checkpointIndex);
+        RaiseCheckpointCrossedEvent(isNextCheckpoint: true, checkpointIndex, elapsedTime, isLapFinished: oldLapIndex < _raceLapIndex,
             IsRaceFinished, GetCheckpointLapIndex(_nextCheckpointIndex));
     }
 
     private void RaisePreviousCheckpointCrossedEvent(CheckpointIntersectionState state, float elapsedTime)
     {
         int checkpointIndex = _previousCheckpointIndex;
-        MainDistance = GetDistanceToCheckpoint(checkpointIndex);
+        _mainDistance = GetDistanceToCheckpoint(checkpointIndex);
         _nextCheckpointIndex = checkpointIndex;
         _nextCheckpointIntersectionState = state;
         _previousCheckpointIndex = checkpointIndex - 1;
-        RaceLapIndex = GetCheckpointLapIndex(_previousCheckpointIndex);
+        _raceLapIndex = GetCheckpointLapIndex(_previousCheckpointIndex);
         RaiseCheckpointCrossedEvent(isNextCheckpoint: false, checkpointIndex, elapsedTime, isLapFinished: false, isRaceFinished: false,
             GetCheckpointLapIndex(checkpointIndex));
     }
@@ -137,8 +137,8 @@ public sealed partial class RacingLineAnalyzer
     /// <param name="nextLapIndex">The lap that the checkpoint ahead now belongs to.</param>
     private void RaiseCheckpointCrossedEvent(bool isNextCheckpoint, int checkpointIndex, float elapsedTime, bool isLapFinished,
         bool isRaceFinished, int nextLapIndex) =>
-        _dynamics?.RaiseCheckpointCrossedEvent(isNextCheckpoint, MainDistance, _raceLapCount, RaceLapIndex, checkpointIndex, elapsedTime,
+        _dynamics?.RaiseCheckpointCrossedEvent(isNextCheckpoint, _mainDistance, _raceLapCount, _raceLapIndex, checkpointIndex, elapsedTime,
             isLapFinished, isRaceFinished, _nextCheckpointIndex,
-            willStartNewLap: RaceLapIndex < nextLapIndex && nextLapIndex < _raceLapCount,
+            willStartNewLap: _raceLapIndex < nextLapIndex && nextLapIndex < _raceLapCount,
             willFinishRace: nextLapIndex >= _raceLapCount, _farthestCheckpointCrossedIndex);
 }

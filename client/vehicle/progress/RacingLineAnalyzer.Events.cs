@@ -47,7 +47,7 @@ public sealed partial class RacingLineAnalyzer
                 RaiseEvent(EventType.StopWrongWay);
                 break;
             case EventType.StopRewinding when !_noWrongWay:
-                RaiseEvent(IsOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
+                RaiseEvent(_isOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
                 break;
         }
     }

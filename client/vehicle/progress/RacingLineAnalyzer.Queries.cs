@@ -30,7 +30,7 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, out RacingLineItem? nextBrakingPointItem)
     {
-        float lerpCoefficient = _place.LerpCoefficient;
+        float lerpCoefficient = _place.NearestPositionLerpCoefficient;
         return TryGetData(extrapolationTime, ref initialLength, lateralCoefficient, lateralDeviationCoefficient, out position, out item,
             ref lerpCoefficient, out nextBrakingPointItem);
     }
@@ -45,13 +45,13 @@ public sealed partial class RacingLineAnalyzer
 
     /// <summary>Metres along the line in that time, but at least the given ones.</summary>
     public float GetAnticipationLength(float minLength, float anticipationTime) =>
-        MathF.Max(minLength, Vector3.Dot(_place.Item!.Forward, _dynamics!.Velocity) * anticipationTime);
+        MathF.Max(minLength, Vector3.Dot(_place.NearestItem!.Forward, _dynamics!.Velocity) * anticipationTime);
 
     /// <summary>In metres from where the line's distances begin; -1 when it isn't on the line.</summary>
-    public float GetNearestItemDistanceFromOrigin() => _place.Item is { } item
-        ? item.Distance + Vector3.Distance(_place.MainItemPosition, item.Position) : -1f;
+    public float GetNearestItemDistanceFromOrigin() => _place.NearestItem is { } item
+        ? item.Distance + Vector3.Distance(_place.MainItemNearestPosition, item.Position) : -1f;
 
-    public float GetLateralDeviation(Vector3 point) => _place.Item is { } item ? Vector3.Dot(point - item.Position, item.Right) : 0f;
+    public float GetLateralDeviation(Vector3 point) => _place.NearestItem is { } item ? Vector3.Dot(point - item.Position, item.Right) : 0f;
 
     public static bool TryGetInterpolatedPosition(RacingLineItem item, float lateralCoefficient, float lateralDeviationCoefficient,
         float lerpCoefficient, out Vector3 position)
@@ -81,13 +81,13 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetInterpolatedUp(out Vector3 up)
     {
         up = Vector3.Zero;
-        return _place.Item is { } item && TryGetInterpolatedUp(item, _place.LerpCoefficient, out up);
+        return _place.NearestItem is { } item && TryGetInterpolatedUp(item, _place.NearestPositionLerpCoefficient, out up);
     }
 
     public bool TryGetInterpolatedForward(out Vector3 forward)
     {
         forward = Vector3.Zero;
-        return _place.Item is { } item && TryGetInterpolatedForward(item, _place.LerpCoefficient, out forward);
+        return _place.NearestItem is { } item && TryGetInterpolatedForward(item, _place.NearestPositionLerpCoefficient, out forward);
     }
 
     public static bool TryGetInterpolatedTransform(RacingLineItem item, float lateralCoefficient, float lateralDeviationCoefficient,
@@ -101,8 +101,8 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetInterpolatedTransform(out Vector3 position, out Vector3 up, out Vector3 forward)
     {
         position = up = forward = Vector3.Zero;
-        return _place.Item is { } item && TryGetInterpolatedTransform(item, LateralCoefficient, LateralDeviationCoefficient,
-            _place.LerpCoefficient, out position, out up, out forward);
+        return _place.NearestItem is { } item && TryGetInterpolatedTransform(item, LateralCoefficient, LateralDeviationCoefficient,
+            _place.NearestPositionLerpCoefficient, out position, out up, out forward);
     }
 
     /// <summary>The line beside a point near the vehicle, such as one of its wheels.</summary>
@@ -111,8 +111,8 @@ public sealed partial class RacingLineAnalyzer
     {
         bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePlace place, out up,
             out forward);
-        (item, position) = (place.Item, place.Position);
-        interpolatedPositionLerpCoefficient = isFound && !IsBeforeEnd(item!) ? place.LerpCoefficient : 0f;
+        (item, position) = (place.NearestItem, place.NearestPosition);
+        interpolatedPositionLerpCoefficient = isFound && !IsBeforeEnd(item!) ? place.NearestPositionLerpCoefficient : 0f;
         return isFound;
     }
 
@@ -123,9 +123,9 @@ public sealed partial class RacingLineAnalyzer
     {
         bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePlace place, out up,
             out forward);
-        (item, position) = (place.Item, place.Position);
+        (item, position) = (place.NearestItem, place.NearestPosition);
         return isFound
-            && TryGetInterpolatedPosition(item!, lateralCoefficient, lateralDeviationCoefficient, place.LerpCoefficient, out position);
+            && TryGetInterpolatedPosition(item!, lateralCoefficient, lateralDeviationCoefficient, place.NearestPositionLerpCoefficient, out position);
     }
 
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
@@ -137,7 +137,7 @@ public sealed partial class RacingLineAnalyzer
     public void GetWallDistances(RacingLineItem item, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
         RacingLineItem next = item.NextItem ?? item;
-        float share = _place.LerpCoefficient;
+        float share = _place.NearestPositionLerpCoefficient;
         Vector3 right = next == item ? item.Right : Vector3.Lerp(item.Right, next.Right, share).Normalized;
         Vector3 left = Vector3.Lerp(item.ExtremeLeftPosition, next.ExtremeLeftPosition, share);
         Vector3 limit = Vector3.Lerp(item.ExtremeRightPosition, next.ExtremeRightPosition, share);
@@ -151,7 +151,7 @@ public sealed partial class RacingLineAnalyzer
     public void GetWallDistances(int itemCount, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
         leftWallDistance = rightWallDistance = float.MaxValue;
-        RacingLineItem? item = _place.Item;
+        RacingLineItem? item = _place.NearestItem;
         for (int i = 0; i < itemCount && item is not null; i++, item = item.NextItem)
         {
             GetWallDistances(item, out float left, out float right, clampNegativeToZero);
@@ -181,7 +181,7 @@ public sealed partial class RacingLineAnalyzer
     public static float GetInterpolatedDistance(RacingLineItem item, float lerpCoefficient) =>
         Maths.Lerp(item.Distance, item.NextItem!.Distance, lerpCoefficient);
 
-    public float GetInterpolatedDistance() => GetInterpolatedDistance(_place.Item!, _place.LerpCoefficient);
+    public float GetInterpolatedDistance() => GetInterpolatedDistance(_place.NearestItem!, _place.NearestPositionLerpCoefficient);
 
     /// <summary>Moves the line so that it passes through the point. Only for lines that the vehicle has for itself.</summary>
     public static bool TrySetInterpolatedPosition(RacingLineItem item, float lerpCoefficient, Vector3 point)
@@ -195,24 +195,24 @@ public sealed partial class RacingLineAnalyzer
     }
 
     public bool TrySetInterpolatedPosition(Vector3 point) =>
-        _place.Item is { } item && TrySetInterpolatedPosition(item, _place.LerpCoefficient, point);
+        _place.NearestItem is { } item && TrySetInterpolatedPosition(item, _place.NearestPositionLerpCoefficient, point);
 
     /// <summary>Where nothing is found, the place has only its item.</summary>
     private bool TryFindTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float maxLength, out RacingLinePlace place,
         out Vector3 up, out Vector3 forward)
     {
         (place, up, forward) = (default, Vector3.Zero, Vector3.Zero);
-        if (_place.Item is not { } nearest) return false;
+        if (_place.NearestItem is not { } nearest) return false;
         var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, stayOnItemSeries, WidthLimit: false,
             ExploreAllItems: true);
-        if (!nearest.TryGetNearestPosition(in query, isForwardSearch, IsOnWrongWay, maxLength, in _place, out place, out _, out _, out _)
-            && !nearest.TryGetNearestPosition(in query, !isForwardSearch, IsOnWrongWay, maxLength, in _place, out place, out _, out _, out _))
+        if (!nearest.TryGetNearestPosition(in query, isForwardSearch, _isOnWrongWay, maxLength, in _place, out place, out _, out _, out _)
+            && !nearest.TryGetNearestPosition(in query, !isForwardSearch, _isOnWrongWay, maxLength, in _place, out place, out _, out _, out _))
         {
-            place = new RacingLinePlace { Item = place.Item };
+            place = new RacingLinePlace { NearestItem = place.NearestItem };
             return false;
         }
-        TryGetInterpolatedUp(place.Item!, place.LerpCoefficient, out up);
-        return TryGetInterpolatedForward(place.Item!, place.LerpCoefficient, out forward);
+        TryGetInterpolatedUp(place.NearestItem!, place.NearestPositionLerpCoefficient, out up);
+        return TryGetInterpolatedForward(place.NearestItem!, place.NearestPositionLerpCoefficient, out forward);
     }
 
     /// <summary>The last item of an open line has no direction of its own.</summary>
@@ -221,7 +221,7 @@ public sealed partial class RacingLineAnalyzer
     private Vector3 Walk(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
         float lerpCoefficient, out RacingLineWalk walk)
     {
-        RacingLineItem item = _place.Item!;
+        RacingLineItem item = _place.NearestItem!;
         if (extrapolationTime > 0f && _dynamics is not null) initialLength += GetAnticipationLength(float.MinValue, extrapolationTime);
         walk = RacingLineWalk.From(item, 0f);
         if (item.IsBrakingPoint) walk.NextBrakingPointItem = item;

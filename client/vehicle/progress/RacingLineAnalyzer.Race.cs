@@ -23,15 +23,17 @@ public sealed partial class RacingLineAnalyzer
     private int _initialRaceRanking = Unset;
     private int _raceLapIndexBegin = -1;
     private int _initialPreviousCheckpointIndex = Unset, _initialNextCheckpointIndex = Unset;
+    private float _raceLapLength = RacingLine.MaxLength, _raceMaxMainDistance = float.MaxValue;
+    private int _raceLapIndex = Unset;
 
     /// <summary>In metres; without a race as long as a line may be.</summary>
-    public float RaceLapLength { get; private set; } = RacingLine.MaxLength;
+    public float RaceLapLength => _raceLapLength;
 
     /// <summary>The main distance at the finish.</summary>
-    public float RaceMaxMainDistance { get; private set; } = float.MaxValue;
+    public float RaceMaxMainDistance => _raceMaxMainDistance;
 
     /// <summary>Of the checkpoint counted last; -1 before the start line, unless the race begins later.</summary>
-    public int RaceLapIndex { get; private set; } = Unset;
+    public int RaceLapIndex => _raceLapIndex;
     public int RaceLapIndexBegin { set => _raceLapIndexBegin = value; }
 
     /// <summary>The place on the grid.</summary>
@@ -45,12 +47,12 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    public float RaceCompleteCoefficient => MainDistance / RaceMaxMainDistance;
+    public float RaceCompleteCoefficient => _mainDistance / _raceMaxMainDistance;
 
     /// <summary>Metres behind the finish.</summary>
-    public float RaceOvertakingDistance => MathF.Max(0f, MainDistance - RaceMaxMainDistance);
+    public float RaceOvertakingDistance => MathF.Max(0f, _mainDistance - _raceMaxMainDistance);
     public bool HasCrossedStartCheckpoint => _nextCheckpointIndex > 0;
-    public bool IsRaceFinished => RaceLapIndex >= _raceLapCount;
+    public bool IsRaceFinished => _raceLapIndex >= _raceLapCount;
     public bool NoCheckpoint => _checkpoints is not { Length: > 0 };
     public bool NoCheckpointData => _checkpointData.Length == 0;
 
@@ -90,11 +92,11 @@ public sealed partial class RacingLineAnalyzer
             return false;
         }
         _checkpointData = data;
-        _initialDistance = MainDistance = Distance = -initialOffset;
-        RaceLapIndex = _raceLapIndexBegin;
-        RaceLapLength = lapLength;
+        _initialDistance = _mainDistance = _distance = -initialOffset;
+        _raceLapIndex = _raceLapIndexBegin;
+        _raceLapLength = lapLength;
         _raceLapLastCheckpointIndex = _isRaceLooping ? data.Length : data.Length - 1;
-        RaceMaxMainDistance = _isRaceLooping ? lapLength * _raceLapCount : lapLength;
+        _raceMaxMainDistance = _isRaceLooping ? lapLength * _raceLapCount : lapLength;
         _previousCheckpointIndex = _initialPreviousCheckpointIndex = _isRaceLooping ? FindPreviousCheckpoint() : -1;
         _nextCheckpointIndex = _initialNextCheckpointIndex = _previousCheckpointIndex + 1;
         _previousCheckpointIntersectionState = _nextCheckpointIntersectionState = CheckpointIntersectionState.None;
@@ -133,7 +135,7 @@ public sealed partial class RacingLineAnalyzer
     {
         float distance = _checkpointData[GetCheckpointArrayIndex(checkpointIndex, out int lapIndex)].Distance;
         // The end of a race from one place to another counts as a lap, but the way there is in its distance already.
-        return _isRaceLooping ? distance + lapIndex * RaceLapLength : distance;
+        return _isRaceLooping ? distance + lapIndex * _raceLapLength : distance;
     }
 
     public bool TryGetDistanceToCheckpoint(int checkpointIndex, out float distance)
@@ -147,7 +149,7 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetDistanceToCheckpointPlane(int checkpointIndex, out float distanceToCheckpointPlane, out float signedFrontDistance)
     {
         distanceToCheckpointPlane = signedFrontDistance = float.NaN;
-        if (_dynamics is not { } dynamics || _place.Item is not { } item || !TryGetCheckpoint(checkpointIndex, out Checkpoint? checkpoint))
+        if (_dynamics is not { } dynamics || _place.NearestItem is not { } item || !TryGetCheckpoint(checkpointIndex, out Checkpoint? checkpoint))
             return false;
         float side = Maths.Sign(Vector3.Dot(item.Forward, checkpoint!.Plane.Normal));
         distanceToCheckpointPlane = dynamics.Collider.GetSignedMinDistance(checkpoint.Plane, side, out signedFrontDistance);
@@ -168,9 +170,9 @@ public sealed partial class RacingLineAnalyzer
     {
         _checkpointData = [];
         _raceLapLastCheckpointIndex = Unset;
-        RaceLapLength = RacingLine.MaxLength;
-        RaceMaxMainDistance = float.MaxValue;
-        RaceLapIndex = Unset;
+        _raceLapLength = RacingLine.MaxLength;
+        _raceMaxMainDistance = float.MaxValue;
+        _raceLapIndex = Unset;
         _previousCheckpointIndex = _nextCheckpointIndex = Unset;
         _initialPreviousCheckpointIndex = _initialNextCheckpointIndex = Unset;
         _initialDistance = float.MinValue;
@@ -179,9 +181,9 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Back to the start of the race. Without one only the way counts anew.</summary>
     private void RestartRace()
     {
-        MainDistance = Distance = _initialDistance == float.MinValue ? 0f : _initialDistance;
+        _mainDistance = _distance = _initialDistance == float.MinValue ? 0f : _initialDistance;
         if (NoCheckpointData) return;
-        RaceLapIndex = _raceLapIndexBegin;
+        _raceLapIndex = _raceLapIndexBegin;
         _previousCheckpointIndex = _initialPreviousCheckpointIndex;
         _nextCheckpointIndex = _initialNextCheckpointIndex;
         _previousCheckpointIntersectionState = _nextCheckpointIntersectionState = CheckpointIntersectionState.None;
@@ -195,9 +197,9 @@ public sealed partial class RacingLineAnalyzer
         _raceLapCount = analyzer._raceLapCount;
         _raceLapLastCheckpointIndex = analyzer._raceLapLastCheckpointIndex;
         _checkpointData = [.. analyzer._checkpointData];
-        RaceLapLength = analyzer.RaceLapLength;
-        RaceMaxMainDistance = analyzer.RaceMaxMainDistance;
-        RaceLapIndex = analyzer.RaceLapIndex;
+        _raceLapLength = analyzer._raceLapLength;
+        _raceMaxMainDistance = analyzer._raceMaxMainDistance;
+        _raceLapIndex = analyzer._raceLapIndex;
         _raceLapIndexBegin = analyzer._raceLapIndexBegin;
         _previousCheckpointIndex = analyzer._previousCheckpointIndex;
         _nextCheckpointIndex = analyzer._nextCheckpointIndex;
@@ -212,7 +214,7 @@ public sealed partial class RacingLineAnalyzer
         out string fault)
     {
         data = new CheckpointData[_checkpoints!.Length];
-        Vector3 position = _place.Position;
+        Vector3 position = _place.NearestPosition;
         initialOffset = lapLength = 0f;
         for (int i = 0; i < data.Length; i++)
         {
@@ -242,19 +244,19 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Moves an item and a position on the line to a point, and answers the way there in metres.</summary>
     private bool TryGetDistanceOffset(Vector3 point, bool isForwardSearch, ref RacingLineItem item, ref Vector3 position, out float offset)
     {
-        var previous = new RacingLinePlace { Position = position, MainItemPosition = position };
+        var previous = new RacingLinePlace { NearestPosition = position, MainItemNearestPosition = position };
         var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, _stayOnMainItemSeries, WidthLimit: true,
             ExploreAllItems: true);
-        bool isFound = item.TryGetNearestPosition(in query, isForwardSearch, wasOnWrongWay: false, RacingLine.MaxLength, in previous,
-            out RacingLinePlace place, out _, out offset, out _);
+        bool isFound = item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState: false, RacingLine.MaxLength,
+            in previous, out RacingLinePlace place, out _, out offset, out _);
         if (!isFound)
         {
             query = query with { WidthLimit = false };
-            isFound = item.TryGetNearestPosition(in query, isForwardSearch, wasOnWrongWay: false, RacingLine.MaxLength, in previous,
-                out place, out _, out offset, out _);
+            isFound = item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState: false, RacingLine.MaxLength,
+                in previous, out place, out _, out offset, out _);
         }
-        item = place.Item!.MainOrSelf;
-        position = place.MainItemPosition;
+        item = place.NearestItem!.MainOrSelf;
+        position = place.MainItemNearestPosition;
         return isFound;
     }
 
@@ -269,7 +271,7 @@ public sealed partial class RacingLineAnalyzer
             return previous;
         }
         previous = -1;
-        for (int i = _checkpointData.Length - 1; i > 0 && _checkpointData[i].Distance >= RaceLapLength + _initialDistance; i--) previous--;
+        for (int i = _checkpointData.Length - 1; i > 0 && _checkpointData[i].Distance >= _raceLapLength + _initialDistance; i--) previous--;
         return previous;
     }
 }

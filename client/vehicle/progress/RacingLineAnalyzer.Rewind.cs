@@ -17,20 +17,20 @@ public sealed partial class RacingLineAnalyzer
 
     public bool TryWriteRewindData(SerializationWriter writer)
     {
-        writer.Write(MainDistance);
+        writer.Write(_mainDistance);
         writer.Write(_lastCheckpointDistance);
-        writer.Write(Distance);
+        writer.Write(_distance);
         writer.Write(_place.LateralCoefficient);
         writer.Write(_place.LateralDeviationCoefficient);
         writer.Write(_place.SignedWidth);
-        writer.Write(ArcIndex);
-        writer.Write(ArcTime);
-        writer.Write(BlockIndex);
-        writer.Write(IsOnWrongWay);
+        writer.Write(_arcIndex);
+        writer.Write(_arcTime);
+        writer.Write(_blockIndex);
+        writer.Write(_isOnWrongWay);
         writer.Write(_isOnMainWay);
-        _place.MainItemPosition.Serialize(writer);
-        writer.Write(_place.MainItemLerpCoefficient);
-        if (_place.Item is { } item)
+        _place.MainItemNearestPosition.Serialize(writer);
+        writer.Write(_place.MainItemNearestPositionLerpCoefficient);
+        if (_place.NearestItem is { } item)
         {
             writer.Write((short)item.MainOrSelf.Index);
             writer.Write((sbyte)item.CoItemIndex);
@@ -39,9 +39,9 @@ public sealed partial class RacingLineAnalyzer
         {
             writer.Write(NoItem);
         }
-        _place.Position.Serialize(writer);
-        writer.Write(_place.LerpCoefficient);
-        writer.Write((short)RaceLapIndex);
+        _place.NearestPosition.Serialize(writer);
+        writer.Write(_place.NearestPositionLerpCoefficient);
+        writer.Write((short)_raceLapIndex);
         writer.Write((short)_previousCheckpointIndex);
         writer.Write((byte)_previousCheckpointIntersectionState);
         writer.Write((short)_nextCheckpointIndex);
@@ -63,17 +63,17 @@ public sealed partial class RacingLineAnalyzer
         float arcTime = reader.ReadSingle();
         int blockIndex = reader.ReadInt32();
         bool isOnWrongWay = reader.ReadBoolean(), isOnMainWay = reader.ReadBoolean();
-        place.MainItemPosition.Deserialize(reader);
-        place.MainItemLerpCoefficient = reader.ReadSingle();
+        place.MainItemNearestPosition.Deserialize(reader);
+        place.MainItemNearestPositionLerpCoefficient = reader.ReadSingle();
         short itemIndex = reader.ReadInt16();
         if (itemIndex != NoItem)
         {
             int coItemIndex = reader.ReadSByte();
             // Frames may outlive an analyser that was replaced.
-            place.Item = FollowedRacingLine?.Item(itemIndex).GetItem(coItemIndex);
+            place.NearestItem = FollowedRacingLine?.Item(itemIndex).GetItem(coItemIndex);
         }
-        place.Position.Deserialize(reader);
-        place.LerpCoefficient = reader.ReadSingle();
+        place.NearestPosition.Deserialize(reader);
+        place.NearestPositionLerpCoefficient = reader.ReadSingle();
         int raceLapIndex = reader.ReadInt16(), previousCheckpointIndex = reader.ReadInt16();
         var previousState = (CheckpointIntersectionState)reader.ReadByte();
         int nextCheckpointIndex = reader.ReadInt16();
@@ -86,11 +86,11 @@ public sealed partial class RacingLineAnalyzer
             while (_nextCheckpointIndex < nextCheckpointIndex)
                 RaiseNextCheckpointCrossedEvent(updateMainDistance: false, previousState, elapsedTime: 0f);
         }
-        (MainDistance, _lastCheckpointDistance, Distance) = (mainDistance, lastCheckpointDistance, distance);
+        (_mainDistance, _lastCheckpointDistance, _distance) = (mainDistance, lastCheckpointDistance, distance);
         _place = place;
-        (ArcIndex, ArcTime, BlockIndex) = (arcIndex, arcTime, blockIndex);
-        (IsOnWrongWay, _isOnMainWay) = (isOnWrongWay, isOnMainWay);
-        RaceLapIndex = raceLapIndex;
+        (_arcIndex, _arcTime, _blockIndex) = (arcIndex, arcTime, blockIndex);
+        (_isOnWrongWay, _isOnMainWay) = (isOnWrongWay, isOnMainWay);
+        _raceLapIndex = raceLapIndex;
         (_previousCheckpointIndex, _previousCheckpointIntersectionState) = (previousCheckpointIndex, previousState);
         (_nextCheckpointIndex, _nextCheckpointIntersectionState) = (nextCheckpointIndex, nextState);
         return true;

@@ -14,16 +14,16 @@ public sealed partial class RacingLineAnalyzer
         get
         {
             if (_noWrongWay) return true;
-            if (_noWrongWayBlocks.Count == 0 || !_noWrongWayBlocks.TryGetValue(BlockIndex, out int frame)) return false;
+            if (_noWrongWayBlocks.Count == 0 || !_noWrongWayBlocks.TryGetValue(_blockIndex, out int frame)) return false;
             if (FrameCount >= frame) return true;
             // The vehicle went back in time to before it was allowed.
-            _noWrongWayBlocks.Remove(BlockIndex);
+            _noWrongWayBlocks.Remove(_blockIndex);
             return false;
         }
         set
         {
-            if (value) TryAddNoWrongWayBlockIndexes(BlockIndex);
-            else TryRemoveNoWrongWayBlockIndexes(BlockIndex);
+            if (value) TryAddNoWrongWayBlockIndexes(_blockIndex);
+            else TryRemoveNoWrongWayBlockIndexes(_blockIndex);
         }
     }
 
@@ -34,7 +34,7 @@ public sealed partial class RacingLineAnalyzer
     /// <param name="mainItemMaxLengthOffset">How far it can have come, in metres.</param>
     public bool TryUpdate(Vector3 position, bool stayOnItemSeries, bool isGoingBackInTime, float mainItemMaxLengthOffset)
     {
-        if (RacingLine is not { IsInitialized: true } || _place.Item is not { } item || _dynamics is not { } dynamics) return false;
+        if (_racingLine is not { IsInitialized: true } || _place.NearestItem is not { } item || _dynamics is not { } dynamics) return false;
         bool isForwardSearch = Vector3.Dot(item.Forward, dynamics.Velocity) >= 0f != isGoingBackInTime;
         Vector3 direction = dynamics.GetAxis(Axis.Longitudinal);
         if (!TryUpdate(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset)) return false;
@@ -47,20 +47,20 @@ public sealed partial class RacingLineAnalyzer
     /// <param name="mainItemMaxLengthOffset">How far it can have come, in metres; -1 for a lap.</param>
     public bool TryUpdate(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset)
     {
-        bool wasOnWrongWay = IsOnWrongWay, wasInWidthLimit = IsInWidthLimit;
-        if (mainItemMaxLengthOffset == WholeLap) mainItemMaxLengthOffset = RaceLapLength;
+        bool wasOnWrongWay = _isOnWrongWay, wasInWidthLimit = _isInWidthLimit;
+        if (mainItemMaxLengthOffset == WholeLap) mainItemMaxLengthOffset = _raceLapLength;
         if (!TryUpdateNearestData(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset,
             out float mainItemLengthOffset, out float lengthOffset)) return false;
-        MainDistance += mainItemLengthOffset;
-        Distance += lengthOffset;
-        if (IsOnWrongWay && IsOnNoWrongWayBlock)
-            TryReinitializeNearestData(position, direction, isForwardSearch: false, wasOnWrongWay, RaceLapLength);
-        if (IsOnWrongWay != wasOnWrongWay && !_noWrongWay) RaiseEvent(IsOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
+        _mainDistance += mainItemLengthOffset;
+        _distance += lengthOffset;
+        if (_isOnWrongWay && IsOnNoWrongWayBlock)
+            TryReinitializeNearestData(position, direction, isForwardSearch: false, wasOnWrongWay, _raceLapLength);
+        if (_isOnWrongWay != wasOnWrongWay && !_noWrongWay) RaiseEvent(_isOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
 
-        bool isOnMainWay = _place.Item!.MainItem is null;
+        bool isOnMainWay = _place.NearestItem!.MainItem is null;
         if (isOnMainWay != _isOnMainWay) RaiseEvent(isOnMainWay ? EventType.RecoverMainWay : EventType.LeaveMainWay);
         _isOnMainWay = isOnMainWay;
-        if (IsInWidthLimit != wasInWidthLimit) RaiseEvent(IsInWidthLimit ? EventType.RecoverWidthLimit : EventType.LeaveWidthLimit);
+        if (_isInWidthLimit != wasInWidthLimit) RaiseEvent(_isInWidthLimit ? EventType.RecoverWidthLimit : EventType.LeaveWidthLimit);
         UpdateBlock();
         return true;
     }
@@ -71,7 +71,7 @@ public sealed partial class RacingLineAnalyzer
         try
         {
             if (!TryUpdate(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset))
-                TryReinitializeNearestData(position, direction, isForwardSearch: true, IsOnWrongWay, RaceLapLength);
+                TryReinitializeNearestData(position, direction, isForwardSearch: true, _isOnWrongWay, _raceLapLength);
         }
         catch (Exception error)
         {
@@ -84,18 +84,18 @@ public sealed partial class RacingLineAnalyzer
         float mainItemMaxLengthOffset, out float mainItemNearestLengthOffset, out float nearestLengthOffset)
     {
         mainItemNearestLengthOffset = nearestLengthOffset = 0f;
-        if (_place.Item is not { } item) return false;
+        if (_place.NearestItem is not { } item) return false;
         var query = new RacingLineQuery(position, direction, RejectReversedItem: false, stayOnItemSeries, WidthLimit: true,
             ExploreAllItems: false);
         // On the road, ahead and behind; then beside it.
         for (int attempt = 0; attempt < 4; attempt++)
         {
-            IsInWidthLimit = attempt < 2;
-            query = query with { WidthLimit = IsInWidthLimit };
-            if (!item.TryGetNearestPosition(in query, attempt % 2 == 0 == isForwardSearch, IsOnWrongWay, mainItemMaxLengthOffset, in _place,
+            _isInWidthLimit = attempt < 2;
+            query = query with { WidthLimit = _isInWidthLimit };
+            if (!item.TryGetNearestPosition(in query, attempt % 2 == 0 == isForwardSearch, _isOnWrongWay, mainItemMaxLengthOffset, in _place,
                 out RacingLinePlace place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
             _place = place;
-            IsOnWrongWay = isOnWrongWay;
+            _isOnWrongWay = isOnWrongWay;
             (mainItemNearestLengthOffset, nearestLengthOffset) = (mainItemLengthOffset, lengthOffset);
             UpdateBlock();
             return true;
@@ -109,17 +109,17 @@ public sealed partial class RacingLineAnalyzer
     public bool TryReinitializeNearestData(Vector3 position, Vector3 direction, bool isForwardSearch, bool previousOnWrongWayState,
         float maxLengthOffset)
     {
-        if (_initialPlace.Item is not { } item) return false;
+        if (_initialPlace.NearestItem is not { } item) return false;
         for (int attempt = 0; attempt < 2; attempt++)
         {
-            IsInWidthLimit = attempt == 0;
-            var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, IsInWidthLimit,
+            _isInWidthLimit = attempt == 0;
+            var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, _isInWidthLimit,
                 ExploreAllItems: true);
             if (!item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState, maxLengthOffset, in _initialPlace,
                 out RacingLinePlace place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
             _place = place;
-            IsOnWrongWay = isOnWrongWay;
-            (MainDistance, Distance) = (mainItemLengthOffset, lengthOffset);
+            _isOnWrongWay = isOnWrongWay;
+            (_mainDistance, _distance) = (mainItemLengthOffset, lengthOffset);
             return true;
         }
         return false;
@@ -139,8 +139,8 @@ public sealed partial class RacingLineAnalyzer
     private void UpdateBlock()
     {
         UpdateArc();
-        int previousBlockIndex = BlockIndex;
-        BlockIndex = _place.Item!.BlockIndex;
-        if (BlockIndex != previousBlockIndex) RaiseBlockCrossedEvent(previousBlockIndex, BlockIndex);
+        int previousBlockIndex = _blockIndex;
+        _blockIndex = _place.NearestItem!.BlockIndex;
+        if (_blockIndex != previousBlockIndex) RaiseBlockCrossedEvent(previousBlockIndex, _blockIndex);
     }
 }

@@ -25,6 +25,10 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
 
     /// <summary>Blocks on which the wrong way is allowed, with the vehicle's frame from which on it is.</summary>
     private Dictionary<int, int> _noWrongWayBlocks = [];
+    private RacingLine? _racingLine, _reversedRacingLine;
+    private float _mainDistance, _distance, _arcTime = float.MinValue;
+    private int _arcIndex = Unset, _blockIndex = Unset;
+    private bool _isOnWrongWay, _isInWidthLimit;
 
     /// <summary>Follows something that is no vehicle: whoever owns the analyser places and updates it.</summary>
     /// <param name="noWrongWay">The direction doesn't matter.</param>
@@ -32,8 +36,8 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     public RacingLineAnalyzer(RacingLine? racingLine, RacingLine? reversedRacingLine, bool noWrongWay, bool stayOnMainItemSeries,
         Checkpoint[]? checkpoints, int raceLapCount)
     {
-        RacingLine = racingLine;
-        ReversedRacingLine = reversedRacingLine;
+        _racingLine = racingLine;
+        _reversedRacingLine = reversedRacingLine;
         _noWrongWay = noWrongWay;
         _stayOnMainItemSeries = stayOnMainItemSeries;
         _checkpoints = checkpoints;
@@ -54,44 +58,45 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     }
 
     /// <summary>Both belong to the track, or to the vehicle's own analyser: all vehicles follow the same lines.</summary>
-    public RacingLine? RacingLine { get; private set; }
-    public RacingLine? ReversedRacingLine { get; private set; }
+    public RacingLine? RacingLine => _racingLine;
+    public RacingLine? ReversedRacingLine => _reversedRacingLine;
     public Dynamics? Dynamics => _dynamics;
 
-    public bool IsValid => RacingLine is { IsValid: true };
+    public bool IsValid => _racingLine is { IsValid: true };
 
     /// <summary>Placed on the line, with a distance and a ranking in the race.</summary>
-    public bool IsInitialized => _initialPlace.Item is not null && _initialDistance != float.MinValue && _initialRaceRanking != Unset;
+    public bool IsInitialized =>
+        _initialPlace.NearestItem is not null && _initialDistance != float.MinValue && _initialRaceRanking != Unset;
 
-    public bool HasNearestItem => _place.Item is not null;
+    public bool HasNearestItem => _place.NearestItem is not null;
 
     /// <summary>Of the way that it is on.</summary>
-    public RacingLineItem? NearestItem => _place.Item;
-    public RacingLineItem? NearestMainItem => _place.Item?.MainOrSelf;
-    public Vector3 NearestPosition => _place.Position;
-    public float NearestPositionLerpCoefficient => _place.LerpCoefficient;
-    public Vector3 MainItemNearestPosition => _place.MainItemPosition;
+    public RacingLineItem? NearestItem => _place.NearestItem;
+    public RacingLineItem? NearestMainItem => _place.NearestItem?.MainOrSelf;
+    public Vector3 NearestPosition => _place.NearestPosition;
+    public float NearestPositionLerpCoefficient => _place.NearestPositionLerpCoefficient;
+    public Vector3 MainItemNearestPosition => _place.MainItemNearestPosition;
 
     /// <summary>Metres along the main way since the start line, all laps included.</summary>
-    public float MainDistance { get; private set; }
+    public float MainDistance => _mainDistance;
 
     /// <summary>Metres since the start line along the ways that were really taken.</summary>
-    public float Distance { get; private set; }
+    public float Distance => _distance;
 
     public float LateralCoefficient => _place.LateralCoefficient;
     public float LateralDeviationCoefficient => _place.LateralDeviationCoefficient;
-    public int ArcIndex { get; private set; } = Unset;
-    public float ArcTime { get; private set; } = float.MinValue;
-    public int BlockIndex { get; private set; } = Unset;
-    public bool IsOnWrongWay { get; private set; }
-    public bool IsInWidthLimit { get; private set; }
+    public int ArcIndex => _arcIndex;
+    public float ArcTime => _arcTime;
+    public int BlockIndex => _blockIndex;
+    public bool IsOnWrongWay => _isOnWrongWay;
+    public bool IsInWidthLimit => _isInWidthLimit;
 
     /// <summary>Metres from the nearest item's point, above zero to the right.</summary>
     public float LateralDeviation => _dynamics is null ? 0f : GetLateralDeviation(_dynamics.Position);
 
-    public float CurvatureRadius => _place.Item?.CurvatureRadius ?? float.MaxValue;
+    public float CurvatureRadius => _place.NearestItem?.CurvatureRadius ?? float.MaxValue;
 
-    private RacingLine? FollowedRacingLine => _isOnReversedRacingLine ? ReversedRacingLine : RacingLine;
+    private RacingLine? FollowedRacingLine => _isOnReversedRacingLine ? _reversedRacingLine : _racingLine;
 
     /// <summary>Places it where the vehicle is. The lap to begin with is set on its own.</summary>
     public bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData,
@@ -107,36 +112,36 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     public bool TryInitialize(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool restart,
         bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer)
     {
-        if (RacingLine is not { IsInitialized: true }) return false;
-        _place.Item = null;
+        if (_racingLine is not { IsInitialized: true }) return false;
+        _place.NearestItem = null;
         if (racingLineAnalyzer is not null)
         {
             Set(racingLineAnalyzer);
-            TryUpdateNearestData(position, direction, _stayOnMainItemSeries, isForwardSearch: true, RaceLapLength, out _, out _);
+            TryUpdateNearestData(position, direction, _stayOnMainItemSeries, isForwardSearch: true, _raceLapLength, out _, out _);
         }
         else
         {
             PlaceOnLine(position, direction, isOnWrongWay, widthLimit);
-            if (_place.Item is not null) InitializeStates(isOnWrongWay, restart, initializeRaceData);
+            if (_place.NearestItem is not null) InitializeStates(isOnWrongWay, restart, initializeRaceData);
         }
-        if (_place.Item is null) return false;
-        IsInWidthLimit = widthLimit;
-        RaiseBlockCrossedEvent(BlockIndex, BlockIndex);
+        if (_place.NearestItem is null) return false;
+        _isInWidthLimit = widthLimit;
+        RaiseBlockCrossedEvent(_blockIndex, _blockIndex);
         return true;
     }
 
     /// <summary>Takes over where another analyser is and how far it has come.</summary>
     public void Set(RacingLineAnalyzer analyzer)
     {
-        RacingLine = analyzer.RacingLine;
-        ReversedRacingLine = analyzer.ReversedRacingLine;
+        _racingLine = analyzer._racingLine;
+        _reversedRacingLine = analyzer._reversedRacingLine;
         _isOnReversedRacingLine = analyzer._isOnReversedRacingLine;
-        MainDistance = analyzer.MainDistance;
-        Distance = analyzer.Distance;
-        ArcIndex = analyzer.ArcIndex;
-        ArcTime = analyzer.ArcTime;
-        BlockIndex = analyzer.BlockIndex;
-        IsOnWrongWay = analyzer.IsOnWrongWay;
+        _mainDistance = analyzer._mainDistance;
+        _distance = analyzer._distance;
+        _arcIndex = analyzer._arcIndex;
+        _arcTime = analyzer._arcTime;
+        _blockIndex = analyzer._blockIndex;
+        _isOnWrongWay = analyzer._isOnWrongWay;
         _noWrongWayBlocks = new Dictionary<int, int>(analyzer._noWrongWayBlocks);
         _isOnMainWay = analyzer._isOnMainWay;
         _initialPlace = analyzer._initialPlace;
@@ -148,7 +153,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     /// <summary>Lets go of the lines, which others still follow, and of the vehicle.</summary>
     public void Destroy()
     {
-        RacingLine = ReversedRacingLine = null;
+        _racingLine = _reversedRacingLine = null;
         _place = _initialPlace = default;
         _noWrongWayBlocks.Clear();
         _checkpoints = null;
@@ -166,20 +171,20 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     {
         var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, widthLimit,
             ExploreAllItems: true);
-        _isOnReversedRacingLine = !RacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place)
-            && ReversedRacingLine is { ItemCount: > 0 };
-        if (_isOnReversedRacingLine) ReversedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place);
+        _isOnReversedRacingLine = !_racingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place)
+            && _reversedRacingLine is { ItemCount: > 0 };
+        if (_isOnReversedRacingLine) _reversedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place);
         _initialPlace = _place;
     }
 
     private void InitializeStates(bool isOnWrongWay, bool restart, bool initializeRaceData)
     {
         UpdateArc();
-        BlockIndex = _place.Item!.BlockIndex;
-        IsOnWrongWay = isOnWrongWay;
+        _blockIndex = _place.NearestItem!.BlockIndex;
+        _isOnWrongWay = isOnWrongWay;
         _noWrongWayBlocks.Clear();
         if (!_noWrongWay) RaiseEvent(isOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
-        _isOnMainWay = _place.Item.MainItem is null;
+        _isOnMainWay = _place.NearestItem.MainItem is null;
         RaiseEvent(_isOnMainWay ? EventType.RecoverMainWay : EventType.LeaveMainWay);
         if (restart) RestartRace();
         else if (initializeRaceData) TryInitializeRaceData();
@@ -187,7 +192,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
 
     private void UpdateArc()
     {
-        ArcIndex = _place.Item!.ArcIndex;
-        ArcTime = _place.Item.ArcTime;
+        _arcIndex = _place.NearestItem!.ArcIndex;
+        _arcTime = _place.NearestItem.ArcTime;
     }
 }

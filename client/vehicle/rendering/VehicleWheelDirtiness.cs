@@ -13,7 +13,7 @@ public sealed class VehicleWheelDirtiness
     private readonly List<Material> _wheelMaterials = [];
 
     /// <summary>Of clean wheels.</summary>
-    private readonly List<MaterialTexturePair> _baseTextures = [];
+    private readonly List<MaterialTexturePair> _baseTexture = [];
     private readonly VehicleWheelDirtinessTransition _transition;
 
     /// <param name="transitionDistance">In metres.</param>
@@ -45,7 +45,7 @@ public sealed class VehicleWheelDirtiness
         _actor.UpdateGraphics -= UpdateGraphics;
         _transition.Reset();
         _wheelMaterials.Clear();
-        _baseTextures.Clear();
+        _baseTexture.Clear();
     }
 
     /// <summary>Each car wears materials of its own, so that no other car gets dirty.</summary>
@@ -53,9 +53,9 @@ public sealed class VehicleWheelDirtiness
     {
         // What a known wheel wears now may be dirt.
         Material[] known = [.. _wheelMaterials];
-        MaterialTexturePair[] clean = [.. _baseTextures];
+        MaterialTexturePair[] clean = [.. _baseTexture];
         _wheelMaterials.Clear();
-        _baseTextures.Clear();
+        _baseTexture.Clear();
         foreach (Renderer renderer in _actor.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             if (!Array.Exists(renderer.SharedMaterials, IsWheel)) continue;
@@ -64,7 +64,7 @@ public sealed class VehicleWheelDirtiness
                 if (!IsWheel(material) || _wheelMaterials.Contains(material!)) continue;
                 _wheelMaterials.Add(material!);
                 int index = Array.IndexOf(known, material);
-                _baseTextures.Add(index >= 0 ? clean[index] : new MaterialTexturePair
+                _baseTexture.Add(index >= 0 ? clean[index] : new MaterialTexturePair
                 {
                     Texture = material!.GetTexture(VehicleWheelDirtinessTransition.Uniforms.MainTexture),
                     BumpMap = material.GetTexture(VehicleWheelDirtinessTransition.Uniforms.BumpMap),
@@ -77,7 +77,7 @@ public sealed class VehicleWheelDirtiness
 
     private void Apply()
     {
-        for (int i = 0; i < _wheelMaterials.Count; i++) _transition.Apply(_wheelMaterials[i], _baseTextures[i]);
+        for (int i = 0; i < _wheelMaterials.Count; i++) _transition.Apply(_wheelMaterials[i], _baseTexture[i]);
     }
 
     /// <summary>That of most wheels; of several, the front ones' counts. None in the air.</summary>

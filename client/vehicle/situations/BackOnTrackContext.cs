@@ -14,6 +14,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     private float _initialLongitudinalVelocity;
     private float _maxRollAngleInDegree = 30f;
     private float _maxRollTimerFactor = 7f;
+    private bool _isDoneSuccessfully;
 
     /// <summary>In m/s: what the car gets on the line.</summary>
     internal float InitialLongitudinalVelocity { set => _initialLongitudinalVelocity = value; }
@@ -25,7 +26,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     public float MaxRollTimerFactor => _maxRollTimerFactor;
 
     /// <summary>The car has been put back, and the context is still on.</summary>
-    public bool IsDoneSuccessfully { get; private set; }
+    public bool IsDoneSuccessfully => _isDoneSuccessfully;
 
     /// <summary>Nobody puts this car back.</summary>
     private bool IsUnavailable => DynamicsManager.Instance.IsBackOnTrackDisabled || _dynamics.IsOpponent || _dynamics.HasBrokenPart;
@@ -47,7 +48,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     public override void Clear()
     {
         base.Clear();
-        IsDoneSuccessfully = false;
+        _isDoneSuccessfully = false;
     }
 
     public override bool IsActivatable()
@@ -80,8 +81,8 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 
     protected override void Relocate()
     {
-        IsDoneSuccessfully = _dynamics.TryBackOnTrack(_initialLongitudinalVelocity);
-        if (!IsDoneSuccessfully) _dynamics.EnableOpponentCollision();
+        _isDoneSuccessfully = _dynamics.TryBackOnTrack(_initialLongitudinalVelocity);
+        if (!_isDoneSuccessfully) _dynamics.EnableOpponentCollision();
     }
 
     public override void SerializeDescription(SerializationWriter writer)

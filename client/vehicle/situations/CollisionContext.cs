@@ -24,6 +24,8 @@ public sealed class CollisionContext : BaseContext
     private CollisionType _collisionType = CollisionType.Count;
     private bool _isActivatable;
     private Collider? _thisCollider;
+    private TrackMaterialData? _materialData;
+    private Dynamics? _opponentDynamics;
 
     public CollisionContext(Dynamics dynamics) : base(dynamics)
     {
@@ -32,8 +34,8 @@ public sealed class CollisionContext : BaseContext
     }
 
     /// <summary>Of the last contact.</summary>
-    public TrackMaterialData? MaterialData { get; private set; }
-    public Dynamics? OpponentDynamics { get; private set; }
+    public TrackMaterialData? MaterialData => _materialData;
+    public Dynamics? OpponentDynamics => _opponentDynamics;
     public bool HasCollision => _collisions.Count > 0 || _contactPoints.Count > 0;
 
     /// <summary>False for a contact that waits already.</summary>
@@ -43,8 +45,8 @@ public sealed class CollisionContext : BaseContext
         {
             if (_collisions.Contains(collision)) return false;
             _collisions.Add(collision);
-            MaterialData = materialData;
-            OpponentDynamics = opponentDynamics;
+            _materialData = materialData;
+            _opponentDynamics = opponentDynamics;
             return true;
         }
     }
@@ -93,8 +95,8 @@ public sealed class CollisionContext : BaseContext
         _isActivatable = false;
         _collisionType = CollisionType.Count;
         _thisCollider = null;
-        OpponentDynamics = null;
-        MaterialData = null;
+        _opponentDynamics = null;
+        _materialData = null;
         _impactEventArgs.Clear();
         _frictionEventArgs.Clear();
     }
@@ -186,7 +188,7 @@ public sealed class CollisionContext : BaseContext
     {
         data.CollisionType = collisionType;
         data.ThisCollider = _thisCollider;
-        data.OpponentDynamics = OpponentDynamics;
+        data.OpponentDynamics = _opponentDynamics;
 
         ComputeContactData(out Vector3 anchor, out Vector3 normal);
         data.Position = _dynamics.Position + anchor;
@@ -195,7 +197,7 @@ public sealed class CollisionContext : BaseContext
         data.LocalNormal = _dynamics.GetLocalVector(normal);
 
         Vector3 velocity = _dynamics.GetUncorrectedVelocityAtPosition(data.Position);
-        if (OpponentDynamics is not null) velocity -= OpponentDynamics.GetUncorrectedVelocityAtPosition(data.Position);
+        if (_opponentDynamics is not null) velocity -= _opponentDynamics.GetUncorrectedVelocityAtPosition(data.Position);
         float normalVelocity = Vector3.Dot(velocity, normal);
         float coefficient = MathF.Abs(_dynamics.GetImpulseToVelocityCoefficient(anchor, normal, anchor, normal));
         if (coefficient > Constants.Epsilon) data.NormalImpulse = MathF.Abs(normalVelocity) / coefficient;

@@ -22,6 +22,8 @@ public sealed class MainMenuFigures : IMeasurement
         for (int i = 0; i < 300; i++) GameLoop.Step();
         WebTransfers.StepsWait = false;
         var menu = Scenes.FindComponent<UIMainMenu>()!;
+        // Nobody touches this menu, and films would soon hide it.
+        menu.CarCamera!._config.enableAttractMode = false;
         yield return new Figure("Main menu: a frame at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
         yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
         SocialManager.FriendsManager.Integrate([.. Enumerable.Range(0, Friends).Select(static i => new Friend(SocialType.Facebook, "", $"{i}", $"Friend {i}"))]);
@@ -46,7 +48,8 @@ public sealed class MainMenuFigures : IMeasurement
 
         menu.OpenPage(MainMenuPage.Shop);
         ShippedGame.Await(() => Array.TrueForAll(menu.ShopPanel!.Tabs, static tab => tab.IsReady));
-        for (int i = 0; i < 60; i++) GameLoop.Step();
+        // Each letter is drawn once. After a minute the countdowns have shown all of them.
+        for (int i = 0; i < 100; i++) GameLoop.Step(1.0);
         yield return new Figure("Main menu: the shop at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
         yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
         yield return new Figure("Main menu: open the shop", Measuring.Milliseconds(() => Turn(MainMenuPage.Shop), 15), "ms");

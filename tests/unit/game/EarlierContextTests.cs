@@ -253,6 +253,6 @@ public sealed class EarlierContextTests : ShippedGameTest
     {
         public Action<bool> Heard { set => ResponseEvent = value; }
 
-        public void Ask() => Perform(ServiceAddress.Root, $"/{ServerDirectory.StampFile}");
+        public void Ask() => Perform(ServiceAddress.Root, $"/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}");
     }
 }

@@ -192,6 +192,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             StepFrames(20);
         }
         Assert.DoesNotContain(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>(), offer => offer.SeasonUId == season.UID);
+        if (from == MainMenuPage.Event) Assert.IsType<GPEventUISeriesSubPanel>(Shown);
         float tickets = Wallet.KivoTickets;
         ComeHome();
         EnterAtOnce(season);

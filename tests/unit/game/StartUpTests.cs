@@ -296,7 +296,7 @@ public sealed class StartUpTests : ShippedGameTest
         Directory.CreateDirectory(Path.Combine(DataFolder, "Logs"));
         File.WriteAllText(Path.Combine(DataFolder, "Logs", "Log_yesterday.txt"), "something strange");
         IPlayerProfile player = Manager.PlayerProfile!;
-        player.DebugLogUrl = $"{ServiceAddress.Root}/{ServerDirectory.StampFile}";
+        player.DebugLogUrl = $"{ServiceAddress.Root}/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}";
         var initializer = Manager.GetGameContext<IInitializerGameContext>()!;
         IsNetworkCut = true;
         initializer.SendLogFile(player);

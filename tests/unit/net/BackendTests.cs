@@ -303,7 +303,7 @@ public sealed class BackendTests : IDisposable
         void CloseAt(DateTime time) => File.WriteAllText(Path.Combine(_folder, "directory.json"),
             $$"""[{ "c": "live", "s": 0, "acv": ["1.0.0"], "close": "{{time:yyyy-MM-ddTHH:mm}}" }]""");
 
-        int ReadState() => (int)JsonNode.Parse(Post("/" + ServerDirectory.ListFile, ""))![0]![ServerDirectory.State]!;
+        int ReadState() => (int)JsonNode.Parse(Post("/" + ServerDirectory.ROOT_SERVER_JSON_FILE_NAME, ""))![0]![ServerDirectory.STATE_KEY]!;
     }
 
     public void Dispose()

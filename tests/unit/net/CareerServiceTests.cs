@@ -91,6 +91,23 @@ public sealed partial class CareerServiceTests : SignedInTest
     private static QuorGhostUploadResult Upload(QuorPlayerProfile career, QuorGhostInfo run) =>
         Hear<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, run, null, heard));
 
+    /// <summary>Developers carry a career's cars about. What else the player has is none of their business.</summary>
+    [Fact]
+    public void CarsThatAreHandedBackReachTheServices()
+    {
+        Assert.True(SignIn());
+        _career.AddVehicleProfile(new QuorProfile.QuorVehicleProfile { DescUniqueID = 4, ModelDescUniqueID = 5 });
+        PlayerProfilePacker packer = DataAsset.Create<PlayerProfilePacker>();
+        packer.PackCurrentProfile();
+        _career.Vehicles.Clear();
+        packer.UploadPackedProfile();
+        StepUntil(static () => CareerConnection.Signed is null);
+        _career.Vehicles.Clear();
+        Assert.True(SignIn());
+        Assert.True(Hear<bool>(heard => Find<QuorPlayerProfileService>().PerformDownloadPlayerVehicles(_career, heard)));
+        Assert.Equal(4, Assert.Single(_career.Vehicles.ToArray()).DescUniqueID);
+    }
+
     [Fact]
     public void TheMapSignsInAndStarsTravel()
     {

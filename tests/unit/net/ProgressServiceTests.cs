@@ -75,7 +75,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Change(static player => player["vipSubscriptionEndDate"] = -1);
         Assert.True(Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", (_, lists) => items.AddRange(lists![0].Items))));
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
-        int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformancePartsDescsUIDs;
+        int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformanceParstsDescsUIDs;
         Assert.Equal((2, $"{offered[0]}", 0), (offered.Distinct().Count(), Assert.Single(items), Player.RndProfile.GenerateOwnedPartsList().Count()));
     }
 

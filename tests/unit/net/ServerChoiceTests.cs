@@ -110,7 +110,7 @@ public sealed class ServerChoiceTests : GameTest
         {
             if (request.RequestUri!.Host.StartsWith("lost")) throw new HttpRequestException("no such host");
             Asked.Add(request.RequestUri.ToString());
-            string text = request.RequestUri.AbsolutePath.EndsWith(ServerDirectory.StampFile) ? $"{Stamp}" : List;
+            string text = request.RequestUri.AbsolutePath.EndsWith(ServerDirectory.ROOT_SERVER_DATE_FILE_NAME) ? $"{Stamp}" : List;
             return Task.FromResult(
                 new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text), RequestMessage = request });
         }

@@ -97,7 +97,6 @@ public sealed class EarlierPlayerTests : GameTest
     [Fact]
     public void CarsAndJobsAreCarriedAsText()
     {
-        new SceneObject("Backend").AddComponent<GSManager>();
         PlayerProfilePacker packer = DataAsset.Create<PlayerProfilePacker>();
         packer.PackCurrentProfile();
         Assert.Equal(("[]", "[]"), (packer.VehiclesProfileJSON, packer.JobsProfileJSON));

@@ -1,5 +1,6 @@
 using Database;
 using Purchase;
+using Store;
 using Zorvik.Common;
 using Zorvik.Kivo.Player;
 
@@ -34,6 +35,9 @@ public sealed class InventoryTests : GameTest
         Assert.Equal((true, false), (Owns("dear"), _inventory.IsItemOwned("dear", PurchaseType.Store)));
         // Only what was paid for.
         Assert.Equal((2, 4f), (_inventory.GetRealPurchasesCount(), _inventory.GetTotalRealCurrencySpent()));
+        QuorStoreManager store = new SceneObject("Store").AddComponent<QuorStoreManager>();
+        foreach (StoreDescription offer in _catalog.Description!.StoreDescriptions) store.AddInGameStoreItem(offer, [], default);
+        Assert.Equal(["cheap", "pack"], _inventory.GetOwnedStoreItems().Select(static item => item.Id));
         Assert.True(_inventory.IsItemOwned("com.zorvik.kivo.cheap", KivoInventoryProfile.REAL_PURCHASES_CATEGORY));
         Assert.False(_inventory.IsItemOwned("com.zorvik.kivo.pack", KivoInventoryProfile.REAL_PURCHASES_CATEGORY));
 

@@ -76,6 +76,19 @@ public sealed class PlayerProfileTests : ProfileTest
     }
 
     [Fact]
+    public void ASaveGameHoldsWhatWaitsAndNoLogin()
+    {
+        KivoPlayerProfile player = Read(Describe());
+        player.AddReward(new RewardListLevelUp { UniqueId = 5 });
+        player.TargetingProfile.AddNewMessageReceived("hello");
+        JSONNode saved = JSONNode.Parse($"{player.SaveToJSON(null)}")!;
+        Assert.DoesNotContain("secret", $"{saved}");
+        var other = new KivoPlayerProfile();
+        Assert.False(other.LoadFromJSON(saved, null));
+        Assert.Equal((5, "hello"), (Assert.Single(other.Rewards).UniqueId, Assert.Single(other.TargetingProfile.MessagesReceived).MessageId));
+    }
+
+    [Fact]
     public void RewardsOfTheLeaguesWaitForTheMostCupsEver()
     {
         Leagues.SetConfiguration(new KivoLeagueConfiguration(1) { _leagueProgressionRewards = [new(0), new(500), new(1000), new(1500)] });

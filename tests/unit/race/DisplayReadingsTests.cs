@@ -20,7 +20,7 @@ public sealed class DisplayReadingsTests : EngineTest
     {
         var row = Make<UIPositionPanelItem>();
         (row._chronoText, row._rankText, row._textDarkColor) = (Make<Label>(), Make<Label>(), Color.Green);
-        row.UpdateItem(7, Color.White, "ABC", gap, hasPenalty: false);
+        row.UpdateItem(7, Color.White, "ABC", gap, ongoingPenalty: false);
         Assert.Equal((text, " 7", gap <= 0f), (row._chronoText.Text, row._rankText.Text, row._chronoText.Color == Color.Green));
     }
 
@@ -33,7 +33,7 @@ public sealed class DisplayReadingsTests : EngineTest
     public void ASectorHasRoomForTwoDigits(float seconds, string text)
     {
         UIKivoSectorPanelItem sector = MakeSector();
-        sector.SetPlayerTime(seconds, againstBest: true);
+        sector.SetPlayerTime(seconds, useRivalToDisplayBestSectors: true);
         Assert.Equal(text, sector._playerChronoText.Text);
     }
 

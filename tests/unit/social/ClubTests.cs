@@ -356,6 +356,19 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
+    /// <summary>The services go on with what they were asked for.</summary>
+    [Fact]
+    public void WhoClosesTheGameBeforeTheThanksComeHearsOfNoError()
+    {
+        StartOnNewMachine("ADA");
+        Connect();
+        Window.OnNew();
+        AwaitResult(Result.Success);
+        Assert.True(SocialRewardsManager.Instance.IsFirstConnectionToFacebook());
+        GameLoop.Stop();
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void WhoIsAloneHearsNothingOfIt()
     {

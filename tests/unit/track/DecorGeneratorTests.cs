@@ -71,6 +71,39 @@ public class DecorGeneratorTests : GameTest
     }
 
     [Fact]
+    public void SingleStepsLookFromOneBlock()
+    {
+        _decor.CountPixels = (eye, target) => (At(eye), At(target)) is (0, 2) or (3, 5) && !Begins(At(target), "Cliff") ? 100 : 0;
+        _decor.TestSourceBlock = 0;
+        _decor.TestFillHoles(_track);
+        for (int i = 0; i < 50 && _decor.IsRunning; i++) StepFrames(1);
+        Assert.Equal([2], Enumerable.Range(0, 6).Where(block => Begins(block, "Cliff")));
+
+        // A race would show all of so short a road. It stays like that until it was looked at.
+        _decor.TestDirectPop(_track);
+        StepFrames(20);
+        Assert.True(_decor.IsRunning);
+        Assert.Contains(_track.Blocks.Last.SceneObject!.GetComponentsInChildren<MeshRenderer>(), renderer => renderer.SharedMaterial == _decor.OccludeeMaterial);
+        _decor.StopGenerate();
+        AssertAllIsBack();
+    }
+
+    [Fact]
+    public void ABlockFarAsideIsNotBetweenOthers()
+    {
+        _decor.Begin(_track);
+        Block block = _track.Blocks[3];
+        float half = block.SubBlocks!.BoundingBounds.Size.X / 2f;
+        Bounds ground = DecorTrackGenerator.ComputeBounds(Matrix4x4.Identity, DecorTrackGenerator.ComputeCorners(block));
+        Roads.Near(new Vector3(-half, 0f, 3f * Length), ground.Min, 0.1f);
+        Roads.Near(new Vector3(half, 0f, 4f * Length), ground.Max, 0.1f);
+        Assert.True(_decor.IsBetween(5, 0, 2));
+        foreach (BlockSplineNode node in _track.BlockSplineGraph.Nodes.TakeLast(2).ToList())
+            node.SetPosition(node.Position + Vector3.Right * 300f, update: true);
+        Assert.Equal((false, true), (_decor.IsBetween(5, 0, 2), _decor.IsBetween(5, 0, 5)));
+    }
+
+    [Fact]
     public void AStoppedPassPutsEverythingBack()
     {
         (_decor.EnableSlopes, _decor.FrontVisiblity) = (false, 1);
@@ -98,6 +131,15 @@ public class DecorGeneratorTests : GameTest
         Roads.Near(new Vector3(Width, -_decor.HolesHeight, 3f * Length), right.Min, 0.1f);
         Roads.Near(new Vector3(Width, 0f, 4f * Length), right.Max, 0.1f);
         Roads.Near(new Vector3(-Width, -_decor.HolesHeight, 3f * Length), left.Min, 0.1f);
+
+        SceneObject hole = _decor.CreateGenericHoleMesh(_track.Blocks[3], _track.SceneObject!, leftLocation: false, vertexWidth: 3);
+        Mesh plain = hole.GetComponent<MeshFilter>()!.SharedMesh!;
+        Assert.Equal((6, 12), (plain.VertexCount, plain.Triangles.Length));
+        Roads.Near(right.Min, plain.Bounds.Min, 0.1f);
+        Roads.Near(right.Max, plain.Bounds.Max, 0.1f);
+        EngineObject.DestroyNow(hole);
+        _decor.TestCreateHoleMeshModel = _track.Blocks[3].SubBlockModels.RightSide;
+        Assert.Equal(4, _decor.TestCreateHoleMesh()!.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
 
         // The track itself can show them.
         _decor.DeformWithHoles(_track);

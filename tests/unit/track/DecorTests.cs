@@ -145,6 +145,41 @@ public class DecorTests : GameTest
         trigger.VisibleOnStart = true;
         manager.Restart();
         Assert.True(mill.ActiveSelf);
+
+        // What moves all the time does so only while a race is driven.
+        ClipPlayer sails = mill.GetComponent<ClipPlayer>()!;
+        var animations = new DecorAnimations(_track);
+        foreach ((bool isDriven, bool enable, bool rewinds, bool runs, float time) in ((bool, bool, bool, bool, float)[])
+            [(true, true, true, true, 0.2f), (false, true, false, false, 0.2f), (true, false, true, false, 0f)])
+        {
+            sails.States[0].Time = 0.2f;
+            animations.IsDriven = isDriven;
+            animations.EnableAnimations([sails], enable, rewinds);
+            Assert.Equal((runs, time), (sails.Enabled, sails.States[0].Time));
+        }
+    }
+
+    [Fact]
+    public void LightProbesFollowTheRoads()
+    {
+        StepFrames(1);
+        var lighting = new EngineLightmapManager();
+        _track.AddComponent(lighting);
+        lighting.CreateRoadLightProbes();
+        lighting.CreateRoadLightProbes();
+        RoadArc road = _track.Blocks[0].RoadArcs.First;
+        Vector3[] probes = Assert.Single(_track.SceneObject!.GetComponentsInChildren<LightProbeGroup>()).ProbePositions;
+        Assert.Equal(2 * 64, probes.Length);
+        (Vector3 left, Vector3 right) = (road.GetRoadSideLeftPosition(0f), road.GetRoadSideRightPosition(1f));
+        Roads.Near(left, probes[0], 1e-3f);
+        Roads.Near(left + Vector3.Up * ((right.X - left.X) * 0.5f), probes[1], 1e-3f);
+        Roads.Near(right, probes[62], 1e-3f);
+
+        lighting.RoadProbesGridWidth = 1;
+        for (int i = 0; i < 2; i++) lighting.CreateRoadLightProbesPerBlock();
+        Transform holder = Assert.Single(_track.Transform!.Cast<Transform>(), static child => child.SceneObject.Name == "RoadProbes");
+        Assert.Equal([(_track.Blocks[0].Name, 8), (_track.Blocks[1].Name, 8)],
+            holder.Cast<Transform>().Select(static child => (child.SceneObject.Name, child.GetComponent<LightProbeGroup>()!.ProbePositions.Length)));
     }
 
     /// <summary>As tools note it: a locator beside the road on the right.</summary>

@@ -145,7 +145,8 @@ public sealed class RacingLineBuildingTests : GameTest
         RacingLineComponent component = MakeTrack(blocks: 3, out Track track);
         var waits = new bool[3];
         for (int i = 0; i < waits.Length; i++) RoutineManager.Start(Wait(i));
-        for (int i = 0; i < 500 && waits.Contains(false); i++)
+        var patience = System.Diagnostics.Stopwatch.StartNew();
+        while (waits.Contains(false) && patience.Elapsed < TimeSpan.FromMinutes(1))
         {
             StepFrames(1);
             Thread.Sleep(1);
@@ -161,6 +162,18 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.Equal(42f, item!.Position.Z + lerp * item.PositionOffsetToNextItemMagnitude, 0.01f);
         Assert.True(component.TryGetItems(new Vector3(0f, 0f, 2f), Vector3.Forward, 20f, out List<RacingLineItem>? items));
         Assert.Equal(10, items!.Count);
+
+        // Authors may let the line go on relaxing.
+        RacingLineItem bent = line.Item(20);
+        bent.ForceCoefficient(0.9f);
+        StepFrames(5);
+        Assert.Equal(0.9f, bent.Coefficient);
+        component._isRacingLineSimulated = true;
+        StepFrames(5);
+        Assert.InRange(bent.Coefficient, 0.5f, 0.899f);
+        component._isRacingLineSimulated = false;
+        component.Clear = true;
+        Assert.Equal((Vector3.Zero, false), (bent.Velocity, component.Clear));
 
         // The lines are content of the scene: a copy brings its own.
         RacingLineComponent copy = EngineObject.Clone(component);

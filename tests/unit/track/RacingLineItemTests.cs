@@ -161,7 +161,7 @@ public sealed class RacingLineItemTests : EngineTest
     {
         RacingLineItem item = Lines.Straight(0f, 50f, roadSideWidth: 1f).Item(1);
         var query = new RacingLineQuery(new Vector3(x, 0f, z), Vector3.Zero, false, false, WidthLimit: true, true);
-        Assert.Equal((isContained, lerp), (item.Contains(in query, out RacingLinePlace place), MathF.Round(place.LerpCoefficient, 3)));
+        Assert.Equal((isContained, lerp), (item.Contains(in query, out RacingLinePlace place), MathF.Round(place.NearestPositionLerpCoefficient, 3)));
         // Beside the road the limit is 50 m.
         query = query with { WidthLimit = false, Point = new Vector3(x * 8f, 0f, z) };
         Assert.Equal(z is >= 5f and < 10f, item.Contains(in query, out _));
@@ -175,8 +175,8 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLine line = Lines.Straight(0f, 500f);
         var at = new RacingLinePlace
         {
-            Item = line.Item(10), Position = new Vector3(0f, 0f, 52f),
-            MainItemPosition = new Vector3(0f, 0f, 52f)
+            NearestItem = line.Item(10), NearestPosition = new Vector3(0f, 0f, 52f),
+            MainItemNearestPosition = new Vector3(0f, 0f, 52f)
         };
         bool isOnWrongWay = false;
         (float To, float Looks, bool IsWrong)[] ways =
@@ -184,14 +184,14 @@ public sealed class RacingLineItemTests : EngineTest
         foreach ((float to, float looks, bool isWrong) in ways)
         {
             var query = new RacingLineQuery(new Vector3(1f, 0f, to), new Vector3(0f, 0f, looks), false, false, true, false);
-            bool isForward = to > at.Position.Z;
-            float from = at.Position.Z;
-            Assert.False(at.Item!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 0.5f, in at, out _, out bool same, out _, out _)
+            bool isForward = to > at.NearestPosition.Z;
+            float from = at.NearestPosition.Z;
+            Assert.False(at.NearestItem!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 0.5f, in at, out _, out bool same, out _, out _)
                 && MathF.Abs(to - from) > 5f);
-            Assert.True(at.Item!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 200f, in at, out RacingLinePlace place,
+            Assert.True(at.NearestItem!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 200f, in at, out RacingLinePlace place,
                 out isOnWrongWay, out float main, out float own));
             Assert.Equal((to - from, to - from, isWrong, to),
-                (MathF.Round(main, 3), MathF.Round(own, 3), isOnWrongWay, MathF.Round(place.Position.Z, 3)));
+                (MathF.Round(main, 3), MathF.Round(own, 3), isOnWrongWay, MathF.Round(place.NearestPosition.Z, 3)));
             at = place;
         }
     }

@@ -19,7 +19,7 @@ public sealed class RacingLineTests : EngineTest
         var copy = new RacingLine(line);
         Assert.True(new RacingLine(copy).Equals(copy) && !copy.IsInitialized && copy.HasSerializedItems);
         Assert.False(copy.TryGetInitialNearestData(default, false, out RacingLinePlace place));
-        Assert.Null(place.Item);
+        Assert.Null(place.NearestItem);
         copy.Initialize(isClosed: true);
         Assert.Equal(line.ItemCount, copy.ItemCount);
         line.Destroy();
@@ -42,13 +42,13 @@ public sealed class RacingLineTests : EngineTest
         RacingLine line = Lines.Oval(300f, 10f);
         var query = new RacingLineQuery(new Vector3(3f, 0f, 52f), Vector3.Forward, RejectReversedItem: true, false, WidthLimit: true, true);
         Assert.True(line.TryGetInitialNearestData(in query, isOnWrongWay: false, out RacingLinePlace place));
-        Assert.Equal((52f, 0.8f), (MathF.Round(place.Position.Z, 2), MathF.Round(place.LateralCoefficient, 3)));
+        Assert.Equal((52f, 0.8f), (MathF.Round(place.NearestPosition.Z, 2), MathF.Round(place.LateralCoefficient, 3)));
         // One who drives backwards there is found on the same side, if we know that he does.
         query = query with { Direction = Vector3.Back };
         Assert.False(line.TryGetInitialNearestData(in query, false, out place));
-        Assert.InRange(place.Position.X, 15f, 21f);
+        Assert.InRange(place.NearestPosition.X, 15f, 21f);
         Assert.True(line.TryGetInitialNearestData(in query, isOnWrongWay: true, out place));
-        Assert.Equal(0f, place.Position.X, 0.01f);
+        Assert.Equal(0f, place.NearestPosition.X, 0.01f);
         Assert.True(line.TryFindItem(new Vector3(20f, 0f, 52f), out RacingLineItem? item) && item.Forward.Z < -0.9f);
     }
 
@@ -127,14 +127,14 @@ public sealed class RacingLineTests : EngineTest
         // Someone who drives there is on that way, and as far along the main one.
         var at = new RacingLinePlace
         {
-            Item = merged.Item(9), Position = new Vector3(0f, 0f, 45f),
-            MainItemPosition = new Vector3(0f, 0f, 45f)
+            NearestItem = merged.Item(9), NearestPosition = new Vector3(0f, 0f, 45f),
+            MainItemNearestPosition = new Vector3(0f, 0f, 45f)
         };
         var query = new RacingLineQuery(new Vector3(10.2f, 0f, 76f), Vector3.Forward, false, StayOnItemSeries: false, true, false);
-        Assert.True(at.Item!.TryGetNearestPosition(in query, true, false, 500f, in at, out RacingLinePlace place, out _, out float main,
+        Assert.True(at.NearestItem!.TryGetNearestPosition(in query, true, false, 500f, in at, out RacingLinePlace place, out _, out float main,
             out _));
-        Assert.Same(island, place.Item);
-        Assert.Equal((31f, 0f), (MathF.Round(main, 1), MathF.Round(place.MainItemPosition.X, 2)));
+        Assert.Same(island, place.NearestItem);
+        Assert.Equal((31f, 0f), (MathF.Round(main, 1), MathF.Round(place.MainItemNearestPosition.X, 2)));
         Assert.True(merged.TryFindRealItem(query.Point, out RacingLineItem? real) && real == island);
 
         RacingLine clone = merged.Clone();

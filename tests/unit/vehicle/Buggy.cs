@@ -72,17 +72,17 @@ internal sealed class Buggy : Dynamics
         MaxVelocityInKmph = 350f;
         MinVelocityInKmph = -50f;
         FourWheelElement chassis = Chassis;
-        chassis.LoadDistribution = 0.45f;
-        chassis.CenterOfMassLocalOffsetY = 0.25f;
-        chassis.ResistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
-        chassis.ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = AnimationCurve.Constant(1f);
+        chassis._loadDistribution = 0.45f;
+        chassis._centerOfMassLocalOffsetY = 0.25f;
+        chassis._resistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
+        chassis._resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = AnimationCurve.Constant(1f);
         foreach (Axle axle in (Axle[])[chassis.FrontAxle, chassis.RearAxle])
         {
             Describe(axle);
-            axle.LateralFrictionCurve = AnimationCurve.Linear((0f, 1.5f), (90f, 1.5f));
-            axle.LongitudinalFrictionCurve = AnimationCurve.Constant(1.5f);
-            axle.FrictionScaleAgainstVelocityInKmphCurve = AnimationCurve.Constant(1f);
-            axle.BrakingSlipRatioCurve = AnimationCurve.Constant(-0.2f);
+            axle._lateralFrictionCurve = AnimationCurve.Linear((0f, 1.5f), (90f, 1.5f));
+            axle._longitudinalFrictionCurve = AnimationCurve.Constant(1.5f);
+            axle._frictionScaleAgainstVelocityInKmphCurve = AnimationCurve.Constant(1f);
+            axle._brakingSlipRatioCurve = AnimationCurve.Constant(-0.2f);
             Describe(axle.LeftWheel);
             Describe(axle.RightWheel);
             axle.PostDeserializeDescriptionRec();

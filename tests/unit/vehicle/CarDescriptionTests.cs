@@ -134,7 +134,7 @@ public sealed class CarDescriptionTests : EngineTest
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         // Broken or not, it is another car.
-        bench.Car.FourWheelElement.CenterOfMassLocalOffsetY = 0.5f;
+        bench.Car.FourWheelElement._centerOfMassLocalOffsetY = 0.5f;
         if (damage.Contains("mass")) bench.Car.FourWheelElement.RearAxle.RightWheel.Mass = damage.Contains("endless") ? float.PositiveInfinity : 6.6e37f;
         if (damage.Contains("gear")) bench.Car.GearBox.MaxRatioId = (GearBoxRatio)200;
         byte[] content = bench.Car._GetDescriptionContent();

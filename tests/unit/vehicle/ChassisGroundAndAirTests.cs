@@ -120,9 +120,9 @@ public sealed class ChassisGroundAndAirTests : EngineTest
     {
         Buggy buggy = MakeOn("rrrr");
         FourWheelElement chassis = buggy.Chassis;
-        chassis.StartAeroDampingInKgCurve = chassis.EndAeroDampingInKgCurve = AnimationCurve.Constant(100f);
-        chassis.DraftingEffectFrontCoefficientCurve = AnimationCurve.Linear((0f, drafting), (50f, 0f));
-        chassis.DraftingEffectLateralCoefficientCurve = AnimationCurve.Linear((0f, 1f), (2f, 0f));
+        chassis._startAeroDampingInKgCurve = chassis._endAeroDampingInKgCurve = AnimationCurve.Constant(100f);
+        chassis._draftingEffectFrontCoefficientCurve = AnimationCurve.Linear((0f, drafting), (50f, 0f));
+        chassis._draftingEffectLateralCoefficientCurve = AnimationCurve.Linear((0f, 1f), (2f, 0f));
         buggy.Analyzer.FrontOpponentRaceData = new OpponentRaceData { IsValid = true };
         chassis.ExtraAeroDampingScale = extraScale * 5f;
         buggy.IsMovingSlowly = false;
@@ -140,10 +140,10 @@ public sealed class ChassisGroundAndAirTests : EngineTest
     {
         Buggy buggy = MakeOn("rrrr");
         FourWheelElement chassis = buggy.Chassis;
-        chassis.AeroLoadInKgCurve = AnimationCurve.Linear((0f, 0f), (200f, 400f));
-        chassis.AeroGroundLoadInKgCurve = AnimationCurve.Constant(100f);
-        chassis.AeroLoadBalance = 0.4f;
-        chassis.EndAeroLoadScale = 2f;
+        chassis._aeroLoadInKgCurve = AnimationCurve.Linear((0f, 0f), (200f, 400f));
+        chassis._aeroGroundLoadInKgCurve = AnimationCurve.Constant(100f);
+        chassis._aeroLoadBalance = 0.4f;
+        chassis._endAeroLoadScale = 2f;
         chassis.AeroLoadScaleLevel = 1.5f;
         Assert.Equal(500f, chassis.ComputeAeroLoadInKg(100f), 0.01f);
         chassis.SetAeroFromCurves(100f);

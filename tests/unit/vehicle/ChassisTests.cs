@@ -126,7 +126,7 @@ public sealed class ChassisTests : EngineTest
     public void TheOuterFrontWheelSteersMore(float angle, float left, float right)
     {
         FourWheelElement chassis = Buggy.MakeUnplaced().Chassis;
-        chassis.WheelBase = 1f;
+        chassis._wheelBase = 1f;
         chassis.FrontAxle.Width = 0.5f;
         Assert.Equal(angle != float.MaxValue, chassis.TryComputeSteeringAngles(angle, out float frontLeft, out float frontRight));
         Assert.Equal(left, frontLeft, 0.0001f);
@@ -138,9 +138,9 @@ public sealed class ChassisTests : EngineTest
     {
         Buggy driven = MakeAwake(speed: 15f), other = Buggy.MakeUnplaced();
         driven.SteeringAngle = 0.05f;
-        driven.Chassis.AeroLoadInKgCurve = AnimationCurve.Linear((0f, 0f), (300f, 900f));
+        driven.Chassis._aeroLoadInKgCurve = AnimationCurve.Linear((0f, 0f), (300f, 900f));
         driven.Chassis.RearAxle.RightWheel.LowerStop = -0.2f;
-        driven.Chassis.FrontAxle.BrakingSlipRatioCurve = AnimationCurve.Constant(-0.3f);
+        driven.Chassis.FrontAxle._brakingSlipRatioCurve = AnimationCurve.Constant(-0.3f);
         StepFrames(30);
 
         byte[] description = Write(driven, WriteDescription);

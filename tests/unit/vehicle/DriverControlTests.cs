@@ -101,7 +101,7 @@ public sealed class DriverControlTests : EngineTest
     {
         Cart cart = Cart.Make();
         // A foot that is quicker than a step.
-        cart.Engine.PedalPressingTimeCurve = AnimationCurve.Constant(0.001f);
+        cart.Engine._pedalPressingTimeCurve = AnimationCurve.Constant(0.001f);
         cart.Inputs = _driver;
         cart.AiBehaviour = _ai;
         cart.IsAiBehaviourDisabled = situation.Contains("disabled");

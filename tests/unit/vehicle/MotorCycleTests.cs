@@ -88,8 +88,8 @@ public sealed class MotorCycleTests : EngineTest
         bike.InstantiateComponents(isHero: false);
         (bike.StartMaxVelocityInKmph, bike.MinVelocityInKmph) = (300f, -10f);
         bike.LocalCenterOfMass = new Vector3(0f, 0.5f, 0f);
-        bike.SteeringControl.MaxVelocityCurve = AnimationCurve.Constant(4f);
-        bike.SteeringControl.MaxAngleInDegCurve = AnimationCurve.Linear((0f, 30f), (20f, 14f), (50f, 3.5f), (75f, 1.8f), (150f, 0.45f), (300f, 0.1f));
+        bike.SteeringControl._maxVelocityCurve = AnimationCurve.Constant(4f);
+        bike.SteeringControl._maxAngleInDegCurve = AnimationCurve.Linear((0f, 30f), (20f, 14f), (50f, 3.5f), (75f, 1.8f), (150f, 0.45f), (300f, 0.1f));
         foreach (Wheel wheel in (Wheel[])[bike.TwoWheelElement.FrontWheel, bike.TwoWheelElement.RearWheel])
         {
             wheel.Mass = 12f;

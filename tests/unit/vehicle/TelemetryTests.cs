@@ -74,7 +74,7 @@ public sealed class TelemetryTests : EngineTest
     public void AMeasurementThatCannotSucceedEnds(bool isCancelled)
     {
         CarDynamics car = RoadCar.Make(Vector3.Zero, track: RoadCar.MakePlain());
-        car.Engine.Acceleration = 0f;
+        car.Engine._acceleration = 0f;
         var extractor = new TelemetryAccelerationDataExtractor(car, isSimplified: true, isMultiThreaded: true);
         if (!isCancelled) extractor.MaxMeasureTime = 20f;
         extractor.IsStarted = true;

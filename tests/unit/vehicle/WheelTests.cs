@@ -163,10 +163,10 @@ public sealed class WheelTests : EngineTest
     public void BrakesLockSlowWheelsAndHoldFastOnes(float kmph, float slipRatio)
     {
         Axle axle = Buggy.MakeUnplaced().Chassis.FrontAxle;
-        axle.BrakingSlipRatioCurve = AnimationCurve.Linear((15f, -0.2f), (200f, -0.1f));
+        axle._brakingSlipRatioCurve = AnimationCurve.Linear((15f, -0.2f), (200f, -0.1f));
         Assert.Equal(slipRatio, axle.GetBrakingSlipRatioFromCurve(kmph), 1e-5f);
-        axle.StartBrakingSlipRatioScale = 2f;
-        axle.EndBrakingSlipRatioScale = 3f;
+        axle._startBrakingSlipRatioScale = 2f;
+        axle._endBrakingSlipRatioScale = 3f;
         axle.BrakingSlipRatioScaleLevel = -0.5f;
         axle.SetBrakingSlipRatioFromCurve(kmph);
         Assert.Equal(MathF.Max(-1f, 2f * slipRatio), axle.LeftWheel.BrakingSlipRatio, 1e-5f);

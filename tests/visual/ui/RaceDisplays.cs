@@ -56,8 +56,8 @@ public abstract class RaceDisplayScene : GameScreen
             UIKivoSectorPanelItem sector = Display.SectorPanel._sectors[i];
             sector.StartPlayerChrono(0f);
             sector.StartRivalChrono(0f);
-            sector.SetRivalTime(times[i].Other, againstBest: false);
-            if (times[i].Own > 0f) sector.SetPlayerTime(times[i].Own, againstBest: false);
+            sector.SetRivalTime(times[i].Other, useRivalToDisplayBestSectors: false);
+            if (times[i].Own > 0f) sector.SetPlayerTime(times[i].Own, useRivalToDisplayBestSectors: false);
         }
     }
 
@@ -149,9 +149,9 @@ internal sealed class DuelDisplay : RaceDisplayScene
     protected override void Fill()
     {
         var places = (UIDuelPositionPanel)Display.PositionPanel;
-        places._positionPanelItems[0].UpdateItem(1, Color.FromHex(0xF2A03D), "WWM", default(ReadOnlySpan<char>), hasPenalty: true);
+        places._positionPanelItems[0].UpdateItem(1, Color.FromHex(0xF2A03D), "WWM", default(ReadOnlySpan<char>), ongoingPenalty: true);
         places._positionPanelItems[1].SetHero(true);
-        places._positionPanelItems[1].UpdateItem(2, Color.FromHex(0xF2432F), "NGL", 0.57f, hasPenalty: false);
+        places._positionPanelItems[1].UpdateItem(2, Color.FromHex(0xF2432F), "NGL", 0.57f, ongoingPenalty: false);
         places._timeRaceDisplay!.Text = "00:41.08";
         ShowSectors((28.41f, 28.97f));
         ShowCar("8", "312", lights: 15);

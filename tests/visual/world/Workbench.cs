@@ -9,7 +9,8 @@ namespace Zorvik.Visual.World;
 /// <summary>
 /// Works on a track with a few keys: Page Up and Down choose a block, the arrows one of its features and another value for it. Comma and
 /// Period bend it, Minus and Equals tilt it, J and L move its end aside. C makes a ring of an open road, H brings the hills, B builds it, P
-/// places anew what stands beside it, V tells where one sees past the scenery. Z undoes and Y redoes.
+/// places anew what stands beside it. V tells where one sees past the scenery; F puts cliffs and M mountains there, as far as the chosen block
+/// sees. X shows the road as a race does from that block, and all of it again. Z undoes and Y redoes.
 /// </summary>
 internal sealed class Workbench : Engine.Component, InspectorUI
 {
@@ -85,12 +86,20 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         _mark.Position = block.GetBezier().GetPosition(0.5f) + Vector3.Up * 12f;
     }
 
-    private static void Finish(TrackGenerator generator)
+    private void Finish(TrackGenerator generator)
     {
         if (Keyboard.WentDown(Key.C)) generator.Advanced.StartCloseTrack();
         if (Keyboard.WentDown(Key.H)) generator.ApplySlope();
         if (Keyboard.WentDown(Key.B)) generator.ApplySubBlocks();
-        if (Keyboard.WentDown(Key.V) && generator.FindTrack() is { } track) generator.Decor.TestHoles(track);
+        if (generator.FindTrack() is not { } track) return;
+        DecorTrackGenerator decor = generator.Decor;
+        decor.TestSourceBlock = _block;
+        if (Keyboard.WentDown(Key.V)) decor.TestHoles(track);
+        if (Keyboard.WentDown(Key.F)) decor.TestFillHoles(track);
+        if (Keyboard.WentDown(Key.M)) decor.TestMountain2(track);
+        if (!Keyboard.WentDown(Key.X)) return;
+        if (decor.IsRunning) decor.StopGenerate();
+        else decor.TestDirectPop(track);
     }
 
     private void Change(string name, Action change)

@@ -29,14 +29,14 @@ public sealed class FirstRepairPromptCondition : PushPromptCondition
 
     private void OnJobAdded(IJob job, JobAddedEventType kind)
     {
-        if (job.ProfileCommon?.JobType != JobType.Repair) return;
+        if (job.ProfileJobType != JobType.Repair) return;
         _repairJob = job;
         job.StateChanged += OnJobStateChanged;
     }
 
-    private void OnJobStateChanged(IJob job, JobState state)
+    private void OnJobStateChanged(IJob job, JobState jobState)
     {
-        if (state != JobState.Processing) return;
+        if (jobState != JobState.Processing) return;
         job.StateChanged -= OnJobStateChanged;
         if (StoredPrefsHelper.TryGetBool(FIRST_REPAIR_ALREADY_DONE, out bool isDone) && isDone) return;
         StoredPrefsHelper.SetBool(FIRST_REPAIR_ALREADY_DONE, true);

@@ -44,7 +44,7 @@ public sealed class JobPushPromptCondition : PushPromptCondition
 
     private void OnJobAdded(IJob job, JobAddedEventType kind)
     {
-        if (job.ProfileCommon?.JobType != _jobType) return;
+        if (job.ProfileJobType != _jobType) return;
         _job = job;
         job.StateChanged += OnJobStateChanged;
     }
@@ -52,9 +52,9 @@ public sealed class JobPushPromptCondition : PushPromptCondition
     /// <summary>Of all others the player knows when they end.</summary>
     private bool IsJobValid(IJob? job) => job is not null && _jobType == JobType.Recreative;
 
-    private void OnJobStateChanged(IJob job, JobState state)
+    private void OnJobStateChanged(IJob job, JobState jobState)
     {
-        if (state != JobState.Processing || !IsJobValid(job) || job.RemainingDuration < _jobMinTime) return;
+        if (jobState != JobState.Processing || !IsJobValid(job) || job.RemainingDuration < _jobMinTime) return;
         Fulfill();
         job.StateChanged -= OnJobStateChanged;
     }

@@ -6,20 +6,26 @@ namespace Zorvik.Network;
 /// <summary>Lets developers watch adverts again at once. Other players' backends don't know it.</summary>
 public sealed class GSResetAdsProfileRequest_dgb(KivoPlayerProfile playerProfile, Action<bool>? callback) : IGSRequest
 {
+    private readonly KivoPlayerProfile _playerProfile = playerProfile;
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     protected override void SendRequest() => SendEvent(Keys.Debug.ResetAdsProfileEventKey.Value);
 
-    protected override bool Read(JSONNode data) => Read(data, "ads profile", playerProfile.AdsProfile.SetFromJSON);
+    protected override bool Read(JSONNode data) => Read(data, "ads profile", _playerProfile.AdsProfile.SetFromJSON);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }
 
 /// <summary>Gives developers everything that there is. Other players' backends don't know it.</summary>
 public sealed class GSUnlockEverythingRequest_dbg(KivoPlayerProfile playerProfile, Action<bool>? callback) : IGSRequest
 {
+    private readonly KivoPlayerProfile _playerProfile = playerProfile;
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     public override bool HandleError()
@@ -30,11 +36,11 @@ public sealed class GSUnlockEverythingRequest_dbg(KivoPlayerProfile playerProfil
 
     protected override void SendRequest() => SendEvent(Keys.Debug.UnlockEverythingEventKey.Value);
 
-    protected override bool Read(JSONNode data) => Read(data, "player profile", playerProfile.SetFromJSON);
+    protected override bool Read(JSONNode data) => Read(data, "player profile", _playerProfile.SetFromJSON);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }
 
 /// <summary>Moves the season's clock for developers. Other players' backends don't know it.</summary>

@@ -9,6 +9,11 @@ namespace Zorvik.Network;
 public sealed class GSDropLootBoxRequest_dbg(
     KivoPlayerProfile playerProfile, PartRarity forcedRarity, int[] forcedContent, Action<bool, RnDProfile?, PartRarity, int>? callback) : IGSRequest
 {
+    private readonly KivoPlayerProfile _playerProfile = playerProfile;
+    private readonly PartRarity _forcedRarity = forcedRarity;
+    private readonly int[] _forcedContent = forcedContent;
+    private readonly Action<bool, RnDProfile?, PartRarity, int>? _callback = callback;
+
     private const string FORBIDDEN = "forbidden";
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
@@ -17,10 +22,12 @@ public sealed class GSDropLootBoxRequest_dbg(
 
     protected override void SendRequest() => SendEvent(Keys.Debug.DropLootBoxEventKey.Value, new JSONClass
     {
-        [Keys.RnD.Rarity.Value] = (int)forcedRarity, [Keys.RnD.PerfsPartsDescsUIDs.Value] = $"[{string.Join(',', forcedContent)}]",
+        [Keys.RnD.Rarity.Value] = (int)_forcedRarity, [Keys.RnD.PerfsPartsDescsUIDs.Value] = ForcedContentAsJSON(),
     });
 
-    protected override bool Read(JSONNode data) => Read(data, "R&D profile", playerProfile.RndProfile.SetFromJSON);
+    private string ForcedContentAsJSON() => $"[{string.Join(',', _forcedContent)}]";
+
+    protected override bool Read(JSONNode data) => Read(data, "R&D profile", _playerProfile.RndProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response)
     {
@@ -28,12 +35,12 @@ public sealed class GSDropLootBoxRequest_dbg(
         var rarity = (PartRarity)GSExtensions.GetIntValue(data, Keys.RnD.Rarity.Value);
         bool hasPlace = rarity != PartRarity.None;
         if (!hasPlace) Logger.LogError(GetType().Name, "No available research slot found to drop a new loot-box");
-        callback.Alive?.Invoke(hasPlace, playerProfile.RndProfile, rarity, GSExtensions.GetIntValue(data, Keys.UID.Value));
+        _callback.Alive?.Invoke(hasPlace, _playerProfile.RndProfile, rarity, GSExtensions.GetIntValue(data, Keys.UID.Value));
     }
 
     protected override void OnFailure(JSONNode? response)
     {
-        if (IsRefused) callback.Alive?.Invoke(false, playerProfile.RndProfile, PartRarity.Regular, 0);
-        else callback.Alive?.Invoke(false, null, PartRarity.None, -1);
+        if (IsRefused) _callback.Alive?.Invoke(false, _playerProfile.RndProfile, PartRarity.Regular, 0);
+        else _callback.Alive?.Invoke(false, null, PartRarity.None, -1);
     }
 }

@@ -9,7 +9,11 @@ namespace Zorvik.Network;
 public sealed class GSFetchLeaderboardResultsRequest(
     int eventID, int serieIndex, int sessionIndex, int entryCount, int includeFirst, int includeLast, Action<bool>? callback) : IGSRequest
 {
-    private string ShortCode => GrandPrixPoints.NameBoard(eventID, serieIndex, sessionIndex);
+    private readonly int _eventID = eventID, _serieIndex = serieIndex, _sessionIndex = sessionIndex, _entryCount = entryCount;
+    private readonly int _includeFirst = includeFirst, _includeLast = includeLast;
+    private readonly Action<bool>? _callback = callback;
+
+    private string ShortCode => GrandPrixPoints.NameBoard(_eventID, _serieIndex, _sessionIndex);
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
@@ -18,17 +22,17 @@ public sealed class GSFetchLeaderboardResultsRequest(
         [BackendProtocol.Kind] = BackendProtocol.Leaderboard,
         [BackendProtocol.Attributes] = new JSONClass
         {
-            [BackendProtocol.ShortCode] = ShortCode, [BackendProtocol.EntryCount] = entryCount,
-            [BackendProtocol.IncludeFirst] = includeFirst, [BackendProtocol.IncludeLast] = includeLast,
+            [BackendProtocol.ShortCode] = ShortCode, [BackendProtocol.EntryCount] = _entryCount,
+            [BackendProtocol.IncludeFirst] = _includeFirst, [BackendProtocol.IncludeLast] = _includeLast,
         },
     }, OnResponse);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
     protected override void OnFailure(JSONNode? response)
     {
         if (response?[BackendProtocol.Errors] is { } errors)
             Logger.LogError(GetType().Name, $"Error when Fetching Leaderboard Results for Scoreboard {ShortCode}\n{errors}");
-        callback.Alive?.Invoke(false);
+        _callback.Alive?.Invoke(false);
     }
 }

@@ -7,12 +7,16 @@ namespace Zorvik.Network;
 public sealed class GSGetEliteLeaderboardRequest(
     string eliteSeasonPartitionCode, Action<bool, List<KivoLeaderboardElite>?>? leaderboardsCallback, int eliteLeagueTier) : IGSRequest
 {
+    private readonly string _eliteSeasonPartitionCode = eliteSeasonPartitionCode;
+    private readonly Action<bool, List<KivoLeaderboardElite>?>? _leaderboardsCallback = leaderboardsCallback;
+    private readonly int _eliteLeagueTier = eliteLeagueTier;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     protected override void SendRequest() => SendEvent(Keys.Ranking.GetEliteLeaderboardEventKey.Value, new JSONClass
     {
-        [Keys.Ranking.EliteSeasonPartitionCode.Value] = eliteSeasonPartitionCode,
-        [Keys.Ranking.EliteLeagueTier.Value] = JSONNode.Text(eliteLeagueTier),
+        [Keys.Ranking.EliteSeasonPartitionCode.Value] = _eliteSeasonPartitionCode,
+        [Keys.Ranking.EliteLeagueTier.Value] = JSONNode.Text(_eliteLeagueTier),
     });
 
     /// <summary>Boards that make no sense are left out.</summary>
@@ -25,8 +29,8 @@ public sealed class GSGetEliteLeaderboardRequest(
             if (board.SetFromJSON(entry)) boards.Add(board);
             else Logger.LogError(GetType().Name, $"Invalid JSON : {entry}");
         }
-        leaderboardsCallback.Alive?.Invoke(true, boards);
+        _leaderboardsCallback.Alive?.Invoke(true, boards);
     }
 
-    protected override void OnFailure(JSONNode? response) => leaderboardsCallback.Alive?.Invoke(false, null);
+    protected override void OnFailure(JSONNode? response) => _leaderboardsCallback.Alive?.Invoke(false, null);
 }

@@ -7,12 +7,14 @@ namespace Zorvik.Network;
 /// <summary>Takes something that the player's standing in the leagues has brought.</summary>
 public abstract class GSLeagueRewardRequest(KivoPlayerProfile player, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
 {
+    private readonly KivoPlayerProfile _player = player;
+    private readonly Action<bool, ConsumablesDictionary?, List<RewardList>?>? _callback = callback;
     private ConsumablesDictionary? _totals;
     private List<RewardList>? _rewards;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    protected KivoPlayerProfile Player => player;
+    protected KivoPlayerProfile Player => _player;
 
     public override bool HandleError()
     {
@@ -23,12 +25,12 @@ public abstract class GSLeagueRewardRequest(KivoPlayerProfile player, Action<boo
     protected override bool Read(JSONNode data)
     {
         _rewards = ReadRewards(data[Keys.JsonKey.Value], out _totals);
-        return Read(data, "ranking profile", player.Ranking.SetFromJSON) && Read(data, "R&D profile", player.RndProfile.SetFromJSON);
+        return Read(data, "ranking profile", _player.Ranking.SetFromJSON) && Read(data, "R&D profile", _player.RndProfile.SetFromJSON);
     }
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _totals, _rewards);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, _totals, _rewards);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null, null);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null, null);
 }
 
 /// <summary>For cups that were reached.</summary>
@@ -36,8 +38,10 @@ public abstract class GSLeagueRewardRequest(KivoPlayerProfile player, Action<boo
 public sealed class GSConsumeLeagueProgressionRewardsRequest(
     KivoPlayerProfile player, int rewardIndex, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : GSLeagueRewardRequest(player, callback)
 {
+    private readonly int _rewardIndex = rewardIndex;
+
     protected override void SendRequest() =>
-        SendEvent(Keys.Ranking.ConsumeLeagueProgressionRewardsEventKey.Value, new JSONClass { [Keys.Index.Value] = rewardIndex });
+        SendEvent(Keys.Ranking.ConsumeLeagueProgressionRewardsEventKey.Value, new JSONClass { [Keys.Index.Value] = _rewardIndex });
 
     protected override void OnSuccess(JSONNode response)
     {
@@ -51,8 +55,10 @@ public sealed class GSConsumeLeagueProgressionRewardsRequest(
 public sealed class GSConsumeEliteSeasonRewardRequest(KivoPlayerProfile player, string pendingRewardEliteSeasonPartitionCode,
     Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : GSLeagueRewardRequest(player, callback)
 {
+    private readonly string _pendindRewardEliteSeasonPartitionCode = pendingRewardEliteSeasonPartitionCode;
+
     protected override void SendRequest() => SendEvent(Keys.Ranking.ConsumeEliteSeasonRewardEventKey.Value, new JSONClass
     {
-        [Keys.Ranking.EliteSeasonPartitionCode.Value] = pendingRewardEliteSeasonPartitionCode,
+        [Keys.Ranking.EliteSeasonPartitionCode.Value] = _pendindRewardEliteSeasonPartitionCode,
     });
 }

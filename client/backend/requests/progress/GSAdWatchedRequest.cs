@@ -8,6 +8,9 @@ namespace Zorvik.Network;
 /// <param name="callback">Hears of the parts that a daily gift held.</param>
 public sealed class GSAdWatchedRequest(KivoAdType adType, KivoPlayerProfile playerProfile, Action<bool, int[]?>? callback) : IGSRequest
 {
+    private readonly KivoAdType _adType = adType;
+    private readonly KivoPlayerProfile _playerProfile = playerProfile;
+    private readonly Action<bool, int[]?>? _callback = callback;
     private int[]? _partsDescsUIDs;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
@@ -18,18 +21,18 @@ public sealed class GSAdWatchedRequest(KivoAdType adType, KivoPlayerProfile play
         return false;
     }
 
-    protected override void SendRequest() => SendEvent(Keys.Ads.AdWatchedEventKey.Value, new JSONClass { [Keys.Type.Value] = (int)adType });
+    protected override void SendRequest() => SendEvent(Keys.Ads.AdWatchedEventKey.Value, new JSONClass { [Keys.Type.Value] = (int)_adType });
 
-    protected override bool Read(JSONNode data) => adType switch
+    protected override bool Read(JSONNode data) => _adType switch
     {
-        KivoAdType.MainMenu => Read(data, "wallet profile", playerProfile.WalletProfile.SetFromJSON),
+        KivoAdType.MainMenu => Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON),
         KivoAdType.BoostDuelRewards or KivoAdType.SkipChallenge => true,
-        KivoAdType.DailyGift => ReadParts(data, out _partsDescsUIDs) && Read(data, "RnD profile", playerProfile.RndProfile.SetFromJSON)
-            && Read(data, "shop profile", playerProfile.ShopProfile.SetFromJSON),
-        _ => throw new NotImplementedException($"Ad type {adType} is not handled."),
-    } && Read(data, "ads profile", playerProfile.AdsProfile.SetFromJSON);
+        KivoAdType.DailyGift => ReadParts(data, out _partsDescsUIDs) && Read(data, "RnD profile", _playerProfile.RndProfile.SetFromJSON)
+            && Read(data, "shop profile", _playerProfile.ShopProfile.SetFromJSON),
+        _ => throw new NotImplementedException($"Ad type {_adType} is not handled."),
+    } && Read(data, "ads profile", _playerProfile.AdsProfile.SetFromJSON);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _partsDescsUIDs);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, _partsDescsUIDs);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null);
 }

@@ -8,17 +8,21 @@ namespace Zorvik.Network;
 /// <param name="dayKey">The date, such as "2020-12-24".</param>
 public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfile playerProfile, Action<bool>? callback) : IGSRequest
 {
+    private readonly string _dayKey = dayKey;
+    private readonly KivoPlayerProfile _playerProfile = playerProfile;
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    protected override void SendRequest() => SendEvent(Keys.ChristmasPass.OpenDayEventKey.Value, new JSONClass { [Keys.UID.Value] = dayKey });
+    protected override void SendRequest() => SendEvent(Keys.ChristmasPass.OpenDayEventKey.Value, new JSONClass { [Keys.UID.Value] = _dayKey });
 
     /// <summary>With the small gift, which needs no pass.</summary>
     protected override bool Read(JSONNode data) =>
-        Read(data, "christmas profile", playerProfile.ChristmasPassProfile.SetFromJSON) && Read(data, "wallet profile", playerProfile.WalletProfile.SetFromJSON);
+        Read(data, "christmas profile", _playerProfile.ChristmasPassProfile.SetFromJSON) && Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }
 
 /// <summary>Takes the gift of an open day. It belongs to whoever has the pass.</summary>
@@ -26,21 +30,24 @@ public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfi
 public sealed class GSClaimChristmasPassGiftRequest(
     string dayKey, KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
 {
+    private readonly string _dayKey = dayKey;
+    private readonly KivoPlayerProfile _playerProfile = playerProfile;
+    private readonly Action<bool, ConsumablesDictionary?, List<RewardList>?>? _callback = callback;
     private ConsumablesDictionary? _totals;
     private List<RewardList>? _rewards;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    protected override void SendRequest() => SendEvent(Keys.ChristmasPass.ClaimDayGiftEventKey.Value, new JSONClass { [Keys.UID.Value] = dayKey });
+    protected override void SendRequest() => SendEvent(Keys.ChristmasPass.ClaimDayGiftEventKey.Value, new JSONClass { [Keys.UID.Value] = _dayKey });
 
     protected override bool Read(JSONNode data)
     {
         _rewards = ReadRewards(data[Keys.JsonKey.Value], out _totals);
-        return Read(data, "christmas profile", playerProfile.ChristmasPassProfile.SetFromJSON)
-            && Read(data, "RnD profile", playerProfile.RndProfile.SetFromJSON) && Read(data, "wallet profile", playerProfile.WalletProfile.SetFromJSON);
+        return Read(data, "christmas profile", _playerProfile.ChristmasPassProfile.SetFromJSON)
+            && Read(data, "RnD profile", _playerProfile.RndProfile.SetFromJSON) && Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON);
     }
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _totals, _rewards);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, _totals, _rewards);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null, null);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null, null);
 }

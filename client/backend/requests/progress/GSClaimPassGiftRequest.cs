@@ -7,6 +7,10 @@ namespace Zorvik.Network;
 public sealed class GSClaimPassGiftRequest(
     KivoPlayerProfile playerProfile, string passUID, string carShortCode, string helmetShortCode, Action<bool, List<RewardList>?>? callback) : IGSRequest
 {
+    private readonly KivoPlayerProfile _playerProfile = playerProfile;
+    private readonly string _passUID = passUID, _carShortCode = carShortCode, _helmetShortCode = helmetShortCode;
+    private readonly Action<bool, List<RewardList>?>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
     public override bool HandleError()
@@ -17,15 +21,15 @@ public sealed class GSClaimPassGiftRequest(
 
     protected override void SendRequest() => SendEvent(Keys.SeasonPass.ClaimPendingRewardGiftEventKey.Value, new JSONClass
     {
-        [Keys.UID.Value] = passUID, [Keys.SeasonPass.CarShortCode.Value] = carShortCode, [Keys.SeasonPass.HelmetShortCode.Value] = helmetShortCode,
+        [Keys.UID.Value] = _passUID, [Keys.SeasonPass.CarShortCode.Value] = _carShortCode, [Keys.SeasonPass.HelmetShortCode.Value] = _helmetShortCode,
     });
 
-    protected override bool Read(JSONNode data) => Read(data, "R&D profile", playerProfile.RndProfile.SetFromJSON)
-        && Read(data, "season passes data", playerProfile._SetSeasonPassesFromJSON)
-        && Read(data, "KivoInventoryProfile", playerProfile.KivoInventoryProfile.SetFromJSON);
+    protected override bool Read(JSONNode data) => Read(data, "R&D profile", _playerProfile.RndProfile.SetFromJSON)
+        && Read(data, "season passes data", _playerProfile._SetSeasonPassesFromJSON)
+        && Read(data, "KivoInventoryProfile", _playerProfile.KivoInventoryProfile.SetFromJSON);
 
     /// <summary>What was chosen needs no list.</summary>
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, null);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, null);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null);
 }

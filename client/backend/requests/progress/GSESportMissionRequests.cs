@@ -8,6 +8,9 @@ namespace Zorvik.Network;
 public abstract class GSEndESportMissionRequest(
     KivoPlayerProfile playerProfile, string eventKey, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, string? id = null) : IGSRequest(id)
 {
+    private readonly KivoPlayerProfile _playerProfile = playerProfile;
+    private readonly string _eventKey = eventKey;
+    private readonly Action<bool, ConsumablesDictionary?, List<RewardList>?>? _callback = callback;
     private ConsumablesDictionary? _totals;
     private List<RewardList>? _rewards;
 
@@ -19,17 +22,17 @@ public abstract class GSEndESportMissionRequest(
         return true;
     }
 
-    protected override void SendRequest() => SendEvent(eventKey, new JSONClass { [Keys.UID.Value] = playerProfile.ESportProfile.CurrentMissionUID });
+    protected override void SendRequest() => SendEvent(_eventKey, new JSONClass { [Keys.UID.Value] = _playerProfile.ESportProfile.CurrentMissionUID });
 
     protected override bool Read(JSONNode data)
     {
         _rewards = ReadRewards(data[Keys.JsonKey.Value], out _totals);
-        return Read(data, "e-sport profile", playerProfile.ESportProfile.SetFromJSON);
+        return Read(data, "e-sport profile", _playerProfile.ESportProfile.SetFromJSON);
     }
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _totals, _rewards);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, _totals, _rewards);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null, null);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null, null);
 }
 
 /// <summary>The player has done what the mission asked.</summary>
@@ -49,14 +52,18 @@ public sealed class GSSkipESportMissionRequest(KivoPlayerProfile playerProfile, 
 /// <summary>Stores how far the player has come in it.</summary>
 public sealed class GSUpdateESportMissionsProgressionRequest(KivoPlayerProfile playerProfile, string missionProgressionJSON, Action<bool>? callback) : IGSRequest
 {
+    private readonly KivoPlayerProfile _playerProfile = playerProfile;
+    private readonly string _missionProgressionJSON = missionProgressionJSON;
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
     protected override void SendRequest() => SendEvent(Keys.ESport.UpdateMissionsProgressionEventKey.Value,
-        new JSONClass { [Keys.ESport.MissionsProgressionJSON.Value] = JSONNode.Parse(missionProgressionJSON) });
+        new JSONClass { [Keys.ESport.MissionsProgressionJSON.Value] = JSONNode.Parse(_missionProgressionJSON) });
 
-    protected override bool Read(JSONNode data) => Read(data, "e-sport profile", playerProfile.ESportProfile.SetFromJSON);
+    protected override bool Read(JSONNode data) => Read(data, "e-sport profile", _playerProfile.ESportProfile.SetFromJSON);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }

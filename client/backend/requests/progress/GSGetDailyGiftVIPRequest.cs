@@ -6,6 +6,8 @@ namespace Zorvik.Network;
 /// <summary>Takes the parts that a paying player is given each day.</summary>
 public sealed class GSGetDailyGiftVIPRequest(KivoPlayerProfile playerProfile, Action<bool, int[]?>? callback) : IGSRequest
 {
+    private readonly KivoPlayerProfile _playerProfile = playerProfile;
+    private readonly Action<bool, int[]?>? _callback = callback;
     private int[]? _partsDescsUIDs;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
@@ -19,9 +21,9 @@ public sealed class GSGetDailyGiftVIPRequest(KivoPlayerProfile playerProfile, Ac
     protected override void SendRequest() => SendEvent(Keys.Purchase.GetDailyGiftVIPEventKey.Value);
 
     protected override bool Read(JSONNode data) => ReadParts(data, out _partsDescsUIDs)
-        && Read(data, "R&D profile", playerProfile.RndProfile.SetFromJSON) && Read(data, "shop profile", playerProfile.ShopProfile.SetFromJSON);
+        && Read(data, "R&D profile", _playerProfile.RndProfile.SetFromJSON) && Read(data, "shop profile", _playerProfile.ShopProfile.SetFromJSON);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _partsDescsUIDs);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, _partsDescsUIDs);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null);
 }

@@ -6,11 +6,13 @@ namespace Zorvik.Network;
 /// <param name="race">The same each time that it is told, so that it counts once.</param>
 public sealed class GSSingleRaceEndedRequest(Action<bool>? callback, string? race = null) : IGSRequest(race)
 {
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
     protected override void SendRequest() => SendEvent(Keys.Race.SingleRaceEndedEventKey.Value);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }

@@ -7,6 +7,12 @@ namespace Zorvik.Network;
 public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, string nickname, string shortName, int number, int helmet,
     string flagCountryCode, int gamertagBannerUID, int gamertagBadgeUID, Action<bool>? callback) : IGSRequest
 {
+    private readonly KivoPlayerProfile _player = player;
+    private readonly string _nickname = nickname, _shortName = shortName, _flagCountryCode = flagCountryCode;
+    private readonly int _number = number, _helmet = helmet, _gamertagBannerUID = gamertagBannerUID;
+    private readonly int _gamertagBadgeUID = gamertagBadgeUID;
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
     protected override IReadOnlyCollection<string> Refusals =>
@@ -17,24 +23,24 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
 
     protected override void SendRequest() => SendEvent(Keys.Player.ChangePlayerDetailsEventKey.Value, new JSONClass
     {
-        [Keys.Player.Nickname.Value] = nickname, [Keys.Player.ShortName.Value] = shortName,
-        [Keys.Player.Number.Value] = number, [Keys.Player.Helmet.Value] = helmet,
-        [Keys.Player.FlagCountryCode.Value] = flagCountryCode,
-        [Keys.Player.GamertagBanner.Value] = gamertagBannerUID, [Keys.Player.GamertagBadge.Value] = gamertagBadgeUID,
+        [Keys.Player.Nickname.Value] = _nickname, [Keys.Player.ShortName.Value] = _shortName,
+        [Keys.Player.Number.Value] = _number, [Keys.Player.Helmet.Value] = _helmet,
+        [Keys.Player.FlagCountryCode.Value] = _flagCountryCode,
+        [Keys.Player.GamertagBanner.Value] = _gamertagBannerUID, [Keys.Player.GamertagBadge.Value] = _gamertagBadgeUID,
     });
 
     protected override void OnSuccess(JSONNode response)
     {
-        (player.Nickname, player.ShortName, player.Number, player.Helmet) = (nickname, shortName, number, helmet);
-        player.FlagCountryCode = flagCountryCode;
-        (player.GamerTagBannerUID, player.GamerTagBadgeUID) = (gamertagBannerUID, gamertagBadgeUID);
-        callback.Alive?.Invoke(true);
+        (_player.Nickname, _player.ShortName, _player.Number, _player.Helmet) = (_nickname, _shortName, _number, _helmet);
+        _player.FlagCountryCode = _flagCountryCode;
+        (_player.GamerTagBannerUID, _player.GamerTagBadgeUID) = (_gamertagBannerUID, _gamertagBadgeUID);
+        _callback.Alive?.Invoke(true);
     }
 
     /// <summary>The player only sees what may be chosen, so a refusal is an error like any other.</summary>
     protected override void OnFailure(JSONNode? response)
     {
-        callback.Alive?.Invoke(false);
+        _callback.Alive?.Invoke(false);
         if (IsRefused) RaiseError(NetworkError.NetworkErrorType.LightServerError);
     }
 }

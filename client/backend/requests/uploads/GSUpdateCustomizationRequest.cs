@@ -7,6 +7,9 @@ namespace Zorvik.Network;
 /// <summary>Stores how the player's cars look.</summary>
 public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile customizationProfile, Action<bool>? callback) : IGSRequest
 {
+    private readonly KivoPlayerCustomizationProfile _customizationProfile = customizationProfile;
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     /// <summary>The player wears what isn't his, or what there isn't any more.</summary>
@@ -15,27 +18,27 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
     /// <summary>As they look at each try. What changes from here on is news again.</summary>
     protected override void SendRequest()
     {
-        customizationProfile._CleanDirty();
+        _customizationProfile._CleanDirty();
         SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, Write());
     }
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
     /// <summary>What didn't arrive goes out another time. What was refused never will: then the services say how the cars look.</summary>
     protected override void OnFailure(JSONNode? response)
     {
-        if (!IsRefused) customizationProfile._SetDirty();
+        if (!IsRefused) _customizationProfile._SetDirty();
         else if (KivoPlayerProfile.Current is { } player)
         {
-            customizationProfile._CleanDirty();
+            _customizationProfile._CleanDirty();
             GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
         }
-        callback.Alive?.Invoke(false);
+        _callback.Alive?.Invoke(false);
     }
 
     private JSONClass Write() => new()
     {
-        [Keys.Customization.VehicleCustomizations.Value] = new JSONArray(customizationProfile.VehicleCustomizations.Select(static car => new JSONClass
+        [Keys.Customization.VehicleCustomizations.Value] = new JSONArray(_customizationProfile.VehicleCustomizations.Select(static car => new JSONClass
         {
             [Keys.UID.Value] = car.UniqueID,
             [Keys.Customization.MasterLiveryUID.Value] = car.MasterLiveryId,
@@ -47,7 +50,7 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
                 [Keys.Customization.StickerColorsUID.Value] = Write(sticker.StickerColorsIds),
             })),
         })),
-        [Keys.Customization.SelectedVehicleCustomization.Value] = customizationProfile.SelectedVehicleCustomization,
+        [Keys.Customization.SelectedVehicleCustomization.Value] = _customizationProfile.SelectedVehicleCustomization,
     };
 
     private static JSONArray Write(IEnumerable<int> ids) => new(ids.Select(static id => (JSONNode)id));

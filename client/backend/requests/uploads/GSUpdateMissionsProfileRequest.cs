@@ -10,6 +10,9 @@ namespace Zorvik.Network;
 public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsProfile, string rewardUID, Action<bool, List<RewardList>?>? callback, string? run = null)
     : IGSRequest(run)
 {
+    private readonly KivoMissionsProfile _missionsProfile = missionsProfile;
+    private readonly string _rewardUID = rewardUID;
+    private readonly Action<bool, List<RewardList>?>? _callback = callback;
     private readonly int _collectedMissionUID = missionsProfile.CollectedMissionUID;
     private List<RewardList>? _rewards;
 
@@ -25,33 +28,33 @@ public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsP
     {
         [Keys.Player.MissionsProfile.Value] = new JSONClass
         {
-            [Keys.Missions.CompletedOneTimeMissions.Value] = Write(missionsProfile.CompletedOneTimeMissionsIds),
-            [Keys.Missions.CurrentMissionsIds.Value] = Write(missionsProfile.CurrentMissionIds),
-            [Keys.Missions.DailyMissionsIds.Value] = Write(missionsProfile.DailyMissionIds),
-            [Keys.Missions.DailyMissionsCooldown.Value] = new JSONArray(missionsProfile.DailyMissionsCooldown.Select(static cooldown => new JSONClass
+            [Keys.Missions.CompletedOneTimeMissions.Value] = Write(_missionsProfile.CompletedOneTimeMissionsIds),
+            [Keys.Missions.CurrentMissionsIds.Value] = Write(_missionsProfile.CurrentMissionIds),
+            [Keys.Missions.DailyMissionsIds.Value] = Write(_missionsProfile.DailyMissionIds),
+            [Keys.Missions.DailyMissionsCooldown.Value] = new JSONArray(_missionsProfile.DailyMissionsCooldown.Select(static cooldown => new JSONClass
             {
                 [Keys.Missions.DailyMissionsCooldownDate.Value] = cooldown.LastDate.ToString("O", CultureInfo.InvariantCulture),
                 [Keys.Missions.DailyMissionsCooldownTicks.Value] = cooldown.Ticks,
             })),
-            [Keys.Missions.DailyMissionsPoolLeague.Value] = missionsProfile.DailyMissionsPoolLeague,
-            [Keys.Missions.DailyMissionsPoolMissionIndex.Value] = missionsProfile.DailyMissionsPoolMissionIndex,
+            [Keys.Missions.DailyMissionsPoolLeague.Value] = _missionsProfile.DailyMissionsPoolLeague,
+            [Keys.Missions.DailyMissionsPoolMissionIndex.Value] = _missionsProfile.DailyMissionsPoolMissionIndex,
         },
         [Keys.Missions.CollectedMissionId.Value] = _collectedMissionUID,
-        [Keys.Reward.Value] = rewardUID,
+        [Keys.Reward.Value] = _rewardUID,
     });
 
     /// <summary>Whatever the answer holds, the reward is the player's.</summary>
     protected override bool Read(JSONNode data)
     {
-        if (!missionsProfile.SetFromJSON(data)) Logger.LogError(GetType().Name, "Failed to parse player missions profile");
+        if (!_missionsProfile.SetFromJSON(data)) Logger.LogError(GetType().Name, "Failed to parse player missions profile");
         _rewards = ReadRewards(data, out _);
         if (_rewards is null) Logger.LogWarning(GetType().Name, $"No rewards JSON contained in response JSON :\n{data}");
         return true;
     }
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _rewards);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, _rewards);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null);
 
     private static JSONArray Write(IEnumerable<int> ids) => new(ids.Select(static id => (JSONNode)id));
 }

@@ -5,6 +5,9 @@ namespace Zorvik.Network;
 /// <summary>Stores all that the device says the player owns. Only the framework's earlier backends believe it.</summary>
 public sealed class GSUpdatePlayerInventoryRequest(string playerInventoryJSON, Action<bool>? callback) : IGSRequest
 {
+    private readonly string _playerInventoryJSON = playerInventoryJSON;
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     public override bool HandleError()
@@ -14,9 +17,9 @@ public sealed class GSUpdatePlayerInventoryRequest(string playerInventoryJSON, A
     }
 
     protected override void SendRequest() =>
-        SendEvent(Keys.Player.UpdatePlayerInventoryEventKey.Value, new JSONClass { [Keys.Player.Inventory.Value] = playerInventoryJSON });
+        SendEvent(Keys.Player.UpdatePlayerInventoryEventKey.Value, new JSONClass { [Keys.Player.Inventory.Value] = _playerInventoryJSON });
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }

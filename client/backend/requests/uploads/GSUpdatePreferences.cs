@@ -6,22 +6,26 @@ namespace Zorvik.Network;
 /// <summary>Stores whether the player lets the game tell how it is played.</summary>
 public sealed class GSUpdatePreferences(KivoPlayerProfile player, bool analyticsDenied, Action<bool>? callback) : IGSRequest
 {
+    private readonly KivoPlayerProfile _player = player;
+    private readonly bool _analyticsDenied = analyticsDenied;
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     protected override void SendRequest() => SendEvent(Keys.Player.UpdatePreferencesEventKey.Value, new JSONClass
     {
-        [Keys.PlayerStats.AnalyticsDenied.Value] = JSONNode.Text(analyticsDenied),
+        [Keys.PlayerStats.AnalyticsDenied.Value] = JSONNode.Text(_analyticsDenied),
     });
 
     protected override bool Read(JSONNode data)
     {
-        if (data[Keys.PlayerStats.AnalyticsEnabled.Value] is { } enabled) player.AnalyticsEnabled = enabled.AsBool;
-        if (data[Keys.PlayerStats.AnalyticsDenied.Value] is { } denied) player.AnalyticsDenied = denied.AsBool;
-        Logger.Log(GetType().Name, $"AnalyticsEnabled : {player.AnalyticsEnabled}, AnalyticsDenied : {player.AnalyticsDenied}");
+        if (data[Keys.PlayerStats.AnalyticsEnabled.Value] is { } enabled) _player.AnalyticsEnabled = enabled.AsBool;
+        if (data[Keys.PlayerStats.AnalyticsDenied.Value] is { } denied) _player.AnalyticsDenied = denied.AsBool;
+        Logger.Log(GetType().Name, $"AnalyticsEnabled : {_player.AnalyticsEnabled}, AnalyticsDenied : {_player.AnalyticsDenied}");
         return true;
     }
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }

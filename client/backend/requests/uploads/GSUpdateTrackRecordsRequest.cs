@@ -9,6 +9,9 @@ namespace Zorvik.Network;
 public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenMeters,
     Action<bool, JSONNode?>? callback, string? id = null) : IGSRequest(id)
 {
+    private readonly int _trackUID = trackUID, _lapTimeMS = lapTimeMS, _topSpeedKMH = topSpeedKMH;
+    private readonly long _distanceDrivenMeters = distanceDrivenMeters;
+    private readonly Action<bool, JSONNode?>? _callback = callback;
     private JSONNode? _player;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
@@ -17,10 +20,10 @@ public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int
 
     protected override void SendRequest() => SendEvent(Keys.Stats.UpdateTrackRecordsEventKey.Value, new JSONClass
     {
-        [Keys.Stats.TrackUID.Value] = trackUID,
-        [Keys.Stats.LapTimeMS.Value] = lapTimeMS,
-        [Keys.Stats.TopSpeedKMH.Value] = topSpeedKMH,
-        [Keys.Stats.DistanceDrivenMeters.Value] = distanceDrivenMeters,
+        [Keys.Stats.TrackUID.Value] = _trackUID,
+        [Keys.Stats.LapTimeMS.Value] = _lapTimeMS,
+        [Keys.Stats.TopSpeedKMH.Value] = _topSpeedKMH,
+        [Keys.Stats.DistanceDrivenMeters.Value] = _distanceDrivenMeters,
     });
 
     protected override bool Read(JSONNode data)
@@ -30,7 +33,7 @@ public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int
         return _player is not null;
     }
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, _player);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, _player);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null);
 }

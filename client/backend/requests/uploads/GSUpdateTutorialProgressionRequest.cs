@@ -6,6 +6,9 @@ namespace Zorvik.Network;
 /// <summary>The player has learnt to race, or goes on learning.</summary>
 public sealed class GSUpdateTutorialProgressionRequest(bool endOnBoarding, Action<bool>? callback) : IGSRequest
 {
+    private readonly bool _endOnBoarding = endOnBoarding;
+    private readonly Action<bool>? _callback = callback;
+
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     public override bool HandleError()
@@ -16,7 +19,7 @@ public sealed class GSUpdateTutorialProgressionRequest(bool endOnBoarding, Actio
 
     protected override void SendRequest() => SendEvent(Keys.Player.UpdateTutorialProgressionEventKey.Value, new JSONClass
     {
-        [Keys.Player.EndOnBoarding.Value] = endOnBoarding ? "true" : "false",
+        [Keys.Player.EndOnBoarding.Value] = _endOnBoarding ? "true" : "false",
     });
 
     protected override bool Read(JSONNode data)
@@ -26,7 +29,7 @@ public sealed class GSUpdateTutorialProgressionRequest(bool endOnBoarding, Actio
         return false;
     }
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
-    protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false);
+    protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }

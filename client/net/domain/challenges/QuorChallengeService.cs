@@ -22,13 +22,15 @@ public class QuorChallengeService : QuorDomainService
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
         if (!HasCallback(callback) || !MayAsk(player, NotLoggedIn, _ => callback!(CreationStatus.Failure, null))) return;
-        var request = Create<QuorCreateChallengeRestRequest>((request, _) =>
+        var request = Create<QuorCreateChallengeRestRequest>(OnCreateChallenge, "", delay, requestEmitter);
+        request.AttachPlayerProfile(player);
+        request.Perform(challenge);
+
+        void OnCreateChallenge(QuorCreateChallengeRestRequest request, bool isSuccess)
         {
             if (request.Status == CreationStatus.Failure) Logger.LogWarning(GetType().Name, "Fail to create challenge.");
             callback.Alive?.Invoke(request.Status, request.Challenge);
-        }, "", delay, requestEmitter);
-        request.AttachPlayerProfile(player);
-        request.Perform(challenge);
+        }
     }
 
     /// <inheritdoc cref="PerformCreateChallenge"/>
@@ -36,10 +38,11 @@ public class QuorChallengeService : QuorDomainService
         Action<bool, QuorChallengeProfile?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
         if (!HasCallback(callback) || !MayAsk(player, NotLoggedIn, isOffline => callback!(isOffline, null))) return;
-        var request = Create<QuorUpdateChallengeRestRequest>(
-            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Challenge), "Fail to update challenge.", delay, requestEmitter);
+        var request = Create<QuorUpdateChallengeRestRequest>(OnUpdateChallenge, "Fail to update challenge.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(challenge, newState);
+
+        void OnUpdateChallenge(QuorUpdateChallengeRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.Challenge);
     }
 
     /// <param name="bestSenderTime">Seconds.</param>
@@ -48,10 +51,11 @@ public class QuorChallengeService : QuorDomainService
         Action<bool, RewardList?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
         if (!HasCallback(callback) || !MayAsk(player, NotLoggedIn, isOffline => callback!(isOffline, null))) return;
-        var request = Create<QuorFinishChallengeRestRequest>(
-            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards), "Fail to finish challenge.", delay, requestEmitter);
+        var request = Create<QuorFinishChallengeRestRequest>(OnFinishChallenge, "Fail to finish challenge.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(challenge, bestSenderTime);
+
+        void OnFinishChallenge(QuorFinishChallengeRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards);
     }
 
     private bool HasCallback(Delegate? callback)

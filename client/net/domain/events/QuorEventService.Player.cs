@@ -60,10 +60,11 @@ public partial class QuorEventService
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
         if (!MayAsk(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline, null))) return;
-        var request = Create<QuorCompleteDailyEventRestRequest>(
-            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards), "Fail to complete daily event.", delay, requestEmitter);
+        var request = Create<QuorCompleteDailyEventRestRequest>(OnDailyEventCompleted, "Fail to complete daily event.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(dailyEvent, succeeded);
+
+        void OnDailyEventCompleted(QuorCompleteDailyEventRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards);
     }
 
     /// <summary>The event cools down anew.</summary>
@@ -113,23 +114,27 @@ public partial class QuorEventService
             callback.Alive?.Invoke(false, targetPlayerLogin, null);
             return;
         }
-        var request = Create<QuorGetEventPlayerVehicleRestRequest>((request, isSuccess) =>
-            callback.Alive?.Invoke(isSuccess, request.TargetPlayerLogin, request.Vehicle), "Fail to get player vehicle.", delay, requestEmitter);
+        var request = Create<QuorGetEventPlayerVehicleRestRequest>(OnEventPlayerVehicleRetrieved, "Fail to get player vehicle.", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(eventID, raceID, targetPlayerLogin, requestPool: null);
+
+        void OnEventPlayerVehicleRetrieved(QuorGetEventPlayerVehicleRestRequest request, bool isSuccess) =>
+            callback.Alive?.Invoke(isSuccess, request.TargetPlayerLogin, request.Vehicle);
     }
 
     private void GetEvents<T>(QuorPlayerProfile player, string what, Action<bool>? callback, TimeSpan? delay,
         QuorHttpRestRequestPool? requestPool, IHttpRequestEmitter? requestEmitter) where T : QuorGetEventsRestRequest, new()
     {
         if (!MayAsk(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
-        var request = Create<T>((request, isSuccess) =>
+        var request = Create<T>(OnGetAvailableEventsResponse, $"Fail to Get {what}.", delay, requestEmitter);
+        request.AttachPlayerProfile(player);
+        request.Perform(requestPool);
+
+        void OnGetAvailableEventsResponse(T request, bool isSuccess)
         {
             if (isSuccess && request.DailyEvents is { } today) ParseDailyEvents(player, today);
             callback.Alive?.Invoke(isSuccess);
-        }, $"Fail to Get {what}.", delay, requestEmitter);
-        request.AttachPlayerProfile(player);
-        request.Perform(requestPool);
+        }
     }
 
     /// <summary>Today's events take the place of yesterday's. One that makes no sense is left out.</summary>

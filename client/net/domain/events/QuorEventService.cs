@@ -17,9 +17,11 @@ public partial class QuorEventService : QuorDomainService
         EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
         if (!MayAskForBoard(callback, () => callback!.Call(false, board))) return;
-        var request = Create<QuorGetEventBoardRestRequest>((request, isSuccess) => callback!.Call(isSuccess, request.EventBoard), "", delay, requestEmitter);
+        var request = Create<QuorGetEventBoardRestRequest>(OnEventBoardsResponse, "", delay, requestEmitter);
         request.AttachEventBoard(board);
         request.Perform();
+
+        void OnEventBoardsResponse(QuorGetEventBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, request.EventBoard);
     }
 
     /// <param name="friends">An empty list is a question too: the player stands there alone.</param>
@@ -33,18 +35,22 @@ public partial class QuorEventService : QuorDomainService
             return;
         }
         if (!MayAskForBoard(callback, () => callback.Call(false, board))) return;
-        var request = Create<QuorGetFriendsEventBoardRestRequest>((request, isSuccess) => callback.Call(isSuccess, request.EventBoard), "", delay, requestEmitter);
+        var request = Create<QuorGetFriendsEventBoardRestRequest>(OnFriendsLeaderboardResponse, "", delay, requestEmitter);
         request.AttachInfo(friends, board);
         request.Perform();
+
+        void OnFriendsLeaderboardResponse(QuorGetFriendsEventBoardRestRequest request, bool isSuccess) => callback.Call(isSuccess, request.EventBoard);
     }
 
     public virtual void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
         if (!MayAskForBoard(callback, () => callback!.Call(false, board))) return;
-        var request = Create<QuorGetLeagueBoardRestRequest>((request, isSuccess) => callback!.Call(isSuccess, request.LeagueBoard), "", delay, requestEmitter);
+        var request = Create<QuorGetLeagueBoardRestRequest>(OnLeaderBoardLeagueResponse, "", delay, requestEmitter);
         request.AttachBoard(board, requests);
         request.Perform();
+
+        void OnLeaderBoardLeagueResponse(QuorGetLeagueBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, request.LeagueBoard);
     }
 
     /// <param name="instances">By the numbers of the events.</param>
@@ -52,10 +58,11 @@ public partial class QuorEventService : QuorDomainService
         Dictionary<int, string> instances, RankingBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
         if (!MayAskForBoard(callback, () => callback!.Call(false, null))) return;
-        var request = Create<QuorGetRankingBoardRestRequest>(
-            (request, isSuccess) => callback!.Call(isSuccess, isSuccess ? request.RankingBoard : null), "", delay, requestEmitter);
+        var request = Create<QuorGetRankingBoardRestRequest>(OnRankingBoardResponse, "", delay, requestEmitter);
         request.AttachInstances(instances);
         request.Perform();
+
+        void OnRankingBoardResponse(QuorGetRankingBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, isSuccess ? request.RankingBoard : null);
     }
 
     /// <summary>Boards are for whoever is signed in. Nobody else's question would be answered.</summary>

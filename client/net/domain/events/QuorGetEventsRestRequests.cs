@@ -8,8 +8,10 @@ namespace Network;
 public abstract class QuorGetEventsRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Read, HttpTimeOut.Long, QuorServer.EndPoints.EventEndPoint, action)
 {
+    private JSONArray? _dailyEvents;
+
     /// <summary>None unless they were told.</summary>
-    public JSONArray? DailyEvents { get; private set; }
+    public JSONArray? DailyEvents => _dailyEvents;
 
     public override bool Perform(QuorHttpRestRequestPool? requestPool)
     {
@@ -33,7 +35,7 @@ public abstract class QuorGetEventsRestRequest(string action) : QuorPlayerRestRe
 
     private protected bool ReadDailyEvents(JSONNode data)
     {
-        DailyEvents = data[Keys.DailyEvents.Value] as JSONArray;
+        _dailyEvents = data[Keys.DailyEvents.Value] as JSONArray;
         return data.HasKey(Keys.DailyEvents.Value);
     }
 }

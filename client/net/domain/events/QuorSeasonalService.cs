@@ -20,7 +20,9 @@ public class QuorSeasonalService : QuorDomainService
             callback?.Invoke(false, null);
             return;
         }
-        Create<QuorGetESportsProfileRestRequest>((request, isSuccess) => callback?.Invoke(isSuccess, request.ESportsEventProfile), "", delay, requestEmitter).Perform(description);
+        Create<QuorGetESportsProfileRestRequest>(OnESportsProfileReceived, "", delay, requestEmitter).Perform(description);
+
+        void OnESportsProfileReceived(QuorGetESportsProfileRestRequest request, bool isSuccess) => callback?.Invoke(isSuccess, request.ESportsEventProfile);
     }
 
     /// <param name="callback">Told how many tickets the player has, and when he last got some.</param>
@@ -32,8 +34,10 @@ public class QuorSeasonalService : QuorDomainService
             callback.Alive?.Invoke(false, 0, DateTime.MinValue);
             return;
         }
-        Create<QuorUpdateRefillESportsTicketsRestRequest>((request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Tickets, request.LastTicketsRefilledDate),
-            "Could not update tickets refill for esports", delay, requestEmitter).Perform(contest);
+        Create<QuorUpdateRefillESportsTicketsRestRequest>(OnUpdateESportsRefill, "Could not update tickets refill for esports", delay, requestEmitter).Perform(contest);
+
+        void OnUpdateESportsRefill(QuorUpdateRefillESportsTicketsRestRequest request, bool isSuccess) =>
+            callback.Alive?.Invoke(isSuccess, request.Tickets, request.LastTicketsRefilledDate);
     }
 }
 
@@ -41,11 +45,8 @@ public class QuorSeasonalService : QuorDomainService
 public abstract class QuorESportsRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.SeasonalEventEndPoint, action)
 {
-    private protected int SeasonalContentDescriptionUID { get; private set; } = -1;
-
     public bool Perform(ESportsEventDescription description)
     {
-        SeasonalContentDescriptionUID = description.UniqueID;
         SetParameters(new Hashtable { [Keys.SeasonalContentDescriptionUID.Value] = description.UniqueID });
         return Send();
     }
@@ -53,8 +54,10 @@ public abstract class QuorESportsRestRequest(string action) : QuorPlayerRestRequ
 
 public sealed class QuorGetESportsProfileRestRequest() : QuorESportsRestRequest(QuorServer.Actions.GetESportsProfileAction)
 {
+    private QuorESportsEventProfile? _eSportsEventProfile;
+
     /// <summary>None for what is no such event.</summary>
-    public QuorESportsEventProfile? ESportsEventProfile { get; private set; }
+    public QuorESportsEventProfile? ESportsEventProfile => _eSportsEventProfile;
 
     protected override bool Read(HttpResponse response)
     {
@@ -62,7 +65,7 @@ public sealed class QuorGetESportsProfileRestRequest() : QuorESportsRestRequest(
         else if (QuorPlayerProgressionHelper.FindProfile() is not { } career) Logger.LogError(GetType().Name, "Player profile cast failed");
         else if (SeasonalContentFactory.InstantiateProfile(data, out ISeasonalContentProfile? profile) && profile?.SetFromJSON(data, career) == true)
         {
-            ESportsEventProfile = profile as QuorESportsEventProfile;
+            _eSportsEventProfile = profile as QuorESportsEventProfile;
             return true;
         }
         return false;
@@ -71,20 +74,18 @@ public sealed class QuorGetESportsProfileRestRequest() : QuorESportsRestRequest(
 
 public sealed class QuorUpdateRefillESportsTicketsRestRequest() : QuorESportsRestRequest(QuorServer.Actions.RefillESportTicketsAction)
 {
-    public int Tickets { get; private set; }
-    public DateTime LastTicketsRefilledDate { get; private set; } = DateTime.MinValue;
+    private int _tickets;
+    private DateTime _lastTicketsRefilledDate = DateTime.MinValue;
+
+    public int Tickets => _tickets;
+    public DateTime LastTicketsRefilledDate => _lastTicketsRefilledDate;
 
     protected override bool Read(HttpResponse response)
     {
         if (Parse(response) is not { } data) return false;
-        bool isRead = true;
-        if (data[Keys.Ticket.Value] is { } tickets)
-        {
-            isRead = int.TryParse(tickets.AsText, CultureInfo.InvariantCulture, out int count);
-            Tickets = count;
-        }
+        bool isRead = data[Keys.Ticket.Value] is not { } tickets || int.TryParse(tickets.AsText, CultureInfo.InvariantCulture, out _tickets);
         if (data[Keys.LastTicketsRefilledDate.Value] is { } date)
-            LastTicketsRefilledDate = Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
+            _lastTicketsRefilledDate = Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
         return isRead;
     }
 }

@@ -20,9 +20,9 @@ public sealed class QuorUploadPlayerImageRestRequest() : QuorPlayerRestRequest<I
 public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerImageAction)
 {
-    private string _targetPlayerLogin = "";
+    private string _targetPlayerLogin = "", _targetPlayerImageLink = "";
 
-    public string TargetPlayerImageLink { get; private set; } = "";
+    public string TargetPlayerImageLink => _targetPlayerImageLink;
 
     public bool Perform(string targetPlayerLogin)
     {
@@ -34,8 +34,8 @@ public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<
     protected override bool Read(HttpResponse response)
     {
         if (Parse(response) is not { } data) return true;
-        TargetPlayerImageLink = data[Keys.Image.Value].AsText;
-        if (PlayerProfile is { } player && player.AuthLogin == _targetPlayerLogin) player.AvatarUrl = TargetPlayerImageLink;
+        _targetPlayerImageLink = data[Keys.Image.Value].AsText;
+        if (PlayerProfile is { } player && player.AuthLogin == _targetPlayerLogin) player.AvatarUrl = _targetPlayerImageLink;
         return true;
     }
 }
@@ -45,9 +45,11 @@ public sealed class QuorDownloadPlayerImageRestRequest() : QuorServiceRestReques
 {
     private const int MostBytes = 1024 * 1024;
 
+    private Texture? _targetPlayerImage;
+
     public override int MostReplyBytes => MostBytes;
     public QuorPlayerProfile? PlayerProfile { get; private set; }
-    public Texture? TargetPlayerImage { get; private set; }
+    public Texture? TargetPlayerImage => _targetPlayerImage;
 
     public void AttachPlayerProfile(QuorPlayerProfile playerProfile) => PlayerProfile = playerProfile;
 
@@ -57,7 +59,7 @@ public sealed class QuorDownloadPlayerImageRestRequest() : QuorServiceRestReques
     {
         if (response.BytesContent is not { Length: > 0 } file) return true;
         var image = new Texture(1, 1);
-        if (image.ReadImage(file)) TargetPlayerImage = image;
+        if (image.ReadImage(file)) _targetPlayerImage = image;
         return true;
     }
 }

@@ -17,13 +17,15 @@ public partial class QuorPlayerProfileService
     {
         if (!MayAsk(player, "Cannot check social status for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new QuorSocialStatusFree() : null))) return;
-        var request = Create<QuorCheckSocialStatusRestRequest>((request, isSuccess) =>
+        var request = Create<QuorCheckSocialStatusRestRequest>(OnCheckSocialStatus, "Fail to Check social status.", delay);
+        request.AttachSocialProfile(player, socialType, userId);
+        request.Perform(null);
+
+        void OnCheckSocialStatus(QuorCheckSocialStatusRestRequest request, bool isSuccess)
         {
             if (isSuccess) LogDebug("Check social status done");
             callback.Alive?.Invoke(isSuccess, request.SocialStatus);
-        }, "Fail to Check social status.", delay);
-        request.AttachSocialProfile(player, socialType, userId);
-        request.Perform(null);
+        }
     }
 
     public void PerformDissociateSocialAccount(IPlayerProfile player, SocialType socialType, string socialId, Action<bool>? callback, TimeSpan? delay = null)
@@ -41,10 +43,12 @@ public partial class QuorPlayerProfileService
     {
         if (!MayAsk(player, "Cannot get connected friends for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, isOffline ? friends : null, isOffline ? [] : null))) return;
-        var request = Create<QuorGetConnectedFriendsRestRequest>(
-            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.ConnectedFriends, request.UnconnectedFriends), "", delay, requestEmitter);
+        var request = Create<QuorGetConnectedFriendsRestRequest>(OnGetConnectedFriends, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(friends);
+
+        void OnGetConnectedFriends(QuorGetConnectedFriendsRestRequest request, bool isSuccess) =>
+            callback.Alive?.Invoke(isSuccess, request.ConnectedFriends, request.UnconnectedFriends);
     }
 
     public void PerformGetNicknames(QuorPlayerProfile player, List<PlayerNickname> playersLogin, Action<bool, List<PlayerNickname>>? callback,
@@ -52,20 +56,22 @@ public partial class QuorPlayerProfileService
     {
         if (!MayAsk(player, "Cannot get players nicknames for a non signed in player. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline, []))) return;
-        var request = Create<QuorGetPlayersNicknameRestRequest>(
-            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.PlayerNicknames), "", delay, requestEmitter);
+        var request = Create<QuorGetPlayersNicknameRestRequest>(OnGetNicknames, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(playersLogin);
+
+        void OnGetNicknames(QuorGetPlayersNicknameRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.PlayerNicknames);
     }
 
     public void PerformUploadPlayerImage(IPlayerProfile player, Texture? image, Action<bool>? callback, TimeSpan? delay = null)
     {
         if (!MayAsk(image == null ? null : player, "Cannot upload social for a non signed in player or a null image. Try logging in before.",
             isOffline => callback.Alive?.Invoke(isOffline), isError: true)) return;
-        var request = Create<QuorUploadPlayerImageRestRequest>(
-            (_, isSuccess) => Note(callback, "Image uploaded")(isSuccess), "Fail to upload player's image.", delay, isError: true);
+        var request = Create<QuorUploadPlayerImageRestRequest>(OnUploadPlayerImage, "Fail to upload player's image.", delay, isError: true);
         request.AttachPlayerProfile(player, image!);
         request.Perform(null);
+
+        void OnUploadPlayerImage(QuorUploadPlayerImageRestRequest request, bool isSuccess) => Note(callback, "Image uploaded")(isSuccess);
     }
 
     /// <param name="targetPlayerId">His public id.</param>
@@ -97,10 +103,12 @@ public partial class QuorPlayerProfileService
             callback.Alive?.Invoke(false, null);
             return;
         }
-        var request = Create<QuorDownloadPlayerImageRestRequest>(
-            (request, isSuccess) => callback.Alive?.Invoke(isSuccess || IsOfflineAllowed, request.TargetPlayerImage), "Fail to download player's image.", null, requestEmitter, isError: true);
+        var request = Create<QuorDownloadPlayerImageRestRequest>(OnDownloadPlayerImage, "Fail to download player's image.", null, requestEmitter, isError: true);
         request.AttachPlayerProfile(player);
         request.Perform(imageUrl);
+
+        void OnDownloadPlayerImage(QuorDownloadPlayerImageRestRequest request, bool isSuccess) =>
+            callback.Alive?.Invoke(isSuccess || IsOfflineAllowed, request.TargetPlayerImage);
     }
 
     private Action<bool> Note(Action<bool>? callback, string done) => isSuccess =>

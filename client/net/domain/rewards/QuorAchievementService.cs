@@ -12,10 +12,12 @@ public class QuorAchievementService : QuorDomainService
     public void PerformUnlockAchievement(Achievement? achievement, QuorPlayerProfile? playerProfile, Action<bool, Achievement?, RewardList?>? callback,
         IHttpRequestEmitter? requestEmitter = null)
     {
-        var request = Create<QuorUnlockAchievementRestRequest>(
-            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Achievement, request.Rewards), "Fail to unlock achievements.", null, requestEmitter);
+        var request = Create<QuorUnlockAchievementRestRequest>(OnPerformUnlockAchievement, "Fail to unlock achievements.", null, requestEmitter);
         request.PlayerProfile = playerProfile;
         request.Perform(achievement);
+
+        void OnPerformUnlockAchievement(QuorUnlockAchievementRestRequest request, bool isSuccess) =>
+            callback.Alive?.Invoke(isSuccess, request.Achievement, request.Rewards);
     }
 }
 

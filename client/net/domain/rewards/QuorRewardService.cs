@@ -18,10 +18,11 @@ public class QuorRewardService : QuorDomainService
             callback.Alive?.Invoke(false, null);
             return;
         }
-        var request = Create<QuorGetRewardsRestRequest>(
-            (request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards), "Fail to get rewards for the event.", delay);
+        var request = Create<QuorGetRewardsRestRequest>(OnRewardsResponse, "Fail to get rewards for the event.", delay);
         request.AttachPlayerProfile(player);
         request.Perform(requestPool);
+
+        void OnRewardsResponse(QuorGetRewardsRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards);
     }
 
     /// <summary>The services pay what is on the list. Whoever asked shows it.</summary>
@@ -39,13 +40,15 @@ public class QuorRewardService : QuorDomainService
             callback.Alive?.Invoke(true, rewards);
             return;
         }
-        var request = Create<QuorConsumeRewardsRestRequest>((_, isSuccess) =>
+        var request = Create<QuorConsumeRewardsRestRequest>(OnConsumeRewardsResponse, "", delay);
+        request.AttachPlayerProfile(player);
+        request.Perform(rewards, requestPool);
+
+        void OnConsumeRewardsResponse(QuorConsumeRewardsRestRequest request, bool isSuccess)
         {
             if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to consume rewards : {rewards}");
             callback.Alive?.Invoke(isSuccess, rewards);
-        }, "", delay);
-        request.AttachPlayerProfile(player);
-        request.Perform(rewards, requestPool);
+        }
     }
 
     public void PerformTutorialRewards(QuorPlayerProfile? player, Action<bool, RewardListTutorial?>? callback, TimeSpan? delay = null)
@@ -56,12 +59,14 @@ public class QuorRewardService : QuorDomainService
             callback.Alive?.Invoke(false, null);
             return;
         }
-        var request = Create<QuorApplyTutorialRewardsRestRequest>((request, isSuccess) =>
+        var request = Create<QuorApplyTutorialRewardsRestRequest>(OnTutorialRewardsResponse, "", delay);
+        request.AttachPlayerProfile(player);
+        request.Perform(requestPool: null);
+
+        void OnTutorialRewardsResponse(QuorApplyTutorialRewardsRestRequest request, bool isSuccess)
         {
             if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to consume rewards : {request.Rewards}");
             callback.Alive?.Invoke(isSuccess, request.Rewards);
-        }, "", delay);
-        request.AttachPlayerProfile(player);
-        request.Perform(requestPool: null);
+        }
     }
 }

@@ -13,30 +13,30 @@ public static class CameraExtensions
     /// <summary>What a camera sees in a frame, measured once.</summary>
     private sealed class CameraFrustumParameters
     {
-        private float _near, _far, _aspect, _tangY, _sphereFactorY, _sphereFactorX;
-        private Matrix4x4 _worldToLocal;
+        private float nearClipPlane, farClipPlane, aspectRatio, tangY, sphereFactorY, sphereFactorX;
+        private Matrix4x4 worldToLocalMatrix;
         private int _lastUpdateFrame = -1;
 
         public void Refresh(Camera camera, bool forceUpdate)
         {
             if (_lastUpdateFrame == Clock.FrameCount && !forceUpdate) return;
             _lastUpdateFrame = Clock.FrameCount;
-            _worldToLocal = camera.Transform.WorldToLocal;
-            (_aspect, _near, _far) = (camera.Aspect, camera.NearPlane, camera.FarPlane);
+            worldToLocalMatrix = camera.Transform.WorldToLocal;
+            (aspectRatio, nearClipPlane, farClipPlane) = (camera.Aspect, camera.NearPlane, camera.FarPlane);
             float half = camera.FieldOfView * Maths.ToRadians * 0.5f;
-            _tangY = MathF.Tan(half);
-            _sphereFactorY = 1f / MathF.Cos(half);
-            _sphereFactorX = 1f / MathF.Cos(MathF.Atan(_tangY * _aspect));
+            tangY = MathF.Tan(half);
+            sphereFactorY = 1f / MathF.Cos(half);
+            sphereFactorX = 1f / MathF.Cos(MathF.Atan(tangY * aspectRatio));
         }
 
         public FrustumState Find(Vector3 center, float radius)
         {
-            Vector3 place = _worldToLocal.MultiplyPoint3x4(center);
-            float height = place.Z * _tangY, width = height * _aspect;
+            Vector3 place = worldToLocalMatrix.MultiplyPoint3x4(center);
+            float height = place.Z * tangY, width = height * aspectRatio;
             // How far the sphere reaches beyond each pair of planes; below zero it lies between them.
-            float depth = MathF.Max(place.Z - _far, _near - place.Z);
+            float depth = MathF.Max(place.Z - farClipPlane, nearClipPlane - place.Z);
             float above = MathF.Abs(place.Y) - height, beside = MathF.Abs(place.X) - width;
-            float reachY = _sphereFactorY * radius, reachX = _sphereFactorX * radius;
+            float reachY = sphereFactorY * radius, reachX = sphereFactorX * radius;
             if (depth > radius || above > reachY || beside > reachX) return FrustumState.Outside;
             return depth > -radius || above > -reachY || beside > -reachX ? FrustumState.Intersects : FrustumState.Inside;
         }

@@ -134,11 +134,11 @@ public sealed class CameraSpline : Engine.Component, IPausable
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
     }
 
-    private void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
+    private void OnTouch(Vector2 touchPosition, Vector2 touchMotion, TouchPhase touchPhase)
     {
-        if (phase == TouchPhase.Began) (_touching, _inertia) = (true, false);
-        else if (phase is TouchPhase.Ended or TouchPhase.Canceled) StopMove(keepInertia: true);
-        else _touchMotion += motion;
+        if (touchPhase == TouchPhase.Began) (_touching, _inertia) = (true, false);
+        else if (touchPhase is TouchPhase.Ended or TouchPhase.Canceled) StopMove(keepInertia: true);
+        else _touchMotion += touchMotion;
     }
 
     /// <summary>What lies under the finger is pulled along: the camera goes the other way, as far as the spline leads across or up.</summary>

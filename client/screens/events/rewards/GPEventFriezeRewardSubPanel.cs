@@ -25,8 +25,8 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     private List<RewardList> _rewardLists = [];
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    /// <summary>Points wait to be shown, it is their turn, and they run.</summary>
-    private bool _isPointChange, _hasTurn, _needScrollUpdate;
+    /// <summary>Points are to be shown, wait for their turn, and run.</summary>
+    private bool _isPointChange, _delayedStart, _needScrollUpdate;
 
     private bool _isQueued;
     private float _time, _scrollAnimationDuration, _startScrollXPos, _stopScrollXPos;
@@ -54,7 +54,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         if (profile is not { HasNewPoints: true }) return;
         _rewardLists = GPEventHelper.GetNewProgressiveRewardAndCurrencies(profile, out float tickets, out float resourcePoints);
         if (tickets > 0f || resourcePoints > 0f) GPEventManager.KeepBalances();
-        _isPointChange = true;
+        (_isPointChange, _delayedStart) = (true, true);
         _frieze.AddOnValueJoinNext(Points, OnPointsJoinNext);
         if (!_isQueued) Enqueue();
     }
@@ -63,14 +63,14 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     public override void Close()
     {
         base.Close();
-        if (_isPointChange && _hasTurn) OnSkipIncrement();
+        if (_isPointChange && !_delayedStart) OnSkipIncrement();
         _isPointChange = false;
     }
 
     /// <param name="indiceItem">The reward that comes into the middle, -1 for the player's points.</param>
     public void ScrollToItem(int indiceItem)
     {
-        if (_isPointChange && !_hasTurn) return;
+        if (_isPointChange && _delayedStart) return;
         if (!_frieze.IsReward) LogError("No reward in list");
         else if (indiceItem < 0) Scroll(Window / 3f - PlaceOf(_frieze.GetValueCursor(Points)));
         else if (indiceItem < _frieze.RewardList.Count) Scroll(Window / 2f - PlaceOf(_frieze.RewardList[indiceItem].ThresholdValue));
@@ -106,7 +106,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         }
         else if (_isPointChange && SceneObject.ActiveInHierarchy)
         {
-            PrepareRun();
+            SetScrollForAnimation();
             return;
         }
         else GPEventManager.ShowBalances();
@@ -117,7 +117,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
 
     protected override void OnFrame()
     {
-        if (!_isPointChange || !_hasTurn) return;
+        if (!_isPointChange || _delayedStart) return;
         _time += Clock.FrameTime;
         if (_needScrollUpdate) Scroll(Maths.Lerp(_startScrollXPos, _stopScrollXPos, Maths.Clamp01(_time / _scrollAnimationDuration)));
         else if (_time > TIME_BEFORE_START_ANNIMATION)
@@ -145,9 +145,9 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     private void Scroll(float x) => _frieze.RewardContainer.AnchoredPosition =
         new Vector2(Math.Clamp(x, MathF.Min(Window - _frieze.WidthContainer, 0f), 0f), _frieze.RewardContainer.AnchoredPosition.Y);
 
-    private void PrepareRun()
+    private void SetScrollForAnimation()
     {
-        (_hasTurn, _needScrollUpdate, _time) = (true, false, 0f);
+        (_delayedStart, _needScrollUpdate, _time) = (false, false, 0f);
         float from = _frieze.GetValueCursor(Points), to = _frieze.GetNextValueCursor(Points);
         _startScrollXPos = Window / 3f - PlaceOf(from);
         _stopScrollXPos = 2f * Window / 3f - PlaceOf(to);
@@ -159,7 +159,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     private void OnPointsJoinNext()
     {
         _frieze.RemoveOnValueJoinNext(Points, OnPointsJoinNext);
-        (_isPointChange, _hasTurn) = (false, false);
+        _isPointChange = false;
         if (_soundIncrementPoint != null) _soundIncrementPoint!.Stop();
         ShowSkip(false);
         GiveReward();

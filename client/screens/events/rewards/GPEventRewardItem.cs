@@ -69,12 +69,14 @@ public sealed class GPEventRewardItem : Component
     {
         if (GetIconPath(textUID) is not { } path) return;
         _path = path;
-        SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
-        {
-            if (this == null || _path != path) return;
-            if (_rewardItemImage != null) (_rewardItemImage!.Sprite, _rewardItemImage.Enabled) = (sprite, true);
-            loadingCallback.Alive?.Invoke(this);
-        });
+        SpriteLoaderHelper.LoadAsyncSprite(path, sprite => OnTextureLoaded(path, sprite, loadingCallback));
+    }
+
+    private void OnTextureLoaded(string path, Sprite? sprite, Action<GPEventRewardItem>? loadingCallback)
+    {
+        if (this == null || _path != path) return;
+        if (_rewardItemImage != null) (_rewardItemImage!.Sprite, _rewardItemImage.Enabled) = (sprite, true);
+        loadingCallback.Alive?.Invoke(this);
     }
 
     public string? GetIconPath(string uid) => _itemType switch

@@ -88,6 +88,8 @@ public sealed class GPEventRewardPopup : PopupWidget
 public sealed class GPEventSeriesRewardPanel : Component
 {
     private const int None = -1;
+    private const string GPEVENTS_LOCALIZATION_PREFIX = "GPEVENTS_", GPEVENTS_LOCALIZATION_OBJECTIVE_REWARD_SUFFIX = "_REWARD_OBJECTIVE",
+        GPEVENTS_LOCALIZATION_QUALIF_SERIE_TYPE = "QUALIF", GPEVENTS_LOCALIZATION_RACE_SERIE_TYPE = "RACE";
 
     [Authored] internal Label _eventTitleText = null!, _pointsText = null!, _eventTierText = null!;
     [Authored] internal GPEventRewardTypeSprite _cupImage = null!;
@@ -147,9 +149,9 @@ public sealed class GPEventSeriesRewardPanel : Component
     {
         bool isWaiting = serieProfile is { Rewards.IsWaiting: true };
         Prepare(isWaiting ? () => new GSConsumeRewardsRequest(seasonUID, eventUID, OnConsumeReward, serie.Id) : null, serieProfile, popupCloseAction);
-        string part = serie.SerieType == GPEventSerieType.Qualification ? "QUALIF" : "RACE";
+        string part = serie.SerieType == GPEventSerieType.Qualification ? GPEVENTS_LOCALIZATION_QUALIF_SERIE_TYPE : GPEVENTS_LOCALIZATION_RACE_SERIE_TYPE;
         _popupTitleText.SetUniqueId(isWaiting ? _gpEventsCongratulationsLocalization.Identifier : "GP_REWARDS");
-        _objectiveText.SetUniqueId($"GPEVENTS_{part}_REWARD_OBJECTIVE");
+        _objectiveText.SetUniqueId(GPEVENTS_LOCALIZATION_PREFIX + part + GPEVENTS_LOCALIZATION_OBJECTIVE_REWARD_SUFFIX);
         _eventTitleText.Text = GPEventHelper.GetSerieTypeNameLocalized(serie.SerieType);
         _pointsText.SceneObject.SetActive(isWaiting);
         _pointsText.Text = GPEventHelper.ComputePointsLocalizedText(serieProfile?.Points ?? 0);

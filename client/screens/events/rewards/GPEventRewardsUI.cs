@@ -56,9 +56,9 @@ public sealed class GPEventRewardsUI : Component
         foreach (RewardList list in rewardLists ?? [])
         {
             foreach (ItemDescription item in list.Items.Select(RewardsHelper.GetItemDescription).OfType<ItemDescription>())
-                if (Find(item) is { } card) Add(card, 1, item.UniqueID);
+                if (GetGPEventRewardItem(item) is { } card) Add(card, 1, item.UniqueID);
             foreach (Reward reward in list.Rewards)
-                if (Find(reward.Type) is { } card && reward.Value >= 1f) Add(card, (int)reward.Value, null);
+                if (GetGPEventRewardItem(reward.Type) is { } card && reward.Value >= 1f) Add(card, (int)reward.Value, null);
         }
         if (cardPackReward is not null && Find(Cards) is { } parts) Add(parts, cardPackReward.MaxPartCount, null);
         Arrange();
@@ -77,7 +77,7 @@ public sealed class GPEventRewardsUI : Component
 
     private GPEventRewardItem? Find(GPEventRewardItemType type) => _rewards.Find(card => card.ItemType == type);
 
-    private GPEventRewardItem? Find(ItemDescription item) => item.Type switch
+    private GPEventRewardItem? GetGPEventRewardItem(ItemDescription item) => item.Type switch
     {
         PurchaseType.Vehicle => Find(Car),
         PurchaseType.PerformancePart => Find(Cards),
@@ -87,7 +87,7 @@ public sealed class GPEventRewardsUI : Component
         _ => null,
     };
 
-    private GPEventRewardItem? Find(Consumable currency) => currency switch
+    private GPEventRewardItem? GetGPEventRewardItem(Consumable currency) => currency switch
     {
         Consumable.ResourcePoint => Find(ResourcePoint),
         Consumable.KivoTicket => Find(KivoTicket),

@@ -44,25 +44,25 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     public void ShowCurrentSeasonRewards(KivoEventAgent? agent, int poolId, int tierToDisplay)
     {
-        if (Open(agent?.ContentDescription as GPEventSeasonDescription, null, poolId, "reward")) ShowRewards(tierToDisplay);
+        if (Open(agent?.ContentDescription as GPEventSeasonDescription, null, poolId, "reward")) ShowRewardContent(tierToDisplay);
     }
 
     public void ShowCurrentSeasonLeaderboard(KivoEventAgent? agent, int poolId, int tierToDisplay)
     {
-        if (Open(agent?.ContentDescription as GPEventSeasonDescription, null, poolId, "leaderboard")) ShowLeaderboard(tierToDisplay);
+        if (Open(agent?.ContentDescription as GPEventSeasonDescription, null, poolId, "leaderboard")) ShowLeaderboardContent(tierToDisplay);
     }
 
     public void ShowGPEventRewards(GPEventDescription eventDescription, int tierToDisplay = GOLD_TIER_GPEVENT)
     {
         GPEventSeasonDescription? season = GPEventManager.TryGetInstance?.FindSeason(eventDescription);
-        if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "reward")) ShowRewards(tierToDisplay);
+        if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "reward")) ShowRewardContent(tierToDisplay);
     }
 
     /// <param name="tierToDisplay">Less than 0 for the player's neighbourhood.</param>
     public void ShowCurrentGPEventLeaderboard(GPEventDescription eventDescription, int tierToDisplay = GOLD_TIER_GPEVENT)
     {
         GPEventSeasonDescription? season = GPEventManager.TryGetInstance?.FindSeason(eventDescription);
-        if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "leaderboard")) ShowLeaderboard(tierToDisplay);
+        if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "leaderboard")) ShowLeaderboardContent(tierToDisplay);
     }
 
     /// <summary>A tier that isn't there changes nothing.</summary>
@@ -76,9 +76,9 @@ public sealed class SeasonalDataPanel : PopupWidget
         Hide();
     }
 
-    public void OnMyRankButtonPressed() => Switch(() => ShowLeaderboard(MY_RANK_TIER));
-    public void OnTopRanksButtonPressed() => Switch(() => ShowLeaderboard(BestTier));
-    public void OnRewardsButtonPressed() => Switch(() => ShowRewards(BestTier));
+    public void OnMyRankButtonPressed() => Switch(() => ShowLeaderboardContent(MY_RANK_TIER));
+    public void OnTopRanksButtonPressed() => Switch(() => ShowLeaderboardContent(BestTier));
+    public void OnRewardsButtonPressed() => Switch(() => ShowRewardContent(BestTier));
 
     public override void OnBack() => Close();
 
@@ -99,9 +99,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         (_seasonDescription, _eventDescription, _poolId) = (season, eventDescription, poolId);
         _eventLeaderboardByTier.Clear();
         if (!IsOpen) Show();
-        GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetSeasonTitleSprite(season, _headerTitleImage);
-        _headerTitleText.Text = eventDescription?.LocalizedName ?? season.LocalizedName;
-        _headerSubtitleText.Text = eventDescription is null ? "" : season.LocalizedName;
+        LoadSeasonUI(season, eventDescription);
         IEnumerable<IRewardWithCondition> tiers = eventDescription is null ? season.GPEventRewardsWithCondition
             : Enumerable.Range(1, GOLD_TIER_GPEVENT).Reverse().Select(tier => eventDescription.GetEventReward(tier, poolId)).OfType<IRewardWithCondition>();
         _rewardsByTier = tiers.ToDictionary(static tier => tier.Tier);
@@ -113,10 +111,19 @@ public sealed class SeasonalDataPanel : PopupWidget
         return true;
     }
 
+    private void LoadSeasonUI(GPEventSeasonDescription season, GPEventDescription? eventDescription)
+    {
+        GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetSeasonTitleSprite(season, _headerTitleImage);
+        if (eventDescription is null) SetHeaderTexts(season.LocalizedName, "");
+        else SetHeaderTexts(eventDescription.LocalizedName, season.LocalizedName);
+    }
+
+    private void SetHeaderTexts(string title, string subtitle) => (_headerTitleText.Text, _headerSubtitleText.Text) = (title, subtitle);
+
     private void ShowContent(SwapableColorButton chosen, bool isLeaderboard, Action<int> onTier)
     {
         _asked++;
-        Highlight(chosen);
+        SelectHeaderButton(chosen);
         _rewardContent.SceneObject.SetActive(!isLeaderboard);
         _leaderboardContent.SetActive(isLeaderboard);
         // Players come first, and then the ways to others.
@@ -124,12 +131,12 @@ public sealed class SeasonalDataPanel : PopupWidget
         _rankTabWidget.ShowTiers(_rewardsByTier.Values, onTier);
     }
 
-    private void Highlight(SwapableColorButton chosen)
+    private void SelectHeaderButton(SwapableColorButton chosen)
     {
         foreach (SwapableColorButton button in (ReadOnlySpan<SwapableColorButton>)[_myRankButton, _topRanksButton, _rewardsButton]) button.Selected(ReferenceEquals(button, chosen));
     }
 
-    private void ShowRewards(int tierToDisplay)
+    private void ShowRewardContent(int tierToDisplay)
     {
         ShowContent(_rewardsButton, isLeaderboard: false, OnRewardTierTabChanged);
         SelectRewardTier(tierToDisplay);
@@ -141,47 +148,59 @@ public sealed class SeasonalDataPanel : PopupWidget
         else Logger.LogWarning(nameof(SeasonalDataPanel), $"No item with ID {tier}");
     }
 
-    private void ShowLeaderboard(int tierToDisplay)
+    private void ShowLeaderboardContent(int tierToDisplay)
     {
-        ShowContent(tierToDisplay < 0 ? _myRankButton : _topRanksButton, isLeaderboard: true, AskForLeaderboard);
+        Action<int> onTier = _eventDescription is null ? OnLeaderboardSeasonTierSelected : OnLeaderboardEventTierSelected;
+        ShowContent(tierToDisplay < 0 ? _myRankButton : _topRanksButton, isLeaderboard: true, onTier);
         LeaderboardUIElements look = _eventDescription is null ? _seasonLeaderboardElements : _eventLeaderboardElements;
         if (look.item != null) _leaderboardPanel.SetItemModel(look.item!);
         _leaderboardPanel.ReplaceHeader(look.header);
-        if (tierToDisplay < 0) AskForLeaderboard(MY_RANK_TIER);
+        if (tierToDisplay < 0) onTier(MY_RANK_TIER);
         else _rankTabWidget.SelectRankId(tierToDisplay, silentSelect: false);
     }
 
-    private void AskForLeaderboard(int tier)
+    /// <summary>Answers what the question that follows is called.</summary>
+    private int InitLeaderboardContent(int tier)
     {
-        int asked = ++_asked;
-        Highlight(tier < 0 ? _myRankButton : _topRanksButton);
-        GPEventSeasonDescription season = _seasonDescription!;
+        SelectHeaderButton(tier < 0 ? _myRankButton : _topRanksButton);
         _leaderboardPanel.ResetLeaderboard();
         _leaderboardPanel.Tier = tier;
         _leaderboardPanel.InitializeLeaderboard();
-        if (_eventDescription is { } grandPrix) AskForEvent(season, grandPrix, tier, asked);
-        else if (tier < 0) GSManager.Instance.AddRequest(new GSGetSeasonRankRequest(season.UniqueID, (_, board) => ShowBoard(asked, season, board)));
+        return ++_asked;
+    }
+
+    private void OnLeaderboardSeasonTierSelected(int tier)
+    {
+        int asked = InitLeaderboardContent(tier);
+        GPEventSeasonDescription season = _seasonDescription!;
+        if (tier < 0) GSManager.Instance.AddRequest(new GSGetSeasonRankRequest(season.UniqueID, (_, board) => ShowBoard(asked, season, board)));
         else GSManager.Instance.AddRequest(new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) => ShowBoard(asked, season, board)));
     }
 
     /// <summary>All of its boards come together, once.</summary>
-    private void AskForEvent(GPEventSeasonDescription season, GPEventDescription grandPrix, int tier, int asked)
+    private void OnLeaderboardEventTierSelected(int tier)
     {
+        int asked = InitLeaderboardContent(tier);
+        GPEventDescription grandPrix = _eventDescription!;
         if (_eventLeaderboardByTier.Count > 0)
         {
             ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tier));
             return;
         }
         int league = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID)?.LeagueTier ?? KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
-        GSManager.Instance.AddRequest(new GSGetEventLeaderboardRequest(season.UniqueID, grandPrix.UniqueID, (_, boards) =>
-        {
-            if (asked != _asked) return;
-            foreach (KivoLeaderboardGPEvent board in boards ?? []) _eventLeaderboardByTier[board.Tier] = board;
-            // Where nobody is in the best tier yet, the best players are in a lower one.
-            int best = tier < 0 ? tier : _eventLeaderboardByTier.Values.Where(static board => board.RankFields.Count > 0).Select(static board => board.Tier).Where(each => each <= tier).DefaultIfEmpty(tier).Max();
-            if (best != tier && best >= 0) _rankTabWidget.SelectRankId(best, silentSelect: false);
-            else ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tier));
-        }, league));
+        GSManager.Instance.AddRequest(new GSGetEventLeaderboardRequest(_seasonDescription!.UniqueID, grandPrix.UniqueID,
+            (_, boards) => OnGetEventLeaderboard(asked, grandPrix, boards ?? [], tier), league));
+    }
+
+    private void OnGetEventLeaderboard(int asked, GPEventDescription grandPrix, IEnumerable<KivoLeaderboardGPEvent> boards, int tierToDisplay)
+    {
+        if (asked != _asked) return;
+        foreach (KivoLeaderboardGPEvent board in boards) _eventLeaderboardByTier[board.Tier] = board;
+        // Where nobody is in the best tier yet, the best players are in a lower one.
+        int best = tierToDisplay < 0 ? tierToDisplay : _eventLeaderboardByTier.Values.Where(static board => board.RankFields.Count > 0)
+            .Select(static board => board.Tier).Where(tier => tier <= tierToDisplay).DefaultIfEmpty(tierToDisplay).Max();
+        if (best != tierToDisplay && best >= 0) _rankTabWidget.SelectRankId(best, silentSelect: false);
+        else ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tierToDisplay));
     }
 
     /// <summary>Without a board the panel says that there is none.</summary>

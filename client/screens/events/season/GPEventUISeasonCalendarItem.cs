@@ -98,12 +98,30 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         GPEventDescription grandPrix = _gpEventDescription!;
         _title.Text = grandPrix.LocalizedName;
         _location.SetLocationText(grandPrix.GetFirstTrack(out _)?.LocationKey?.Text ?? "");
-        Color color = IsPassOwned ? _eventColorPalette.OwnSeasonPass : IsLive(status) || status == EventStatus.ToPurchase ? _eventColorPalette.LiveEventColor : _eventColorPalette.LackSeasonPass;
-        foreach (Graphic item in _colorableItems) item.Color = color;
+        SetLayoutColors(GetLayoutColor(IsPassOwned, status));
+        SetupEvent(status, IsEventLive(grandPrix));
+        ShowSessions(grandPrix);
+        InitButtons(status);
+    }
 
-        bool isLive = grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && SeasonalManager.GetSeasonalUTCNow() < grandPrix.UTCLiveEnd;
-        if (status == EventStatus.ToResume) InitializedTootips(Open, _eventColorPalette.OpenEventColor, true);
-        else InitializedTootips(Live, _eventColorPalette.LiveEventColor, isLive);
+    private Color GetLayoutColor(bool seasonPassOwned, EventStatus status) => seasonPassOwned ? _eventColorPalette.OwnSeasonPass
+        : IsLive(status) || status == EventStatus.ToPurchase ? _eventColorPalette.LiveEventColor : _eventColorPalette.LackSeasonPass;
+
+    private void SetLayoutColors(Color color)
+    {
+        foreach (Graphic item in _colorableItems) item.Color = color;
+    }
+
+    private static bool IsEventLive(GPEventDescription grandPrix) =>
+        grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && SeasonalManager.GetSeasonalUTCNow() < grandPrix.UTCLiveEnd;
+
+    private void DisplayLive(bool show) => InitializedTootips(Live, _eventColorPalette.LiveEventColor, show);
+    private void DisplayInProgress(bool show) => InitializedTootips(Open, _eventColorPalette.OpenEventColor, show);
+
+    private void SetupEvent(EventStatus status, bool isLive)
+    {
+        if (status == EventStatus.ToResume) DisplayInProgress(true);
+        else DisplayLive(isLive);
         _greyFilterImage.Enabled = status is EventStatus.NotAvailable or EventStatus.Finished;
         _blueFilterImage.Enabled = status == EventStatus.ComingSoon;
         _flare.SetActive(status is EventStatus.ToJoin or EventStatus.ToPurchase or EventStatus.ToResume);
@@ -111,8 +129,6 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         _rewardsButton.SceneObject.SetActive(status != EventStatus.NotAvailable);
         DisplayLeagueText(false);
         DisplayPoints(status is EventStatus.ToResume or EventStatus.ToRetry or EventStatus.Finished);
-        ShowSessions(grandPrix);
-        InitButtons(status);
     }
 
     public override void InitButtons(EventStatus status)

@@ -57,8 +57,8 @@ public sealed class MainMenuPlayerGarage : CarViewer
         if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent += OnNavigatorChangedFocus;
         DisplayCar(profile.Car.ModelDescriptionUID);
         StartRoutine(HoldLoadingScreen());
-        if (_inputPanel != null) _inputPanel!.OnDown += OnInputPanelDown;
-        if (_camera != null) _camera!.SetDefaultConfig(keepOrientation: false);
+        InitInputPanel();
+        InitCamera();
     }
 
     protected override void OnFrame()
@@ -106,6 +106,16 @@ public sealed class MainMenuPlayerGarage : CarViewer
     private void SetPilotHelmet(int helmetUID)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(helmetUID) is { } helmet) Pilot?.SetHelmet(helmet, worn: null);
+    }
+
+    private void InitInputPanel()
+    {
+        if (_inputPanel != null) _inputPanel!.OnDown += OnInputPanelDown;
+    }
+
+    private void InitCamera()
+    {
+        if (_camera != null) _camera!.SetDefaultConfig(keepOrientation: false);
     }
 
     private void OnInputPanelDown()

@@ -8,6 +8,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed partial class KivoNewsletterSubscribeWidget
 {
     private const int FirstYear = 1900, YoungestAge = 13;
+    private const string INTERNATIONAL_EMAIL_REGEX = @"^.+@.+\..{2,4}$";
+    private const string DATE_YEAR_REGEX = @"^([12]\d{3})$", DATE_MONTH_REGEX = "^(0[1-9]|1[0-2])$", DATE_DAY_REGEX = @"^(0[1-9]|[12]\d|3[01])$";
 
     [Authored] internal TextField _firstNameInputField = null!, _lastNameInputField = null!, _emailInputField = null!;
     [Authored] internal TextField _birthdateYearInputField = null!, _birthdateMonthInputField = null!, _birthdateDayInputField = null!;
@@ -76,16 +78,16 @@ public sealed partial class KivoNewsletterSubscribeWidget
     private DateTime? FindBirthDate() =>
         DateTime.TryParseExact(BirthDate, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime date) ? date : null;
 
-    [GeneratedRegex(@"^([12]\d{3})$")]
+    [GeneratedRegex(DATE_YEAR_REGEX)]
     private static partial Regex Year();
 
-    [GeneratedRegex("^(0[1-9]|1[0-2])$")]
+    [GeneratedRegex(DATE_MONTH_REGEX)]
     private static partial Regex Month();
 
-    [GeneratedRegex(@"^(0[1-9]|[12]\d|3[01])$")]
+    [GeneratedRegex(DATE_DAY_REGEX)]
     private static partial Regex Day();
 
-    [GeneratedRegex(@"^.+@.+\..{2,4}$")]
+    [GeneratedRegex(INTERNATIONAL_EMAIL_REGEX)]
     private static partial Regex InternationalEmail();
 
     private void ShowForm()

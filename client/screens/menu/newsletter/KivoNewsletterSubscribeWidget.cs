@@ -69,7 +69,9 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     public void OnBackButtonClicked() => Hide();
 
-    public void OnConfirmButtonClicked()
+    public void OnConfirmButtonClicked() => TrySubscribleToNewsletter();
+
+    private void TrySubscribleToNewsletter()
     {
         if (!_isSubscriptionDone || !TryValidInputData()) return;
         SubscriptionDoneEvent += OnSubscriptionDone;

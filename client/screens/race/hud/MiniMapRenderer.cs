@@ -117,7 +117,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= HandleRewindStartEndEvent;
         _trackGenerator?.Clear();
         foreach (SceneObject? part in new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject })
-            if (part != null) Destroy(part);
+            ClearSceneObject(part);
         _playerForwardFilter.Destroy();
         (_raceMode, _playerVehicleDynamics, _trackGenerator, _opponentGenerator) = (null, null, null, null);
         base.OnDestroy();
@@ -139,13 +139,15 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     /// <summary>Those who race now; later ones aren't followed.</summary>
     private void CreateOpponents(IRaceMode raceMode)
     {
-        Actor? player = GetActor(raceMode);
-        Transform[] others = [.. raceMode.RetrieveRacingActors().Where(car => !ReferenceEquals(car, player)).Select(static car => car.Transform)];
+        Transform[] others = GetOpponentsTransform(raceMode.RetrieveRacingActors(), GetActor(raceMode));
         if (others.Length == 0) return;
         _opponentGenerator = new MiniMapOpponentGenerator(others, _ghostScale);
         _opponentsSceneObject = CreateSceneObject("Ghosts", _opponentGenerator.Mesh, _ghostMaterial, out _opponentMaterialInstance);
         _opponentMaterialInstance.Queue = OpponentQueue;
     }
+
+    private static Transform[] GetOpponentsTransform(IEnumerable<Actor> actors, Actor? playerActor) =>
+        [.. actors.Where(car => !ReferenceEquals(car, playerActor)).Select(static car => car.Transform)];
 
     /// <summary>Lies at the world's origin, where the map's camera looks, however far away the road is.</summary>
     private SceneObject CreateSceneObject(string name, Mesh mesh, Material material, out Material look)
@@ -158,6 +160,11 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         look = renderer.Material!;
         SetMaterialCommonParameters(look);
         return part;
+    }
+
+    private static void ClearSceneObject(SceneObject? part)
+    {
+        if (part != null) Destroy(part);
     }
 
     private static void SetActiveSceneObject(SceneObject? part, bool isActive)

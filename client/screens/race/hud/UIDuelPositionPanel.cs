@@ -8,9 +8,9 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
     [Authored(Optional = true)] internal Label? _currentGameModeText;
 
     private int _lastMainRacerRanking = -1, _lastRivalRacerRanking = -1;
-    private bool _isLocked;
+    private bool _isLocked, _rivalPenaltyOngoing;
 
-    public bool RivalPenaltyOngoing { get; protected set; }
+    public bool RivalPenaltyOngoing => _rivalPenaltyOngoing;
 
     public override void InitializePanel(IKivoRaceMode raceMode)
     {
@@ -39,13 +39,13 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
     public void ResetPenalties()
     {
         if (FindRivalRating() is { } rating) rating.RacePenaltyEventHandler -= HandleRivalRacePenaltyEvent;
-        RivalPenaltyOngoing = false;
+        _rivalPenaltyOngoing = false;
     }
 
     public void HandleRivalRacePenaltyEvent(SafetyRating sender, RacePenaltyType racePenaltyType, float racePenalty, float totalRacePenalty)
     {
         if (racePenaltyType is RacePenaltyType.StartEnginePenalty or RacePenaltyType.StopEnginePenalty)
-            RivalPenaltyOngoing = racePenaltyType == RacePenaltyType.StartEnginePenalty;
+            _rivalPenaltyOngoing = racePenaltyType == RacePenaltyType.StartEnginePenalty;
     }
 
     public override void UpdatePositionPanel(bool refresh)
@@ -74,7 +74,7 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         UpdateRankingItem(own, racer, player.RaceRanking, rival?.Actor?.RacingLineDistance ?? player.RacingLineDistance, fullTime: rival is null,
             hasTime: !_isLocked);
         if (rival?.Actor is { } second)
-            UpdateRankingItem(others, rival, second.RaceRanking, player.RacingLineDistance, fullTime: false, RivalPenaltyOngoing, hasTime: false);
+            UpdateRankingItem(others, rival, second.RaceRanking, player.RacingLineDistance, fullTime: false, _rivalPenaltyOngoing, hasTime: false);
     }
 
     protected override bool ShowsGamertag(Racer racer) => true;

@@ -23,7 +23,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     [Authored] internal int _minRankToSplitsplitSpacing = 6;
 
     private readonly Dictionary<Actor, Racer> _actorsRacers = [];
-    private float _currentSpacingStep, _initBattlePodiumHeight, _nextUpdateTime;
+    private float _currentSpacingStep, _previousSpacing, _initBattlePodiumHeight, _nextUpdateTime;
     private int _currentPlayerRank = -1, _lastMainRacerRanking = -1, _shownBattleRank = -1;
 
     private bool IsSplit => _currentPlayerRank >= _minRankToSplitsplitSpacing;
@@ -120,9 +120,10 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     /// <summary>State and time lie here, not in a routine: a pause would end that for good.</summary>
     private void MoveBattle()
     {
-        float before = _currentSpacingStep;
-        _currentSpacingStep = Maths.MoveTowards(before, IsSplit ? 1f : 0f, _splitSpeed * Clock.FrameTime);
-        if (before != _currentSpacingStep)
-            _battleGridTransform.AnchoredPosition = _battleGridTransform.AnchoredPosition with { Y = _initBattlePodiumHeight - _splitSpacing * _currentSpacingStep };
+        _currentSpacingStep = Maths.MoveTowards(_currentSpacingStep, IsSplit ? 1f : 0f, _splitSpeed * Clock.FrameTime);
+        float spacing = _splitSpacing * _currentSpacingStep;
+        if (spacing == _previousSpacing) return;
+        _previousSpacing = spacing;
+        _battleGridTransform.AnchoredPosition = _battleGridTransform.AnchoredPosition with { Y = _initBattlePodiumHeight - spacing };
     }
 }

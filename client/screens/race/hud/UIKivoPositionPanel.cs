@@ -7,6 +7,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>The running order beside the road, with the race's clock.</summary>
 public abstract class UIKivoPositionPanel : Component
 {
+    private const string _zeroTimer = "00:00.00";
+
     [Authored] internal List<UIPositionPanelItem> _positionPanelItems = [];
     [Authored(Optional = true)] internal Label? _timeRaceDisplay;
     [Authored(Optional = true)] internal Image? _currentTrackFlag;
@@ -15,19 +17,20 @@ public abstract class UIKivoPositionPanel : Component
     /// <summary>Seconds until the rows are written again at the latest.</summary>
     [Authored] internal float _refreshTime = 0.05f;
 
-    private readonly char[] _fullChronoStr = [.. "00:00.00"];
+    private readonly char[] _fullChronoStr = [.. _zeroTimer];
     private readonly NoAllocStringTool _noAlloc = new();
+    private bool _startLineCrossed = true;
 
     public IKivoRaceMode? RaceMode { get; private set; }
     public LiveRanking? Ranking => RaceMode?.Ranking;
-    public bool StartLineCrossed { get; private set; } = true;
+    public bool StartLineCrossed => _startLineCrossed;
 
     private SegmentType Segment => RaceMode?.RaceModeData?.SegmentType ?? SegmentType.RaceStart;
 
     public virtual void InitializePanel(IKivoRaceMode raceMode)
     {
         RaceMode = raceMode;
-        if (Segment == SegmentType.Qualifying || raceMode.RollingStartEnabled) StartLineCrossed = false;
+        if (Segment == SegmentType.Qualifying || raceMode.RollingStartEnabled) _startLineCrossed = false;
         Reset();
         if (raceMode.Track is { } track) SetFlagSprite(track.FlagKey);
     }
@@ -43,15 +46,15 @@ public abstract class UIKivoPositionPanel : Component
     public abstract void UpdateRankings();
 
     /// <summary>The player has crossed it.</summary>
-    public virtual void HandleStartLineCrossed(Racer racer) => StartLineCrossed |= RaceMode?.RollingStartEnabled == true;
+    public virtual void HandleStartLineCrossed(Racer racer) => _startLineCrossed |= RaceMode?.RollingStartEnabled == true;
 
     public virtual void SetRaceTime()
     {
-        if (Segment == SegmentType.Overtaking || StartLineCrossed) WriteClock(GetLapTime());
+        if (Segment == SegmentType.Overtaking || _startLineCrossed) WriteClock(GetLapTime());
     }
 
     public TimeSpan GetLapTime() => RaceMode is { RaceModeSettings.Chrono: not null, MainRacer.Progression: { RaceStarted: true } progression }
-        && (Segment == SegmentType.Overtaking || StartLineCrossed) ? progression.EffectiveTotalTime : TimeSpan.Zero;
+        && (Segment == SegmentType.Overtaking || _startLineCrossed) ? progression.EffectiveTotalTime : TimeSpan.Zero;
 
     public void SetFlagSprite(string countryCode)
     {
@@ -61,21 +64,21 @@ public abstract class UIKivoPositionPanel : Component
         else Logger.LogError(GetType().Name, $"Flag for country code {countryCode} not found in flags database.");
     }
 
-    /// <param name="reference">On the racing line, in metres: gaps are counted from there.</param>
+    /// <param name="bestRacingLineDist">On the racing line, in metres: gaps are counted from there.</param>
     /// <param name="fullTime">The race's clock stands in place of the gap.</param>
-    protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, float reference, bool fullTime, bool hasPenalty = false,
+    protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, float bestRacingLineDist, bool fullTime, bool ongoingPenalty = false,
         bool hasTime = true)
     {
         (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, pilot.Tag) : (Color.White, "");
         item.SetGamertag(racer.Pilot, ShowsGamertag(racer));
         item.SetHero(racer == RaceMode!.MainRacer);
-        if (!hasTime) item.UpdateItem(rank, color, tag, default(ReadOnlySpan<char>), hasPenalty);
+        if (!hasTime) item.UpdateItem(rank, color, tag, default(ReadOnlySpan<char>), ongoingPenalty);
         else if (fullTime)
         {
             FormatClock(GetLapTime());
-            item.UpdateItem(rank, color, tag, _fullChronoStr, hasPenalty);
+            item.UpdateItem(rank, color, tag, _fullChronoStr, ongoingPenalty);
         }
-        else item.UpdateItem(rank, color, tag, (reference - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS, hasPenalty);
+        else item.UpdateItem(rank, color, tag, (bestRacingLineDist - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS, ongoingPenalty);
     }
 
     /// <summary>In a field the player's own says enough.</summary>

@@ -15,7 +15,10 @@ public class UIKivoSectorPanel : Component
     [Authored(Optional = true)] internal Label? _playerTagText, _rivalTagText;
     [Authored(Optional = true)] internal Image? _playerTeamImage, _rivalTeamImage;
 
-    private int _playerSector = -1, _rivalSector = -1, _lapCount = 1;
+    private int _lapCount = 1;
+
+    /// <summary>Those whose clocks run; none once all is driven.</summary>
+    private UIKivoSectorPanelItem? _playerSectorToUpdate, _rivalSectorToUpdate;
     private float _timeUntilReset;
 
     public IKivoRaceMode? RaceMode { get; private set; }
@@ -35,7 +38,7 @@ public class UIKivoSectorPanel : Component
         if (RaceMode is null) return;
         _timeUntilReset = 0f;
         foreach (UIKivoSectorPanelItem sector in _sectors) sector.Init();
-        (_playerSector, _rivalSector) = (0, 0);
+        _playerSectorToUpdate = _rivalSectorToUpdate = _sectors[0];
     }
 
     public void SetPlayerTagAndColor(string tag, Color color) => Dress(_playerTagText, _playerTeamImage, tag, color);
@@ -48,8 +51,8 @@ public class UIKivoSectorPanel : Component
             for (int i = 1; i < _sectors.Count; i++) _sectors[i].Init();
         float time = RaceTime;
         if (time <= 0f) return;
-        if (_playerSector >= 0) _sectors[_playerSector].UpdateSectorPanelItem(time, refresh);
-        if (_rivalSector >= 0 && _rivalSector != _playerSector) _sectors[_rivalSector].UpdateSectorPanelItem(time, refresh);
+        _playerSectorToUpdate?.UpdateSectorPanelItem(time, refresh);
+        if (!ReferenceEquals(_rivalSectorToUpdate, _playerSectorToUpdate)) _rivalSectorToUpdate?.UpdateSectorPanelItem(time, refresh);
     }
 
     /// <summary>The first sector begins there, and not where the car has stood. Until then no clock runs.</summary>
@@ -82,27 +85,26 @@ public class UIKivoSectorPanel : Component
     public void OverrideSectorTime(int sectorIndex, float sectorTime, bool isPlayer)
     {
         if ((uint)sectorIndex >= (uint)_sectors.Count) return;
-        if (isPlayer) _sectors[sectorIndex].SetPlayerTime(sectorTime, againstBest: false);
-        else _sectors[sectorIndex].SetRivalTime(sectorTime, againstBest: false);
+        if (isPlayer) _sectors[sectorIndex].SetPlayerTime(sectorTime, useRivalToDisplayBestSectors: false);
+        else _sectors[sectorIndex].SetRivalTime(sectorTime, useRivalToDisplayBestSectors: false);
     }
 
     private void SetPlayerSector(int sectorIndex, float sectorTime, bool isLast)
     {
         _sectors[sectorIndex].SetPlayerTime(sectorTime, DisplayPlayerBestSectors);
-        _playerSector = GoOn(sectorIndex, isLast);
-        if (_playerSector >= 0) _sectors[_playerSector].StartPlayerChrono(RaceTime);
+        _playerSectorToUpdate = FindNext(sectorIndex, isLast);
+        _playerSectorToUpdate?.StartPlayerChrono(RaceTime);
     }
 
     /// <param name="startChrono">A rival drives on. A best time stands, and only runs along where there is none yet, for this one may become it.</param>
     private void SetRivalSector(int sectorIndex, float sectorTime, bool isLast, bool startChrono)
     {
         _sectors[sectorIndex].SetRivalTime(sectorTime, DisplayPlayerBestSectors);
-        _rivalSector = GoOn(sectorIndex, isLast);
-        if (_rivalSector >= 0 && (startChrono || !_sectors[_rivalSector].HasRivalChrono))
-            _sectors[_rivalSector].StartRivalChrono(RaceTime, isBest: !startChrono);
+        _rivalSectorToUpdate = FindNext(sectorIndex, isLast);
+        if (_rivalSectorToUpdate is { } next && (startChrono || !next.HasRivalChrono)) next.StartRivalChrono(RaceTime, isBest: !startChrono);
     }
 
-    private static int GoOn(int index, bool isLast) => isLast ? -1 : (index + 1) % _nbCheckpoints;
+    private UIKivoSectorPanelItem? FindNext(int sectorIndex, bool isLast) => isLast ? null : _sectors[(sectorIndex + 1) % _nbCheckpoints];
 
     private static void Dress(Label? label, Image? image, string tag, Color color)
     {

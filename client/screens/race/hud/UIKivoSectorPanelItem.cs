@@ -5,7 +5,7 @@ public sealed class UIKivoSectorPanelItem : Component
 {
     private const float None = -1f, MostShown = 99f, NoTime = 1000f;
     private const float ExpectedAlpha = 0.45f;
-    private const string _defaultChrono = "-";
+    private const string _defaultChrono = "-", _threeDigitChrono = "000:00";
 
     /// <summary>Seconds.</summary>
     private const float FlashTime = 0.6f;
@@ -21,65 +21,63 @@ public sealed class UIKivoSectorPanelItem : Component
     [Authored] internal Color _backgroundDefaultColor = new(0.78f, 0.78f, 0.78f), _goodColor = new(0f, 0.65f, 0f), _badColor = Color.White;
     [Authored] internal Color _defaultTextColor = Color.White, _goodTextColor = Color.White, _badTextColor = Color.White;
 
-    private readonly char[] _buffer = [.. "000:00"];
-    private float _playerStartTime = None, _rivalStartTime = None, _flash;
-    private bool _flashOnce = true;
+    private readonly char[] _buffer = [.. _threeDigitChrono];
+    private float _playerStartTime = None, _rivalStartTime = None, _playerChrono = None, _rivalChrono = None, _flash;
+    private bool _playerChronoLocked = true, _rivalChronoLocked = true, flashOnce = true;
 
-    public bool IsPlayerChronoLocked { get; private set; } = true;
-    public bool IsRivalChronoLocked { get; private set; } = true;
-    public float PlayerChrono { get; private set; } = None;
-    public float RivalChrono { get; private set; } = None;
-    public bool HasRivalChrono => RivalChrono > None;
+    public bool IsPlayerChronoLocked => _playerChronoLocked;
+    public bool IsRivalChronoLocked => _rivalChronoLocked;
+    public float PlayerChrono => _playerChrono;
+    public float RivalChrono => _rivalChrono;
+    public bool HasRivalChrono => _rivalChrono > None;
 
     public void Init()
     {
-        (_playerStartTime, _rivalStartTime, PlayerChrono, RivalChrono) = (None, None, None, None);
-        (IsPlayerChronoLocked, IsRivalChronoLocked, _flashOnce) = (true, true, true);
+        (_playerStartTime, _rivalStartTime, _playerChrono, _rivalChrono) = (None, None, None, None);
+        (_playerChronoLocked, _rivalChronoLocked, flashOnce) = (true, true, true);
         (_playerChronoText.Color, _rivalChronoText.Color) = (_defaultTextColor, _defaultTextColor);
         SetDefaultBackgroundColor();
-        Show(_playerChronoText, None);
-        Show(_rivalChronoText, None);
+        UpdatePlayerDisplay();
+        UpdateRivalDisplay();
     }
 
     public void SetDefaultBackgroundColor() => _playerBackground.Color = _backgroundDefaultColor;
 
     public void StartPlayerChrono(float startTime)
     {
-        (_playerStartTime, IsPlayerChronoLocked, _playerChronoText.Color) = (startTime, false, _defaultTextColor);
-        _flashOnce = true;
+        (_playerStartTime, _playerChronoLocked, _playerChronoText.Color) = (startTime, false, _defaultTextColor);
+        flashOnce = true;
         SetDefaultBackgroundColor();
     }
 
     /// <param name="isBest">The player's own best, which nobody has driven yet: until then it is faint.</param>
-    public void StartRivalChrono(float startTime, bool isBest = false) => (_rivalStartTime, IsRivalChronoLocked, _rivalChronoText.Color) =
+    public void StartRivalChrono(float startTime, bool isBest = false) => (_rivalStartTime, _rivalChronoLocked, _rivalChronoText.Color) =
         (startTime, false, isBest ? _defaultTextColor.WithAlpha(_defaultTextColor.A * ExpectedAlpha) : _defaultTextColor);
 
     /// <summary>The sector is driven.</summary>
-    /// <param name="againstBest">The other column shows the player's own best.</param>
-    public void SetPlayerTime(float time, bool againstBest)
+    /// <param name="useRivalToDisplayBestSectors">The other column shows the player's own best.</param>
+    public void SetPlayerTime(float time, bool useRivalToDisplayBestSectors)
     {
-        (PlayerChrono, IsPlayerChronoLocked) = (time, true);
-        if (againstBest) SetBestChronoColors();
-        else if (IsRivalChronoLocked && _rivalStartTime != None) SetChronoColors();
-        Show(_playerChronoText, time);
+        _playerChrono = time;
+        LockPlayerChrono(useRivalToDisplayBestSectors);
+        UpdatePlayerDisplay();
     }
 
     /// <inheritdoc cref="SetPlayerTime"/>
-    public void SetRivalTime(float time, bool againstBest)
+    public void SetRivalTime(float time, bool useRivalToDisplayBestSectors)
     {
-        (RivalChrono, IsRivalChronoLocked) = (time, true);
-        if (againstBest) _rivalChronoText.Color = _defaultTextColor;
-        if (!againstBest && IsPlayerChronoLocked && _playerStartTime != None) SetChronoColors();
-        Show(_rivalChronoText, time);
+        _rivalChrono = time;
+        LockRivalChrono(useRivalToDisplayBestSectors);
+        UpdateRivalDisplay();
     }
 
     public void UpdateSectorPanelItem(float raceTime, bool refresh)
     {
-        if (!IsPlayerChronoLocked) PlayerChrono = raceTime - _playerStartTime;
-        if (!IsRivalChronoLocked) RivalChrono = raceTime - _rivalStartTime;
+        if (!_playerChronoLocked) _playerChrono = raceTime - _playerStartTime;
+        if (!_rivalChronoLocked) _rivalChrono = raceTime - _rivalStartTime;
         if (!refresh) return;
-        if (!IsPlayerChronoLocked) Show(_playerChronoText, PlayerChrono);
-        if (!IsRivalChronoLocked) Show(_rivalChronoText, RivalChrono);
+        if (!_playerChronoLocked) UpdatePlayerDisplay();
+        if (!_rivalChronoLocked) UpdateRivalDisplay();
     }
 
     protected override void OnFrame()
@@ -89,24 +87,41 @@ public sealed class UIKivoSectorPanelItem : Component
         _flashAnim!.SetAlpha(Maths.Clamp01(_flash / FlashTime) * MostFlash);
     }
 
+    private void LockPlayerChrono(bool useRivalToDisplayBestSectors)
+    {
+        _playerChronoLocked = true;
+        if (useRivalToDisplayBestSectors) SetBestChronoColors();
+        else if (_rivalChronoLocked && _rivalStartTime != None) SetChronoColors();
+    }
+
+    private void LockRivalChrono(bool useRivalToDisplayBestSectors)
+    {
+        _rivalChronoLocked = true;
+        if (useRivalToDisplayBestSectors) _rivalChronoText.Color = _defaultTextColor;
+        else if (_playerChronoLocked && _playerStartTime != None) SetChronoColors();
+    }
+
     /// <summary>Beside the player's own best. The same time again is good.</summary>
-    private void SetBestChronoColors() => Judge(PlayerChrono <= RivalChrono || !HasRivalChrono, isRivalJudged: false);
+    private void SetBestChronoColors() => Judge(_playerChrono <= _rivalChrono || !HasRivalChrono, isRivalJudged: false);
 
     /// <summary>Beside the rival. The same time says nothing.</summary>
     private void SetChronoColors()
     {
-        if (PlayerChrono != RivalChrono) Judge(PlayerChrono < RivalChrono, isRivalJudged: true);
+        if (_playerChrono != _rivalChrono) Judge(_playerChrono < _rivalChrono, isRivalJudged: true);
     }
 
     private void Judge(bool isFaster, bool isRivalJudged)
     {
-        if (_flashOnce && _flashAnim != null) _flash = FlashTime;
-        _flashOnce = false;
+        if (flashOnce && _flashAnim != null) _flash = FlashTime;
+        flashOnce = false;
         (_playerBackground.Color, _playerChronoText.Color) = isFaster ? (_goodColor, _goodTextColor) : (_badColor, _badTextColor);
         if (isRivalJudged) _rivalChronoText.Color = isFaster ? _badColor : _badTextColor;
     }
 
-    private void Show(Label label, float seconds)
+    private void UpdatePlayerDisplay() => UpdateDisplay(_playerChronoText, _playerChrono);
+    private void UpdateRivalDisplay() => UpdateDisplay(_rivalChronoText, _rivalChrono);
+
+    private void UpdateDisplay(Label label, float seconds)
     {
         if (!(seconds is > 0f and < NoTime)) label.SetText(_defaultChrono.AsSpan());
         else if (seconds >= MostShown) label.SetText("99".AsSpan());

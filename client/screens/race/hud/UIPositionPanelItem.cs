@@ -28,24 +28,24 @@ public sealed class UIPositionPanelItem : Component
     /// <summary>Whoever has no place here.</summary>
     public void SetShown(bool isShown) => SceneObject.SetActive(isShown);
 
-    /// <param name="gap">Seconds behind the one that gaps are counted from.</param>
-    public void UpdateItem(int rank, Color teamColor, string playerTag, float gap, bool hasPenalty)
+    /// <param name="chronoValue">Seconds behind the one that gaps are counted from.</param>
+    public void UpdateItem(int rank, Color teamColor, string playerTag, float chronoValue, bool ongoingPenalty)
     {
         WriteWho(rank, teamColor, playerTag);
-        bool wins = gap <= 0f;
+        bool wins = chronoValue <= 0f;
         if (_chronoBackground is not null) _chronoBackground.Color = wins ? _gapWinColor : _gapLoseColor;
         if (_chronoText is not null) _chronoText.Color = wins ? _textDarkColor : _textLightColor;
-        WriteGap(MathF.Abs(gap), wins);
-        ShowPenalty(hasPenalty);
+        WriteGap(MathF.Abs(chronoValue), wins);
+        ShowPenalty(ongoingPenalty);
     }
 
     /// <param name="chrono">In a buffer that belongs to the caller.</param>
-    public void UpdateItem(int rank, Color teamColor, string playerTag, ReadOnlySpan<char> chrono, bool hasPenalty)
+    public void UpdateItem(int rank, Color teamColor, string playerTag, ReadOnlySpan<char> chrono, bool ongoingPenalty)
     {
         WriteWho(rank, teamColor, playerTag);
         _chronoText?.SetText(chrono);
         HighlightChrono(chrono.Length > 0);
-        ShowPenalty(hasPenalty);
+        ShowPenalty(ongoingPenalty);
     }
 
     /// <summary>A ground of its own, for a gap that counts.</summary>

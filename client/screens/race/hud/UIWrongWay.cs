@@ -55,7 +55,11 @@ public sealed class UIWrongWay : Component, IRacerViewUI
 
     protected override void OnFrame()
     {
-        if (!_isBlinking || (_time -= Clock.FrameTime) > 0f) return;
+        if (_isBlinking && (_time -= Clock.FrameTime) <= 0f) ShowHideVisuals();
+    }
+
+    private void ShowHideVisuals()
+    {
         _time = _frequency;
         if (_paused || VehicleManager.Instance.IsRewinding) return;
         foreach (SceneObject visual in _wrongWayVisuals) visual.SetActive(_isShown);

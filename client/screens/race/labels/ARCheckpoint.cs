@@ -37,6 +37,9 @@ public sealed class ARCheckpoint : Component
     private int _lapCount, _nextMarkerIndex;
     private bool _active, _hideTimes;
 
+    /// <summary>The distances are compared by their squares.</summary>
+    private float _startFadeDistanceSqr, _endFadeDistanceSqr, _startFadeLineDistanceSqr, _endFadeLineDistanceSqr;
+
     public void Init(RacerView renderView, bool hideTimes)
     {
         (_renderView, _hideTimes, _racingActor) = (renderView, hideTimes, renderView.Racer?.Actor);
@@ -56,6 +59,7 @@ public sealed class ARCheckpoint : Component
     protected override void OnEnable()
     {
         _baseScale = _canvas.Transform.LocalScale.X;
+        ComputeSquareDistances();
         if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode race) return;
         _raceMode = race;
         race.RaceStartedEvent += OnRaceStarted;
@@ -83,11 +87,9 @@ public sealed class ARCheckpoint : Component
         float distance = (_racingActor.Transform.Position - place).SquareLength;
         UpdateCheckpointScale(camera);
         Transform.Rotation = Quaternion.LookRotation(camera.Transform.Forward, camera.Transform.Up);
-        _canvasGroup.Alpha = ComputeRatio(distance, Square(_startFadeDistance), Square(_endFadeDistance));
-        _horizontalLine.SetAlpha(ComputeRatio(distance, Square(_startFadeLineDistance), Square(_endFadeLineDistance)));
+        UpateGlobalAlpha(distance);
+        UpdateLinesAlpha(distance);
         if (_raceMode.RaceType != RaceModeType.Checkpoint && !_hideTimes) UpdateDeltaTime();
-
-        static float Square(float value) => value * value;
     }
 
     protected override void OnDestroy() => (_nextMarker, _raceMode, _renderView, _racingActor) = (null, null, null, null);
@@ -111,22 +113,21 @@ public sealed class ARCheckpoint : Component
         Transform.SetParent(marker.Transform, keepWorldPlace: false);
         Transform.LocalPosition = new Vector3(0f, _canvasHalfHeight, 0f);
         (_nextMarker, _nextMarkerIndex) = (marker, data.MarkerIndex);
-        _label.Text = _raceMode?.RaceType == RaceModeType.Checkpoint ? DescribeTarget(marker, data) : DescribeLap(marker, startAsCheckpoint, data);
+        if (_raceMode?.RaceType == RaceModeType.Checkpoint) UpdateText_CheckpointRace(marker, data);
+        else UpdateText_TimeAttack(marker, startAsCheckpoint, data);
     }
 
     /// <summary>Against the clock each checkpoint has its number.</summary>
-    private string DescribeLap(IRaceMarker marker, bool startAsCheckpoint, LapData data)
-    {
-        if (marker is RaceCheckpoint || startAsCheckpoint) return $"{_checkpointText.Text} {FindNumber(marker)}";
-        return (data.LapNumber < _lapCount - 1 ? _nextLapText : _finishText).Text;
-    }
+    private void UpdateText_TimeAttack(IRaceMarker marker, bool startAsCheckpoint, LapData data) => _label.Text =
+        marker is RaceCheckpoint || startAsCheckpoint ? $"{_checkpointText.Text} {FindNumber(marker)}"
+        : (data.LapNumber < _lapCount - 1 ? _nextLapText : _finishText).Text;
 
     /// <summary>Where the race is about reaching them, only the kind counts.</summary>
-    private string DescribeTarget(IRaceMarker marker, LapData data)
+    private void UpdateText_CheckpointRace(IRaceMarker marker, LapData data)
     {
-        if (marker is RaceCheckpoint) return (marker.IsReturnCheckpoint ? _roundAboutText : _checkpointText).Text;
         int last = _raceMode!.RaceModeSettings?.Chrono is { } chrono ? chrono.EndIsStart() ? chrono.MarkerCount : chrono.MarkerCount - 1 : 0;
-        return data.MarkerIndex == last ? _finishText.Text : _label.Text;
+        if (marker is RaceCheckpoint) _label.Text = (marker.IsReturnCheckpoint ? _roundAboutText : _checkpointText).Text;
+        else if (data.MarkerIndex == last) _label.Text = _finishText.Text;
     }
 
     /// <summary>Markers carry it in their names, from 1.</summary>
@@ -136,6 +137,15 @@ public sealed class ARCheckpoint : Component
         int mark = name.IndexOf(NumberMark);
         return mark < 0 ? default : name[(mark + 1)..];
     }
+
+    private void ComputeSquareDistances()
+    {
+        (_startFadeDistanceSqr, _endFadeDistanceSqr) = (_startFadeDistance * _startFadeDistance, _endFadeDistance * _endFadeDistance);
+        (_startFadeLineDistanceSqr, _endFadeLineDistanceSqr) = (_startFadeLineDistance * _startFadeLineDistance, _endFadeLineDistance * _endFadeLineDistance);
+    }
+
+    private void UpateGlobalAlpha(float squaredDistance) => _canvasGroup.Alpha = ComputeRatio(squaredDistance, _startFadeDistanceSqr, _endFadeDistanceSqr);
+    private void UpdateLinesAlpha(float squaredDistance) => _horizontalLine.SetAlpha(ComputeRatio(squaredDistance, _startFadeLineDistanceSqr, _endFadeLineDistanceSqr));
 
     private void UpdateCheckpointScale(Camera camera)
     {

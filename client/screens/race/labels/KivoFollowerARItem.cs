@@ -22,19 +22,19 @@ public sealed class KivoFollowerARItem : Component
 
     private readonly char[] _rankStr = [.. "  "], _gapStr = [.. "        "];
     private KivoFollowerAR _manager = null!;
-    private KivoFollowerARItem[] _others = [];
+    private KivoFollowerARItem[] _itemToNotOverlap = [];
     private State _state = State.Disabled;
     private float _fadeTime, _fadeTarget;
-    private bool _overlap;
+    private bool _overlap, _isRival;
 
     public int Index { get; private set; } = -1;
     public Actor? Follower { get; private set; }
-    public bool IsRival { get; private set; }
+    public bool IsRival => _isRival;
 
     /// <param name="items">All markers, this one too.</param>
     public void Init(KivoFollowerAR container, int index, KivoFollowerARItem[] items)
     {
-        (_manager, Index, _others) = (container, index, items);
+        (_manager, Index, _itemToNotOverlap) = (container, index, items);
         Reset();
     }
 
@@ -48,7 +48,7 @@ public sealed class KivoFollowerARItem : Component
 
     public void SetRival(bool isRival)
     {
-        IsRival = isRival;
+        _isRival = isRival;
         if (_rivalObject != null) _rivalObject!.SetActive(isRival);
     }
 
@@ -78,12 +78,13 @@ public sealed class KivoFollowerARItem : Component
         WriteGap(KivoFollowerAR.ComputeGapToFollower(distance));
         PlaceArrow(follower);
         UpdateOverlap();
-        _arrowImage.SetAlpha(_manager.ProcessArrowAlpha(distance));
+        SetArrowAlpha(distance);
         if (_state == State.Enabled) _group.Alpha = _manager.ComputeItemAlpha(distance);
         if (_overlap) _group.Alpha = 0f;
         return distance;
     }
 
+    private void SetArrowAlpha(float distance) => _arrowImage.SetAlpha(_manager.ProcessArrowAlpha(distance));
     private void Fade(State state, float target) => (_state, _fadeTime, _fadeTarget) = (state, 0f, target);
 
     private void GoOnFading()
@@ -133,9 +134,9 @@ public sealed class KivoFollowerARItem : Component
     private void UpdateOverlap()
     {
         _overlap = false;
-        if (IsRival) return;
+        if (_isRival) return;
         float place = ((UiRect)Transform).AnchoredPosition.X;
-        foreach (KivoFollowerARItem other in _others)
+        foreach (KivoFollowerARItem other in _itemToNotOverlap)
             if (other != this && other.Follower is not null && (other.Index < Index || other.IsRival)
                 && MathF.Abs(((UiRect)other.Transform).AnchoredPosition.X - place) < _manager.OverlapDistance) _overlap = true;
     }

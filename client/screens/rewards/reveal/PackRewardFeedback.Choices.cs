@@ -42,7 +42,7 @@ public sealed partial class PackRewardFeedback
     }
 
     private IEnumerable<VIPPartsChoice> ListChoices() => RnDHelpers.GetRnDProfile()?.VIPPartsChoices
-        .Where(choice => choice.PerformancePartsDescsUIDs.Length > 1 && choice.Rarity >= PartRarity.Epic && !_refusedChoices.Contains(choice.UniqueID)) ?? [];
+        .Where(choice => choice.PerformanceParstsDescsUIDs.Length > 1 && choice.Rarity >= PartRarity.Epic && !_refusedChoices.Contains(choice.UniqueID)) ?? [];
 
     private VIPPartsChoice? FindChoice(PerformancePartDescription card) =>
         card.Rarity < PartRarity.Epic ? null : _vipPartsChoice.Find(choice => choice.Rarity == card.Rarity);
@@ -50,7 +50,7 @@ public sealed partial class PackRewardFeedback
     private void Choose(int index, RewardCard card)
     {
         VIPPartsChoice choice = FindChoice(_partsEarned[index])!;
-        _partChoiceUI.Init(choice.PerformancePartsDescsUIDs[0], choice.PerformancePartsDescsUIDs[1], chosen => OnPartChoiceMade(choice, chosen, index, card));
+        _partChoiceUI.Init(choice.PerformanceParstsDescsUIDs[0], choice.PerformanceParstsDescsUIDs[1], chosen => OnPartChoiceMade(choice, chosen, index, card));
         SetCurrentSelectable(_partChoiceUI._part1Button.SceneObject);
     }
 

@@ -17,14 +17,22 @@ public sealed partial class DecorTrackGenerator
     {
         foreach (Block source in _track.Blocks.OrderByDescending(static block => block.SceneObject!.Transform.Position.Y).ToList())
         {
-            foreach ((Block target, _) in LookAround(source, source.GetNextBlock(), source.GetPreviousBlock()))
-            {
-                bool facing = IsBlockLeftLocation(target, source);
-                yield return FillHole(source.Index, target, facing);
-                yield return FillHole(source.Index, target, !facing);
-            }
+            yield return FillHoles(source);
             yield return null;
         }
+    }
+
+    private IEnumerator FillHoles(Block source)
+    {
+        foreach ((Block target, _) in LookAround(source, source.GetNextBlock(), source.GetPreviousBlock())) yield return FillHole(source, target);
+    }
+
+    /// <summary>First on the side that faces the viewer.</summary>
+    private IEnumerator FillHole(Block source, Block target)
+    {
+        bool facing = IsBlockLeftLocation(target, source);
+        yield return FillHole(source.Index, target, facing);
+        yield return FillHole(source.Index, target, !facing);
     }
 
     private IEnumerator FillHole(int sourceBlockIndex, Block target, bool leftLocation)
@@ -37,8 +45,13 @@ public sealed partial class DecorTrackGenerator
     private IEnumerator FillMountainAllRoutine()
     {
         foreach (Block source in _track.Blocks.OrderBy(static block => block.SceneObject!.Transform.Position.Y).ToList())
-            foreach ((Block target, bool reverse) in LookAround(source, source, source))
-                yield return FillMountainRoutine(source, target, reverse, HoleVisibleCount);
+            yield return FillMountainRoutine(source);
+    }
+
+    private IEnumerator FillMountainRoutine(Block source)
+    {
+        foreach ((Block target, bool reverse) in LookAround(source, source, source))
+            yield return FillMountainRoutine(source, target, reverse, HoleVisibleCount);
     }
 
     /// <summary>Tries a mountain on each block from the viewer to what he sees. Those that hide nothing go again.</summary>

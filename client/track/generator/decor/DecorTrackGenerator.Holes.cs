@@ -25,15 +25,39 @@ public sealed partial class DecorTrackGenerator
         {
             foreach (bool left in (ReadOnlySpan<bool>)[true, false])
             {
-                var hole = new SceneObject($"{block.Name}{(left ? "_Left" : "_Right")}", typeof(MeshFilter), typeof(MeshRenderer));
-                hole.Transform.SetParent(_rootSceneObject.Transform);
-                hole.GetComponent<MeshRenderer>()!.SharedMaterial = OccludeeMaterial;
+                SceneObject hole = CreateHoleSceneObject(block, _rootSceneObject, left);
                 hole.SetActive(false);
                 (left ? _leftHoles : _rightHoles).Add(hole);
                 UpdateHoleMesh(block, left);
             }
         }
     }
+
+    /// <summary>The plain curtain of a side, whatever its model looks like: straight down from its outer edge.</summary>
+    /// <param name="vertexWidth">Points along the block, at least 2.</param>
+    public SceneObject CreateGenericHoleMesh(Block block, SceneObject root, bool leftLocation, int vertexWidth)
+    {
+        float aside = block.SubBlocks!.GetLocalBounds(DeformPart.Side, leftLocation ? DeformLocation.Left : DeformLocation.Right).Size.X;
+        Vector3[] edge = [.. Enumerable.Range(0, vertexWidth).Select(i => new Vector3(aside, 0f, block.LocalLength * i / (vertexWidth - 1)))];
+        Vector3[] bent = new Vector3[vertexWidth];
+        GetSideDeformer(block, leftLocation).Deform(vertexWidth, DeformPart.Side, transition: false, scale: false, edge, bent, [], []);
+        var mesh = new Mesh("Hole");
+        mesh.SetVertices([.. bent, .. bent.Select(at => at + Vector3.Down * _holesHeight)]);
+        mesh.SetTriangles(CreateGrid(vertexWidth, 2));
+        mesh.RecalculateNormals();
+        SceneObject hole = CreateHoleSceneObject(block, root, leftLocation);
+        hole.GetComponent<MeshFilter>()!.SharedMesh = mesh;
+        return hole;
+    }
+
+    /// <summary>The triangles between points that lie row by row.</summary>
+    public static int[] CreateGrid(int vertexWidth, int vertexHeight) =>
+    [
+        .. from row in Enumerable.Range(0, vertexHeight - 1)
+           from column in Enumerable.Range(row * vertexWidth, vertexWidth - 1)
+           from corner in (int[])[column, column + 1, column + vertexWidth, column + 1, column + vertexWidth + 1, column + vertexWidth]
+           select corner,
+    ];
 
     public SceneObject GetHole(int blockIndex, bool leftLocation) => (leftLocation ? _leftHoles : _rightHoles)[blockIndex];
 
@@ -65,6 +89,14 @@ public sealed partial class DecorTrackGenerator
         deformer.Create(block, location);
         deformer.SetTransform(block.SubBlocks!.GetTransform(Matrix4x4.Identity, DeformPart.Side, location), Vector3.Zero);
         return deformer;
+    }
+
+    private SceneObject CreateHoleSceneObject(Block block, SceneObject root, bool leftLocation)
+    {
+        var hole = new SceneObject($"{block.Name}{(leftLocation ? "_Left" : "_Right")}", typeof(MeshFilter), typeof(MeshRenderer));
+        hole.Transform.SetParent(root.Transform);
+        hole.GetComponent<MeshRenderer>()!.SharedMaterial = OccludeeMaterial;
+        return hole;
     }
 
     private static Mesh? FindMesh(SceneObject? template) =>

@@ -14,10 +14,11 @@ public sealed partial class DecorTrackGenerator
     private IEnumerator FillMountainPopRoutine()
     {
         foreach (bool reverse in (bool[])[false, true])
-            foreach (Block source in _track.Blocks.ToList()) yield return FillMountainPopRoutine(source, reverse);
+            foreach (Block source in _track.Blocks.ToList()) yield return FillMountainPopRoutine(source, reverse, restore: true);
     }
 
-    private IEnumerator FillMountainPopRoutine(Block source, bool reverse)
+    /// <param name="restore">Otherwise all stays as a race would show it, until <see cref="StopGenerate"/>.</param>
+    private IEnumerator FillMountainPopRoutine(Block source, bool reverse, bool restore)
     {
         List<Block> ahead = GetNextBlocks(source, reverse ? -ShownBlocks : ShownBlocks);
         if (ahead.Count == 0) yield break;
@@ -28,6 +29,7 @@ public sealed partial class DecorTrackGenerator
         {
             foreach (Block block in _track.Blocks) block.SceneObject!.SetActive(shown.Contains(block));
             foreach (Block block in _pop) yield return FillMountainRoutine(source, block, reverse, PopVisibleCount);
+            while (!restore) yield return null;
         }
         finally
         {

@@ -11,11 +11,12 @@ public sealed partial class DecorTrackGenerator
     internal Func<Vector3, Vector3, int>? CountPixels { get; set; }
 
     /// <summary>Whether a block lies to the left of another.</summary>
-    public static bool IsBlockLeftLocation(Block leftBlock, Block rightBlock)
-    {
-        Vector3 start = leftBlock.VertexIn.Position, left = Vector3.Cross((leftBlock.VertexOut.Position - start).Normalized, Vector3.Up);
-        return Vector3.Dot(left, rightBlock.VertexOut.Position - start) > 0f;
-    }
+    public static bool IsBlockLeftLocation(Block leftBlock, Block rightBlock) => IsBlockLeftLocation(
+        leftBlock.VertexOut.Position - leftBlock.VertexIn.Position, leftBlock.VertexIn.Position, rightBlock.VertexOut.Position);
+
+    /// <param name="leftForward">Where one looks from the left position.</param>
+    public static bool IsBlockLeftLocation(Vector3 leftForward, Vector3 leftPosition, Vector3 rightPosition) =>
+        Vector3.Dot(Vector3.Cross(leftForward, Vector3.Up), rightPosition - leftPosition) > 0f;
 
     /// <summary>Looks at everything that is marked right now, from the beginning and the middle of a block.</summary>
     public int ActiveHoleVisibleCount(int sourceBlockIndex, int targetBlockIndex) => Math.Max(

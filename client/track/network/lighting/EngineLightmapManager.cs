@@ -33,17 +33,25 @@ public struct LightmappedInstance
 /// <summary>Keeps the baked light of a track and lays it over its blocks whenever they are built.</summary>
 public sealed class EngineLightmapManager : LightingManager
 {
+    private const string RoadProbesName = "RoadProbes";
+
     /// <summary>For each block its lightmapped instances, in their order.</summary>
     [DtdSerializeField] private readonly List<List<LightmappedInstance>> _lightmappedInstances = [];
     [DtdSerializeField] private readonly List<Lightmap> _lightmaps = [];
 
     /// <summary>For each block all its instances.</summary>
     [DtdSerializeField] private readonly List<List<LightingMode>> _instanceModes = [];
+    [DtdSerializeField] private int _roadProbesGridWidth = 4;
+    [DtdSerializeField] private int _roadProbesGridHeight = 8;
     [DtdSerializeField] private bool _logEnabled;
 
     public List<List<LightmappedInstance>> LightmappedInstances => _lightmappedInstances;
     public List<Lightmap> Lightmaps => _lightmaps;
     public List<List<LightingMode>> InstanceModes => _instanceModes;
+
+    /// <summary>Light probes across the road, and how many rows of them an arc of the road gets.</summary>
+    public int RoadProbesGridWidth { get => _roadProbesGridWidth; set => _roadProbesGridWidth = value; }
+    public int RoadProbesGridHeight { get => _roadProbesGridHeight; set => _roadProbesGridHeight = value; }
 
     /// <summary>Tells when the baked light doesn't fit the blocks any more.</summary>
     public bool LogEnabled { get => _logEnabled; set => _logEnabled = value; }
@@ -96,6 +104,44 @@ public sealed class EngineLightmapManager : LightingManager
         {
             Log.Info("Not implemented");
             yield break;
+        }
+    }
+
+    /// <summary>Lays light probes along all roads for whoever bakes: on the road, and as high above it as half of it is wide.</summary>
+    public void CreateRoadLightProbes()
+    {
+        SceneObject track = Track!.SceneObject!;
+        LightProbeGroup group = track.GetComponent<LightProbeGroup>() is { } found ? found : track.AddComponent<LightProbeGroup>();
+        group.ProbePositions = [.. Track.RoadGraph.Arcs.SelectMany(arc => PlaceProbes(arc, isRaised: true))];
+    }
+
+    /// <summary>Gives each block light probes of its own, on the road only. Those made before are replaced.</summary>
+    public void CreateRoadLightProbesPerBlock()
+    {
+        if (Track!.Transform!.Find(RoadProbesName) is { } old) EngineObject.DestroyNow(old.SceneObject);
+        var holder = new SceneObject(RoadProbesName);
+        holder.Transform.SetParent(Track.Transform, keepWorldPlace: false);
+        foreach (Block block in Track.Blocks)
+        {
+            var probes = new SceneObject(block.Name);
+            probes.Transform.SetParent(holder.Transform, keepWorldPlace: false);
+            probes.AddComponent<LightProbeGroup>().ProbePositions = [.. block.RoadArcs.SelectMany(arc => PlaceProbes(arc, isRaised: false))];
+        }
+    }
+
+    private IEnumerable<Vector3> PlaceProbes(RoadArc arc, bool isRaised)
+    {
+        for (int i = 0; i < _roadProbesGridHeight; i++)
+        {
+            float t = i / MathF.Max(1f, _roadProbesGridHeight - 1);
+            float left = arc.GetLeftRoadSideAbsoluteWidth(t) + arc.GetLeftRoadAbsoluteWidth(t);
+            float right = arc.GetRightRoadSideAbsoluteWidth(t) + arc.GetRightRoadAbsoluteWidth(t);
+            for (int j = 0; j < _roadProbesGridWidth; j++)
+            {
+                Vector3 probe = arc.GetLateralPosition(t, Maths.Lerp(-left, right, j / MathF.Max(1f, _roadProbesGridWidth - 1)));
+                yield return probe;
+                if (isRaised) yield return probe + Vector3.Up * ((left + right) * 0.5f);
+            }
         }
     }
 

@@ -31,18 +31,26 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
     public int BlockVisibility { get; set; }
     public Mesh? Mesh { get; private set; }
 
+    /// <summary>Long arcs take more steps than asked for.</summary>
+    public static int[] GetStepsByArcs(Track track, int stepsByArc, out int total)
+    {
+        int[] steps = [.. track.RoadGraph.Arcs.Select(arc => Math.Max(stepsByArc, (int)(stepsByArc * arc.Length / UnitLength)))];
+        total = steps.Sum();
+        return steps;
+    }
+
     /// <inheritdoc/>
     /// <param name="stepsByBlock">At least 2: an arc has both of its ends.</param>
     public Mesh? GenerateMesh(int stepsByBlock, bool includeRoadSide, float fixedRoadWidth)
     {
         RoadArc[] arcs = [.. _track!.RoadGraph.Arcs];
-        int[] steps = [.. arcs.Select(arc => Math.Max(stepsByBlock, (int)(stepsByBlock * arc.Length / UnitLength)))];
-        var ribbon = new PreviewRibbon(steps.Sum());
-        _arcs = new ArcPreviewMesh[steps.Length];
-        for (int i = 0; i < steps.Length; i++)
+        int[] stepsByArcs = GetStepsByArcs(_track, stepsByBlock, out int total);
+        var ribbon = new PreviewRibbon(total);
+        _arcs = new ArcPreviewMesh[arcs.Length];
+        for (int i = 0; i < arcs.Length; i++)
         {
             _arcs[i] = new ArcPreviewMesh();
-            _arcs[i].Generate(arcs[i], steps[i], includeRoadSide, fixedRoadWidth, ribbon, steps.Length);
+            _arcs[i].Generate(arcs[i], stepsByArcs[i], includeRoadSide, fixedRoadWidth, ribbon, arcs.Length);
         }
         Markers?.TryIntegrateMarker(ribbon.Vertices, ribbon.GlobalStepTime);
         (_indices, _globalStepTime) = (ribbon.Indices, ribbon.GlobalStepTime);

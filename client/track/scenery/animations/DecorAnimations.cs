@@ -8,27 +8,37 @@ public sealed class DecorAnimations(IDeformedTrack track)
     private const string On = "On", Off = "Off";
 
     // The signs of the roundabouts at both ends.
-    private readonly List<Animator> _firstSigns = [], _lastSigns = [];
+    private readonly List<Animator> _firstRoundAboutSignAnimators = [], _lastRoundAboutSignAnimators = [];
     private readonly HashSet<int> _installedBlocks = [];
-    private readonly List<Animator> _stoppedAnimators = [];
-    private readonly Dictionary<ClipPlayer, float[]> _speeds = new(ReferenceEqualityComparer.Instance);
-    private readonly List<ParticleSystem> _pausedParticles = [];
-    private readonly PropertyBlock _properties = new();
-    private bool _enableFirstSigns = true, _enableLastSigns = true;
+    private readonly List<Animator> _animatorsCache = [];
+    private readonly Dictionary<ClipPlayer, float[]> _animationDataCache = new(ReferenceEqualityComparer.Instance);
+    private readonly List<ParticleSystem> _particleSystemsCache = [];
+    private readonly PropertyBlock _materialPropertiesCache = new();
+    private bool _enableFirstRoundAboutSignAnimations = true, _enableLastRoundAboutSignAnimations = true;
 
     public List<TrackAnimationTrigger> Triggers { get; } = [];
 
     /// <summary>Signs blink only while a race is driven.</summary>
     public bool IsDriven { get; set; }
-    public bool EnableFirstSigns { get => _enableFirstSigns; set => Enable(_firstSigns, _enableFirstSigns = value); }
-    public bool EnableLastSigns { get => _enableLastSigns; set => Enable(_lastSigns, _enableLastSigns = value); }
+
+    public bool EnableFirstRoundAboutSignAnimations
+    {
+        get => _enableFirstRoundAboutSignAnimations;
+        set => EnableAnimators(_firstRoundAboutSignAnimators, _enableFirstRoundAboutSignAnimations = value);
+    }
+
+    public bool EnableLastRoundAboutSignAnimations
+    {
+        get => _enableLastRoundAboutSignAnimations;
+        set => EnableAnimators(_lastRoundAboutSignAnimators, _enableLastRoundAboutSignAnimations = value);
+    }
 
     /// <summary>The block stands.</summary>
     public void Install(int blockIndex) => _installedBlocks.Add(blockIndex);
 
     /// <summary>Puts something that moves beside a block. None where the block stands already.</summary>
     /// <param name="position">Relative to the block.</param>
-    public SceneObject? Add(BlockData model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale)
+    public SceneObject? AddAnimation(BlockData model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale)
     {
         if (_installedBlocks.Contains(block.Index) || TrackTools.GetCompiledObject(model.SceneObject) is not { } template) return null;
         var holder = new SceneObject(model.Name);
@@ -38,7 +48,8 @@ public sealed class DecorAnimations(IDeformedTrack track)
         made.IsStatic = template.IsStatic;
         if (track.StreamingEnabled && block.LightmapData.Lightmap is { } lightmap) Shade(holder, lightmap);
         if (FindSigns(model.SceneObject!, block) is not { } signs) return made;
-        bool isOn = ReferenceEquals(signs, _firstSigns) ? _enableFirstSigns : _enableLastSigns;
+        bool isOn = ReferenceEquals(signs, _firstRoundAboutSignAnimators)
+            ? _enableFirstRoundAboutSignAnimations : _enableLastRoundAboutSignAnimations;
         foreach (Animator animator in holder.GetComponentsInChildren<Animator>(includeInactive: true))
         {
             signs.Add(animator);
@@ -62,33 +73,46 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (Animator animator in root.GetComponentsInChildren<Animator>())
         {
             if (!animator.Enabled) continue;
-            _stoppedAnimators.Add(animator);
+            _animatorsCache.Add(animator);
             animator.Enabled = false;
         }
         foreach (ClipPlayer animation in root.GetComponentsInChildren<ClipPlayer>())
         {
             if (!animation.Enabled) continue;
-            _speeds[animation] = [.. animation.States.Select(static state => state.Speed)];
+            _animationDataCache[animation] = [.. animation.States.Select(static state => state.Speed)];
             foreach (ClipState state in animation.States) state.Speed = 0f;
         }
         foreach (ParticleSystem particles in Scenes.FindComponents<ParticleSystem>())
         {
             if (!particles.IsPlaying) continue;
-            _pausedParticles.Add(particles);
+            _particleSystemsCache.Add(particles);
             particles.Pause();
         }
     }
 
     public void Resume()
     {
-        foreach (Animator animator in _stoppedAnimators) animator.Enabled = true;
-        foreach ((ClipPlayer animation, float[] speeds) in _speeds)
+        foreach (Animator animator in _animatorsCache) animator.Enabled = true;
+        foreach ((ClipPlayer animation, float[] speeds) in _animationDataCache)
             for (int i = 0; i < Math.Min(speeds.Length, animation.States.Count); i++) animation.States[i].Speed = speeds[i];
-        foreach (ParticleSystem particles in _pausedParticles)
+        foreach (ParticleSystem particles in _particleSystemsCache)
             if (particles is { IsPaused: true }) particles.Play();
-        _stoppedAnimators.Clear();
-        _speeds.Clear();
-        _pausedParticles.Clear();
+        _animatorsCache.Clear();
+        _animationDataCache.Clear();
+        _particleSystemsCache.Clear();
+    }
+
+    /// <summary>Animations run only while a race is driven, too.</summary>
+    /// <param name="rewindIfDisabled">Those that don't run go back to their start.</param>
+    public void EnableAnimations(IEnumerable<ClipPlayer> animations, bool enable, bool rewindIfDisabled)
+    {
+        foreach (ClipPlayer animation in animations)
+        {
+            animation.Enabled = true;
+            if (enable && IsDriven) continue;
+            if (rewindIfDisabled) animation._Rewind();
+            animation.Enabled = false;
+        }
     }
 
     /// <summary>What stands still lies in the baked light of its block.</summary>
@@ -97,13 +121,13 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (Renderer renderer in holder.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             if (!renderer.SceneObject.IsStatic) continue;
-            renderer.GetPropertyBlock(_properties);
-            _properties.SetTexture(RuntimeLightmapping.LightmapPropertyId, lightmap);
-            renderer.SetPropertyBlock(_properties);
+            renderer.GetPropertyBlock(_materialPropertiesCache);
+            _materialPropertiesCache.SetTexture(RuntimeLightmapping.LightmapPropertyId, lightmap);
+            renderer.SetPropertyBlock(_materialPropertiesCache);
         }
     }
 
-    private void Enable(List<Animator> animators, bool enable)
+    private void EnableAnimators(List<Animator> animators, bool enable)
     {
         bool isOn = enable && IsDriven;
         foreach (Animator animator in animators)
@@ -118,6 +142,6 @@ public sealed class DecorAnimations(IDeformedTrack track)
     {
         RoadSignage? signs = (track.SubEnvironment ?? track.Environment)?.RoadSignage;
         if (signs is null || (model != signs.RoundAboutLeftModel && model != signs.RoundAboutRightModel)) return null;
-        return block.Index == 1 ? _firstSigns : block.Index == track.BlockCount - 2 ? _lastSigns : null;
+        return block.Index == 1 ? _firstRoundAboutSignAnimators : block.Index == track.BlockCount - 2 ? _lastRoundAboutSignAnimators : null;
     }
 }

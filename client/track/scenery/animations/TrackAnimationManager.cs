@@ -10,10 +10,19 @@ public sealed class TrackAnimationManager : TrackPartComponent
     private DecorAnimations? _animations;
     private SplineAgentManager<RoadNode, RoadArc>? _agentManager;
     private TrackRaceModeStatus _raceModeStatus = TrackRaceModeStatus.Stop;
-    private IRaceMode? _race;
+    private IRaceMode? _raceMode;
 
-    public bool EnableFirstRoundAboutSignAnimations { get => Animations.EnableFirstSigns; set => Animations.EnableFirstSigns = value; }
-    public bool EnableLastRoundAboutSignAnimations { get => Animations.EnableLastSigns; set => Animations.EnableLastSigns = value; }
+    public bool EnableFirstRoundAboutSignAnimations
+    {
+        get => Animations.EnableFirstRoundAboutSignAnimations;
+        set => Animations.EnableFirstRoundAboutSignAnimations = value;
+    }
+
+    public bool EnableLastRoundAboutSignAnimations
+    {
+        get => Animations.EnableLastRoundAboutSignAnimations;
+        set => Animations.EnableLastRoundAboutSignAnimations = value;
+    }
 
     private DecorAnimations Animations => _animations ??= new DecorAnimations(Track!);
 
@@ -31,9 +40,9 @@ public sealed class TrackAnimationManager : TrackPartComponent
         base.OnDestroy();
     }
 
-    /// <inheritdoc cref="DecorAnimations.Add"/>
+    /// <inheritdoc cref="DecorAnimations.AddAnimation"/>
     public SceneObject? AddAnimation(BlockData model, Block block, Vector3 position, Quaternion rotation, Vector3 scale) =>
-        Animations.Add(model, block, position, rotation, scale);
+        Animations.AddAnimation(model, block, position, rotation, scale);
 
     public void AddTrigger(TrackAnimationTrigger trigger)
     {
@@ -47,7 +56,7 @@ public sealed class TrackAnimationManager : TrackPartComponent
         base.Update();
         if (Track is not { Deformer.Deformed: true }) return;
         TrackRaceModeStatus status = TrackPlugin.Proxy.RaceModeStatus;
-        if (status != _raceModeStatus) Change(status);
+        if (status != _raceModeStatus) ChangeRaceModeStatus(status);
         if (status is not (TrackRaceModeStatus.Play or TrackRaceModeStatus.Replay) || Animations.Triggers.Count == 0) return;
         if (TrackPlugin.Proxy.MainVehicle is { } car)
         {
@@ -60,7 +69,7 @@ public sealed class TrackAnimationManager : TrackPartComponent
     /// <inheritdoc cref="DecorAnimations.Restart"/>
     public void Restart() => Animations.Restart();
 
-    private void Change(TrackRaceModeStatus status)
+    private void ChangeRaceModeStatus(TrackRaceModeStatus status)
     {
         if (_raceModeStatus == TrackRaceModeStatus.Pause) Animations.Resume();
         _raceModeStatus = status;
@@ -72,9 +81,9 @@ public sealed class TrackAnimationManager : TrackPartComponent
 
     private void ListenTo(IRaceMode? race)
     {
-        if (ReferenceEquals(race, _race)) return;
-        if (_race is not null) _race.RestartRaceEvent -= Restart;
-        _race = race;
+        if (ReferenceEquals(race, _raceMode)) return;
+        if (_raceMode is not null) _raceMode.RestartRaceEvent -= Restart;
+        _raceMode = race;
         if (race is not null) race.RestartRaceEvent += Restart;
     }
 

@@ -152,10 +152,13 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
         return PostMergeMeshes(_mergedMeshData, material);
     }
 
+    private string ComputeMergeName(SceneObject merged, Material? material) =>
+        !GenerateName ? "" : material is null ? merged.Name : $"{merged.Name} {material.Name}";
+
     private MeshRenderer PostMergeMeshes(MeshData meshData, Material? material)
     {
         SceneObject merged = CreateNewSceneObject();
-        merged.Name = !GenerateName ? "" : material is null ? merged.Name : $"{merged.Name} {material.Name}";
+        merged.Name = ComputeMergeName(merged, material);
         merged.Transform.SetParent(RootObject.Transform, keepWorldPlace: false);
         merged.Transform.SetLocalMatrix(Matrix4x4.Identity);
         MergedMeshes.Add(merged);

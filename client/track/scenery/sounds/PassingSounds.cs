@@ -25,9 +25,10 @@ public sealed class PassingSounds
 
     /// <param name="model">What it sounds like.</param>
     /// <param name="position">Relative to the block.</param>
-    public void TryAdd(IDeformedBlock block, IEnumerable<IDeformedBlock> neighbours, BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
+    public void TryAddAudioSources(IDeformedBlock block, IEnumerable<IDeformedBlock> neighbours, BlockModel model, Vector3 position,
+        Quaternion rotation, Vector3 scale)
     {
-        if (!CanAdd(position + block.Transform!.Position, block, neighbours)) return;
+        if (!CanAddAudioSource(position + block.Transform!.Position, block, neighbours)) return;
         SceneObject template = model.SceneObject!;
         if (!_pools.TryGetValue(template, out SceneObjectPool? pool)) _pools.Add(template, pool = new SceneObjectPool(template, _container, _poolSize));
         SceneObject made = pool.New();
@@ -40,7 +41,7 @@ public sealed class PassingSounds
     }
 
     /// <summary>Whether nothing is heard close by, on the block or on its neighbours.</summary>
-    public bool CanAdd(Vector3 worldPosition, IDeformedBlock block, IEnumerable<IDeformedBlock> neighbours)
+    public bool CanAddAudioSource(Vector3 worldPosition, IDeformedBlock block, IEnumerable<IDeformedBlock> neighbours)
     {
         float distance = _track.Environment?.Audio?.WooshMinDistance ?? 0f;
         return IsFree(block) && neighbours.All(IsFree);
@@ -61,8 +62,8 @@ public sealed class PassingSounds
     {
         if (ReferenceEquals(block, _current)) return;
         _plays.Clear();
-        Update(block, plays);
-        if (_current is { } former) Update(former, plays: false);
+        UpdateAudioSources(block, plays);
+        if (_current is { } former) UpdateAudioSources(former, plays: false);
         _current = block;
     }
 
@@ -74,14 +75,14 @@ public sealed class PassingSounds
             mixer.Set(parameter.Name, parameter.Curve.Evaluate(velocity * Constants.MpsToKmph));
     }
 
-    private void Update(IDeformedBlock block, bool plays)
+    private void UpdateAudioSources(IDeformedBlock block, bool plays)
     {
-        UpdateOne(block, plays);
-        if (block.Previous is { } previous) UpdateOne(previous, plays);
-        if (block.Next is { } next) UpdateOne(next, plays);
+        UpdateAudioSource(block, plays);
+        if (block.Previous is { } previous) UpdateAudioSource(previous, plays);
+        if (block.Next is { } next) UpdateAudioSource(next, plays);
     }
 
-    private void UpdateOne(IDeformedBlock block, bool plays)
+    private void UpdateAudioSource(IDeformedBlock block, bool plays)
     {
         if (plays) _plays.Add(block);
         else if (_plays.Contains(block)) return;

@@ -36,7 +36,7 @@ public sealed class TrackAudioManager : TrackPartComponent
     /// <param name="model">What it sounds like.</param>
     /// <param name="position">Relative to the block.</param>
     public void TryAddAudioSources(Block block, BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) =>
-        Prepare().TryAdd(block, block.Links, model, position, rotation, scale);
+        Prepare().TryAddAudioSources(block, block.Links, model, position, rotation, scale);
 
     private PassingSounds Prepare()
     {

@@ -44,7 +44,7 @@ public sealed partial class TextCounterTransfertAnimation
 
     private IEnumerator TranslateSubValue(Increment increment)
     {
-        UISoundManager.TryGetInstance?.PlayUISound(_sfxOnDeparture);
+        OnDeparture();
         yield return WaitForEndOfPause();
         yield return Flight(increment);
         yield return WaitForEndOfPause();
@@ -54,13 +54,16 @@ public sealed partial class TextCounterTransfertAnimation
             _endCounterUpdateStarted = true;
             AddValueToEndOverTime(_startValue, (_steps - 1) * _translationInterval);
         }
-        UISoundManager.TryGetInstance?.PlayUISound(_sfxOnArrival);
+        OnArrival();
         yield return WaitForEndOfPause();
         ScaleEndCounter();
         yield return WaitForEndOfPause();
         _increments.Remove(increment);
         Destroy(increment.SceneObject);
     }
+
+    private void OnDeparture() => UISoundManager.TryGetInstance?.PlayUISound(_sfxOnDeparture);
+    private void OnArrival() => UISoundManager.TryGetInstance?.PlayUISound(_sfxOnArrival);
 
     private TweenSequence Flight(Increment increment)
     {

@@ -30,7 +30,7 @@ public sealed partial class Actor : IPausable
     private Vector3 _lastCameraPosition;
 
     public bool HasBundledSound { get => _hasBundledSound; set => _hasBundledSound = value; }
-    public SceneObject? AudioObject { get; private set; }
+    public SceneObject? AudioObject => _audioObject;
 
     /// <summary>While the game waits or goes back in time.</summary>
     public bool HasSoundPaused { get => _hasSoundPaused; set => SetSilent(ref _hasSoundPaused, value); }
@@ -43,10 +43,10 @@ public sealed partial class Actor : IPausable
     public float DopplerEffectScale => _dopplerEffectScaleFilter.FilteredValue;
 
     /// <summary>In metres: how far the camera is behind the car's front, along the car.</summary>
-    public float CameraLocalDistance { get; private set; }
+    public float CameraLocalDistance => _cameraLocalDistance;
 
     /// <summary>What the car touched last.</summary>
-    public string CollisionMaterialName { get; private set; } = "";
+    public string CollisionMaterialName => _collisionMaterialName;
 
     void IPausable.OnGamePaused() => PauseSound(true);
     void IPausable.OnGameResumed() => PauseSound(false);
@@ -54,7 +54,7 @@ public sealed partial class Actor : IPausable
     /// <summary>Silences this car, and no other. What goes on begins anew with the next thing that the car tells.</summary>
     public bool TryStopSound()
     {
-        if (AudioObject is null) return false;
+        if (_audioObject is null) return false;
         TryStopAeroSound();
         TryStopCollisionSound();
         TryStopEngineSound();
@@ -109,7 +109,7 @@ public sealed partial class Actor : IPausable
         Vector3 ear = camera.Position;
         bool isStill = ear == _lastCameraPosition;
         _lastCameraPosition = ear;
-        CameraLocalDistance = Vector3.Dot(Transform.Position - ear, Transform.Forward) + (Dynamics.Collider?.LocalBounds.Extents.Z ?? 0f);
+        _cameraLocalDistance = Vector3.Dot(Transform.Position - ear, Transform.Forward) + (Dynamics.Collider?.LocalBounds.Extents.Z ?? 0f);
         if (!_hasBundledSound || !isStill || !IsHero || !IsReadingReplay) return;
         _dopplerEffectScaleFilter.AddValue(CameraManager.Instance.ComputeDopplerEffectScale(Dynamics.Position, Dynamics.VelocityFiltered, ear,
             Vector3.Zero), Clock.FrameTime);
@@ -135,10 +135,10 @@ public sealed partial class Actor : IPausable
 
     internal void AddSounds(SceneObject? template)
     {
-        if (AudioObject is not null || template is null) return;
-        AudioObject = Clone(template, Transform);
-        AudioObject.Name = $"AudioBundled_{SceneObject.Name}";
-        _sounds = AudioObject.GetComponent<SoundEventPlayer>();
+        if (_audioObject is not null || template is null) return;
+        _audioObject = Clone(template, Transform);
+        _audioObject.Name = $"AudioBundled_{SceneObject.Name}";
+        _sounds = _audioObject.GetComponent<SoundEventPlayer>();
         if (_audioMixerGroupCar != null) TrySetAudioMixer(_audioMixerGroupCar);
     }
 

@@ -80,12 +80,12 @@ public sealed partial class Actor
                 SetSound(Collision, "absVelocityInKmph", collision.AbsVelocityInKmph);
                 break;
             case CollisionType.Exit:
-                SetSound(Collision, "material", GetMaterialValue(CollisionMaterialName));
+                SetSound(Collision, "material", GetMaterialValue(_collisionMaterialName));
                 SetSound(Collision, "tangentialVelocityInKmph", 0f);
                 SetSound(Collision, "absVelocityInKmph", 0f);
                 break;
         }
-        CollisionMaterialName = material;
+        _collisionMaterialName = material;
         return true;
     }
 

@@ -16,17 +16,17 @@ public sealed partial class Axle
         writer.Write(IsSimulated);
         writer.Write(_localPosition);
         writer.WriteObject(_localEulerAngles);
-        writer.WriteObject(LateralFrictionCurve);
-        writer.Write(StartLateralFrictionScale);
-        writer.Write(EndLateralFrictionScale);
-        writer.WriteObject(LongitudinalFrictionCurve);
-        writer.Write(StartLongitudinalFrictionScale);
-        writer.Write(EndLongitudinalFrictionScale);
-        writer.WriteObject(FrictionScaleAgainstVelocityInKmphCurve);
-        writer.WriteObject(BrakingSlipRatioCurve);
-        writer.Write(BrakingSlipRatioCurveMinVelocityInKmph);
-        writer.Write(StartBrakingSlipRatioScale);
-        writer.Write(EndBrakingSlipRatioScale);
+        writer.WriteObject(_lateralFrictionCurve);
+        writer.Write(_startLateralFrictionScale);
+        writer.Write(_endLateralFrictionScale);
+        writer.WriteObject(_longitudinalFrictionCurve);
+        writer.Write(_startLongitudinalFrictionScale);
+        writer.Write(_endLongitudinalFrictionScale);
+        writer.WriteObject(_frictionScaleAgainstVelocityInKmphCurve);
+        writer.WriteObject(_brakingSlipRatioCurve);
+        writer.Write(_brakingSlipRatioCurveMinVelocityInKmph);
+        writer.Write(_startBrakingSlipRatioScale);
+        writer.Write(_endBrakingSlipRatioScale);
         LeftWheel.SerializeDescriptionRec(writer);
         RightWheel.SerializeDescriptionRec(writer);
     }
@@ -52,7 +52,7 @@ public sealed partial class Axle
         base.PostDeserializeDescriptionRec();
         LeftWheel.PostDeserializeDescriptionRec();
         RightWheel.PostDeserializeDescriptionRec();
-        _maxLateralFriction = LateralFrictionCurve.GetMaxValue();
+        _maxLateralFriction = _lateralFrictionCurve.GetMaxValue();
     }
 
     public override void WriteDescriptionFileRec(TextWriter fileWriter)
@@ -62,17 +62,17 @@ public sealed partial class Axle
         Utils.Write(fileWriter, "IsSimulated", IsSimulated);
         Utils.Write(fileWriter, "LocalPosition", _localPosition);
         Utils.Write(fileWriter, "LocalEulerAngles", _localEulerAngles);
-        Utils.Write(fileWriter, "LateralFrictionCurve", LateralFrictionCurve);
-        Utils.Write(fileWriter, "StartLateralFrictionScale", StartLateralFrictionScale);
-        Utils.Write(fileWriter, "EndLateralFrictionScale", EndLateralFrictionScale);
-        Utils.Write(fileWriter, "LongitudinalFrictionCurve", LongitudinalFrictionCurve);
-        Utils.Write(fileWriter, "StartLongitudinalFrictionScale", StartLongitudinalFrictionScale);
-        Utils.Write(fileWriter, "EndLongitudinalFrictionScale", EndLongitudinalFrictionScale);
-        Utils.Write(fileWriter, "FrictionScaleAgainstVelocityInKmphCurve", FrictionScaleAgainstVelocityInKmphCurve);
-        Utils.Write(fileWriter, "BrakingSlipRatioCurve", BrakingSlipRatioCurve);
-        Utils.Write(fileWriter, "BrakingSlipRatioCurveMinVelocityInKmph", BrakingSlipRatioCurveMinVelocityInKmph);
-        Utils.Write(fileWriter, "StartBrakingSlipRatioScale", StartBrakingSlipRatioScale);
-        Utils.Write(fileWriter, "EndBrakingSlipRatioScale", EndBrakingSlipRatioScale);
+        Utils.Write(fileWriter, "LateralFrictionCurve", _lateralFrictionCurve);
+        Utils.Write(fileWriter, "StartLateralFrictionScale", _startLateralFrictionScale);
+        Utils.Write(fileWriter, "EndLateralFrictionScale", _endLateralFrictionScale);
+        Utils.Write(fileWriter, "LongitudinalFrictionCurve", _longitudinalFrictionCurve);
+        Utils.Write(fileWriter, "StartLongitudinalFrictionScale", _startLongitudinalFrictionScale);
+        Utils.Write(fileWriter, "EndLongitudinalFrictionScale", _endLongitudinalFrictionScale);
+        Utils.Write(fileWriter, "FrictionScaleAgainstVelocityInKmphCurve", _frictionScaleAgainstVelocityInKmphCurve);
+        Utils.Write(fileWriter, "BrakingSlipRatioCurve", _brakingSlipRatioCurve);
+        Utils.Write(fileWriter, "BrakingSlipRatioCurveMinVelocityInKmph", _brakingSlipRatioCurveMinVelocityInKmph);
+        Utils.Write(fileWriter, "StartBrakingSlipRatioScale", _startBrakingSlipRatioScale);
+        Utils.Write(fileWriter, "EndBrakingSlipRatioScale", _endBrakingSlipRatioScale);
         fileWriter.WriteLine("----- Start LeftWheel -----");
         LeftWheel.WriteDescriptionFileRec(fileWriter);
         fileWriter.WriteLine("------ End LeftWheel ------");
@@ -117,17 +117,17 @@ public sealed partial class Axle
         IsSimulated = reader.ReadBoolean();
         _localPosition = reader.ReadFinite();
         _localEulerAngles = reader.ReadFiniteVector3();
-        LateralFrictionCurve = reader.ReadCurve();
-        StartLateralFrictionScale = reader.ReadFinite();
-        EndLateralFrictionScale = reader.ReadFinite();
-        LongitudinalFrictionCurve = reader.ReadCurve();
-        StartLongitudinalFrictionScale = reader.ReadFinite();
-        EndLongitudinalFrictionScale = reader.ReadFinite();
-        FrictionScaleAgainstVelocityInKmphCurve = reader.ReadCurve();
-        BrakingSlipRatioCurve = reader.ReadCurve();
-        BrakingSlipRatioCurveMinVelocityInKmph = reader.ReadFinite();
-        StartBrakingSlipRatioScale = reader.ReadFinite();
-        EndBrakingSlipRatioScale = reader.ReadFinite();
+        _lateralFrictionCurve = reader.ReadCurve();
+        _startLateralFrictionScale = reader.ReadFinite();
+        _endLateralFrictionScale = reader.ReadFinite();
+        _longitudinalFrictionCurve = reader.ReadCurve();
+        _startLongitudinalFrictionScale = reader.ReadFinite();
+        _endLongitudinalFrictionScale = reader.ReadFinite();
+        _frictionScaleAgainstVelocityInKmphCurve = reader.ReadCurve();
+        _brakingSlipRatioCurve = reader.ReadCurve();
+        _brakingSlipRatioCurveMinVelocityInKmph = reader.ReadFinite();
+        _startBrakingSlipRatioScale = reader.ReadFinite();
+        _endBrakingSlipRatioScale = reader.ReadFinite();
         IsValid = true;
     }
 }

@@ -10,27 +10,30 @@ public sealed partial class Axle
     private float _longitudinalFrictionScale = 1f, _longitudinalFrictionScaleLevel;
     private float _brakingSlipRatioScale = 1f, _brakingSlipRatioScaleLevel;
     private float _frictionScale = 1f;
+    internal AnimationCurve _lateralFrictionCurve = new(), _longitudinalFrictionCurve = new();
+    internal float _startLateralFrictionScale = 1f, _endLateralFrictionScale = 1f, _startLongitudinalFrictionScale = 1f;
+    internal float _endLongitudinalFrictionScale = 1f, _startBrakingSlipRatioScale = 1f, _endBrakingSlipRatioScale = 1f;
 
     // The description sets these. Scales go from start to end with the vehicle's tuning.
 
     /// <summary>Friction over the slip angle in degrees.</summary>
-    public AnimationCurve LateralFrictionCurve { get; internal set; } = new();
-    public float StartLateralFrictionScale { get; internal set; } = 1f;
-    public float EndLateralFrictionScale { get; internal set; } = 1f;
+    public AnimationCurve LateralFrictionCurve => _lateralFrictionCurve;
+    public float StartLateralFrictionScale => _startLateralFrictionScale;
+    public float EndLateralFrictionScale => _endLateralFrictionScale;
 
     /// <summary>Friction over the slip ratio.</summary>
-    public AnimationCurve LongitudinalFrictionCurve { get; internal set; } = new();
-    public float StartLongitudinalFrictionScale { get; internal set; } = 1f;
-    public float EndLongitudinalFrictionScale { get; internal set; } = 1f;
+    public AnimationCurve LongitudinalFrictionCurve => _longitudinalFrictionCurve;
+    public float StartLongitudinalFrictionScale => _startLongitudinalFrictionScale;
+    public float EndLongitudinalFrictionScale => _endLongitudinalFrictionScale;
 
     /// <summary>Scales both frictions over the speed in km/h.</summary>
-    internal AnimationCurve FrictionScaleAgainstVelocityInKmphCurve { get; set; } = new();
+    internal AnimationCurve _frictionScaleAgainstVelocityInKmphCurve = new();
 
     /// <summary>What the full brake pedal does to the wheels over the speed in km/h: -1 locks them.</summary>
-    internal AnimationCurve BrakingSlipRatioCurve { get; set; } = new();
-    internal float BrakingSlipRatioCurveMinVelocityInKmph { get; set; } = 15f;
-    public float StartBrakingSlipRatioScale { get; internal set; } = 1f;
-    public float EndBrakingSlipRatioScale { get; internal set; } = 1f;
+    internal AnimationCurve _brakingSlipRatioCurve = new();
+    internal float _brakingSlipRatioCurveMinVelocityInKmph = 15f;
+    public float StartBrakingSlipRatioScale => _startBrakingSlipRatioScale;
+    public float EndBrakingSlipRatioScale => _endBrakingSlipRatioScale;
 
     public float LateralFrictionScale => _lateralFrictionScale;
     public float LongitudinalFrictionScale => _longitudinalFrictionScale;
@@ -42,18 +45,18 @@ public sealed partial class Axle
 
     public float LateralFrictionScaleLevel
     {
-        set => _lateralFrictionScale = GetScale(value, StartLateralFrictionScale, EndLateralFrictionScale, out _lateralFrictionScaleLevel);
+        set => _lateralFrictionScale = GetScale(value, _startLateralFrictionScale, _endLateralFrictionScale, out _lateralFrictionScaleLevel);
     }
 
     public float LongitudinalFrictionScaleLevel
     {
         set => _longitudinalFrictionScale =
-            GetScale(value, StartLongitudinalFrictionScale, EndLongitudinalFrictionScale, out _longitudinalFrictionScaleLevel);
+            GetScale(value, _startLongitudinalFrictionScale, _endLongitudinalFrictionScale, out _longitudinalFrictionScaleLevel);
     }
 
     public float BrakingSlipRatioScaleLevel
     {
-        set => _brakingSlipRatioScale = GetScale(value, StartBrakingSlipRatioScale, EndBrakingSlipRatioScale,
+        set => _brakingSlipRatioScale = GetScale(value, _startBrakingSlipRatioScale, _endBrakingSlipRatioScale,
             out _brakingSlipRatioScaleLevel);
     }
 
@@ -111,16 +114,16 @@ public sealed partial class Axle
 
     public override void UpdateLateralFriction() => LateralFriction = _dynamics.IsMovingVerySlowly
         ? 1f
-        : LateralFrictionCurve.Evaluate(MathF.Abs(SlipAngleInDeg)) * _lateralFrictionScale * _frictionScale
+        : _lateralFrictionCurve.Evaluate(MathF.Abs(SlipAngleInDeg)) * _lateralFrictionScale * _frictionScale
             * (1f + _dynamics.ExtraLateralFriction);
 
     public override void UpdateLongitudinalFriction() => LongitudinalFriction = _dynamics.IsMovingVerySlowly
         ? 1f
-        : LongitudinalFrictionCurve.Evaluate(MathF.Abs(SlipRatio)) * _longitudinalFrictionScale * _frictionScale
+        : _longitudinalFrictionCurve.Evaluate(MathF.Abs(SlipRatio)) * _longitudinalFrictionScale * _frictionScale
             * (1f + _dynamics.ExtraLongitudinalFriction);
 
     public void SetFrictionScaleFromCurve(float absVelocityInKmph) =>
-        FrictionScale = FrictionScaleAgainstVelocityInKmphCurve.Evaluate(absVelocityInKmph);
+        FrictionScale = _frictionScaleAgainstVelocityInKmphCurve.Evaluate(absVelocityInKmph);
 
     public void SetBrakingSlipRatioFromCurve(float absVelocityInKmph) =>
         BrakingSlipRatio = GetBrakingSlipRatioFromCurve(absVelocityInKmph) * _brakingSlipRatioScale;
@@ -128,10 +131,10 @@ public sealed partial class Axle
     /// <summary>Below the curve's first speed a straight line leads to locked wheels.</summary>
     public float GetBrakingSlipRatioFromCurve(float absVelocityInKmph)
     {
-        float first = BrakingSlipRatioCurveMinVelocityInKmph;
+        float first = _brakingSlipRatioCurveMinVelocityInKmph;
         return absVelocityInKmph < first
-            ? -1f + (BrakingSlipRatioCurve.Evaluate(first) + 1f) * absVelocityInKmph / first
-            : BrakingSlipRatioCurve.Evaluate(absVelocityInKmph);
+            ? -1f + (_brakingSlipRatioCurve.Evaluate(first) + 1f) * absVelocityInKmph / first
+            : _brakingSlipRatioCurve.Evaluate(absVelocityInKmph);
     }
 
     private static float GetScale(float value, float start, float end, out float level)

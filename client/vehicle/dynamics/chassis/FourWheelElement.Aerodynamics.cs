@@ -14,26 +14,26 @@ public sealed partial class FourWheelElement
 
     // The description sets these. Scales, and the curve of the drag, go from start to end with the car's tuning.
 
-    internal AnimationCurve StartAeroDampingInKgCurve { get; set; } = new();
-    internal AnimationCurve EndAeroDampingInKgCurve { get; set; } = new();
-    internal float StartAeroDampingScale { get; set; } = 1f;
-    internal float EndAeroDampingScale { get; set; } = 1f;
-    internal AnimationCurve AeroLateralDampingInKgCurve { get; set; } = new();
-    internal float StartAeroLateralDampingScale { get; set; } = 1f;
-    internal float EndAeroLateralDampingScale { get; set; } = 1f;
-    internal AnimationCurve AeroLoadInKgCurve { get; set; } = new();
-    internal float StartAeroLoadScale { get; set; } = 1f;
-    internal float EndAeroLoadScale { get; set; } = 1f;
+    internal AnimationCurve _startAeroDampingInKgCurve = new();
+    internal AnimationCurve _endAeroDampingInKgCurve = new();
+    internal float _startAeroDampingScale = 1f;
+    internal float _endAeroDampingScale = 1f;
+    internal AnimationCurve _aeroLateralDampingInKgCurve = new();
+    internal float _startAeroLateralDampingScale = 1f;
+    internal float _endAeroLateralDampingScale = 1f;
+    internal AnimationCurve _aeroLoadInKgCurve = new();
+    internal float _startAeroLoadScale = 1f;
+    internal float _endAeroLoadScale = 1f;
 
     /// <summary>The share of the load on the front axle.</summary>
-    internal float AeroLoadBalance { get; set; }
-    internal AnimationCurve AeroGroundLoadInKgCurve { get; set; } = new();
-    internal float StartAeroGroundLoadScale { get; set; } = 1f;
-    internal float EndAeroGroundLoadScale { get; set; } = 1f;
+    internal float _aeroLoadBalance;
+    internal AnimationCurve _aeroGroundLoadInKgCurve = new();
+    internal float _startAeroGroundLoadScale = 1f;
+    internal float _endAeroGroundLoadScale = 1f;
 
     /// <summary>Over the distance to the car ahead, and over how far beside it the car drives, in metres.</summary>
-    internal AnimationCurve DraftingEffectFrontCoefficientCurve { get; set; } = new();
-    internal AnimationCurve DraftingEffectLateralCoefficientCurve { get; set; } = new();
+    internal AnimationCurve _draftingEffectFrontCoefficientCurve = new();
+    internal AnimationCurve _draftingEffectLateralCoefficientCurve = new();
 
     /// <summary>Drag.</summary>
     public float AeroDampingInKg { get => _aeroDampingInKg; set => _aeroDampingInKg = MathF.Max(0f, value); }
@@ -57,35 +57,35 @@ public sealed partial class FourWheelElement
     public float AeroDampingLevel
     {
         get => _aeroDampingLevel;
-        set => _aeroDampingScale = GetScale(_aeroDampingLevel = Maths.Clamp01(value), StartAeroDampingScale, EndAeroDampingScale);
+        set => _aeroDampingScale = GetScale(_aeroDampingLevel = Maths.Clamp01(value), _startAeroDampingScale, _endAeroDampingScale);
     }
 
     public float AeroLateralDampingScaleLevel
     {
         get => _aeroLateralDampingScaleLevel;
         set => _aeroLateralDampingScale =
-            GetScale(_aeroLateralDampingScaleLevel = Maths.Clamp01(value), StartAeroLateralDampingScale, EndAeroLateralDampingScale);
+            GetScale(_aeroLateralDampingScaleLevel = Maths.Clamp01(value), _startAeroLateralDampingScale, _endAeroLateralDampingScale);
     }
 
     public float AeroLoadScaleLevel
     {
         get => _aeroLoadScaleLevel;
-        set => _aeroLoadScale = GetScale(_aeroLoadScaleLevel = Maths.Clamp01(value), StartAeroLoadScale, EndAeroLoadScale);
+        set => _aeroLoadScale = GetScale(_aeroLoadScaleLevel = Maths.Clamp01(value), _startAeroLoadScale, _endAeroLoadScale);
     }
 
     public float AeroGroundLoadScaleLevel
     {
         get => _aeroGroundLoadScaleLevel;
         set => _aeroGroundLoadScale =
-            GetScale(_aeroGroundLoadScaleLevel = Maths.Clamp01(value), StartAeroGroundLoadScale, EndAeroGroundLoadScale);
+            GetScale(_aeroGroundLoadScaleLevel = Maths.Clamp01(value), _startAeroGroundLoadScale, _endAeroGroundLoadScale);
     }
 
     public float GetAeroDampingInKgFromCurve(float absVelocityInKmph) => Utils.Lerp(
-        StartAeroDampingInKgCurve.Evaluate(absVelocityInKmph), EndAeroDampingInKgCurve.Evaluate(absVelocityInKmph), _aeroDampingLevel);
+        _startAeroDampingInKgCurve.Evaluate(absVelocityInKmph), _endAeroDampingInKgCurve.Evaluate(absVelocityInKmph), _aeroDampingLevel);
 
-    public float GetAeroLateralDampingInKgFromCurve(float absVelocityInKmph) => AeroLateralDampingInKgCurve.Evaluate(absVelocityInKmph);
-    public float GetAeroLoadInKgFromCurve(float absVelocityInKmph) => AeroLoadInKgCurve.Evaluate(absVelocityInKmph);
-    public float GetAeroGroundLoadInKgFromCurve(float absVelocityInKmph) => AeroGroundLoadInKgCurve.Evaluate(absVelocityInKmph);
+    public float GetAeroLateralDampingInKgFromCurve(float absVelocityInKmph) => _aeroLateralDampingInKgCurve.Evaluate(absVelocityInKmph);
+    public float GetAeroLoadInKgFromCurve(float absVelocityInKmph) => _aeroLoadInKgCurve.Evaluate(absVelocityInKmph);
+    public float GetAeroGroundLoadInKgFromCurve(float absVelocityInKmph) => _aeroGroundLoadInKgCurve.Evaluate(absVelocityInKmph);
 
     public float ComputeAeroLoadInKg(float velocityInKmph) =>
         _aeroLoadScale * GetAeroLoadInKgFromCurve(velocityInKmph) + _aeroGroundLoadScale * GetAeroGroundLoadInKgFromCurve(velocityInKmph);
@@ -129,8 +129,8 @@ public sealed partial class FourWheelElement
         float load = _aeroLoadInKg * _aeroLoadScale;
         if (IsOnGround) load += _aeroGroundLoadInKg * _aeroGroundLoadScale;
         load *= (1f + _extraAeroLoadScale) * massToImpulse;
-        FrontAxle.AeroLoadImpulse = AeroLoadBalance * load;
-        RearAxle.AeroLoadImpulse = (1f - AeroLoadBalance) * load;
+        FrontAxle.AeroLoadImpulse = _aeroLoadBalance * load;
+        RearAxle.AeroLoadImpulse = (1f - _aeroLoadBalance) * load;
     }
 
     private float UpdateDraftingEffect()
@@ -139,8 +139,8 @@ public sealed partial class FourWheelElement
         if (!_dynamics.HasDataExtracted && _dynamics.Analyzer.FrontOpponentRaceData is { IsValid: true } opponent)
         {
             Vector3 offset = opponent.LocalOffset;
-            effect = DraftingEffectFrontCoefficientCurve.Evaluate(offset.Z)
-                * DraftingEffectLateralCoefficientCurve.Evaluate(MathF.Abs(offset.X));
+            effect = _draftingEffectFrontCoefficientCurve.Evaluate(offset.Z)
+                * _draftingEffectLateralCoefficientCurve.Evaluate(MathF.Abs(offset.X));
         }
         DraftingEffectCoefficient = effect;
         return effect;

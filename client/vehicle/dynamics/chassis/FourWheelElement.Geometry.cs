@@ -7,13 +7,14 @@ public sealed partial class FourWheelElement
 
     // Sums over the four wheels, for displays.
     private float _bumpDamping, _reboundDamping, _springStiffnessAtRest, _springEmptyLength;
+    internal float _wheelBase;
 
     /// <summary>Between the axles, in metres.</summary>
-    public float WheelBase { get; internal set; }
+    public float WheelBase => _wheelBase;
 
     /// <summary>The share of the weight on the front axle.</summary>
-    internal float LoadDistribution { get; set; }
-    internal float CenterOfMassLocalOffsetY { get; set; }
+    internal float _loadDistribution;
+    internal float _centerOfMassLocalOffsetY;
     public float FrontAxleLocalPosition => FrontAxle.LocalPosition;
     public float RearAxleLocalPosition => RearAxle.LocalPosition;
     public float FrontTrackWidth => FrontAxle.Width;
@@ -41,9 +42,9 @@ public sealed partial class FourWheelElement
             || !TryInitializeWheel(RearLeftWheel, "RL", areDamagesEnabled, out Vector3 rearLeft)
             || !TryInitializeWheel(RearRightWheel, "RR", areDamagesEnabled, out Vector3 rearRight)) return false;
 
-        WheelBase = frontLeft.Z - rearLeft.Z;
+        _wheelBase = frontLeft.Z - rearLeft.Z;
         FrontAxle.LocalPosition = frontLeft.Z;
-        RearAxle.LocalPosition = frontLeft.Z - WheelBase;
+        RearAxle.LocalPosition = frontLeft.Z - _wheelBase;
         FrontAxle.Radius = FrontLeftWheel.Radius;
         RearAxle.Radius = RearLeftWheel.Radius;
         FrontAxle.Width = frontRight.X - frontLeft.X;
@@ -71,8 +72,8 @@ public sealed partial class FourWheelElement
     public void UpdateSpringForcesAtRest()
     {
         float weight = MathF.Abs(_dynamics.Weight.Y);
-        FrontAxleSpringForceAtRest = weight * LoadDistribution;
-        RearAxleSpringForceAtRest = weight * (1f - LoadDistribution);
+        FrontAxleSpringForceAtRest = weight * _loadDistribution;
+        RearAxleSpringForceAtRest = weight * (1f - _loadDistribution);
     }
 
     public void UpdateSteeringAngles()
@@ -95,8 +96,8 @@ public sealed partial class FourWheelElement
         frontLeftWheelSteeringAngle = frontRightWheelSteeringAngle = steeringAngle;
         if (steeringAngle == float.MaxValue) return false;
         float halfTrack = FrontTrackWidth * 0.5f;
-        if (halfTrack == 0f || WheelBase == 0f) return true;
-        float slope = MathF.Tan(steeringAngle), difference = halfTrack / WheelBase * slope;
+        if (halfTrack == 0f || _wheelBase == 0f) return true;
+        float slope = MathF.Tan(steeringAngle), difference = halfTrack / _wheelBase * slope;
         frontLeftWheelSteeringAngle = MathF.Atan(slope / (1f - difference));
         frontRightWheelSteeringAngle = MathF.Atan(slope / (1f + difference));
         return true;
@@ -130,7 +131,7 @@ public sealed partial class FourWheelElement
     }
 
     private void UpdateCenterOfMass() => _dynamics.LocalCenterOfMass = new Vector3(
-        _dynamics.LocalCenterOfMass.X, CenterOfMassLocalOffsetY, FrontAxle.LocalPosition - WheelBase * (1f - LoadDistribution));
+        _dynamics.LocalCenterOfMass.X, _centerOfMassLocalOffsetY, FrontAxle.LocalPosition - _wheelBase * (1f - _loadDistribution));
 
     private void SetSpringForceAtRest(Axle axle, float force)
     {

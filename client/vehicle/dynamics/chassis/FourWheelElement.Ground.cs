@@ -16,8 +16,8 @@ public sealed partial class FourWheelElement
     private Oscillator[] _rollAngleInDegAgainstVelocityInKmphOscillators = [];
 
     /// <summary>How much of the ground's push a driven axle feels in its turning, over its slip.</summary>
-    internal AnimationCurve ResistantTorqueCoefficientAgainstAbsSlipRatioCurve { get; set; } = new();
-    internal AnimationCurve ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve { get; set; } = new();
+    internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipRatioCurve = new();
+    internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = new();
 
     /// <summary>What the wheels of one axle, and all wheels together, make of their surfaces.</summary>
     private struct GroundEffects
@@ -126,8 +126,11 @@ public sealed partial class FourWheelElement
 
     /// <summary>A sliding tyre holds its axle's turning back less.</summary>
     private void UpdateResistantTorqueCoefficient(Axle axle) => axle.ResistantTorqueCoefficient =
-        ResistantTorqueCoefficientAgainstAbsSlipRatioCurve.Evaluate(MathF.Abs(axle.SlipRatio))
-        * ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve.Evaluate(MathF.Abs(axle.SlipAngleInDeg));
+        GetResistantTorqueCoefficientFromCurve(MathF.Abs(axle.SlipRatio), MathF.Abs(axle.SlipAngleInDeg));
+
+    public float GetResistantTorqueCoefficientFromCurve(float absSlipRatio, float absSlipAngleInDeg) =>
+        _resistantTorqueCoefficientAgainstAbsSlipRatioCurve.Evaluate(absSlipRatio)
+        * _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve.Evaluate(absSlipAngleInDeg);
 
     /// <summary>One wheel's share: half of its axle's grip, a quarter of the car's damping.</summary>
     private void ComputeWheelGroundMaterialDataFriction(TrackMaterialData material, FourWheelAxle axle, ref GroundEffects effects)

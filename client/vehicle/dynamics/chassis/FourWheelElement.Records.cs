@@ -13,56 +13,56 @@ public sealed partial class FourWheelElement
 
     public void SerializeDescription(SerializationWriter writer)
     {
-        writer.Write(WheelBase);
-        writer.Write(LoadDistribution);
-        writer.Write(CenterOfMassLocalOffsetY);
+        writer.Write(_wheelBase);
+        writer.Write(_loadDistribution);
+        writer.Write(_centerOfMassLocalOffsetY);
         writer.Write(_frontWheelSteeringAngleArray);
         writer.Write(_frontWheelSteeringAngleOffsetArray);
-        writer.WriteObject(StartAeroDampingInKgCurve);
-        writer.WriteObject(EndAeroDampingInKgCurve);
-        writer.Write(StartAeroDampingScale);
-        writer.Write(EndAeroDampingScale);
-        writer.WriteObject(AeroLateralDampingInKgCurve);
-        writer.Write(StartAeroLateralDampingScale);
-        writer.Write(EndAeroLateralDampingScale);
-        writer.WriteObject(AeroLoadInKgCurve);
-        writer.Write(StartAeroLoadScale);
-        writer.Write(EndAeroLoadScale);
-        writer.Write(AeroLoadBalance);
-        writer.WriteObject(AeroGroundLoadInKgCurve);
-        writer.Write(StartAeroGroundLoadScale);
-        writer.Write(EndAeroGroundLoadScale);
-        writer.WriteObject(DraftingEffectFrontCoefficientCurve);
-        writer.WriteObject(DraftingEffectLateralCoefficientCurve);
-        writer.WriteObject(ResistantTorqueCoefficientAgainstAbsSlipRatioCurve);
-        writer.WriteObject(ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve);
+        writer.WriteObject(_startAeroDampingInKgCurve);
+        writer.WriteObject(_endAeroDampingInKgCurve);
+        writer.Write(_startAeroDampingScale);
+        writer.Write(_endAeroDampingScale);
+        writer.WriteObject(_aeroLateralDampingInKgCurve);
+        writer.Write(_startAeroLateralDampingScale);
+        writer.Write(_endAeroLateralDampingScale);
+        writer.WriteObject(_aeroLoadInKgCurve);
+        writer.Write(_startAeroLoadScale);
+        writer.Write(_endAeroLoadScale);
+        writer.Write(_aeroLoadBalance);
+        writer.WriteObject(_aeroGroundLoadInKgCurve);
+        writer.Write(_startAeroGroundLoadScale);
+        writer.Write(_endAeroGroundLoadScale);
+        writer.WriteObject(_draftingEffectFrontCoefficientCurve);
+        writer.WriteObject(_draftingEffectLateralCoefficientCurve);
+        writer.WriteObject(_resistantTorqueCoefficientAgainstAbsSlipRatioCurve);
+        writer.WriteObject(_resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve);
     }
 
     public void DeserializeDescription(SerializationReader reader)
     {
-        WheelBase = reader.ReadFinite();
-        LoadDistribution = reader.ReadFinite();
-        CenterOfMassLocalOffsetY = reader.ReadFinite();
+        _wheelBase = reader.ReadFinite();
+        _loadDistribution = reader.ReadFinite();
+        _centerOfMassLocalOffsetY = reader.ReadFinite();
         _frontWheelSteeringAngleArray = reader.ReadFiniteArray(minLength: 2);
         _frontWheelSteeringAngleOffsetArray = reader.ReadSingleArray();
-        StartAeroDampingInKgCurve = reader.ReadCurve();
-        EndAeroDampingInKgCurve = reader.ReadCurve();
-        StartAeroDampingScale = reader.ReadFinite();
-        EndAeroDampingScale = reader.ReadFinite();
-        AeroLateralDampingInKgCurve = reader.ReadCurve();
-        StartAeroLateralDampingScale = reader.ReadFinite();
-        EndAeroLateralDampingScale = reader.ReadFinite();
-        AeroLoadInKgCurve = reader.ReadCurve();
-        StartAeroLoadScale = reader.ReadFinite();
-        EndAeroLoadScale = reader.ReadFinite();
-        AeroLoadBalance = reader.ReadFinite();
-        AeroGroundLoadInKgCurve = reader.ReadCurve();
-        StartAeroGroundLoadScale = reader.ReadFinite();
-        EndAeroGroundLoadScale = reader.ReadFinite();
-        DraftingEffectFrontCoefficientCurve = reader.ReadCurve();
-        DraftingEffectLateralCoefficientCurve = reader.ReadCurve();
-        ResistantTorqueCoefficientAgainstAbsSlipRatioCurve = reader.ReadCurve();
-        ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = reader.ReadCurve();
+        _startAeroDampingInKgCurve = reader.ReadCurve();
+        _endAeroDampingInKgCurve = reader.ReadCurve();
+        _startAeroDampingScale = reader.ReadFinite();
+        _endAeroDampingScale = reader.ReadFinite();
+        _aeroLateralDampingInKgCurve = reader.ReadCurve();
+        _startAeroLateralDampingScale = reader.ReadFinite();
+        _endAeroLateralDampingScale = reader.ReadFinite();
+        _aeroLoadInKgCurve = reader.ReadCurve();
+        _startAeroLoadScale = reader.ReadFinite();
+        _endAeroLoadScale = reader.ReadFinite();
+        _aeroLoadBalance = reader.ReadFinite();
+        _aeroGroundLoadInKgCurve = reader.ReadCurve();
+        _startAeroGroundLoadScale = reader.ReadFinite();
+        _endAeroGroundLoadScale = reader.ReadFinite();
+        _draftingEffectFrontCoefficientCurve = reader.ReadCurve();
+        _draftingEffectLateralCoefficientCurve = reader.ReadCurve();
+        _resistantTorqueCoefficientAgainstAbsSlipRatioCurve = reader.ReadCurve();
+        _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = reader.ReadCurve();
     }
 
     /// <summary>The layout never changed.</summary>
@@ -71,30 +71,30 @@ public sealed partial class FourWheelElement
     public void WriteDescriptionFile(TextWriter fileWriter)
     {
         fileWriter.WriteLine("----- Start FourWheelElement -----");
-        Utils.Write(fileWriter, "WheelBase", WheelBase);
-        Utils.Write(fileWriter, "LoadDistribution", LoadDistribution);
-        Utils.Write(fileWriter, "CenterOfMassLocalOffsetY", CenterOfMassLocalOffsetY);
+        Utils.Write(fileWriter, "WheelBase", _wheelBase);
+        Utils.Write(fileWriter, "LoadDistribution", _loadDistribution);
+        Utils.Write(fileWriter, "CenterOfMassLocalOffsetY", _centerOfMassLocalOffsetY);
         Utils.Write(fileWriter, "FrontLeftWheelSteeringAngle", FrontLeftWheelSteeringAngle);
         Utils.Write(fileWriter, "FrontRightWheelSteeringAngle", FrontRightWheelSteeringAngle);
-        Utils.Write(fileWriter, "StartAeroDampingInKgCurve", StartAeroDampingInKgCurve);
-        Utils.Write(fileWriter, "EndAeroDampingInKgCurve", EndAeroDampingInKgCurve);
-        Utils.Write(fileWriter, "StartAeroDampingScale", StartAeroDampingScale);
-        Utils.Write(fileWriter, "EndAeroDampingScale", EndAeroDampingScale);
-        Utils.Write(fileWriter, "AeroLateralDampingInKgCurve", AeroLateralDampingInKgCurve);
-        Utils.Write(fileWriter, "StartAeroLateralDampingScale", StartAeroLateralDampingScale);
-        Utils.Write(fileWriter, "EndAeroLateralDampingScale", EndAeroLateralDampingScale);
-        Utils.Write(fileWriter, "AeroLoadInKgCurve", AeroLoadInKgCurve);
-        Utils.Write(fileWriter, "StartAeroLoadScale", StartAeroLoadScale);
-        Utils.Write(fileWriter, "EndAeroLoadScale", EndAeroLoadScale);
-        Utils.Write(fileWriter, "AeroLoadBalance", AeroLoadBalance);
-        Utils.Write(fileWriter, "AeroGroundLoadInKgCurve", AeroGroundLoadInKgCurve);
-        Utils.Write(fileWriter, "StartAeroGroundLoadScale", StartAeroGroundLoadScale);
-        Utils.Write(fileWriter, "EndAeroGroundLoadScale", EndAeroGroundLoadScale);
-        Utils.Write(fileWriter, "DraftingEffectFrontCoefficientCurve", DraftingEffectFrontCoefficientCurve);
-        Utils.Write(fileWriter, "DraftingEffectLateralCoefficientCurve", DraftingEffectLateralCoefficientCurve);
-        Utils.Write(fileWriter, "ResistantTorqueCoefficientAgainstAbsSlipRatioCurve", ResistantTorqueCoefficientAgainstAbsSlipRatioCurve);
+        Utils.Write(fileWriter, "StartAeroDampingInKgCurve", _startAeroDampingInKgCurve);
+        Utils.Write(fileWriter, "EndAeroDampingInKgCurve", _endAeroDampingInKgCurve);
+        Utils.Write(fileWriter, "StartAeroDampingScale", _startAeroDampingScale);
+        Utils.Write(fileWriter, "EndAeroDampingScale", _endAeroDampingScale);
+        Utils.Write(fileWriter, "AeroLateralDampingInKgCurve", _aeroLateralDampingInKgCurve);
+        Utils.Write(fileWriter, "StartAeroLateralDampingScale", _startAeroLateralDampingScale);
+        Utils.Write(fileWriter, "EndAeroLateralDampingScale", _endAeroLateralDampingScale);
+        Utils.Write(fileWriter, "AeroLoadInKgCurve", _aeroLoadInKgCurve);
+        Utils.Write(fileWriter, "StartAeroLoadScale", _startAeroLoadScale);
+        Utils.Write(fileWriter, "EndAeroLoadScale", _endAeroLoadScale);
+        Utils.Write(fileWriter, "AeroLoadBalance", _aeroLoadBalance);
+        Utils.Write(fileWriter, "AeroGroundLoadInKgCurve", _aeroGroundLoadInKgCurve);
+        Utils.Write(fileWriter, "StartAeroGroundLoadScale", _startAeroGroundLoadScale);
+        Utils.Write(fileWriter, "EndAeroGroundLoadScale", _endAeroGroundLoadScale);
+        Utils.Write(fileWriter, "DraftingEffectFrontCoefficientCurve", _draftingEffectFrontCoefficientCurve);
+        Utils.Write(fileWriter, "DraftingEffectLateralCoefficientCurve", _draftingEffectLateralCoefficientCurve);
+        Utils.Write(fileWriter, "ResistantTorqueCoefficientAgainstAbsSlipRatioCurve", _resistantTorqueCoefficientAgainstAbsSlipRatioCurve);
         Utils.Write(fileWriter, "ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve",
-            ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve);
+            _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve);
         fileWriter.WriteLine("------ End FourWheelElement ------");
     }
 

@@ -26,13 +26,13 @@ public sealed partial class FourWheelElement
         (range.StartRearAxleBrakingSlipRatioAt100Kmph, range.EndRearAxleBrakingSlipRatioAt100Kmph) = GetBrakingRange(rear);
 
         (range.StartAeroDampingInKgAt100Kmph, range.EndAeroDampingInKgAt100Kmph) =
-            Scale(GetAeroDampingInKgFromCurve(ReferenceVelocityInKmph), StartAeroDampingScale, EndAeroDampingScale);
+            Scale(GetAeroDampingInKgFromCurve(ReferenceVelocityInKmph), _startAeroDampingScale, _endAeroDampingScale);
         (range.StartAeroLateralDampingInKgAt100Kmph, range.EndAeroLateralDampingInKgAt100Kmph) =
-            Scale(GetAeroLateralDampingInKgFromCurve(ReferenceVelocityInKmph), StartAeroLateralDampingScale, EndAeroLateralDampingScale);
+            Scale(GetAeroLateralDampingInKgFromCurve(ReferenceVelocityInKmph), _startAeroLateralDampingScale, _endAeroLateralDampingScale);
         (range.StartAeroLoadInKgAt100Kmph, range.EndAeroLoadInKgAt100Kmph) =
-            Scale(GetAeroLoadInKgFromCurve(ReferenceVelocityInKmph), StartAeroLoadScale, EndAeroLoadScale);
+            Scale(GetAeroLoadInKgFromCurve(ReferenceVelocityInKmph), _startAeroLoadScale, _endAeroLoadScale);
         (range.StartAeroGroundLoadInKgAt100Kmph, range.EndAeroGroundLoadInKgAt100Kmph) =
-            Scale(GetAeroGroundLoadInKgFromCurve(ReferenceVelocityInKmph), StartAeroGroundLoadScale, EndAeroGroundLoadScale);
+            Scale(GetAeroGroundLoadInKgFromCurve(ReferenceVelocityInKmph), _startAeroGroundLoadScale, _endAeroGroundLoadScale);
     }
 
     private static (float Start, float End) GetLateralFrictionRange(Axle axle) =>

@@ -23,9 +23,10 @@ public partial class MotorCycleDynamics
     private float _maxLateralLeanVelocity = 2f, _maxLateralLeanAngle = Constants.Pi_4;
     private float _maxRiderLieDownOffset = 0.5f, _maxRiderSitUpOffset = 0.5f;
     private Vector3 _riderLocalPosition;
+    private float _blendingCoefficient;
 
     /// <summary>0 while the handlebar decides the lean, 1 when the rider does.</summary>
-    public float BlendingCoefficient { get; private set; }
+    public float BlendingCoefficient => _blendingCoefficient;
 
     public float VelocityInKmphForBlendingCoefficientToZero
     {
@@ -55,10 +56,32 @@ public partial class MotorCycleDynamics
     /// <summary>Where the rider's body is, from its seat.</summary>
     public Vector3 RiderLocalOffset { get; set; }
 
+    // What belongs to a speed, and the setters that take it over.
+
+    public float GetGyroscopicEffectFromCurve(float velocityInKmph) => _gyroscopicEffectCurve.Evaluate(velocityInKmph);
+    public float GetMaxLateralLeanVelocityFromCurve(float velocityInKmph) => _maxLateralLeanVelocityCurve.Evaluate(velocityInKmph);
+    public float GetMaxRiderLieDownOffsetFromCurve(float velocityInKmph) => _maxRiderLieDownOffsetCurve.Evaluate(velocityInKmph);
+    public float GetMaxRiderSitUpOffsetFromCurve(float velocityInKmph) => _maxRiderSitUpOffsetCurve.Evaluate(velocityInKmph);
+    public float GetMaxLateralLeanAngleFromCurve(float velocityInKmph) => _maxLateralLeanAngleCurve.Evaluate(velocityInKmph);
+
+    public void SetGyroscopicEffectFromCurve(float velocityInKmph) => GyroscopicEffect = GetGyroscopicEffectFromCurve(velocityInKmph);
+
+    public void SetMaxLateralLeanVelocityFromCurve(float velocityInKmph) =>
+        MaxLateralLeanVelocity = GetMaxLateralLeanVelocityFromCurve(velocityInKmph);
+
+    public void SetMaxRiderLieDownOffsetFromCurve(float velocityInKmph) =>
+        MaxRiderLieDownOffset = GetMaxRiderLieDownOffsetFromCurve(velocityInKmph);
+
+    public void SetMaxRiderSitUpOffsetFromCurve(float velocityInKmph) =>
+        MaxRiderSitUpOffset = GetMaxRiderSitUpOffsetFromCurve(velocityInKmph);
+
+    public void SetMaxLateralLeanAngleFromCurve(float velocityInKmph) =>
+        MaxLateralLeanAngle = GetMaxLateralLeanAngleFromCurve(velocityInKmph);
+
     public override float GetCurvatureRadiusFromSteeringAngle(float steeringAngle)
     {
         float tangent = MathF.Tan(steeringAngle);
-        return MathF.Abs(tangent) > Constants.Epsilon ? TwoWheelElement.WheelBase / tangent : float.MaxValue;
+        return MathF.Abs(tangent) > Constants.Epsilon ? _twoWheelElement.WheelBase / tangent : float.MaxValue;
     }
 
     public float GetLateralLeanAngleFromSteeringAngle()
@@ -66,13 +89,13 @@ public partial class MotorCycleDynamics
         float radius = GetCurvatureRadiusFromSteeringAngle(SteeringControl.Angle) * Constants.G;
         return MathF.Abs(radius) <= Constants.Epsilon
             ? 0f
-            : 0.7f * MathF.Atan(LongitudinalVelocity.Square() / radius) - 0.05f * TwoWheelElement.RearWheel.LateralVelocity;
+            : 0.7f * MathF.Atan(LongitudinalVelocity.Square() / radius) - 0.05f * _twoWheelElement.RearWheel.LateralVelocity;
     }
 
     /// <summary>The largest number for a straight line. Positive to the left.</summary>
     public float GetCurvatureRadiusFromLateralLeanAngle()
     {
-        float lean = TwoWheelElement.RearWheel.LateralLeanAngle, pull = Constants.G * MathF.Sin(lean);
+        float lean = _twoWheelElement.RearWheel.LateralLeanAngle, pull = Constants.G * MathF.Sin(lean);
         return MathF.Abs(pull) > Constants.Epsilon ? -LongitudinalVelocity.Square() * MathF.Cos(lean) / pull : float.MaxValue;
     }
 
@@ -87,13 +110,13 @@ public partial class MotorCycleDynamics
         float radius = GetCurvatureRadiusFromLateralLeanAngle();
         return MathF.Abs(radius) <= Constants.Epsilon
             ? 0f
-            : Maths.Clamp(MathF.Atan(TwoWheelElement.WheelBase / radius), -Constants.Pi_4, Constants.Pi_4);
+            : Maths.Clamp(MathF.Atan(_twoWheelElement.WheelBase / radius), -Constants.Pi_4, Constants.Pi_4);
     }
 
     /// <summary>Turns the handlebar to where the front wheel is going. For the main thread.</summary>
     public void UpdateSteeringPosition()
     {
-        Vector3 anchor = GetVector(new Vector3(0f, 0f, TwoWheelElement.FrontWheelLocalPosition));
+        Vector3 anchor = GetVector(new Vector3(0f, 0f, _twoWheelElement.FrontWheelLocalPosition));
         Vector3 velocity = GetLocalVector(GetVelocityAtAnchor(anchor));
         SteeringControl.UpdatePositionFromAngle(MathF.Abs(velocity.Z) > MinVelocityToSteer ? MathF.Atan(velocity.X / velocity.Z) : 0f);
     }
@@ -101,13 +124,13 @@ public partial class MotorCycleDynamics
     private void SimulateEmpirically()
     {
         float velocityInKmph = MathF.Abs(LongitudinalVelocity) * Constants.MpsToKmph;
-        BlendingCoefficient = Utils.ClampedIntervalLerp(velocityInKmph, _velocityInKmphForBlendingCoefficientToZero,
+        _blendingCoefficient = Utils.ClampedIntervalLerp(velocityInKmph, _velocityInKmphForBlendingCoefficientToZero,
             _velocityInKmphForBlendingCoefficientToOne, 0f, 1f);
-        GyroscopicEffect = _gyroscopicEffectCurve.Evaluate(velocityInKmph);
-        MaxLateralLeanVelocity = _maxLateralLeanVelocityCurve.Evaluate(velocityInKmph);
-        MaxRiderLieDownOffset = _maxRiderLieDownOffsetCurve.Evaluate(velocityInKmph);
-        MaxRiderSitUpOffset = _maxRiderSitUpOffsetCurve.Evaluate(velocityInKmph);
-        MaxLateralLeanAngle = _maxLateralLeanAngleCurve.Evaluate(velocityInKmph);
+        SetGyroscopicEffectFromCurve(velocityInKmph);
+        SetMaxLateralLeanVelocityFromCurve(velocityInKmph);
+        SetMaxRiderLieDownOffsetFromCurve(velocityInKmph);
+        SetMaxRiderSitUpOffsetFromCurve(velocityInKmph);
+        SetMaxLateralLeanAngleFromCurve(velocityInKmph);
         RiderLateralPosition = SteeringControl.Position;
         UpdateRiderLocalOffset();
         ReviseAngularVelocityEmpirically();
@@ -123,8 +146,9 @@ public partial class MotorCycleDynamics
 
     private void ReviseAngularVelocityEmpirically()
     {
-        float blend = BlendingCoefficient;
-        Vector3 normal = GetVector(TwoWheelElement.ContactLocalNormal), longitudinal = GetVector(TwoWheelElement.ContactLocalLongitudinal);
+        float blend = _blendingCoefficient;
+        Vector3 normal = GetVector(_twoWheelElement.ContactLocalNormal);
+        Vector3 longitudinal = GetVector(_twoWheelElement.ContactLocalLongitudinal);
         Vector3 turn = AngularVelocity;
         if (_gyroscopicEffect > 0f)
         {
@@ -133,7 +157,7 @@ public partial class MotorCycleDynamics
         }
         float lean = (1f - blend) * GetLateralLeanAngleFromSteeringAngle() + blend * RiderLateralPosition * _maxLateralLeanAngle;
         lean = Maths.Clamp(lean, -_maxLateralLeanAngle, _maxLateralLeanAngle);
-        float rate = GetLeanRate(lean, TwoWheelElement.RearWheel.LateralLeanAngle);
+        float rate = GetLeanRate(lean, _twoWheelElement.RearWheel.LateralLeanAngle);
         AngularVelocity = turn + longitudinal * (rate - Vector3.Dot(turn, longitudinal));
     }
 

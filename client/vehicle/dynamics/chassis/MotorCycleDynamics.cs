@@ -11,31 +11,32 @@ public partial class MotorCycleDynamics : Dynamics
 
     private BaseMotion _motion = new();
     private JointConstraint _frontContact = null!, _rearContact = null!;
+    private TwoWheelElement _twoWheelElement = null!;
 
-    public TwoWheelElement TwoWheelElement { get; private set; } = null!;
+    public TwoWheelElement TwoWheelElement => _twoWheelElement;
 
     // How firmly the tyres hold sideways, as multiples of the wheel's load.
-    internal float FrontFriction { get; set; } = 100f;
-    internal float RearFriction { get; set; } = 100f;
+    internal float _frontFriction = 100f;
+    internal float _rearFriction = 100f;
 
     public override BaseMotion? Motion => _motion;
     public override BaseMotion? CreateMotionInstance() => new BaseMotion();
-    public override bool IsOnGround => TwoWheelElement.IsOnGround;
-    public override bool IsOnAir => TwoWheelElement.IsOnAir;
-    public override bool IsGroundForced { get => TwoWheelElement.IsGroundForced; set => TwoWheelElement.IsGroundForced = value; }
-    public override int GetWheelCount() => TwoWheelElement.GetWheelCount();
-    public override int GetWheelOnGroundCount() => TwoWheelElement.GetWheelOnGroundCount();
-    public override bool AllDrivenWheelsOnGround() => TwoWheelElement.AllDrivenWheelsOnGround();
-    public override int GetWheelFarFromGroundCount() => TwoWheelElement.GetWheelFarFromGroundCount();
-    public override bool AllWheelsFarFromGround() => TwoWheelElement.AllWheelsFarFromGround();
-    public override bool NoWheelFarFromGround() => TwoWheelElement.NoWheelFarFromGround();
+    public override bool IsOnGround => _twoWheelElement.IsOnGround;
+    public override bool IsOnAir => _twoWheelElement.IsOnAir;
+    public override bool IsGroundForced { get => _twoWheelElement.IsGroundForced; set => _twoWheelElement.IsGroundForced = value; }
+    public override int GetWheelCount() => _twoWheelElement.GetWheelCount();
+    public override int GetWheelOnGroundCount() => _twoWheelElement.GetWheelOnGroundCount();
+    public override bool AllDrivenWheelsOnGround() => _twoWheelElement.AllDrivenWheelsOnGround();
+    public override int GetWheelFarFromGroundCount() => _twoWheelElement.GetWheelFarFromGroundCount();
+    public override bool AllWheelsFarFromGround() => _twoWheelElement.AllWheelsFarFromGround();
+    public override bool NoWheelFarFromGround() => _twoWheelElement.NoWheelFarFromGround();
 
     public override void InstantiateComponents(bool isHero)
     {
         base.InstantiateComponents(isHero);
-        TwoWheelElement = new TwoWheelElement(this);
-        TwoWheelElement.RearWheel.DrivenCoefficient = 1f;
-        TwoWheelElement.RearWheel.SetInputShaft(GearBox.OutputShaft);
+        _twoWheelElement = new TwoWheelElement(this);
+        _twoWheelElement.RearWheel.DrivenCoefficient = 1f;
+        _twoWheelElement.RearWheel.SetInputShaft(GearBox.OutputShaft);
         _frontContact = new JointConstraint(this, null);
         _rearContact = new JointConstraint(this, null);
     }
@@ -43,67 +44,67 @@ public partial class MotorCycleDynamics : Dynamics
     public override Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
     {
         Dictionary<Collider, LiteDynamics>? parts = base.Initialize(isColliderSimplified, damageablePartNames);
-        if (!TwoWheelElement.Initialize()) IsInitialized = false;
+        if (!_twoWheelElement.Initialize()) IsInitialized = false;
         return parts;
     }
 
     public override void Destroy()
     {
         base.Destroy();
-        if (TwoWheelElement is null) return;
-        TwoWheelElement.Destroy();
-        TwoWheelElement = null!;
+        if (_twoWheelElement is null) return;
+        _twoWheelElement.Destroy();
+        _twoWheelElement = null!;
     }
 
     public override void UpdateGround(float deltaTime)
     {
         base.UpdateGround(deltaTime);
-        TwoWheelElement.UpdateGround(deltaTime, SimulationMode);
+        _twoWheelElement.UpdateGround(deltaTime, SimulationMode);
     }
 
     public override void ForceGround(Vector3 normal, float distance)
     {
         base.ForceGround(normal, distance);
-        TwoWheelElement.ForceGround(normal, distance);
+        _twoWheelElement.ForceGround(normal, distance);
     }
 
     public override void UpdateWeightImpulse()
     {
         base.UpdateWeightImpulse();
-        TwoWheelElement?.UpdateSpringForceAtRest();
+        _twoWheelElement?.UpdateSpringForceAtRest();
     }
 
     public override void PostSetMotion()
     {
         base.PostSetMotion();
-        TwoWheelElement.UpdateTransform();
+        _twoWheelElement.UpdateTransform();
         RememberMotion();
     }
 
     protected override void _Start()
     {
         base._Start();
-        TwoWheelElement.Start();
+        _twoWheelElement.Start();
         TryRaiseEvent(EventType.Start, true);
     }
 
     protected override void _Restart()
     {
         base._Restart();
-        TwoWheelElement.Start();
+        _twoWheelElement.Start();
         TryRaiseEvent(EventType.Restart, true);
     }
 
     protected override void _PreSimulationUpdate()
     {
         base._PreSimulationUpdate();
-        TwoWheelElement.PreSimulationUpdate();
+        _twoWheelElement.PreSimulationUpdate();
     }
 
     protected override void PreSimulate(float deltaTime)
     {
         base.PreSimulate(deltaTime);
-        TwoWheelElement.PreSimulate(deltaTime);
+        _twoWheelElement.PreSimulate(deltaTime);
     }
 
     protected override void SimulateStep(float timeStep)
@@ -113,7 +114,7 @@ public partial class MotorCycleDynamics : Dynamics
         if (isRiding)
         {
             SimulateEmpirically();
-            TwoWheelElement.Simulate(timeStep);
+            _twoWheelElement.Simulate(timeStep);
         }
         Engine.Update(timeStep);
         Engine.Simulate(timeStep);
@@ -129,7 +130,7 @@ public partial class MotorCycleDynamics : Dynamics
     protected override void UpdateTransform()
     {
         base.UpdateTransform();
-        TwoWheelElement.UpdateTransform();
+        _twoWheelElement.UpdateTransform();
     }
 
     /// <summary>Keeps the wheels from sliding sideways. How far the vehicle leans is not theirs to change.</summary>
@@ -137,8 +138,8 @@ public partial class MotorCycleDynamics : Dynamics
     {
         for (int i = 0; i < ContactPasses; i++)
         {
-            Hold(TwoWheelElement.FrontWheel, _frontContact, FrontFriction * deltaTime / ContactPasses);
-            Hold(TwoWheelElement.RearWheel, _rearContact, RearFriction * deltaTime / ContactPasses);
+            Hold(_twoWheelElement.FrontWheel, _frontContact, _frontFriction * deltaTime / ContactPasses);
+            Hold(_twoWheelElement.RearWheel, _rearContact, _rearFriction * deltaTime / ContactPasses);
         }
     }
 

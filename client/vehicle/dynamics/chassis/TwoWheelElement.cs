@@ -19,6 +19,8 @@ public sealed class TwoWheelElement
     private Dynamics _dynamics;
     private readonly Wheel[] _wheelArray = new Wheel[(int)TwoWheel.Count];
     private float _wheelBase = 2.77f;
+    private Vector3 _contactLateral, _contactLocalLateral, _contactNormal, _contactLocalNormal, _contactLongitudinal;
+    private Vector3 _contactLocalLongitudinal, _contactPosition, _contactLocalAnchor;
 
     public TwoWheelElement(Dynamics dynamics)
     {
@@ -64,24 +66,27 @@ public sealed class TwoWheelElement
     }
 
     /// <summary>The share of the weight on the front wheel.</summary>
-    internal float LoadDistribution { get; set; } = 0.5f;
+    internal float _loadDistribution = 0.5f;
 
     /// <summary>How far the front wheel stands before the vehicle's origin, in metres.</summary>
     public float FrontWheelLocalPosition =>
         FrontWheel.Transform is { } wheel ? _dynamics.Transform.InverseTransformPoint(wheel.Position).Z : 0f;
 
+    public float FrontWheelSpringForceAtRest { set => FrontWheel.SpringForceAtRest = MathF.Max(0f, value); }
+    public float RearWheelSpringForceAtRest { set => RearWheel.SpringForceAtRest = MathF.Max(0f, value); }
+
     public float SteeringAngle => _dynamics.SteeringControl.Angle;
 
     // Where and how the vehicle stands on the ground: that of both wheels, or of the one that touches.
 
-    public Vector3 ContactLateral { get; private set; }
-    public Vector3 ContactLocalLateral { get; private set; }
-    public Vector3 ContactNormal { get; private set; }
-    public Vector3 ContactLocalNormal { get; private set; }
-    public Vector3 ContactLongitudinal { get; private set; }
-    public Vector3 ContactLocalLongitudinal { get; private set; }
-    public Vector3 ContactPosition { get; private set; }
-    public Vector3 ContactLocalAnchor { get; private set; }
+    public Vector3 ContactLateral => _contactLateral;
+    public Vector3 ContactLocalLateral => _contactLocalLateral;
+    public Vector3 ContactNormal => _contactNormal;
+    public Vector3 ContactLocalNormal => _contactLocalNormal;
+    public Vector3 ContactLongitudinal => _contactLongitudinal;
+    public Vector3 ContactLocalLongitudinal => _contactLocalLongitudinal;
+    public Vector3 ContactPosition => _contactPosition;
+    public Vector3 ContactLocalAnchor => _contactLocalAnchor;
 
     /// <summary>Takes the geometry from the model. False, with what is missing named in the log, for one that is no motorcycle.</summary>
     public bool Initialize()
@@ -108,8 +113,8 @@ public sealed class TwoWheelElement
     public void UpdateSpringForceAtRest()
     {
         float weight = MathF.Abs(_dynamics.Weight.Y);
-        FrontWheel.SpringForceAtRest = weight * LoadDistribution;
-        RearWheel.SpringForceAtRest = weight * (1f - LoadDistribution);
+        FrontWheelSpringForceAtRest = weight * _loadDistribution;
+        RearWheelSpringForceAtRest = weight * (1f - _loadDistribution);
     }
 
     public void PreSimulationUpdate()
@@ -140,10 +145,12 @@ public sealed class TwoWheelElement
 
     public void Simulate(float deltaTime)
     {
-        FrontWheel.SetSteeringAngle(SteeringAngle);
+        UpdateSteeringAngle();
         FrontWheel.Simulate(deltaTime);
         RearWheel.Simulate(deltaTime);
     }
+
+    public void UpdateSteeringAngle() => FrontWheel.SetSteeringAngle(SteeringAngle);
 
     public void UpdateTransform()
     {
@@ -183,29 +190,29 @@ public sealed class TwoWheelElement
     private void UpdateLocalCenterOfMass()
     {
         Vector3 center = _dynamics.LocalCenterOfMass;
-        center.Z = FrontWheelLocalPosition - _wheelBase * (1f - LoadDistribution);
+        center.Z = FrontWheelLocalPosition - _wheelBase * (1f - _loadDistribution);
         _dynamics.LocalCenterOfMass = center;
     }
 
     private void ClearContact()
     {
-        ContactLateral = ContactLocalLateral = Vector3.Right;
-        ContactNormal = ContactLocalNormal = Vector3.Up;
-        ContactLongitudinal = ContactLocalLongitudinal = Vector3.Forward;
-        ContactPosition = ContactLocalAnchor = Vector3.Zero;
+        _contactLateral = _contactLocalLateral = Vector3.Right;
+        _contactNormal = _contactLocalNormal = Vector3.Up;
+        _contactLongitudinal = _contactLocalLongitudinal = Vector3.Forward;
+        _contactPosition = _contactLocalAnchor = Vector3.Zero;
     }
 
     private void UpdateContactPose()
     {
         bool areAlike = IsFrontWheelOnGround == IsRearWheelOnGround;
         Wheel first = areAlike || IsFrontWheelOnGround ? FrontWheel : RearWheel, second = areAlike ? RearWheel : first;
-        ContactLateral = (first.ContactLateral + second.ContactLateral).Normalized;
-        ContactLocalLateral = (first.ContactLocalLateral + second.ContactLocalLateral).Normalized;
-        ContactNormal = (first.ContactNormal + second.ContactNormal).Normalized;
-        ContactLocalNormal = (first.ContactLocalNormal + second.ContactLocalNormal).Normalized;
-        ContactLongitudinal = (first.ContactLongitudinal + second.ContactLongitudinal).Normalized;
-        ContactLocalLongitudinal = (first.ContactLocalLongitudinal + second.ContactLocalLongitudinal).Normalized;
-        ContactPosition = (first.ContactPosition + second.ContactPosition) * 0.5f;
-        ContactLocalAnchor = (first.ContactLocalAnchor + second.ContactLocalAnchor) * 0.5f;
+        _contactLateral = (first.ContactLateral + second.ContactLateral).Normalized;
+        _contactLocalLateral = (first.ContactLocalLateral + second.ContactLocalLateral).Normalized;
+        _contactNormal = (first.ContactNormal + second.ContactNormal).Normalized;
+        _contactLocalNormal = (first.ContactLocalNormal + second.ContactLocalNormal).Normalized;
+        _contactLongitudinal = (first.ContactLongitudinal + second.ContactLongitudinal).Normalized;
+        _contactLocalLongitudinal = (first.ContactLocalLongitudinal + second.ContactLocalLongitudinal).Normalized;
+        _contactPosition = (first.ContactPosition + second.ContactPosition) * 0.5f;
+        _contactLocalAnchor = (first.ContactLocalAnchor + second.ContactLocalAnchor) * 0.5f;
     }
 }

@@ -11,44 +11,49 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
 
     private float _bouncinessCoefficient;
     private float _maxImpulse;
+    private IDynamics _firstDynamics = firstDynamics;
+    private IDynamics? _secondDynamics = secondDynamics;
+    private bool _isValid;
+    private Vector3 _firstAnchor, _vector;
+    private float _distanceOffset, _velocityOffset, _impulseNorm, _impulseErrorNorm;
 
-    public IDynamics FirstDynamics { get; private set; } = firstDynamics;
-    public IDynamics? SecondDynamics { get; private set; } = secondDynamics;
+    public IDynamics FirstDynamics => _firstDynamics;
+    public IDynamics? SecondDynamics => _secondDynamics;
 
     /// <summary>Whether the last computation found an impulse.</summary>
-    public bool IsValid { get; set; }
+    public bool IsValid { get => _isValid; set => _isValid = value; }
 
     /// <summary>From the body's position, in the world's axes.</summary>
-    public Vector3 FirstAnchor { get; set; }
+    public Vector3 FirstAnchor { get => _firstAnchor; set => _firstAnchor = value; }
     public Vector3 SecondLocalAnchor => Vector3.Zero;
 
     /// <summary>1 throws the body back as fast as it came.</summary>
     public float BouncinessCoefficient { get => _bouncinessCoefficient; set => _bouncinessCoefficient = MathF.Max(0f, value); }
 
     /// <summary>The direction, of unit length.</summary>
-    public Vector3 Vector { get; set; }
+    public Vector3 Vector { get => _vector; set => _vector = value; }
 
     /// <summary>In metres: how far the body has to be moved besides, within this step.</summary>
-    public float DistanceOffset { get; set; }
+    public float DistanceOffset { get => _distanceOffset; set => _distanceOffset = value; }
 
     /// <summary>In m/s.</summary>
-    public float VelocityOffset { get; set; }
+    public float VelocityOffset { get => _velocityOffset; set => _velocityOffset = value; }
     public float MaxImpulse { get => _maxImpulse; set => _maxImpulse = MathF.Max(0f, value); }
-    public float ImpulseNorm { get; set; }
+    public float ImpulseNorm { get => _impulseNorm; set => _impulseNorm = value; }
 
     /// <summary>Moves a light body without leaving it any speed. Vehicles don't use it.</summary>
-    public float ImpulseErrorNorm { get; set; }
-    public Vector3 Impulse => Vector * ImpulseNorm;
-    public Vector3 ImpulseError => Vector * ImpulseErrorNorm;
+    public float ImpulseErrorNorm { get => _impulseErrorNorm; set => _impulseErrorNorm = value; }
+    public Vector3 Impulse => _vector * _impulseNorm;
+    public Vector3 ImpulseError => _vector * _impulseErrorNorm;
 
     /// <summary>False when no impulse can do it.</summary>
     public bool TryCompute()
     {
         float response = GetResponse(this, this);
-        IsValid = MathF.Abs(response) >= MinResponse;
-        if (!IsValid) return false;
-        ImpulseNorm = Limit((1f + _bouncinessCoefficient) * VelocityOffset / response);
-        ImpulseErrorNorm = DistanceOffset / FirstDynamics.TimeStep / response;
+        _isValid = MathF.Abs(response) >= MinResponse;
+        if (!_isValid) return false;
+        _impulseNorm = Limit((1f + _bouncinessCoefficient) * _velocityOffset / response);
+        _impulseErrorNorm = _distanceOffset / _firstDynamics.TimeStep / response;
         return true;
     }
 
@@ -61,25 +66,25 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
         float own = GetResponse(this, this), other = GetResponse(otherConstraint, otherConstraint);
         float cross = GetResponse(otherConstraint, this);
         float determinant = cross * cross + own * other;
-        IsValid = otherConstraint.IsValid = MathF.Abs(determinant) >= MinResponse;
-        if (!IsValid) return false;
+        _isValid = otherConstraint._isValid = MathF.Abs(determinant) >= MinResponse;
+        if (!_isValid) return false;
 
         float scale = (1f + _bouncinessCoefficient) / determinant;
-        float first = VelocityOffset, second = otherConstraint.VelocityOffset;
-        ImpulseNorm = Limit(scale * (other * first - cross * second));
-        otherConstraint.ImpulseNorm = otherConstraint.Limit(scale * (cross * first + own * second));
+        float first = _velocityOffset, second = otherConstraint._velocityOffset;
+        _impulseNorm = Limit(scale * (other * first - cross * second));
+        otherConstraint._impulseNorm = otherConstraint.Limit(scale * (cross * first + own * second));
 
-        scale = 1f / (determinant * FirstDynamics.TimeStep);
-        (first, second) = (DistanceOffset, otherConstraint.DistanceOffset);
-        ImpulseErrorNorm = scale * (other * first - cross * second);
-        otherConstraint.ImpulseErrorNorm = scale * (cross * first + own * second);
+        scale = 1f / (determinant * _firstDynamics.TimeStep);
+        (first, second) = (_distanceOffset, otherConstraint._distanceOffset);
+        _impulseErrorNorm = scale * (other * first - cross * second);
+        otherConstraint._impulseErrorNorm = scale * (cross * first + own * second);
         return true;
     }
 
     public bool TryApplyImpulse(float deltaTime)
     {
         if (!TryCompute()) return false;
-        FirstDynamics.ApplyConstraint(this, out _);
+        _firstDynamics.ApplyConstraint(this, out _);
         return true;
     }
 
@@ -93,13 +98,13 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
 
     public void Destroy()
     {
-        FirstDynamics = null!;
-        SecondDynamics = null;
+        _firstDynamics = null!;
+        _secondDynamics = null;
     }
 
     private float Limit(float impulse) => Maths.Clamp(impulse, -_maxImpulse, _maxImpulse);
 
     /// <summary>What one constraint's impulse of 1 does to the velocity that the other one watches.</summary>
     private float GetResponse(JointConstraint pushed, JointConstraint watched) =>
-        FirstDynamics.GetImpulseToVelocityCoefficient(pushed.FirstAnchor, pushed.Vector, watched.FirstAnchor, watched.Vector);
+        _firstDynamics.GetImpulseToVelocityCoefficient(pushed._firstAnchor, pushed._vector, watched._firstAnchor, watched._vector);
 }

@@ -10,14 +10,17 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     private float _bumpDamping, _reboundDamping;
     private float _stiffness, _emptyLength, _length;
     private float _damperVelocity;
+    private bool _isBroken;
+    private IDynamics? _secondDynamics = secondDynamics;
+    private Vector3 _secondLocalAnchor;
 
     /// <summary>A broken joint does nothing until it is set up again.</summary>
-    public bool IsBroken { get; private set; }
+    public bool IsBroken => _isBroken;
 
-    public IDynamics? SecondDynamics { get; set; } = secondDynamics;
+    public IDynamics? SecondDynamics { get => _secondDynamics; set => _secondDynamics = value; }
 
     /// <summary>In the second body's axes; a point of the world without one. Zero starts where the first body is.</summary>
-    public Vector3 SecondLocalAnchor { get; set; }
+    public Vector3 SecondLocalAnchor { get => _secondLocalAnchor; set => _secondLocalAnchor = value; }
 
     /// <summary>While the ends come nearer, and while they part.</summary>
     public float BumpDamping { get => _bumpDamping; set => _bumpDamping = MathF.Max(0f, value); }
@@ -35,30 +38,30 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     public void Initialize()
     {
         Clear();
-        if (SecondLocalAnchor == Vector3.Zero)
+        if (_secondLocalAnchor == Vector3.Zero)
         {
             _secondPosition = _firstDynamics.Position;
-            SecondLocalAnchor = SecondDynamics is null
+            _secondLocalAnchor = _secondDynamics is null
                 ? _secondPosition
-                : SecondDynamics.GetLocalVector(_secondPosition - SecondDynamics.Position);
+                : _secondDynamics.GetLocalVector(_secondPosition - _secondDynamics.Position);
             _emptyLength = 0f;
             return;
         }
-        _secondPosition = SecondDynamics is null
-            ? SecondLocalAnchor
-            : SecondDynamics.Position + SecondDynamics.GetVector(SecondLocalAnchor);
+        _secondPosition = _secondDynamics is null
+            ? _secondLocalAnchor
+            : _secondDynamics.Position + _secondDynamics.GetVector(_secondLocalAnchor);
         _emptyLength = Vector3.Distance(_secondPosition, _firstDynamics.Position);
     }
 
     public bool TryApplyImpulse(float deltaTime)
     {
-        if (IsBroken) return false;
+        if (_isBroken) return false;
         Vector3 velocity = _firstDynamics.GetVelocityAtAnchor(Vector3.Zero), secondAnchor = Vector3.Zero;
-        if (SecondDynamics is not null)
+        if (_secondDynamics is not null)
         {
-            secondAnchor = SecondDynamics.GetVector(SecondLocalAnchor);
-            velocity -= SecondDynamics.GetVelocityAtAnchor(secondAnchor);
-            _secondPosition = SecondDynamics.Position + secondAnchor;
+            secondAnchor = _secondDynamics.GetVector(_secondLocalAnchor);
+            velocity -= _secondDynamics.GetVelocityAtAnchor(secondAnchor);
+            _secondPosition = _secondDynamics.Position + secondAnchor;
         }
         Vector3 way = _firstDynamics.Position - _secondPosition;
         _length = way.Length;
@@ -67,19 +70,19 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
         _damperVelocity = Vector3.Dot(velocity, direction);
         Vector3 impulse = direction * ((DamperForce + _stiffness * (_emptyLength - _length)) * deltaTime);
         _firstDynamics.AddImpulseAtAnchor(impulse, Vector3.Zero, out _);
-        SecondDynamics?.AddImpulseAtAnchor(-impulse, secondAnchor, out _);
+        _secondDynamics?.AddImpulseAtAnchor(-impulse, secondAnchor, out _);
         return true;
     }
 
     public void Clear()
     {
-        IsBroken = false;
+        _isBroken = false;
         _damperVelocity = _length = 0f;
     }
 
     public void Destroy()
     {
         _firstDynamics = null!;
-        SecondDynamics = null;
+        _secondDynamics = null;
     }
 }

@@ -8,26 +8,26 @@ public sealed partial class BrakingControl
     {
         writer.Write(IsAbsControlEnabled);
         writer.Write(IsTractionControlEnabled);
-        writer.Write(AbsControlVelocityActivation);
-        writer.WriteObject(AbsControlSlipRatioCurve);
-        writer.WriteObject(HandBrakeSlipRatioCurve);
-        writer.Write(HandBrakeDampingCoefficient);
-        writer.Write(TractionControlVelocityActivation);
-        writer.WriteObject(StartTractionControlSlipRatioCurve);
-        writer.WriteObject(EndTractionControlSlipRatioCurve);
+        writer.Write(_absControlVelocityActivation);
+        writer.WriteObject(_absControlSlipRatioCurve);
+        writer.WriteObject(_handBrakeSlipRatioCurve);
+        writer.Write(_handBrakeDampingCoefficient);
+        writer.Write(_tractionControlVelocityActivation);
+        writer.WriteObject(_startTractionControlSlipRatioCurve);
+        writer.WriteObject(_endTractionControlSlipRatioCurve);
     }
 
     public void DeserializeDescription(SerializationReader reader)
     {
         IsAbsControlEnabled = reader.ReadBoolean();
         IsTractionControlEnabled = reader.ReadBoolean();
-        AbsControlVelocityActivation = reader.ReadFinite();
-        AbsControlSlipRatioCurve = reader.ReadCurve();
-        HandBrakeSlipRatioCurve = reader.ReadCurve();
-        HandBrakeDampingCoefficient = reader.ReadFinite();
-        TractionControlVelocityActivation = reader.ReadFinite();
-        StartTractionControlSlipRatioCurve = reader.ReadCurve();
-        EndTractionControlSlipRatioCurve = reader.ReadCurve();
+        _absControlVelocityActivation = reader.ReadFinite();
+        _absControlSlipRatioCurve = reader.ReadCurve();
+        _handBrakeSlipRatioCurve = reader.ReadCurve();
+        _handBrakeDampingCoefficient = reader.ReadFinite();
+        _tractionControlVelocityActivation = reader.ReadFinite();
+        _startTractionControlSlipRatioCurve = reader.ReadCurve();
+        _endTractionControlSlipRatioCurve = reader.ReadCurve();
     }
 
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
@@ -41,13 +41,13 @@ public sealed partial class BrakingControl
         fileWriter.WriteLine("----- Start BrakingControl -----");
         Utils.Write(fileWriter, "IsAbsControlEnabled", IsAbsControlEnabled);
         Utils.Write(fileWriter, "IsTractionControlEnabled", IsTractionControlEnabled);
-        Utils.Write(fileWriter, "AbsControlVelocityActivation", AbsControlVelocityActivation, " m/s");
-        Utils.Write(fileWriter, "AbsControlSlipRatioCurve", AbsControlSlipRatioCurve);
-        Utils.Write(fileWriter, "HandBrakeSlipRatioCurve", HandBrakeSlipRatioCurve);
-        Utils.Write(fileWriter, "HandBrakeDampingCoefficient", HandBrakeDampingCoefficient);
-        Utils.Write(fileWriter, "TractionControlVelocityActivation", TractionControlVelocityActivation, " m/s");
-        Utils.Write(fileWriter, "StartTractionControlSlipRatioCurve", StartTractionControlSlipRatioCurve);
-        Utils.Write(fileWriter, "EndTractionControlSlipRatioCurve", EndTractionControlSlipRatioCurve);
+        Utils.Write(fileWriter, "AbsControlVelocityActivation", _absControlVelocityActivation, " m/s");
+        Utils.Write(fileWriter, "AbsControlSlipRatioCurve", _absControlSlipRatioCurve);
+        Utils.Write(fileWriter, "HandBrakeSlipRatioCurve", _handBrakeSlipRatioCurve);
+        Utils.Write(fileWriter, "HandBrakeDampingCoefficient", _handBrakeDampingCoefficient);
+        Utils.Write(fileWriter, "TractionControlVelocityActivation", _tractionControlVelocityActivation, " m/s");
+        Utils.Write(fileWriter, "StartTractionControlSlipRatioCurve", _startTractionControlSlipRatioCurve);
+        Utils.Write(fileWriter, "EndTractionControlSlipRatioCurve", _endTractionControlSlipRatioCurve);
         fileWriter.WriteLine("------ End BrakingControl ------");
     }
 

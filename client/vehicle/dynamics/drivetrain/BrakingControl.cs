@@ -42,15 +42,15 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     }
 
     /// <summary>The speeds in m/s from which the aids work.</summary>
-    internal float AbsControlVelocityActivation { get; set; }
-    internal float TractionControlVelocityActivation { get; set; }
+    internal float _absControlVelocityActivation;
+    internal float _tractionControlVelocityActivation;
 
     // Slip ratios against the vehicle's speed in km/h.
-    internal AnimationCurve AbsControlSlipRatioCurve { get; set; } = new();
-    internal AnimationCurve HandBrakeSlipRatioCurve { get; set; } = new();
-    internal AnimationCurve StartTractionControlSlipRatioCurve { get; set; } = new();
-    internal AnimationCurve EndTractionControlSlipRatioCurve { get; set; } = new();
-    internal float HandBrakeDampingCoefficient { get; set; }
+    internal AnimationCurve _absControlSlipRatioCurve = new();
+    internal AnimationCurve _handBrakeSlipRatioCurve = new();
+    internal AnimationCurve _startTractionControlSlipRatioCurve = new();
+    internal AnimationCurve _endTractionControlSlipRatioCurve = new();
+    internal float _handBrakeDampingCoefficient;
 
     /// <summary>Between the two curves of the traction control.</summary>
     public float TractionControlLevel { get; set; }
@@ -87,25 +87,25 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public float HandBrakePosition => _handBrakePosition;
     public bool IsHandBrakeActive => _handBrakePosition != 0f;
 
-    public bool IsAbsControlActive() => IsAbsControlEnabled && AbsVelocity >= AbsControlVelocityActivation;
-    public bool IsTractionControlActive() => IsTractionControlEnabled && AbsVelocity >= TractionControlVelocityActivation;
+    public bool IsAbsControlActive() => IsAbsControlEnabled && AbsVelocity >= _absControlVelocityActivation;
+    public bool IsTractionControlActive() => IsTractionControlEnabled && AbsVelocity >= _tractionControlVelocityActivation;
 
-    public float GetAbsControlSlipRatioFromCurve(float absVelocityInKmph) => AbsControlSlipRatioCurve.Evaluate(absVelocityInKmph);
+    public float GetAbsControlSlipRatioFromCurve(float absVelocityInKmph) => _absControlSlipRatioCurve.Evaluate(absVelocityInKmph);
 
     public void SetAbsControlSlipRatioFromCurve(float absVelocityInKmph) =>
         AbsControlSlipRatio = GetAbsControlSlipRatioFromCurve(absVelocityInKmph);
 
     public float GetHandBrakeSlipRatioFromCurve(float absVelocityInKmph) =>
-        _handBrakePosition == 0f ? 0f : _handBrakePosition * HandBrakeSlipRatioCurve.Evaluate(absVelocityInKmph);
+        _handBrakePosition == 0f ? 0f : _handBrakePosition * _handBrakeSlipRatioCurve.Evaluate(absVelocityInKmph);
 
     public void SetHandBrakeSlipRatioFromCurve(float absVelocityInKmph) =>
         HandBrakeSlipRatio = GetHandBrakeSlipRatioFromCurve(absVelocityInKmph);
 
     public float GetTractionControlSlipRatioFromCurve(float absVelocityInKmph)
     {
-        float start = StartTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph);
+        float start = _startTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph);
         if (TractionControlLevel == 0f) return start;
-        return Utils.Lerp(start, EndTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph), TractionControlLevel);
+        return Utils.Lerp(start, _endTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph), TractionControlLevel);
     }
 
     public void SetTractionControlSlipRatioFromCurve(float absVelocityInKmph) =>
@@ -132,7 +132,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
         {
             // The farther the lever has to go, the smaller a share of its way it makes in a step.
             float way = MathF.Abs(_handBrakePositionCommand - _handBrakePosition);
-            float share = MathF.Exp(-way * HandBrakeDampingCoefficient * deltaTime);
+            float share = MathF.Exp(-way * _handBrakeDampingCoefficient * deltaTime);
             _handBrakePosition = Maths.Lerp(_handBrakePosition, _handBrakePositionCommand, share);
         }
         SetHandBrakeSlipRatioFromCurve(absVelocityInKmph);

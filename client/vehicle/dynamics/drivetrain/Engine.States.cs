@@ -6,6 +6,7 @@ public sealed partial class Engine
     private EngineState _state = EngineState.Count;
     private EngineStarterState _starterState = EngineStarterState.Count;
     private float _stateTimer;
+    internal float _limiterTime;
 
     public EngineState State => _state;
     public EngineStarterState StarterState => _starterState;
@@ -21,9 +22,9 @@ public sealed partial class Engine
     public bool IsStallingStateEnabled { get => _flags.GetBit(StallingStateEnabled); set => _flags.SetBit(StallingStateEnabled, value); }
 
     // In seconds. An engine without limiter time has no limiter.
-    public float LimiterTime { get; internal set; }
-    internal float StartingTime { get; set; }
-    internal float StallingTime { get; set; }
+    public float LimiterTime => _limiterTime;
+    internal float _startingTime;
+    internal float _stallingTime;
 
     /// <summary>Once per simulation step. The gearbox comes first: it hands the pedal on.</summary>
     public void Update(float deltaTime)
@@ -34,16 +35,16 @@ public sealed partial class Engine
         switch (_state)
         {
             case EngineState.Starting:
-                if (_stateTimer > StartingTime) TrySetState(EngineState.Started);
+                if (_stateTimer > _startingTime) TrySetState(EngineState.Started);
                 break;
             case EngineState.Started:
                 UpdateStartedState(deltaTime);
                 break;
             case EngineState.Limited:
-                if (_stateTimer > LimiterTime) TrySetState(EngineState.Started);
+                if (_stateTimer > _limiterTime) TrySetState(EngineState.Started);
                 break;
             case EngineState.Stalling:
-                if (_stateTimer > StallingTime) TrySetState(EngineState.Stopped);
+                if (_stateTimer > _stallingTime) TrySetState(EngineState.Stopped);
                 break;
             default:
                 return;
@@ -87,7 +88,7 @@ public sealed partial class Engine
             ClampPosition();
             if (IsStallingStateEnabled) SetStarterState(EngineStarterState.Off);
         }
-        else if (LimiterTime > 0f && IsAtMaxVelocity)
+        else if (_limiterTime > 0f && IsAtMaxVelocity)
         {
             TrySetState(EngineState.Limited);
         }

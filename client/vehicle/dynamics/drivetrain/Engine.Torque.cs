@@ -13,30 +13,30 @@ public sealed partial class Engine
     private float _turboTorque;
 
     // In Nm.
-    internal AnimationCurve StarterTorqueCurve { get; set; } = new();
-    internal AnimationCurve NoThrottleTorqueCurve { get; set; } = new();
-    internal AnimationCurve TorqueCurve { get; set; } = new();
-    internal AnimationCurve LowRpmTorqueCurve { get; set; } = new();
-    internal AnimationCurve HighRpmTorqueCurve { get; set; } = new();
+    internal AnimationCurve _starterTorqueCurve = new();
+    internal AnimationCurve _noThrottleTorqueCurve = new();
+    internal AnimationCurve _torqueCurve = new();
+    internal AnimationCurve _lowRpmTorqueCurve = new();
+    internal AnimationCurve _highRpmTorqueCurve = new();
 
     // Factors at the lowest and at the highest tuning level.
-    internal float StartLowRpmTorqueCurveScale { get; set; } = 1f;
-    internal float EndLowRpmTorqueCurveScale { get; set; } = 1f;
-    internal float StartHighRpmTorqueCurveScale { get; set; } = 1f;
-    internal float EndHighRpmTorqueCurveScale { get; set; } = 1f;
-    internal float StartRpmScale { get; set; } = 1f;
-    internal float EndRpmScale { get; set; } = 1f;
+    internal float _startLowRpmTorqueCurveScale = 1f;
+    internal float _endLowRpmTorqueCurveScale = 1f;
+    internal float _startHighRpmTorqueCurveScale = 1f;
+    internal float _endHighRpmTorqueCurveScale = 1f;
+    internal float _startRpmScale = 1f;
+    internal float _endRpmScale = 1f;
 
     /// <summary>How an engine that nothing holds changes its velocity without and with full throttle, in rad/s².</summary>
-    internal float Deceleration { get; set; }
-    internal float Acceleration { get; set; }
+    internal float _deceleration;
+    internal float _acceleration;
 
     internal float DescribedIdleVelocity { get; set; }
     internal float DescribedRedLine { get; set; }
     internal float DescribedMaxVelocity { get; set; }
 
     /// <summary>Seconds from no throttle to full, against the vehicle's speed in km/h.</summary>
-    internal AnimationCurve PedalPressingTimeCurve { get; set; } = new();
+    internal AnimationCurve _pedalPressingTimeCurve = new();
 
     public float RpmScale => _rpmScale;
 
@@ -46,7 +46,7 @@ public sealed partial class Engine
         set
         {
             _rpmLevel = Maths.Clamp01(value);
-            _rpmScale = Utils.Lerp(StartRpmScale, EndRpmScale, _rpmLevel);
+            _rpmScale = Utils.Lerp(_startRpmScale, _endRpmScale, _rpmLevel);
             _invRpmScale = _rpmScale.GetFiniteInverse();
             HasSettingsOutdated = true;
         }
@@ -58,7 +58,7 @@ public sealed partial class Engine
         set
         {
             _lowRpmTorqueCurveScaleLevel = Maths.Clamp01(value);
-            _lowRpmTorqueCurveScale = Utils.Lerp(StartLowRpmTorqueCurveScale, EndLowRpmTorqueCurveScale, _lowRpmTorqueCurveScaleLevel);
+            _lowRpmTorqueCurveScale = Utils.Lerp(_startLowRpmTorqueCurveScale, _endLowRpmTorqueCurveScale, _lowRpmTorqueCurveScaleLevel);
         }
     }
 
@@ -68,7 +68,7 @@ public sealed partial class Engine
         set
         {
             _highRpmTorqueCurveScaleLevel = Maths.Clamp01(value);
-            _highRpmTorqueCurveScale = Utils.Lerp(StartHighRpmTorqueCurveScale, EndHighRpmTorqueCurveScale, _highRpmTorqueCurveScaleLevel);
+            _highRpmTorqueCurveScale = Utils.Lerp(_startHighRpmTorqueCurveScale, _endHighRpmTorqueCurveScale, _highRpmTorqueCurveScaleLevel);
         }
     }
 
@@ -88,19 +88,19 @@ public sealed partial class Engine
 
     public float GetPowerInHp() => _torque * Velocity * Constants.WattToHp;
 
-    public float GetStarterTorqueFromCurve(float rpm) => StarterTorqueCurve.Evaluate(rpm * _invRpmScale);
+    public float GetStarterTorqueFromCurve(float rpm) => _starterTorqueCurve.Evaluate(rpm * _invRpmScale);
 
     /// <summary>The engine brakes; it never pushes.</summary>
     public float GetNoThrottleTorqueFromCurve(float rpm) =>
-        rpm >= 0f ? MathF.Min(NoThrottleTorqueCurve.Evaluate(rpm * _invRpmScale), 0f) : 0f;
+        rpm >= 0f ? MathF.Min(_noThrottleTorqueCurve.Evaluate(rpm * _invRpmScale), 0f) : 0f;
 
     public float GetMaxThrottleTorqueFromCurve(float rpm)
     {
         if (!(rpm <= MaxRpm)) return 0f;
         float describedRpm = rpm * _invRpmScale;
-        float torque = MathF.Max(0f, MathF.Max(TorqueCurve.Evaluate(IdleRpm * _invRpmScale), TorqueCurve.Evaluate(describedRpm)));
-        float low = LowRpmTorqueCurve.Evaluate(describedRpm) * _lowRpmTorqueCurveScale;
-        float high = HighRpmTorqueCurve.Evaluate(describedRpm) * _highRpmTorqueCurveScale;
+        float torque = MathF.Max(0f, MathF.Max(_torqueCurve.Evaluate(IdleRpm * _invRpmScale), _torqueCurve.Evaluate(describedRpm)));
+        float low = _lowRpmTorqueCurve.Evaluate(describedRpm) * _lowRpmTorqueCurveScale;
+        float high = _highRpmTorqueCurve.Evaluate(describedRpm) * _highRpmTorqueCurveScale;
         if (HasTurboCompressor) _turboTorque = high *= MathF.Min(1f, _turboCompressor.PressureCoefficient);
         return (torque + low + high) * _gearBox.GetEfficiency() * (1f + _oneStepExtraTorqueScale) * (1f + _extraTorqueScale);
     }
@@ -122,15 +122,15 @@ public sealed partial class Engine
     public void UpdateLevelingDataRange(LevelingDataRange levelingDataRange)
     {
         // The highest revs hold the present scale already. Ratings were made that way, so it stays.
-        levelingDataRange.StartEngineMaxRpm = MaxRpm * StartRpmScale;
-        levelingDataRange.EndEngineMaxRpm = MaxRpm * EndRpmScale;
-        levelingDataRange.EngineMaxTorque = TorqueCurve.GetMaxValue();
-        float low = LowRpmTorqueCurve.GetMaxValue(), high = HighRpmTorqueCurve.GetMaxValue();
+        levelingDataRange.StartEngineMaxRpm = MaxRpm * _startRpmScale;
+        levelingDataRange.EndEngineMaxRpm = MaxRpm * _endRpmScale;
+        levelingDataRange.EngineMaxTorque = _torqueCurve.GetMaxValue();
+        float low = _lowRpmTorqueCurve.GetMaxValue(), high = _highRpmTorqueCurve.GetMaxValue();
         levelingDataRange.EngineLowRpmMaxAdditionalTorque = low;
-        levelingDataRange.StartEngineLowRpmMaxAdditionalTorque = low * StartLowRpmTorqueCurveScale;
-        levelingDataRange.EndEngineLowRpmMaxAdditionalTorque = low * EndLowRpmTorqueCurveScale;
+        levelingDataRange.StartEngineLowRpmMaxAdditionalTorque = low * _startLowRpmTorqueCurveScale;
+        levelingDataRange.EndEngineLowRpmMaxAdditionalTorque = low * _endLowRpmTorqueCurveScale;
         levelingDataRange.EngineHighRpmMaxAdditionalTorque = high;
-        levelingDataRange.StartEngineHighRpmMaxAdditionalTorque = high * StartHighRpmTorqueCurveScale;
-        levelingDataRange.EndEngineHighRpmMaxAdditionalTorque = high * EndHighRpmTorqueCurveScale;
+        levelingDataRange.StartEngineHighRpmMaxAdditionalTorque = high * _startHighRpmTorqueCurveScale;
+        levelingDataRange.EndEngineHighRpmMaxAdditionalTorque = high * _endHighRpmTorqueCurveScale;
     }
 }

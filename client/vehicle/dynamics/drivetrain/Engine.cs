@@ -74,7 +74,7 @@ public sealed partial class Engine : BaseMechanism
     public bool IsAtIdleVelocity => Velocity <= IdleVelocity + IdleMargin;
     public bool IsAtRedLine => Velocity >= RedLine;
     public bool IsAtMaxVelocity => Velocity >= MaxVelocity;
-    public float AccelerationInRpmPerSecond => Acceleration * Constants.RpsToRpm;
+    public float AccelerationInRpmPerSecond => _acceleration * Constants.RpsToRpm;
 
     // Throttle positions go from 0 to 1.
 
@@ -140,7 +140,7 @@ public sealed partial class Engine : BaseMechanism
         if (!IsOutputVelocityControlled)
         {
             float throttle = IsLimited ? 0f : _position;
-            _driveShaft.AddVelocityOffset(Maths.Lerp(Deceleration, Acceleration, throttle) * timeStep);
+            _driveShaft.AddVelocityOffset(Maths.Lerp(_deceleration, _acceleration, throttle) * timeStep);
         }
         if (!_dynamics.IsSimulationModeNormal) return;
         _torque = GetTorque();
@@ -174,7 +174,7 @@ public sealed partial class Engine : BaseMechanism
     public float GetDampedPedalPosition(float pedalPosition, float deltaTime)
     {
         if (pedalPosition <= _pedalPosition) return pedalPosition;
-        float pressingTime = PedalPressingTimeCurve.Evaluate(MathF.Abs(_dynamics.LongitudinalVelocity) * Constants.MpsToKmph);
+        float pressingTime = _pedalPressingTimeCurve.Evaluate(MathF.Abs(_dynamics.LongitudinalVelocity) * Constants.MpsToKmph);
         float highestRate = pressingTime > Constants.Epsilon ? 1f / pressingTime : 0f;
         float wantedRate = MathF.Abs(_pedalPosition - pedalPosition) / deltaTime;
         return Maths.Lerp(_pedalPosition, pedalPosition, wantedRate > Constants.Epsilon ? highestRate / wantedRate : 1f);

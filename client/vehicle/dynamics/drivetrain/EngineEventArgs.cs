@@ -9,6 +9,9 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
     private EngineStarterState _starterState = EngineStarterState.Count;
     private DumpValveState _turboDumpValveState = DumpValveState.Count;
     private float _absVelocityInKmph;
+    private EngineState _previousState = EngineState.Count;
+    private EngineStarterState _previousStarterState = EngineStarterState.Count;
+    private DumpValveState _previousTurboDumpValveState = DumpValveState.Count;
 
     // How the engine is tuned.
     public float RpmLevel { get; set; }
@@ -16,9 +19,9 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
     public float HighRpmTorqueCurveScaleLevel { get; set; }
 
     // Before the last event.
-    public EngineState PreviousState { get; private set; } = EngineState.Count;
-    public EngineStarterState PreviousStarterState { get; private set; } = EngineStarterState.Count;
-    public DumpValveState PreviousTurboDumpValveState { get; private set; } = DumpValveState.Count;
+    public EngineState PreviousState => _previousState;
+    public EngineStarterState PreviousStarterState => _previousStarterState;
+    public DumpValveState PreviousTurboDumpValveState => _previousTurboDumpValveState;
 
     /// <summary>The throttle, from 0 to 1.</summary>
     public float LoadCoefficient { get; set; }
@@ -38,7 +41,7 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
         get => _state;
         set
         {
-            PreviousState = _state;
+            _previousState = _state;
             _state = value;
         }
     }
@@ -48,7 +51,7 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
         get => _starterState;
         set
         {
-            PreviousStarterState = _starterState;
+            _previousStarterState = _starterState;
             _starterState = value;
         }
     }
@@ -58,7 +61,7 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
         get => _turboDumpValveState;
         set
         {
-            PreviousTurboDumpValveState = _turboDumpValveState;
+            _previousTurboDumpValveState = _turboDumpValveState;
             _turboDumpValveState = value;
         }
     }
@@ -73,9 +76,9 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
     {
         base.Clear();
         RpmLevel = LowRpmTorqueCurveScaleLevel = HighRpmTorqueCurveScaleLevel = 0f;
-        PreviousState = _state = EngineState.Count;
-        PreviousStarterState = _starterState = EngineStarterState.Count;
-        PreviousTurboDumpValveState = _turboDumpValveState = DumpValveState.Count;
+        _previousState = _state = EngineState.Count;
+        _previousStarterState = _starterState = EngineStarterState.Count;
+        _previousTurboDumpValveState = _turboDumpValveState = DumpValveState.Count;
         LoadCoefficient = Rpm = _absVelocityInKmph = Torque = TransmissionRpm = TransmissionTorque = 0f;
         TurboVelocityCoefficient = TurboPressureCoefficient = TurboTorque = 0f;
     }

@@ -12,18 +12,18 @@ public sealed partial class GearBox
 
     private float[] _startRatioArray = new float[RatioCount], _endRatioArray = new float[RatioCount];
     private float[] _gearInertiaArray = new float[(int)GearBoxGear.Count];
-    private float _inputOutputRatio, _outputInputRatio;
+    private readonly float[] _globalRatioArray = new float[(int)GearBoxGlobalRatio.Count];
     private float _efficiency = 1f, _efficiencyLevel, _ratioLevel, _shiftingLevel;
     private float _shiftTimeDown, _shiftTimeUp;
     private GearBoxRatio _minRatioId = GearBoxRatio.Reverse, _maxRatioId = GearBoxRatio.Eighth;
 
     // Values at the lowest and at the highest tuning level; times in seconds.
-    internal float StartEfficiency { get; set; } = 1f;
-    internal float EndEfficiency { get; set; } = 1f;
-    internal float StartShiftTimeDown { get; set; } = 1f;
-    internal float EndShiftTimeDown { get; set; } = 1f;
-    internal float StartShiftTimeUp { get; set; } = 1f;
-    internal float EndShiftTimeUp { get; set; } = 1f;
+    internal float _startEfficiency = 1f;
+    internal float _endEfficiency = 1f;
+    internal float _startShiftTimeDown = 1f;
+    internal float _endShiftTimeDown = 1f;
+    internal float _startShiftTimeUp = 1f;
+    internal float _endShiftTimeUp = 1f;
 
     /// <summary>The gears that can be engaged.</summary>
     public GearBoxRatio MinRatioId { get => _minRatioId; internal set => _minRatioId = value; }
@@ -41,8 +41,9 @@ public sealed partial class GearBox
     public float InvSquareFinalRatio => GetInvSquareRatio(GearBoxRatio.Final);
 
     /// <summary>Of the present gear and the final drive together.</summary>
-    public float InputOutputRatio => _inputOutputRatio;
-    public float OutputInputRatio => _outputInputRatio;
+    public float GetGlobalRatio(GearBoxGlobalRatio ratio) => _globalRatioArray[(int)ratio];
+    public float InputOutputRatio => GetGlobalRatio(GearBoxGlobalRatio.InputOutput);
+    public float OutputInputRatio => GetGlobalRatio(GearBoxGlobalRatio.OutputInput);
 
     /// <summary>Of this side of the gears with everything beyond it, in kg m².</summary>
     public float InputInertia => GetGearInertia(GearBoxGear.Input) + OtherInputShaftAnchor.Inertia;
@@ -54,7 +55,7 @@ public sealed partial class GearBox
         set
         {
             _efficiencyLevel = Maths.Clamp01(value);
-            _efficiency = Utils.Lerp(StartEfficiency, EndEfficiency, _efficiencyLevel);
+            _efficiency = Utils.Lerp(_startEfficiency, _endEfficiency, _efficiencyLevel);
         }
     }
 
@@ -75,8 +76,8 @@ public sealed partial class GearBox
         set
         {
             _shiftingLevel = Maths.Clamp01(value);
-            _shiftTimeDown = Utils.Lerp(StartShiftTimeDown, EndShiftTimeDown, _shiftingLevel);
-            _shiftTimeUp = Utils.Lerp(StartShiftTimeUp, EndShiftTimeUp, _shiftingLevel);
+            _shiftTimeDown = Utils.Lerp(_startShiftTimeDown, _endShiftTimeDown, _shiftingLevel);
+            _shiftTimeUp = Utils.Lerp(_startShiftTimeUp, _endShiftTimeUp, _shiftingLevel);
         }
     }
 
@@ -127,10 +128,10 @@ public sealed partial class GearBox
 
     public void UpdateLevelingDataRange(LevelingDataRange levelingDataRange)
     {
-        levelingDataRange.StartGearBoxEfficiency = StartEfficiency;
-        levelingDataRange.EndGearBoxEfficiency = EndEfficiency;
-        levelingDataRange.StartGearBoxShifting = StartShiftTimeDown;
-        levelingDataRange.EndGearBoxShifting = EndShiftTimeDown;
+        levelingDataRange.StartGearBoxEfficiency = _startEfficiency;
+        levelingDataRange.EndGearBoxEfficiency = _endEfficiency;
+        levelingDataRange.StartGearBoxShifting = _startShiftTimeDown;
+        levelingDataRange.EndGearBoxShifting = _endShiftTimeDown;
     }
 
     public override void UpdateDataRec()
@@ -156,7 +157,7 @@ public sealed partial class GearBox
             lowerAnchor.HasSettingsUpdated = false;
             if (Ratio != 0f)
             {
-                _inputShaftAnchor.SetVelocity(_inputOutputRatio * OutputShaftAnchor.Velocity, false);
+                _inputShaftAnchor.SetVelocity(InputOutputRatio * OutputShaftAnchor.Velocity, false);
                 _inputShaftAnchor.Shaft!.UpdateInputVelocity();
             }
             UpdateGlobalRatios();
@@ -172,14 +173,14 @@ public sealed partial class GearBox
     public bool TryUpdateInputVelocity()
     {
         if (Ratio == 0f) return false;
-        _inputShaftAnchor.SetVelocity(_inputOutputRatio * OutputShaftAnchor.Velocity, IsOutputVelocityControlled);
+        _inputShaftAnchor.SetVelocity(InputOutputRatio * OutputShaftAnchor.Velocity, IsOutputVelocityControlled);
         return true;
     }
 
     public bool TryUpdateOutputVelocity()
     {
         if (Ratio == 0f) return false;
-        OutputShaftAnchor.SetVelocity(_outputInputRatio * _inputShaftAnchor.Velocity, false);
+        OutputShaftAnchor.SetVelocity(OutputInputRatio * _inputShaftAnchor.Velocity, false);
         return true;
     }
 
@@ -218,17 +219,17 @@ public sealed partial class GearBox
 
     private void UpdateGlobalRatios()
     {
-        _inputOutputRatio = Ratio * FinalRatio;
-        _outputInputRatio = InvRatio * InvFinalRatio;
+        _globalRatioArray[(int)GearBoxGlobalRatio.InputOutput] = Ratio * FinalRatio;
+        _globalRatioArray[(int)GearBoxGlobalRatio.OutputInput] = InvRatio * InvFinalRatio;
     }
 
     private void UpdateInputRec() => _inputShaftAnchor.UpdateRec(
         GetGearInertia(GearBoxGear.Input) + InvSquareRatio * (GetGearInertia(GearBoxGear.Idler) + InvSquareFinalRatio * OutputInertia),
-        _outputInputRatio * OtherOutputShaftAnchor.Ratio);
+        OutputInputRatio * OtherOutputShaftAnchor.Ratio);
 
     private void UpdateOutputRec() => OutputShaftAnchor.UpdateRec(
         GetGearInertia(GearBoxGear.Output) + SquareFinalRatio * (GetGearInertia(GearBoxGear.Idler) + SquareRatio * InputInertia),
-        _inputOutputRatio * OtherInputShaftAnchor.Ratio);
+        InputOutputRatio * OtherInputShaftAnchor.Ratio);
 
     private void UpdateData()
     {

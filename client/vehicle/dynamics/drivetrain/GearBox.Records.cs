@@ -7,18 +7,18 @@ public sealed partial class GearBox
     public override void SerializeDescriptionRec(SerializationWriter writer)
     {
         writer.Write((byte)_type);
-        writer.Write(StartEfficiency);
-        writer.Write(EndEfficiency);
+        writer.Write(_startEfficiency);
+        writer.Write(_endEfficiency);
         writer.Write(_gearInertiaArray);
         writer.Write(_startRatioArray);
         writer.Write(_endRatioArray);
-        writer.Write(StartShiftTimeDown);
-        writer.Write(EndShiftTimeDown);
-        writer.Write(StartShiftTimeUp);
-        writer.Write(EndShiftTimeUp);
-        writer.Write(ReverseTime);
-        writer.Write(AutoShiftDownCoefficient);
-        writer.Write(AutoShiftUpCoefficient);
+        writer.Write(_startShiftTimeDown);
+        writer.Write(_endShiftTimeDown);
+        writer.Write(_startShiftTimeUp);
+        writer.Write(_endShiftTimeUp);
+        writer.Write(_reverseTime);
+        writer.Write(_autoShiftDownCoefficient);
+        writer.Write(_autoShiftUpCoefficient);
         writer.Write((byte)_minRatioId);
         writer.Write((byte)_maxRatioId);
         _outputShaft.SerializeDescriptionRec(writer);
@@ -47,8 +47,8 @@ public sealed partial class GearBox
     {
         fileWriter.WriteLine("----- Start GearBox -----");
         Utils.Write(fileWriter, "Type", _type);
-        Utils.Write(fileWriter, "StartEfficiency", StartEfficiency);
-        Utils.Write(fileWriter, "EndEfficiency", EndEfficiency);
+        Utils.Write(fileWriter, "StartEfficiency", _startEfficiency);
+        Utils.Write(fileWriter, "EndEfficiency", _endEfficiency);
         Utils.Write(fileWriter, "InputGearInertia", GetGearInertia(GearBoxGear.Input));
         Utils.Write(fileWriter, "IdlerGearInertia", GetGearInertia(GearBoxGear.Idler));
         Utils.Write(fileWriter, "OutputGearInertia", GetGearInertia(GearBoxGear.Output));
@@ -57,13 +57,13 @@ public sealed partial class GearBox
             Utils.Write(fileWriter, $"{ratioId}StartRatio", GetStartRatio(ratioId));
             Utils.Write(fileWriter, $"{ratioId}EndRatio", GetEndRatio(ratioId));
         }
-        Utils.Write(fileWriter, "StartShiftTimeDown", StartShiftTimeDown);
-        Utils.Write(fileWriter, "EndShiftTimeDown", EndShiftTimeDown);
-        Utils.Write(fileWriter, "StartShiftTimeUp", StartShiftTimeUp);
-        Utils.Write(fileWriter, "EndShiftTimeUp", EndShiftTimeUp);
-        Utils.Write(fileWriter, "ReverseTime", ReverseTime);
-        Utils.Write(fileWriter, "AutoShiftDownCoefficient", AutoShiftDownCoefficient);
-        Utils.Write(fileWriter, "AutoShiftUpCoefficient", AutoShiftUpCoefficient);
+        Utils.Write(fileWriter, "StartShiftTimeDown", _startShiftTimeDown);
+        Utils.Write(fileWriter, "EndShiftTimeDown", _endShiftTimeDown);
+        Utils.Write(fileWriter, "StartShiftTimeUp", _startShiftTimeUp);
+        Utils.Write(fileWriter, "EndShiftTimeUp", _endShiftTimeUp);
+        Utils.Write(fileWriter, "ReverseTime", _reverseTime);
+        Utils.Write(fileWriter, "AutoShiftDownCoefficient", _autoShiftDownCoefficient);
+        Utils.Write(fileWriter, "AutoShiftUpCoefficient", _autoShiftUpCoefficient);
         Utils.Write(fileWriter, "MinRatioId", _minRatioId);
         Utils.Write(fileWriter, "MaxRatioId", _maxRatioId);
         fileWriter.WriteLine("----- Start OutputShaft -----");
@@ -76,8 +76,8 @@ public sealed partial class GearBox
     {
         base.SerializeVariablesRec(writer);
         writer.Write((byte)_state);
-        writer.Write(_inputOutputRatio);
-        writer.Write(_outputInputRatio);
+        writer.Write(InputOutputRatio);
+        writer.Write(OutputInputRatio);
         _longitudinalVelocityAtRedLineArray.Serialize(writer);
         writer.Write(_elapsedTime);
         writer.Write((byte)_ratioId);
@@ -89,8 +89,8 @@ public sealed partial class GearBox
     {
         base.DeserializeVariablesRec(reader);
         _state = (GearBoxState)reader.ReadId((int)GearBoxState.Count);
-        _inputOutputRatio = reader.ReadSingle();
-        _outputInputRatio = reader.ReadSingle();
+        _globalRatioArray[(int)GearBoxGlobalRatio.InputOutput] = reader.ReadSingle();
+        _globalRatioArray[(int)GearBoxGlobalRatio.OutputInput] = reader.ReadSingle();
         _longitudinalVelocityAtRedLineArray.Deserialize(reader);
         _elapsedTime = reader.ReadSingle();
         _ratioId = ReadRatioId(reader);
@@ -105,18 +105,18 @@ public sealed partial class GearBox
     private void DeserializeDescription(SerializationReader reader)
     {
         _type = (GearBoxType)reader.ReadId((int)GearBoxType.Count);
-        StartEfficiency = reader.ReadFinite();
-        EndEfficiency = reader.ReadFinite();
+        _startEfficiency = reader.ReadFinite();
+        _endEfficiency = reader.ReadFinite();
         _gearInertiaArray = reader.ReadFiniteArray((int)GearBoxGear.Count);
         _startRatioArray = reader.ReadFiniteArray(RatioCount);
         _endRatioArray = reader.ReadFiniteArray(RatioCount);
-        StartShiftTimeDown = reader.ReadFinite();
-        EndShiftTimeDown = reader.ReadFinite();
-        StartShiftTimeUp = reader.ReadFinite();
-        EndShiftTimeUp = reader.ReadFinite();
-        ReverseTime = reader.ReadFinite();
-        AutoShiftDownCoefficient = reader.ReadFinite();
-        AutoShiftUpCoefficient = reader.ReadFinite();
+        _startShiftTimeDown = reader.ReadFinite();
+        _endShiftTimeDown = reader.ReadFinite();
+        _startShiftTimeUp = reader.ReadFinite();
+        _endShiftTimeUp = reader.ReadFinite();
+        _reverseTime = reader.ReadFinite();
+        _autoShiftDownCoefficient = reader.ReadFinite();
+        _autoShiftUpCoefficient = reader.ReadFinite();
         _minRatioId = ReadRatioId(reader);
         _maxRatioId = ReadRatioId(reader);
         if (_minRatioId > _maxRatioId) throw new InvalidDataException($"A gearbox from {_minRatioId} to {_maxRatioId}");

@@ -29,13 +29,13 @@ public sealed partial class GearBox
     private float _elapsedTime;
 
     /// <summary>Seconds on the brake before reverse comes by itself.</summary>
-    internal float ReverseTime { get; set; }
+    internal float _reverseTime;
 
     /// <summary>An automatic gearbox shifts down when the engine would still be below this share of its red line...</summary>
-    internal float AutoShiftDownCoefficient { get; set; } = 0.8f;
+    internal float _autoShiftDownCoefficient = 0.8f;
 
     /// <summary>...and up above this share of what the gear can do.</summary>
-    internal float AutoShiftUpCoefficient { get; set; } = 0.8f;
+    internal float _autoShiftUpCoefficient = 0.8f;
 
     /// <summary>Setting it takes no time.</summary>
     public GearBoxRatio RatioId { get => _ratioId; set => TryApplyRatioId(value); }
@@ -237,7 +237,7 @@ public sealed partial class GearBox
         else if (IsMovingBackFasterThan(0.1f)) UpdateRollingBack();
         else if (_engine.IsPedalPressed || _brakingControl.Position != 1f) TryPullAway();
         else if (!IsAutoReverseEnabled) _elapsedTime = 0f;
-        else if ((_elapsedTime += deltaTime) > ReverseTime) TrySetShiftedRatioId(GearBoxRatio.Reverse);
+        else if ((_elapsedTime += deltaTime) > _reverseTime) TrySetShiftedRatioId(GearBoxRatio.Reverse);
     }
 
     public void UpdateDriveState()
@@ -286,9 +286,9 @@ public sealed partial class GearBox
         _flags.SetBit(ShiftingToReverseEnabled, isAtRedLine);
         IsShiftingToDriveEnabled = !isNormal || _engine.Velocity >= Utils.Lerp(_engine.IdleVelocity, _engine.RedLine, RevsToPullAway);
         IsShiftingDownEnabled = _ratioId >= GearBoxRatio.Second
-            && DownRatio * FinalRatio * Velocity < AutoShiftDownCoefficient * _engine.RedLine;
+            && DownRatio * FinalRatio * Velocity < _autoShiftDownCoefficient * _engine.RedLine;
         IsShiftingUpEnabled = isAtRedLine && !_dynamics.DriftContext.IsActivated
-            && _dynamics.LongitudinalVelocity > AutoShiftUpCoefficient * LongitudinalVelocityAtRedLine;
+            && _dynamics.LongitudinalVelocity > _autoShiftUpCoefficient * LongitudinalVelocityAtRedLine;
     }
 
     /// <summary>In neutral, while the car rolls backwards.</summary>

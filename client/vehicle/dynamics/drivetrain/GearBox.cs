@@ -9,6 +9,15 @@ public enum GearBoxGear
     Count = 3,
 }
 
+/// <summary>The two ways to read the present gear and the final drive together.</summary>
+public enum GearBoxGlobalRatio
+{
+    /// <summary>The input's velocity for one of the output.</summary>
+    InputOutput = 0,
+    OutputInput = 1,
+    Count = 2,
+}
+
 /// <summary>
 /// Changes the ratio between engine and wheels: turns of the input for one of the output. With a ratio of 0, as in neutral,
 /// both sides turn freely.

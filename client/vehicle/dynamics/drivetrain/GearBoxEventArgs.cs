@@ -4,6 +4,7 @@ namespace Zorvik.Vehicle;
 public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
 {
     private GearBoxState _state = GearBoxState.Count;
+    private GearBoxState _previousState = GearBoxState.Count;
 
     // How the gearbox is tuned.
     public float EfficiencyLevel { get; set; }
@@ -11,8 +12,8 @@ public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
     public float ShiftingLevel { get; set; }
 
     /// <summary>Before the last event.</summary>
-    public GearBoxState PreviousState { get; private set; } = GearBoxState.Count;
-    public bool HasStateChanged => PreviousState != _state;
+    public GearBoxState PreviousState => _previousState;
+    public bool HasStateChanged => _previousState != _state;
 
     /// <summary>The idling engine in first gear, and the fastest one in the highest.</summary>
     public float MinOutputShaftRpm { get; set; }
@@ -24,7 +25,7 @@ public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
         get => _state;
         set
         {
-            PreviousState = _state;
+            _previousState = _state;
             _state = value;
         }
     }
@@ -33,7 +34,7 @@ public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
     {
         base.Clear();
         EfficiencyLevel = RatioLevel = ShiftingLevel = 0f;
-        PreviousState = _state = GearBoxState.Count;
+        _previousState = _state = GearBoxState.Count;
         MinOutputShaftRpm = MaxOutputShaftRpm = OutputShaftRpm = 0f;
     }
 }

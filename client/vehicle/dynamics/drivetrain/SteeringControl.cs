@@ -42,16 +42,16 @@ public sealed class SteeringControl(Dynamics dynamics)
     public float VisualAngle { get; set; } = float.MaxValue;
 
     // Against the speed in km/h, which is negative in reverse.
-    internal AnimationCurve MaxVelocityCurve { get; set; } = new();
-    internal AnimationCurve MaxAngleInDegCurve { get; set; } = new();
+    internal AnimationCurve _maxVelocityCurve = new();
+    internal AnimationCurve _maxAngleInDegCurve = new();
 
     // Described, but without effect.
-    internal AnimationCurve ConvergenceTimeCurve { get; set; } = new();
-    internal float MinDeadPosition { get; set; }
-    internal float MaxDeadPosition { get; set; }
+    internal AnimationCurve _convergenceTimeCurve = new();
+    internal float _minDeadPosition;
+    internal float _maxDeadPosition;
 
-    public float GetMaxVelocityFromCurve(float velocityInKmph) => MaxVelocityCurve.Evaluate(velocityInKmph);
-    public float GetMaxAngleInDegFromCurve(float velocityInKmph) => MaxAngleInDegCurve.Evaluate(velocityInKmph);
+    public float GetMaxVelocityFromCurve(float velocityInKmph) => _maxVelocityCurve.Evaluate(velocityInKmph);
+    public float GetMaxAngleInDegFromCurve(float velocityInKmph) => _maxAngleInDegCurve.Evaluate(velocityInKmph);
     public void SetMaxVelocityFromCurve(float velocityInKmph) => MaxVelocity = GetMaxVelocityFromCurve(velocityInKmph);
     public void SetMaxAngleInDegFromCurve(float velocityInKmph) => MaxAngleInDeg = GetMaxAngleInDegFromCurve(velocityInKmph);
 
@@ -107,22 +107,22 @@ public sealed class SteeringControl(Dynamics dynamics)
     public void SerializeDescription(SerializationWriter writer)
     {
         _positionDamper.SerializeDescription(writer);
-        writer.Write(MinDeadPosition);
-        writer.Write(MaxDeadPosition);
-        writer.WriteObject(MaxVelocityCurve);
-        writer.WriteObject(ConvergenceTimeCurve);
-        writer.WriteObject(MaxAngleInDegCurve);
+        writer.Write(_minDeadPosition);
+        writer.Write(_maxDeadPosition);
+        writer.WriteObject(_maxVelocityCurve);
+        writer.WriteObject(_convergenceTimeCurve);
+        writer.WriteObject(_maxAngleInDegCurve);
         writer.Write(_angleOffsetCoefficient);
     }
 
     public void DeserializeDescription(SerializationReader reader)
     {
         _positionDamper.DeserializeDescription(reader);
-        MinDeadPosition = reader.ReadFinite();
-        MaxDeadPosition = reader.ReadFinite();
-        MaxVelocityCurve = reader.ReadCurve();
-        ConvergenceTimeCurve = reader.ReadCurve();
-        MaxAngleInDegCurve = reader.ReadCurve();
+        _minDeadPosition = reader.ReadFinite();
+        _maxDeadPosition = reader.ReadFinite();
+        _maxVelocityCurve = reader.ReadCurve();
+        _convergenceTimeCurve = reader.ReadCurve();
+        _maxAngleInDegCurve = reader.ReadCurve();
         _angleOffsetCoefficient = reader.ReadFinite();
     }
 
@@ -137,11 +137,11 @@ public sealed class SteeringControl(Dynamics dynamics)
         fileWriter.WriteLine("----- Start PositionDamper -----");
         _positionDamper.WriteDescriptionFile(fileWriter);
         fileWriter.WriteLine("------ End PositionDamper ------");
-        Utils.Write(fileWriter, "MinDeadPosition", MinDeadPosition);
-        Utils.Write(fileWriter, "MaxDeadPosition", MaxDeadPosition);
-        Utils.Write(fileWriter, "MaxVelocityCurve", MaxVelocityCurve);
-        Utils.Write(fileWriter, "ConvergenceTimeCurve", ConvergenceTimeCurve);
-        Utils.Write(fileWriter, "MaxAngleInDegCurve", MaxAngleInDegCurve);
+        Utils.Write(fileWriter, "MinDeadPosition", _minDeadPosition);
+        Utils.Write(fileWriter, "MaxDeadPosition", _maxDeadPosition);
+        Utils.Write(fileWriter, "MaxVelocityCurve", _maxVelocityCurve);
+        Utils.Write(fileWriter, "ConvergenceTimeCurve", _convergenceTimeCurve);
+        Utils.Write(fileWriter, "MaxAngleInDegCurve", _maxAngleInDegCurve);
         Utils.Write(fileWriter, "AngleOffsetCoefficient", _angleOffsetCoefficient);
         fileWriter.WriteLine("------ End SteeringControl ------");
     }

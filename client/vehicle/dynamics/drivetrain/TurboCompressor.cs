@@ -38,13 +38,13 @@ public sealed class TurboCompressor(Engine engine)
     public DumpValveState DumpValveState => _dumpValveState;
     public TurboCompressorState State => _state;
 
-    internal float LowPressureCoefficient { get; set; }
-    internal float HighPressureCoefficient { get; set; } = 1.2f;
+    internal float _lowPressureCoefficient;
+    internal float _highPressureCoefficient = 1.2f;
 
     // In seconds.
-    internal float NormalToHighPressureTime { get; set; } = 0.05f;
-    internal float HighToLowPressureTime { get; set; } = 0.5f;
-    internal float LowToNormalPressureTime { get; set; } = 0.5f;
+    internal float _normalToHighPressureTime = 0.05f;
+    internal float _highToLowPressureTime = 0.5f;
+    internal float _lowToNormalPressureTime = 0.5f;
 
     public void Start()
     {
@@ -89,11 +89,11 @@ public sealed class TurboCompressor(Engine engine)
             case TurboCompressorState.UnderPressureDecreasing:
                 if (isActive)
                 {
-                    SetState(TurboCompressorState.UnderPressureIncreasing, GetTimer(LowPressureCoefficient, 1f, LowToNormalPressureTime));
+                    SetState(TurboCompressorState.UnderPressureIncreasing, GetTimer(_lowPressureCoefficient, 1f, _lowToNormalPressureTime));
                     break;
                 }
                 Fall();
-                if (_pressureCoefficient == LowPressureCoefficient) TrySetState(TurboCompressorState.LowPressure);
+                if (_pressureCoefficient == _lowPressureCoefficient) TrySetState(TurboCompressorState.LowPressure);
                 break;
             case TurboCompressorState.LowPressure:
                 if (isActive) TrySetState(TurboCompressorState.UnderPressureIncreasing);
@@ -104,7 +104,7 @@ public sealed class TurboCompressor(Engine engine)
                     ContinueFall(TurboCompressorState.UnderPressureDecreasing);
                     break;
                 }
-                _pressureCoefficient = Ramp(LowToNormalPressureTime, LowPressureCoefficient, 1f);
+                _pressureCoefficient = Ramp(_lowToNormalPressureTime, _lowPressureCoefficient, 1f);
                 if (_pressureCoefficient >= 1f) SetNormalPressureState();
                 break;
         }
@@ -112,31 +112,31 @@ public sealed class TurboCompressor(Engine engine)
 
     public void SerializeDescription(SerializationWriter writer)
     {
-        writer.Write(LowPressureCoefficient);
-        writer.Write(HighPressureCoefficient);
-        writer.Write(NormalToHighPressureTime);
-        writer.Write(HighToLowPressureTime);
-        writer.Write(LowToNormalPressureTime);
+        writer.Write(_lowPressureCoefficient);
+        writer.Write(_highPressureCoefficient);
+        writer.Write(_normalToHighPressureTime);
+        writer.Write(_highToLowPressureTime);
+        writer.Write(_lowToNormalPressureTime);
     }
 
     public void DeserializeDescription(SerializationReader reader)
     {
-        LowPressureCoefficient = reader.ReadFinite();
-        HighPressureCoefficient = reader.ReadFinite();
-        NormalToHighPressureTime = reader.ReadFinite();
-        HighToLowPressureTime = reader.ReadFinite();
-        LowToNormalPressureTime = reader.ReadFinite();
+        _lowPressureCoefficient = reader.ReadFinite();
+        _highPressureCoefficient = reader.ReadFinite();
+        _normalToHighPressureTime = reader.ReadFinite();
+        _highToLowPressureTime = reader.ReadFinite();
+        _lowToNormalPressureTime = reader.ReadFinite();
     }
 
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
     public void WriteDescriptionFile(TextWriter fileWriter)
     {
-        Utils.Write(fileWriter, "LowPressureCoefficient", LowPressureCoefficient);
-        Utils.Write(fileWriter, "HighPressureCoefficient", HighPressureCoefficient);
-        Utils.Write(fileWriter, "NormalToHighPressureTime", NormalToHighPressureTime);
-        Utils.Write(fileWriter, "HighToLowPressureTime", HighToLowPressureTime);
-        Utils.Write(fileWriter, "LowToNormalPressureTime", LowToNormalPressureTime);
+        Utils.Write(fileWriter, "LowPressureCoefficient", _lowPressureCoefficient);
+        Utils.Write(fileWriter, "HighPressureCoefficient", _highPressureCoefficient);
+        Utils.Write(fileWriter, "NormalToHighPressureTime", _normalToHighPressureTime);
+        Utils.Write(fileWriter, "HighToLowPressureTime", _highToLowPressureTime);
+        Utils.Write(fileWriter, "LowToNormalPressureTime", _lowToNormalPressureTime);
     }
 
     public void SerializeVariables(SerializationWriter writer)
@@ -162,8 +162,8 @@ public sealed class TurboCompressor(Engine engine)
             ContinueFall(TurboCompressorState.OverpressureDecreasing);
             return;
         }
-        _pressureCoefficient = Ramp(NormalToHighPressureTime, 1f, HighPressureCoefficient);
-        if (_pressureCoefficient != HighPressureCoefficient) return;
+        _pressureCoefficient = Ramp(_normalToHighPressureTime, 1f, _highPressureCoefficient);
+        if (_pressureCoefficient != _highPressureCoefficient) return;
         _dumpValveState = DumpValveState.Opened;
         TrySetState(TurboCompressorState.OverpressureDecreasing);
     }
@@ -174,11 +174,11 @@ public sealed class TurboCompressor(Engine engine)
         _stateTimer = timer;
     }
 
-    private void Fall() => _pressureCoefficient = Ramp(HighToLowPressureTime, HighPressureCoefficient, LowPressureCoefficient);
+    private void Fall() => _pressureCoefficient = Ramp(_highToLowPressureTime, _highPressureCoefficient, _lowPressureCoefficient);
 
     /// <summary>Falls on from the present pressure.</summary>
     private void ContinueFall(TurboCompressorState state) =>
-        SetState(state, GetTimer(HighPressureCoefficient, LowPressureCoefficient, HighToLowPressureTime));
+        SetState(state, GetTimer(_highPressureCoefficient, _lowPressureCoefficient, _highToLowPressureTime));
 
     /// <summary>Ends exactly on its end value, which the states wait for.</summary>
     private float Ramp(float duration, float from, float to) =>

@@ -13,12 +13,12 @@ public partial class GhostGraphics
     {
         if (_materials.Count == 0) return State = Invisible;
         if (State == Hidden) return State;
-        if (IsForceGhostitude)
+        if (_forceGhostitude)
         {
             GraphicsState forced = _wantedGhostitude <= 0f ? Invisible : _wantedGhostitude < 1f ? Transparent : Opaque;
             return State = ApplyGhostState(forced, ghostPosition, _wantedGhostitude);
         }
-        GraphicsState wanted = GetGraphicsState(TargetDistance, nearInvisibleDistance, farOpaqueDistance, ghostFade, out float ghostitude);
+        GraphicsState wanted = GetGraphicsState(_targetDistance, nearInvisibleDistance, farOpaqueDistance, ghostFade, out float ghostitude);
         if (maxTransparentGhostCount == 0) return State = ApplyGhostState(wanted == Transparent ? Opaque : wanted, ghostPosition, ghostitude);
         if (wanted == Transparent && ghostPosition <= Manager.Ghosts.Count - maxTransparentGhostCount - 1)
             return State = EnterOpaqueAnnihilation(ghostPosition, ghostitude);
@@ -40,13 +40,13 @@ public partial class GhostGraphics
 
     protected GraphicsState ApplyGhostState(GraphicsState wanted, int ghostPosition, float ghostitude)
     {
-        Ghostitude = ghostitude;
+        _ghostitude = ghostitude;
         if (wanted is Hidden or Invisible)
         {
-            if (RendererEnables) EnableRenderers(false);
+            if (_rendererEnables) EnableRenderers(false);
             return wanted;
         }
-        if (!RendererEnables) EnableRenderers(true);
+        if (!_rendererEnables) EnableRenderers(true);
         if (wanted == Transparent) UpdateTransparentRender(ghostPosition, ghostitude, becomeGhost: State != Transparent);
         else if (State != Opaque) BecomeOpaque();
         return wanted;
@@ -64,10 +64,10 @@ public partial class GhostGraphics
         }
         if (State != TransparentToOpaque) BeginTransition(isTurningBack: State == OpaqueToTransparent);
         float share = TransitionShare;
-        Ghostitude = Maths.Lerp(ghostitude, 1f, share);
+        _ghostitude = Maths.Lerp(ghostitude, 1f, share);
         if (share < 1f)
         {
-            UpdateTransparentRender(ghostPosition, Ghostitude, becomeGhost: false);
+            UpdateTransparentRender(ghostPosition, _ghostitude, becomeGhost: false);
             return TransparentToOpaque;
         }
         BecomeOpaque();
@@ -79,8 +79,8 @@ public partial class GhostGraphics
     {
         if (State != OpaqueToTransparent) BeginTransition(isTurningBack: State == TransparentToOpaque);
         float share = TransitionShare;
-        Ghostitude = Maths.Lerp(1f, ghostitude, share);
-        UpdateTransparentRender(ghostPosition, Ghostitude, becomeGhost: State == Opaque);
+        _ghostitude = Maths.Lerp(1f, ghostitude, share);
+        UpdateTransparentRender(ghostPosition, _ghostitude, becomeGhost: State == Opaque);
         if (share < 1f) return OpaqueToTransparent;
         _annihilated = false;
         return Transparent;

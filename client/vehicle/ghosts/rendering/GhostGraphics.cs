@@ -29,6 +29,8 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     private GhostRenderManager? _ghostRenderManager;
     private bool _annihilated;
     private float _transitionStartTime, _wantedGhostitude = 1f;
+    private bool _rendererEnables = true, _isPreloading, _forceGhostitude;
+    private float _targetDistance = -1f, _ghostitude = 1f;
 
     public GhostGraphics(Transform ghost) => Ghost = ghost;
 
@@ -37,20 +39,20 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     public GraphicsState State { get; protected set; } = GraphicsState.Opaque;
 
     /// <summary>How much of it is there: from 0, nothing, to 1.</summary>
-    public float Ghostitude { get; private set; } = 1f;
-    public bool RendererEnables { get; private set; } = true;
-    public bool IsPreloading { get; private set; }
+    public float Ghostitude => _ghostitude;
+    public bool RendererEnables => _rendererEnables;
+    public bool IsPreloading => _isPreloading;
 
     /// <summary>The game says how much of it is there, not the distance.</summary>
-    public bool IsForceGhostitude { get; private set; }
+    public bool IsForceGhostitude => _forceGhostitude;
 
     /// <summary>In metres from whom it must not disturb; -1 before it was measured.</summary>
-    internal float TargetDistance { get; private set; } = -1f;
+    internal float TargetDistance => _targetDistance;
 
     protected GhostRenderManager Manager => _ghostRenderManager!;
 
     /// <summary>The farthest comes first.</summary>
-    public int CompareTo(GhostGraphics? other) => other is null ? 1 : other.TargetDistance.CompareTo(TargetDistance);
+    public int CompareTo(GhostGraphics? other) => other is null ? 1 : other.TargetDistance.CompareTo(_targetDistance);
 
     public void Initialize(GhostRenderManager manager)
     {
@@ -73,18 +75,18 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     public virtual void SetGhostHelmetRenderer(Renderer? renderer)
     {
         _helmetRenderer = renderer;
-        bool isShown = RendererEnables;
+        bool isShown = _rendererEnables;
         UpdateRenderersAndMaterials();
-        if (State != GraphicsState.Opaque) UpdateTransparentRender(0, Ghostitude, becomeGhost: true);
+        if (State != GraphicsState.Opaque) UpdateTransparentRender(0, _ghostitude, becomeGhost: true);
         EnableRenderers(isShown);
     }
 
-    public void ComputeTargetDistance(Vector3 targetPosition) => TargetDistance = Vector3.Distance(Ghost!.Position, targetPosition);
+    public void ComputeTargetDistance(Vector3 targetPosition) => _targetDistance = Vector3.Distance(Ghost!.Position, targetPosition);
 
     /// <param name="wantedGhostitude">0 hides the car, from 1 on it is solid.</param>
-    public void ForceGhostitude(bool force, float wantedGhostitude) => (IsForceGhostitude, _wantedGhostitude) = (force, wantedGhostitude);
+    public void ForceGhostitude(bool force, float wantedGhostitude) => (_forceGhostitude, _wantedGhostitude) = (force, wantedGhostitude);
 
-    public void Hide() => (State, Ghostitude) = (GraphicsState.Hidden, 0f);
+    public void Hide() => (State, _ghostitude) = (GraphicsState.Hidden, 0f);
 
     public void Show()
     {
@@ -101,14 +103,14 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     /// <summary>Draws it as nothing for a while, so that drawing it later takes no longer than usual.</summary>
     public void StartPreload()
     {
-        IsPreloading = true;
+        _isPreloading = true;
         EnableRenderers(true);
         UpdateTransparentRender(0, 0f, becomeGhost: true);
     }
 
     public void StopPreload()
     {
-        IsPreloading = false;
+        _isPreloading = false;
         EnableRenderers(false);
     }
 
@@ -121,7 +123,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
 
     protected void EnableRenderers(bool enable)
     {
-        RendererEnables = enable;
+        _rendererEnables = enable;
         foreach (Renderer renderer in _renderers)
             if (renderer != null) renderer.Enabled = enable;
     }

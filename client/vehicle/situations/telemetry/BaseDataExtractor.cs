@@ -17,9 +17,11 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     private MeasuredCarSettings? _savedSettings;
     private CancellationTokenSource? _taskCancellationTokenSource;
     private Task? _task;
+    private bool _isSuccess;
+    private Dynamics _dynamics = dynamics;
 
     /// <summary>Nobody else uses it while it is measured.</summary>
-    public Dynamics Dynamics { get; private set; } = dynamics;
+    public Dynamics Dynamics => _dynamics;
 
     /// <summary>Setting it starts or stops the measurement.</summary>
     public bool IsStarted
@@ -37,7 +39,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
 
     /// <summary>The measurement is over, whether it succeeded or not.</summary>
     public bool IsCompleted => _isCompleted;
-    public bool IsSuccess { get; private set; }
+    public bool IsSuccess => _isSuccess;
 
     /// <summary>Simulated seconds.</summary>
     public float ElapsedTime { get; set; }
@@ -54,12 +56,12 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     /// <param name="isDynamicsResetted">Takes the car out of its surroundings; otherwise the caller has done it.</param>
     public virtual void Start(bool isDynamicsResetted)
     {
-        Dynamics.EventHandler += HandleDynamicsEvent;
-        _savedHasDataExtracted = Dynamics.HasDataExtracted;
-        Dynamics.HasDataExtracted = true;
-        Dynamics.TryStart();
-        (_isStarted, _isCompleted, IsSuccess) = (true, false, false);
-        _savedSettings = isDynamicsResetted ? MeasuredCarSettings.Isolate(Dynamics) : null;
+        _dynamics.EventHandler += HandleDynamicsEvent;
+        _savedHasDataExtracted = _dynamics.HasDataExtracted;
+        _dynamics.HasDataExtracted = true;
+        _dynamics.TryStart();
+        (_isStarted, _isCompleted, _isSuccess) = (true, false, false);
+        _savedSettings = isDynamicsResetted ? MeasuredCarSettings.Isolate(_dynamics) : null;
         ElapsedTime = 0f;
         if (isMultiThreaded)
         {
@@ -69,7 +71,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         }
         try
         {
-            IsSuccess = TryExtractData();
+            _isSuccess = TryExtractData();
         }
         finally
         {
@@ -95,11 +97,11 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
             _task.Dispose();
             _task = null;
         }
-        if (!Dynamics.IsDestroyed)
+        if (!_dynamics.IsDestroyed)
         {
             _savedSettings?.Restore();
-            Dynamics.HasDataExtracted = _savedHasDataExtracted;
-            Dynamics.EventHandler -= HandleDynamicsEvent;
+            _dynamics.HasDataExtracted = _savedHasDataExtracted;
+            _dynamics.EventHandler -= HandleDynamicsEvent;
         }
         _savedSettings = null;
         _isStarted = false;
@@ -108,7 +110,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     public virtual void Destroy()
     {
         if (_isStarted) Stop();
-        Dynamics = null!;
+        _dynamics = null!;
         Record.Destroy();
         _velocityRecorder.Destroy();
     }
@@ -116,10 +118,10 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     /// <summary>One step of the car. False when nobody waits for the result any more.</summary>
     protected virtual bool TrySimulate()
     {
-        if (Dynamics.IsDestroyed || _taskCancellationTokenSource is { IsCancellationRequested: true }) return false;
-        Dynamics.UpdateMotionLockedState();
-        Dynamics.SimulateStep();
-        ElapsedTime += Dynamics.TimeStep;
+        if (_dynamics.IsDestroyed || _taskCancellationTokenSource is { IsCancellationRequested: true }) return false;
+        _dynamics.UpdateMotionLockedState();
+        _dynamics.SimulateStep();
+        ElapsedTime += _dynamics.TimeStep;
         return true;
     }
 
@@ -131,13 +133,13 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     {
         for (int i = 0; i < SettlingSteps; i++)
             if (!TrySimulate()) return false;
-        Dynamics.ClearVelocity();
-        if (Dynamics.IsSimulationModeNormal)
+        _dynamics.ClearVelocity();
+        if (_dynamics.IsSimulationModeNormal)
         {
-            Dynamics.IsMotionLockedNextUpdate = true;
-            while (!Dynamics.GearBox.IsAtNeutralState || !Dynamics.Engine.IsAtRedLine)
+            _dynamics.IsMotionLockedNextUpdate = true;
+            while (!_dynamics.GearBox.IsAtNeutralState || !_dynamics.Engine.IsAtRedLine)
                 if (IsOverdue || !TryDrive(enginePedalPosition: 1f, brakePedalPosition: 1f)) return false;
-            Dynamics.FreeMotion();
+            _dynamics.FreeMotion();
         }
         ElapsedTime = 0f;
         Record.Clear();
@@ -147,30 +149,30 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
 
     protected bool TryDrive(float enginePedalPosition, float brakePedalPosition)
     {
-        Dynamics.Engine.PedalPosition = enginePedalPosition;
-        Dynamics.BrakingControl.PedalPosition = brakePedalPosition;
-        Dynamics.BrakingControl.HandBrakePositionCommand = 0f;
-        Dynamics.SetSteeringControlPosition(0f);
+        _dynamics.Engine.PedalPosition = enginePedalPosition;
+        _dynamics.BrakingControl.PedalPosition = brakePedalPosition;
+        _dynamics.BrakingControl.HandBrakePositionCommand = 0f;
+        _dynamics.SetSteeringControlPosition(0f);
         return TrySimulate();
     }
 
     /// <summary>Notes what the car does now.</summary>
     protected void AddSample(ref float distance)
     {
-        float velocity = Dynamics.LongitudinalVelocity;
-        distance += Dynamics.TimeStep * velocity;
+        float velocity = _dynamics.LongitudinalVelocity;
+        distance += _dynamics.TimeStep * velocity;
         _velocityRecorder.AddValue(velocity);
-        Record.Add(ElapsedTime, Dynamics.Engine.GetPowerInHp(), velocity * Constants.MpsToKmph, _velocityRecorder.GetVariation(), distance);
+        Record.Add(ElapsedTime, _dynamics.Engine.GetPowerInHp(), velocity * Constants.MpsToKmph, _velocityRecorder.GetVariation(), distance);
     }
 
     /// <summary>The car is stepped here and nowhere else.</summary>
     private void ExtractOnWorker()
     {
-        bool isMultiThreadingDisabled = Dynamics.IsMultiThreadingDisabled;
-        Dynamics.IsMultiThreadingDisabled = true;
+        bool isMultiThreadingDisabled = _dynamics.IsMultiThreadingDisabled;
+        _dynamics.IsMultiThreadingDisabled = true;
         try
         {
-            IsSuccess = TryExtractData();
+            _isSuccess = TryExtractData();
         }
         catch (Exception error)
         {
@@ -178,7 +180,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         }
         finally
         {
-            Dynamics.IsMultiThreadingDisabled = isMultiThreadingDisabled;
+            _dynamics.IsMultiThreadingDisabled = isMultiThreadingDisabled;
             _isCompleted = true;
         }
     }

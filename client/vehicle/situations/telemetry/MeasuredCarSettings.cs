@@ -5,30 +5,30 @@ internal sealed class MeasuredCarSettings
 {
     private readonly Dynamics _dynamics;
     private readonly BaseMotion _initialMotion;
-    private readonly float _maxVelocityInKmph;
-    private readonly bool _hasAutoControlEnabled, _isAiBehaviourDisabled;
-    private readonly float _stabilityAssistanceCoefficient, _stabilityAssistanceMaxPenaltyCoefficient;
-    private readonly bool _hasCollision, _isStateLocked, _isMotionLocked;
-    private readonly bool _isClutchAutomatic, _isAutoReverseEnabled;
-    private readonly GearBoxType _gearBoxType;
-    private readonly BaseStartContext? _startContext;
+    private readonly float _savedMaxVelocityInKmph;
+    private readonly bool _savedHasAutoControlEnabled, _savedIsAiBehaviourDisabled;
+    private readonly float _savedStabilityAssistanceCoefficient, _savedStabilityAssistanceMaxPenaltyCoefficient;
+    private readonly bool _savedHasCollision, _savedIsStateLocked, _savedIsMotionLocked;
+    private readonly bool _savedIsClutchAutomatic, _savedIsAutoReverseEnabled;
+    private readonly GearBoxType _savedGearBoxType;
+    private readonly BaseStartContext? _savedStartContext;
 
     private MeasuredCarSettings(Dynamics dynamics)
     {
         _dynamics = dynamics;
         _initialMotion = dynamics.SaveMotion();
-        _maxVelocityInKmph = dynamics.MaxVelocityInKmph;
-        _hasAutoControlEnabled = dynamics.HasAutoControlEnabled;
-        _isAiBehaviourDisabled = dynamics.IsAiBehaviourDisabled;
-        _stabilityAssistanceCoefficient = dynamics.StabilityAssistanceCoefficient;
-        _stabilityAssistanceMaxPenaltyCoefficient = dynamics.StabilityAssistanceMaxPenaltyCoefficient;
-        _hasCollision = dynamics.HasCollision;
-        _isStateLocked = dynamics.IsStateLocked;
-        _isMotionLocked = dynamics.IsMotionLocked;
-        _isClutchAutomatic = dynamics.Clutch.IsAutomatic;
-        _gearBoxType = dynamics.GearBox.Type;
-        _isAutoReverseEnabled = dynamics.GearBox.IsAutoReverseEnabled;
-        _startContext = dynamics.StartContext;
+        _savedMaxVelocityInKmph = dynamics.MaxVelocityInKmph;
+        _savedHasAutoControlEnabled = dynamics.HasAutoControlEnabled;
+        _savedIsAiBehaviourDisabled = dynamics.IsAiBehaviourDisabled;
+        _savedStabilityAssistanceCoefficient = dynamics.StabilityAssistanceCoefficient;
+        _savedStabilityAssistanceMaxPenaltyCoefficient = dynamics.StabilityAssistanceMaxPenaltyCoefficient;
+        _savedHasCollision = dynamics.HasCollision;
+        _savedIsStateLocked = dynamics.IsStateLocked;
+        _savedIsMotionLocked = dynamics.IsMotionLocked;
+        _savedIsClutchAutomatic = dynamics.Clutch.IsAutomatic;
+        _savedGearBoxType = dynamics.GearBox.Type;
+        _savedIsAutoReverseEnabled = dynamics.GearBox.IsAutoReverseEnabled;
+        _savedStartContext = dynamics.StartContext;
     }
 
     /// <summary>Takes the car out of everything: it is alone on a level plain, with nobody's help.</summary>
@@ -57,20 +57,20 @@ internal sealed class MeasuredCarSettings
     public void Restore()
     {
         _dynamics.Stop();
-        _dynamics.HasAutoControlEnabled = _hasAutoControlEnabled;
-        _dynamics.IsAiBehaviourDisabled = _isAiBehaviourDisabled;
-        _dynamics.StabilityAssistanceCoefficient = _stabilityAssistanceCoefficient;
-        _dynamics.StabilityAssistanceMaxPenaltyCoefficient = _stabilityAssistanceMaxPenaltyCoefficient;
-        _dynamics.HasCollision = _hasCollision;
+        _dynamics.HasAutoControlEnabled = _savedHasAutoControlEnabled;
+        _dynamics.IsAiBehaviourDisabled = _savedIsAiBehaviourDisabled;
+        _dynamics.StabilityAssistanceCoefficient = _savedStabilityAssistanceCoefficient;
+        _dynamics.StabilityAssistanceMaxPenaltyCoefficient = _savedStabilityAssistanceMaxPenaltyCoefficient;
+        _dynamics.HasCollision = _savedHasCollision;
         _dynamics.IsGroundForced = false;
-        _dynamics.IsStateLocked = _isStateLocked;
-        _dynamics.IsMotionLockedNextUpdate = _isMotionLocked;
+        _dynamics.IsStateLocked = _savedIsStateLocked;
+        _dynamics.IsMotionLockedNextUpdate = _savedIsMotionLocked;
         _dynamics.UpdateMotionLockedState();
-        _dynamics.Clutch.IsAutomatic = _isClutchAutomatic;
-        _dynamics.GearBox.Type = _gearBoxType;
-        _dynamics.GearBox.IsAutoReverseEnabled = _isAutoReverseEnabled;
-        _dynamics.StartContext = _startContext;
-        _dynamics.MaxVelocityInKmph = _maxVelocityInKmph;
+        _dynamics.Clutch.IsAutomatic = _savedIsClutchAutomatic;
+        _dynamics.GearBox.Type = _savedGearBoxType;
+        _dynamics.GearBox.IsAutoReverseEnabled = _savedIsAutoReverseEnabled;
+        _dynamics.StartContext = _savedStartContext;
+        _dynamics.MaxVelocityInKmph = _savedMaxVelocityInKmph;
         _dynamics.ApplyMotion(_initialMotion);
         _dynamics.ClearVelocity();
         _dynamics.UpdateRigidBodyMotion(false);

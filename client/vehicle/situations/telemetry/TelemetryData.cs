@@ -3,30 +3,33 @@ namespace Zorvik.Vehicle;
 /// <summary>What a measured car did, over the seconds since it began.</summary>
 public abstract class TelemetryData
 {
-    public AnimationCurve PowerInHpCurve { get; private set; } = new();
-    public AnimationCurve VelocityInKmphCurve { get; private set; } = new();
-    public AnimationCurve VelocityVariationCurve { get; private set; } = new();
+    private AnimationCurve _powerInHpCurve = new(), _velocityInKmphCurve = new(), _velocityVariationCurve = new();
+    private AnimationCurve _distanceCurve = new();
+
+    public AnimationCurve PowerInHpCurve => _powerInHpCurve;
+    public AnimationCurve VelocityInKmphCurve => _velocityInKmphCurve;
+    public AnimationCurve VelocityVariationCurve => _velocityVariationCurve;
 
     /// <summary>In metres.</summary>
-    public AnimationCurve DistanceCurve { get; private set; } = new();
+    public AnimationCurve DistanceCurve => _distanceCurve;
 
     public virtual void Add(float elapsedTime, float powerInHp, float velocityInKmph, float velocityVariation, float distance)
     {
-        PowerInHpCurve.AddKey(elapsedTime, powerInHp);
-        VelocityInKmphCurve.AddKey(elapsedTime, velocityInKmph);
-        VelocityVariationCurve.AddKey(elapsedTime, velocityVariation);
-        DistanceCurve.AddKey(elapsedTime, distance);
+        _powerInHpCurve.AddKey(elapsedTime, powerInHp);
+        _velocityInKmphCurve.AddKey(elapsedTime, velocityInKmph);
+        _velocityVariationCurve.AddKey(elapsedTime, velocityVariation);
+        _distanceCurve.AddKey(elapsedTime, distance);
     }
 
     public virtual void Clear()
     {
-        PowerInHpCurve = new AnimationCurve();
-        VelocityInKmphCurve = new AnimationCurve();
-        VelocityVariationCurve = new AnimationCurve();
-        DistanceCurve = new AnimationCurve();
+        _powerInHpCurve = new AnimationCurve();
+        _velocityInKmphCurve = new AnimationCurve();
+        _velocityVariationCurve = new AnimationCurve();
+        _distanceCurve = new AnimationCurve();
     }
 
-    public virtual void Destroy() => PowerInHpCurve = VelocityInKmphCurve = VelocityVariationCurve = DistanceCurve = null!;
+    public virtual void Destroy() => _powerInHpCurve = _velocityInKmphCurve = _velocityVariationCurve = _distanceCurve = null!;
 
     /// <summary>To two decimals, halves to the even one.</summary>
     protected static float Round(float value) => MathF.Round(value * 100f) / 100f;

@@ -86,23 +86,23 @@ internal sealed class DriveTrain
     public static void Describe(Dynamics vehicle, GearBoxType type)
     {
         (Engine engine, Clutch clutch, GearBox gearBox) = (vehicle.Engine, vehicle.Clutch, vehicle.GearBox);
-        engine.TorqueCurve = AnimationCurve.Constant(Torque);
-        engine.NoThrottleTorqueCurve = AnimationCurve.Constant(Drag);
-        engine.StarterTorqueCurve = AnimationCurve.Constant(20f);
-        engine.PedalPressingTimeCurve = AnimationCurve.Constant(0.5f);
+        engine._torqueCurve = AnimationCurve.Constant(Torque);
+        engine._noThrottleTorqueCurve = AnimationCurve.Constant(Drag);
+        engine._starterTorqueCurve = AnimationCurve.Constant(20f);
+        engine._pedalPressingTimeCurve = AnimationCurve.Constant(0.5f);
         engine.DescribedIdleVelocity = 100f;
         engine.DescribedRedLine = 1000f;
         engine.DescribedMaxVelocity = 1100f;
-        engine.Deceleration = -500f;
-        engine.Acceleration = 2000f;
-        engine.StartingTime = 0.5f;
-        engine.StallingTime = 0.5f;
+        engine._deceleration = -500f;
+        engine._acceleration = 2000f;
+        engine._startingTime = 0.5f;
+        engine._stallingTime = 0.5f;
         engine.DriveShaftAnchor.Inertia = EngineInertia;
         clutch.EngagingTime = clutch.DisengagingTime = 0.1f;
         gearBox.Type = type;
-        gearBox.StartEfficiency = gearBox.EndEfficiency = 0.9f;
-        gearBox.StartShiftTimeDown = gearBox.StartShiftTimeUp = 0.1f;
-        gearBox.ReverseTime = 0.5f;
+        gearBox._startEfficiency = gearBox._endEfficiency = 0.9f;
+        gearBox._startShiftTimeDown = gearBox._startShiftTimeUp = 0.1f;
+        gearBox._reverseTime = 0.5f;
         gearBox.MaxRatioId = GearBoxRatio.Fourth;
         ReadOnlySpan<float> ratios = [-3f, 0f, 3f, 2f, 1.5f, 1f];
         for (int i = 0; i < ratios.Length; i++) gearBox.SetRatioRange((GearBoxRatio)i, ratios[i], ratios[i] * 0.5f);

@@ -9,8 +9,8 @@ public sealed class DriveTrainRecordTests : EngineTest
     public void ADescriptionGoesThroughBytesWhole()
     {
         var train = new DriveTrain(hasDifferential: true);
-        train.Engine.LimiterTime = 0.07f;
-        train.Engine.TorqueCurve = AnimationCurve.Linear((0f, 100f), (9000f, 350f));
+        train.Engine._limiterTime = 0.07f;
+        train.Engine._torqueCurve = AnimationCurve.Linear((0f, 100f), (9000f, 350f));
         train.Clutch.DisengagingTime = 0.3f;
         byte[] bytes = Write(writer =>
         {

@@ -29,10 +29,10 @@ public sealed class EngineTests : EngineTest
     public void TuningStretchesTheCurvesAndAddsTorqueAtBothEnds()
     {
         Engine engine = new DriveTrain().Engine;
-        engine.EndRpmScale = 1.2f;
-        engine.LowRpmTorqueCurve = AnimationCurve.Linear((0f, 100f), (10000f, 0f));
-        engine.HighRpmTorqueCurve = AnimationCurve.Linear((0f, 0f), (10000f, 100f));
-        engine.EndHighRpmTorqueCurveScale = 2f;
+        engine._endRpmScale = 1.2f;
+        engine._lowRpmTorqueCurve = AnimationCurve.Linear((0f, 100f), (10000f, 0f));
+        engine._highRpmTorqueCurve = AnimationCurve.Linear((0f, 0f), (10000f, 100f));
+        engine._endHighRpmTorqueCurveScale = 2f;
         Assert.Equal(400f, engine.GetMaxThrottleTorqueFromCurve(6000f), 0.01f);
         engine.RpmLevel = engine.HighRpmTorqueCurveScaleLevel = 1f;
         Assert.Equal(450f, engine.GetMaxThrottleTorqueFromCurve(6000f), 0.01f);
@@ -50,7 +50,7 @@ public sealed class EngineTests : EngineTest
     {
         var train = new DriveTrain(GearBoxType.Manual);
         Engine engine = train.Engine;
-        engine.LimiterTime = 0.04f;
+        engine._limiterTime = 0.04f;
         train.Step(30);
         Assert.Equal((GearBoxState.Neutral, 100f), (train.GearBox.State, engine.Velocity));
         Assert.Equal(1f / 6f, engine.IdlePosition, 0.001f);
@@ -99,7 +99,7 @@ public sealed class EngineTests : EngineTest
         Assert.Equal(0.2f, engine.PedalPosition, 0.0001f);
         Assert.Equal(0.1f, engine.GetDampedPedalPosition(0.1f, 0.1f));
         Assert.Equal(0.25f, engine.GetDampedPedalPosition(0.25f, 0.1f), 0.0001f);
-        engine.PedalPressingTimeCurve = AnimationCurve.Constant(0f);
+        engine._pedalPressingTimeCurve = AnimationCurve.Constant(0f);
         Assert.Equal(engine.PedalPosition, engine.GetDampedPedalPosition(1f, 0.1f));
 
         engine.MaxPedalPosition = 0.6f;
@@ -124,7 +124,7 @@ public sealed class EngineTests : EngineTest
         Assert.Equal(DumpValveState.Closed, turbo.DumpValveState);
         Run(16);
         Assert.Equal(0.6f, turbo.PressureCoefficient, 0.01f);
-        engine.HighRpmTorqueCurve = AnimationCurve.Constant(100f);
+        engine._highRpmTorqueCurve = AnimationCurve.Constant(100f);
         Assert.Equal(360f, engine.GetMaxThrottleTorqueFromCurve(5000f), 1f);
 
         engine.Position = 1f;

@@ -10,10 +10,10 @@ public sealed class PedalAndSteeringTests : EngineTest
         Cart cart = Cart.Make(hasBody: false);
         BrakingControl brakes = cart.BrakingControl;
         brakes.IsAbsControlEnabled = brakes.IsTractionControlEnabled = true;
-        brakes.AbsControlVelocityActivation = 10f;
-        brakes.AbsControlSlipRatioCurve = AnimationCurve.Linear((0f, 0.2f), (36f, -0.1f), (72f, -0.2f));
-        brakes.StartTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, -0.1f), (36f, 0.1f));
-        brakes.HandBrakeSlipRatioCurve = AnimationCurve.Constant(-2f);
+        brakes._absControlVelocityActivation = 10f;
+        brakes._absControlSlipRatioCurve = AnimationCurve.Linear((0f, 0.2f), (36f, -0.1f), (72f, -0.2f));
+        brakes._startTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, -0.1f), (36f, 0.1f));
+        brakes._handBrakeSlipRatioCurve = AnimationCurve.Constant(-2f);
 
         brakes.Update(DriveTrain.TimeStep);
         Assert.Equal((0f, 0f, 0f), (brakes.AbsControlSlipRatio, brakes.TractionControlSlipRatio, brakes.HandBrakeSlipRatio));
@@ -32,7 +32,7 @@ public sealed class PedalAndSteeringTests : EngineTest
     {
         Cart cart = Cart.Make(hasBody: false);
         BrakingControl brakes = cart.BrakingControl;
-        brakes.HandBrakeDampingCoefficient = 60f;
+        brakes._handBrakeDampingCoefficient = 60f;
         brakes.HandBrakePositionCommand = 1f;
         brakes.Update(DriveTrain.TimeStep);
         Assert.Equal(MathF.Exp(-1f), brakes.HandBrakePosition, 0.0001f);
@@ -49,7 +49,7 @@ public sealed class PedalAndSteeringTests : EngineTest
     public void DampedSteeringTakesTimeOnlyOutwards(bool isDamped, float position, float command, float newPosition)
     {
         SteeringControl steering = Cart.Make(hasBody: false).SteeringControl;
-        steering.MaxVelocityCurve = AnimationCurve.Constant(2f);
+        steering._maxVelocityCurve = AnimationCurve.Constant(2f);
         steering.PositionCommand = position;
         steering.Update(0.1f);
         steering.IsDamped = isDamped;
@@ -69,7 +69,7 @@ public sealed class PedalAndSteeringTests : EngineTest
     public void AnOffsetMovesTheCentreAndLeavesTheLocks(float offset, float position, float angle)
     {
         SteeringControl steering = Cart.Make(hasBody: false).SteeringControl;
-        steering.MaxAngleInDegCurve = AnimationCurve.Constant(0.3f * Constants.RadToDeg);
+        steering._maxAngleInDegCurve = AnimationCurve.Constant(0.3f * Constants.RadToDeg);
         steering.AngleOffset = offset;
         steering.PositionCommand = position;
         steering.Update(0.1f);

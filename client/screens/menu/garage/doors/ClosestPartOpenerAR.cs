@@ -28,6 +28,9 @@ public sealed class ClosestPartOpenerAR : Component
     [Authored] internal float _minimumAlpha = 0.2f;
 
     private PartOpener? _focusedOpener;
+
+    /// <summary>The mark on its handle.</summary>
+    private PartOpenerIcon? _focusedOpenerIcon;
     private float _sinceSearch = float.MaxValue;
 
     public PartOpener? FocusedOpener => _focusedOpener != null ? _focusedOpener : null;
@@ -55,19 +58,20 @@ public sealed class ClosestPartOpenerAR : Component
         {
             _sinceSearch = 0f;
             _focusedOpener = InputManager.UsesSelection ? FindClosestOpener() : null;
+            _focusedOpenerIcon = _focusedOpener?.HandleCollider?.Transform.GetComponentInChildren<PartOpenerIcon>();
             _iconText.SceneObject.SetActive(_focusedOpener is not null);
             if (_focusedOpener is not null) _iconText.Text = LocalizationTools.ReplaceCommands(IsOnPad ? Button : KeyWords, null);
         }
         if (FocusedOpener is not { HandleCollider: { } handle } opener || CameraManager.MainFrameCurrentCamera is not { } eye) return;
         Vector3 place = eye.WorldToScreenPoint(handle.Transform.TransformPoint(_worldLocalOffset));
         _iconText.Transform.Position = new Vector3(place.X + _overlayOffset.X, place.Y + _overlayOffset.Y, 0f);
-        float alpha = handle.Transform.GetComponentInChildren<PartOpenerIcon>()?.Alpha ?? 1f;
+        float alpha = _focusedOpenerIcon != null ? _focusedOpenerIcon!.Alpha : 1f;
         _iconText.Color = _iconText.Color.WithAlpha(MathF.Max(alpha, opener.Interactable ? _minimumAlpha : 0f));
     }
 
     protected override void OnDisable()
     {
-        _focusedOpener = null;
+        (_focusedOpener, _focusedOpenerIcon) = (null, null);
         if (_iconText != null) _iconText.SceneObject.SetActive(false);
     }
 

@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Zorvik.TrackNetwork.Generator;
+
+// Single steps of the whole, for who wants to know why one still sees past the scenery.
+public sealed partial class DecorTrackGenerator
+{
+    [Authored] internal int _testSourceBlock = 1, _testTargetBlock = 10;
+    [Authored(Optional = true)] internal SceneObject? _testCreateHoleMeshModel;
+
+    /// <summary>From which block the single steps look.</summary>
+    public int TestSourceBlock { get => _testSourceBlock; set => _testSourceBlock = value; }
+
+    /// <summary>At which block those look that look at one alone.</summary>
+    public int TestTargetBlock { get => _testTargetBlock; set => _testTargetBlock = value; }
+
+    /// <summary>The model of a side whose curtain <see cref="TestCreateHoleMesh"/> shows.</summary>
+    public SceneObject? TestCreateHoleMeshModel { get => _testCreateHoleMeshModel; set => _testCreateHoleMeshModel = value; }
+
+    /// <summary>None for a model without a mesh.</summary>
+    public SceneObject? TestCreateHoleMesh() => GetHoleModel(_testCreateHoleMeshModel) is { } hole ? EngineObject.Clone(hole) : null;
+
+    /// <summary>Tells on which side one block lies of the other, and what is seen past it.</summary>
+    public void Test(Track track) => StartTrying(track, TestBlocks);
+
+    // Cliffs: for one block, for all that are seen from one, for all.
+    public void TestFillHole(Track track) => StartTrying(track, () => FillHole(Source, Target));
+    public void TestFillHoles(Track track) => StartTrying(track, () => FillHoles(Source));
+    public void TestAllFillHoles(Track track) => StartTrying(track, FillHoles);
+
+    // Mountains, likewise.
+    public void TestMountain(Track track) => StartTrying(track, () => FillMountainRoutine(Source, Target, reverse: false, HoleVisibleCount));
+    public void TestMountain2(Track track) => StartTrying(track, () => FillMountainRoutine(Source));
+    public void MountainAlls(Track track) => StartTrying(track, FillMountainAllRoutine);
+
+    // Where blocks come and go: from one block ahead, from one behind, from all.
+    public void TestDirectPop(Track track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: false, restore: false));
+    public void TestReversePop(Track track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: true, restore: false));
+    public void PopAll(Track track) => StartTrying(track, FillMountainPopRoutine);
+
+    private Block Source => _track.Blocks[_testSourceBlock];
+    private Block Target => _track.Blocks[_testTargetBlock];
+
+    /// <summary>Whether a block lies in the strip of land that two others span, however far along it.</summary>
+    public bool IsBetween(int blockIndex, int sourceBlockIndex, int targetBlockIndex)
+    {
+        if (sourceBlockIndex == targetBlockIndex || blockIndex == sourceBlockIndex || blockIndex == targetBlockIndex) return true;
+        Block source = _track.Blocks[sourceBlockIndex], target = _track.Blocks[targetBlockIndex];
+        Vector3 way = target.SceneObject!.Transform.Position - source.SceneObject!.Transform.Position;
+        Matrix4x4 frame = Matrix4x4.Compose(Vector3.Zero, Quaternion.LookRotation((way with { Y = 0f }).Normalized, Vector3.Up), Vector3.One);
+        Bounds strip = ComputeBounds(frame, ComputeCorners(source)), block = ComputeBounds(frame, ComputeCorners(_track.Blocks[blockIndex]));
+        strip.Encapsulate(ComputeBounds(frame, ComputeCorners(target)));
+        return block.Max.X >= strip.Min.X && block.Min.X <= strip.Max.X;
+    }
+
+    /// <summary>Left and right where the block begins, then where it ends.</summary>
+    public static Vector3[] ComputeCorners(Block block)
+    {
+        float half = block.SubBlocks!.BoundingBounds.Size.X * 0.5f;
+        Vector3 begin = Vector3.Cross(block.SplineArc.TangentIn, Vector3.Up).Normalized * half;
+        Vector3 end = Vector3.Cross(-block.SplineArc.TangentOut, Vector3.Up).Normalized * half;
+        Vector3 start = block.VertexIn.Position, finish = block.VertexOut.Position;
+        return [start + begin, start - begin, finish + end, finish - end];
+    }
+
+    /// <summary>Along the axes of a frame, from the world's origin.</summary>
+    public static Bounds ComputeBounds(Matrix4x4 transform, Vector3[] corners)
+    {
+        Vector3 right = transform.MultiplyVector(Vector3.Right), up = transform.MultiplyVector(Vector3.Up);
+        Vector3 forward = transform.MultiplyVector(Vector3.Forward);
+        Vector3[] places = Array.ConvertAll(corners, at => new Vector3(Vector3.Dot(right, at), Vector3.Dot(up, at), Vector3.Dot(forward, at)));
+        var bounds = new Bounds(places[0], Vector3.Zero);
+        foreach (Vector3 place in places) bounds.Encapsulate(place);
+        return bounds;
+    }
+
+    private IEnumerator TestBlocks()
+    {
+        Log.Info(IsBlockLeftLocation(Target, Source) ? "Left" : "Right");
+        TestHole(_testSourceBlock, _testTargetBlock, targetLeftLocation: true);
+        TestHole(_testSourceBlock, _testTargetBlock, targetLeftLocation: false);
+        yield break;
+    }
+
+    private void StartTrying(Track track, Func<IEnumerator> step)
+    {
+        StopGenerate();
+        Begin(track);
+        StartRoutine(Try(step));
+    }
+
+    private IEnumerator Try(Func<IEnumerator> step)
+    {
+        CreateHoleMeshs();
+        try
+        {
+            yield return step();
+        }
+        finally
+        {
+            DestroyHoles();
+        }
+    }
+}
