@@ -47,6 +47,8 @@ internal static class RaceEffects
         line._colorCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         // Lighter than the display's own colours: the road behind them is dark.
         (line._colorGood, line._colorInter, line._colorWrong) = (new(0.3f, 1f, 0.55f), new(1f, 0.85f, 0.25f), new(1f, 0.28f, 0.2f));
+        // As the choice in the settings shows it.
+        line._singleColor = UiStyle.Sky;
         // Wide enough to be seen on both sides of the car, and from within it.
         (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
         (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);

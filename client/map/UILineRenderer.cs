@@ -10,7 +10,14 @@ public sealed class UILineRenderer : Graphic
     /// <summary>Half of the thickness; nothing is drawn before it is known.</summary>
     private float _midLineThickness = -1f;
 
-    public void Initialize(int itemNumber) => _midLineThickness = _lineThickness * 0.5f;
+    /// <summary>From a point to both edges of its band.</summary>
+    private Vector3 _tmpVup, _tmpVdown;
+
+    public void Initialize(int itemNumber)
+    {
+        _midLineThickness = _lineThickness * 0.5f;
+        (_tmpVup, _tmpVdown) = (new Vector3(0f, -_midLineThickness, 0f), new Vector3(0f, _midLineThickness, 0f));
+    }
 
     public void SetPoints(List<Vector2> points)
     {
@@ -28,12 +35,11 @@ public sealed class UILineRenderer : Graphic
         if (_points.Length < 2) _points = [Vector2.Zero, Vector2.One];
         if (_midLineThickness < 0f) return;
         Vector2 offset = UiRect.Pivot * UiRect.Size;
-        Vector3 down = new(0f, -_midLineThickness, 0f), up = new(0f, _midLineThickness, 0f);
         for (int i = 1; i < _points.Length; i++)
         {
             Vector3 a = (Vector3)(_points[i - 1] - offset), b = (Vector3)(_points[i] - offset);
             Quaternion turned = Quaternion.Euler(0f, 0f, MathF.Atan2(b.Y - a.Y, b.X - a.X) * Maths.ToDegrees);
-            mesh.AddQuad(Corner(a, down), Corner(a, up), Corner(b, up), Corner(b, down));
+            mesh.AddQuad(Corner(a, _tmpVup), Corner(a, _tmpVdown), Corner(b, _tmpVdown), Corner(b, _tmpVup));
 
             UiVertex Corner(Vector3 end, Vector3 side) => new(RotatePointAroundPivot(end + side, end, turned), default, Color, UiFill.Plain);
         }

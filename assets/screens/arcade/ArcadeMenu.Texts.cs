@@ -14,6 +14,8 @@ internal sealed partial class ArcadeMenu : IScreenTexts
             "Campeonatos y pruebas por todo el mundo.", "Campionati ed eventi in tutto il mondo."),
         new("MENUMULTIPLAYER_ABOUT", "Two to four players side by side.", "Deux à quatre joueurs côte à côte.", "Zwei bis vier Spieler nebeneinander.",
             "De dos a cuatro jugadores, lado a lado.", "Da due a quattro giocatori fianco a fianco."),
+        new("MENUOPTIONS_SPEED_DISPLAY_KMH", "km/h", "km/h", "km/h", "km/h", "km/h"),
+        new("MENUOPTIONS_SPEED_DISPLAY_MPH", "mph", "mph", "mph", "mph", "mph"),
         new("MENUMULTIPLAYER_WHO", "Who plays?", "Qui joue ?", "Wer spielt mit?", "¿Quién juega?", "Chi gioca?"),
         new("MENUMULTIPLAYER_WHO_HINT", "Everybody needs a device of their own: the keyboard is one, each controller another.",
             "Chacun a son appareil : le clavier en est un, chaque manette un autre.", "Alle brauchen ein eigenes Gerät: die Tastatur ist eines, jeder Controller ein weiteres.",

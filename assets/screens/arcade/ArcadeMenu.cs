@@ -82,7 +82,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         var pictures = box.SceneObject.AddComponent<TrackPictures>();
         var switcher = pictures._switcher = box.SceneObject.AddComponent<MainMenuBackgroundSwitcher>();
         (switcher._slidingAwayBackground, switcher._slidingOnBackground, switcher._mainBackground) = (Layer("Old"), Layer("New"), Layer("Present"));
-        (switcher._default, switcher._matchMaker, switcher._transitionDuration) = (UiKit.Box(box, "Usual").SceneObject, UiKit.Box(box, "Other").SceneObject, 0.25f);
+        (switcher._defaultBackground, switcher._matchMakerBackground, switcher._transitionDuration) = (UiKit.Box(box, "Usual").SceneObject, UiKit.Box(box, "Other").SceneObject, 0.25f);
         UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
         box.SceneObject.SetActive(false);
         return pictures;
@@ -236,12 +236,16 @@ internal sealed partial class ArcadeMenu : IMenuArea
         panel._reversePanel = reverse;
         panel._showRacingLineToggle = UiKit.Switch(Row("MENUMULTIPLAYER_LINE", out _));
         panel._showRacingLineToggle.ValueChanged.Bind(panel.OnRacingLineToggleChanged);
+        ButtonClassic unit = UiKit.Button(Row("OPTIONS_SPEED_UNIT", out SceneObject speed), "").Sized(460f, UiStyle.RowHeight).Says("MENUOPTIONS_SPEED_DISPLAY_KMH");
+        unit.GetComponent<Image>()!.Color = UiStyle.Ink;
+        var units = speed.AddComponent<KivoUIGameParametersMenu>();
+        (units._buttonSpeedDisplay, units._speedUnitLabel) = (unit, unit.Words().Localized());
         foreach (HorizontalNavigationSelectable picker in new[] { panel._lapCount, panel._aiDifficulty }) picker.Sized(460f, UiStyle.RowHeight);
         page.Action(panel.OnStartRaceButtonPressed, isMain: true).Says("HELP_STARTMULTIPLAYERRACE");
 
         HorizontalLayout Row(string name, out SceneObject whole)
         {
-            HorizontalLayout row = column.ListRow(96f);
+            HorizontalLayout row = column.ListRow(84f);
             UiKit.Text(row, UiStyle.Action, "").Sized(540f, UiStyle.RowHeight).Says(name);
             whole = row.SceneObject;
             return row;

@@ -44,6 +44,7 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (HelpBarType.DefaultMenu, [Validate, BackCancel]),
         (HelpBarType.DefaultMenuNoBackground, [Validate, BackCancel]),
         (HelpBarType.Map, [MoveCursor, Zoom, Validate, BackCancel]),
+        (HelpBarType.MapChampionship, [MoveCursor, Validate, BackCancel]),
         (HelpBarType.HeaderMap, [Validate, BackCancel]),
         (HelpBarType.HeaderDealer, [Validate, BackCancel]),
         (HelpBarType.HeaderDealerCloseUp, [Validate, BackCancel]),

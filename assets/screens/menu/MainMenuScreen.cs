@@ -36,7 +36,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         Image touchArea = UiKit.Shape(menu, null, Color.Clear, "Car").Fill();
         touchArea.CatchesPointers = true;
         menu._backgroundSwitcher = backgrounds.SceneObject.AddComponent<MainMenuBackgroundSwitcher>();
-        (menu._backgroundSwitcher._default, menu._backgroundSwitcher._matchMaker) = (usual.SceneObject, search.SceneObject);
+        (menu._backgroundSwitcher._defaultBackground, menu._backgroundSwitcher._matchMakerBackground) = (usual.SceneObject, search.SceneObject);
 
         Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
         Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars, out GarageCloseUpPanel closeUp);

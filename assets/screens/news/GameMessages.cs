@@ -8,6 +8,7 @@ using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Catalogs.TargetingMessage;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.TargetingMessage.UI;
@@ -24,11 +25,13 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     /// <summary>Longer than a promotion, so that each is told once.</summary>
     private const int DaysBetweenPromotions = 4;
 
+    private const string Haunted = "HAUNTED";
     private const float Width = 1000f, Height = 780f, PictureHeight = 260f;
 
     /// <summary>Numbers never change: the device keeps what the player has seen. The first are the weightiest.</summary>
     private static readonly (int Id, string Text, string Picture, TargetingMessageDescription Way, ITargetingMessageCondition[] Conditions)[] _all =
     [
+        (4, Haunted, SeasonPictures.BackgroundOf(SeasonLook.Haunted), new() { _mainMenuPage = MainMenuPage.Event }, [new AlreadyTriggeredCondition(), During(SeriesIds.HauntedSeason)]),
         (1, "PAINT", SeriesPictures.HelmetOf(HelmetPlan.All[0].Name), new() { _mainMenuPage = MainMenuPage.Custo }, [new AlreadyTriggeredCondition(), new RankingCondition { _rankingType = RankingCondition.RankingTypes.DuelsWon, _comparison = ITargetingMessageCondition.Operator.SuperiorOrEqual, _value = 5 }]),
         (2, "PARTS", ShopPictures.PathOf("PARTBOX"), Offer(ShopContentType.PerformancePartsPack, ShopSectionCategory.OfferTab), Promotion(ShopContentType.PerformancePartsPack)),
         (3, "TEAMS", ShopPictures.PathOf("PARTTRUCK"), Offer(ShopContentType.TeamPack, ShopSectionCategory.TeamTab), Promotion(ShopContentType.TeamPack)),
@@ -38,6 +41,13 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     [
         new("GAMEMESSAGE_GO", "Have a look", "Voir", "Ansehen", "Echar un vistazo", "Dai un'occhiata"),
         new("TARGETING_MESSAGE_REMIND_ME_LATER", "Later", "Plus tard", "Später", "Más tarde", "Più tardi"),
+        new("GAMEMESSAGE_HAUNTED", "Haunted nights", "Nuits hantées", "Spuknächte", "Noches embrujadas", "Notti stregate"),
+        new("GAMEMESSAGE_HAUNTED_TEXT", "A short season in the dark: the same car for everybody, and prizes for the bravest.",
+            "Une courte saison dans le noir : la même voiture pour tous, et des prix pour les plus braves.",
+            "Eine kurze Saison im Dunkeln: dasselbe Auto für alle, und Preise für die Mutigsten.",
+            "Una temporada corta en la oscuridad: el mismo coche para todos y premios para los más valientes.",
+            "Una breve stagione nel buio: la stessa auto per tutti e premi per i più coraggiosi."),
+        new("GAMEMESSAGE_PASS", "Get the season pass", "Obtenir le pass de la saison", "Saisonpass holen", "Consigue el pase de temporada", "Ottieni il pass stagionale"),
         new("GAMEMESSAGE_PAINT", "Your own colours", "Vos propres couleurs", "Deine eigenen Farben", "Tus propios colores", "I tuoi colori"),
         new("GAMEMESSAGE_PAINT_TEXT", "You win duels: time to be recognised. Paint your car and your helmet as you like.",
             "Vous gagnez des duels : il est temps qu'on vous reconnaisse. Peignez votre voiture et votre casque comme vous voulez.",
@@ -94,12 +104,36 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     private static ITargetingMessageCondition[] Promotion(ShopContentType kind) =>
         [new ShopPromoCondition { _promoContentType = kind }, new DelayCondition { _hoursList = [0], _daysList = [DaysBetweenPromotions], _monthsList = [0] }];
 
+    private static DateRangeCondition During(int season)
+    {
+        GrandPrixSeasonDates dates = SeasonPlan.All.First(plan => plan.Id == season).Dates;
+        return new DateRangeCondition { _startDate = dates.Begin, _endDate = dates.End };
+    }
+
     private static UiRect MakeContent(string text, string picture)
     {
         UiRect content = UiKit.Root("Message").Fill();
         UiKit.Fit(UiKit.Text(content, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 0f, Width - 120f, 84f).Says($"GAMEMESSAGE_{text}");
-        ShopTiles.Still(content, picture).At(UiAnchor.TopCenter, 0f, -96f, Width - 120f, PictureHeight);
+        // Seasons bring their pictures in bundles.
+        if (text == Haunted) ShopTiles.Picture(content, 0f, 0f).At(UiAnchor.TopCenter, 0f, -96f, Width - 120f, PictureHeight)._assetBundlePath = picture;
+        else ShopTiles.Still(content, picture).At(UiAnchor.TopCenter, 0f, -96f, Width - 120f, PictureHeight);
         UiKit.Paragraph(content, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, Width - 120f, 110f).Says($"GAMEMESSAGE_{text}_TEXT");
+        if (text == Haunted) AddPass(content);
+        if (_all.First(each => each.Text == text).Way is { EnablePromoLayer: true } way) AddDiscount(content, way.ShopOfferType);
         return content;
+    }
+
+    private static void AddPass(UiRect content)
+    {
+        var haunted = content.SceneObject.AddComponent<TargetingMessageHalloweenEvent>();
+        haunted._seasonPassButton = UiKit.Button(content, "").At(UiAnchor.TopCenter, 0f, UiStyle.ButtonHeight - PictureHeight - 84f, 420f, UiStyle.ButtonHeight)
+            .Calls(haunted.OnClick).Says("GAMEMESSAGE_PASS").SceneObject;
+    }
+
+    private static void AddDiscount(UiRect content, ShopContentType kind)
+    {
+        var discount = content.SceneObject.AddComponent<TargetingMessageGroupedPromoUI>();
+        discount._promoType = kind;
+        discount._promoValue = UiKit.Text(content, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, -96f, 300f, 110f);
     }
 }

@@ -8,6 +8,8 @@ public sealed class StickerResource(string resourceName, Color color) : StickerP
 {
     private const char ColorSerializationSeparator = '*';
 
+    private static readonly PropertyId StickerResourceProperty = "_MainTex", StickerColorProperty = "_Color";
+
     [DtdSerializeField] private string _resourceName = resourceName;
     [DtdSerializeField] private Color _color = color;
     private DebugComboBox? _resourcesCombo, _colorsCombo;
@@ -31,8 +33,8 @@ public sealed class StickerResource(string resourceName, Color color) : StickerP
             Logger.LogError(nameof(StickerResource), $"Cannot grab resource with name {_resourceName}");
             return;
         }
-        material.SetTexture("_MainTex", texture);
-        material.SetColor("_Color", _color);
+        material.SetTexture(StickerResourceProperty, texture);
+        material.SetColor(StickerColorProperty, _color);
     }
 
     public override StickerResource Clone() => new() { ResourceName = _resourceName, Color = _color };

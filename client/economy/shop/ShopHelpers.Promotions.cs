@@ -1,10 +1,12 @@
 using System.Globalization;
 using Purchase;
 using SeasonalContent;
+using Store;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Tutorial;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop;
 
@@ -123,6 +125,14 @@ public static partial class ShopHelpers
     {
         if (Promotions is null) Logger.Log(nameof(ShopHelpers), "Fail to retreive the current league promo pack");
         return Promotions?.GetLeaguePack(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1);
+    }
+
+    /// <summary>What an offer costs without the promotion that its price already knows of; empty when that can't be told.</summary>
+    public static string FormatFormerPrice(IQuorStoreItem item, KivoPromoDescription promotion)
+    {
+        if (promotion.Percentage is not (> 0 and < 100) || item.GetPrices() is not { Count: > 0 } prices) return "";
+        (Consumable currency, float price) = prices.First();
+        return FormatHelper.FormatPrice(currency, MathF.Ceiling(price / (1f - promotion.DiscountRatio)), setFreeTextifEmpty: false);
     }
 
     private static bool OwnsNewSeasonOffer => InventoryHelper.IsAlreadyPossessed(NEW_SEASON_OFFER_BUNDLE_ID, PurchaseType.Custom);

@@ -32,8 +32,8 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
         InitCredits(reward?.KivoCredits ?? 0);
         InitResourcePoints(reward?.ResourcePoints ?? 0);
         InitParts(reward?.CardPackID ?? "");
-        InitThing(_liveryContainer, reward?.LiveryUIDs);
-        InitThing(_helmetContainer, reward?.HelmetIDs);
+        InitLiveries(reward?.LiveryUIDs ?? []);
+        InitHelmets(reward?.HelmetIDs ?? []);
     }
 
     public void InitCredits(int value) =>
@@ -52,6 +52,9 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
             _partTexts[i].Text = $"x{counts[i]}";
         }
     }
+
+    public void InitLiveries(List<string> ids) => InitThing(_liveryContainer, ids);
+    public void InitHelmets(List<string> ids) => InitThing(_helmetContainer, ids);
 
     public static Sprite? GetSpriteFrom(List<ThresholdSprite> pictures, int value) =>
         (pictures.Find(picture => picture._threshold > value) ?? pictures.LastOrDefault())?._sprite;
@@ -73,7 +76,7 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
     }
 
     /// <summary>The first one stands for all, and appears with its picture.</summary>
-    private void InitThing(GPEventRewardItem? item, List<string>? ids)
+    private void InitThing(GPEventRewardItem? item, List<string> ids)
     {
         if (item == null) return;
         item!.Clear();

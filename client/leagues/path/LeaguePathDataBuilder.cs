@@ -48,25 +48,25 @@ public sealed class LeaguePathDataBuilder
         for (int i = 0; i < rules.LeagueProgressionRewards.Count; i++)
         {
             LeagueProgressionReward reward = rules.LeagueProgressionRewards[i];
-            if (CreateStepReward(i, reward.CupsPoints >= firstEliteCups, reward) is { } step) steps.Add(step);
+            if (CreateStepRewardFromLeagueProgressionReward(i, reward.CupsPoints >= firstEliteCups, reward) is { } step) steps.Add(step);
         }
         AssignStepRewards(path, steps);
     }
 
     /// <summary>None, with a line in the log, for what the purchase catalog doesn't know.</summary>
-    private static LeagueStepRewardData? CreateStepReward(int rewardIndex, bool isElite, LeagueProgressionReward reward)
+    private static LeagueStepRewardData? CreateStepRewardFromLeagueProgressionReward(int rewardIndex, bool isElite, LeagueProgressionReward stepReward)
     {
         PurchaseDescription? goods = DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
-        if (goods?.GetCustom(reward.RewardUID) is not { } found)
-            return Refuse($"Reward UID does not link a CustomDescription, Abort!\n({rewardIndex} - {reward.CupsPoints} - {reward.RewardUID})");
+        if (goods?.GetCustom(stepReward.RewardUID) is not { } found)
+            return Refuse($"Reward UID does not link a CustomDescription, Abort!\n({rewardIndex} - {stepReward.CupsPoints} - {stepReward.RewardUID})");
         if (found is not SpecializedPackDescription pack)
-            return Refuse($"Reward UID does not link a SpecialEventPackDescription, Abort!\n({rewardIndex} - {reward.CupsPoints} - {found.Name} - {reward.RewardUID})");
+            return Refuse($"Reward UID does not link a SpecialEventPackDescription, Abort!\n({rewardIndex} - {stepReward.CupsPoints} - {found.Name} - {stepReward.RewardUID})");
         var step = new LeagueStepRewardData
         {
-            RewardIndex = rewardIndex, IsElite = isElite, RewardUID = reward.RewardUID, CupCost = reward.CupsPoints, CreditsQuantity = pack.KivoCredits,
+            RewardIndex = rewardIndex, IsElite = isElite, RewardUID = stepReward.RewardUID, CupCost = stepReward.CupsPoints, CreditsQuantity = pack.KivoCredits,
             ResourcePointsQuantity = pack.ResourcePoints, ExperiencePointsQuantity = pack.XP, OverrideImagePath = pack.ImageAssetBundlePath,
         };
-        if (pack.PackType == SpecializedPackType.Item) AddItem(step, pack.ItemUID, goods);
+        if (pack.PackType == SpecializedPackType.Item) GenerateCustomizationUIDs(step, pack.ItemUID, goods);
         else if (pack.PackType == SpecializedPackType.Parts)
             step.PartsRewards = new PartsRewardData(pack.ImageAssetBundlePath, pack.RegularPartsCount, pack.RarePartsCount, pack.EpicPartsCount, pack.LegendaryPartsCount);
         return step;
@@ -79,7 +79,7 @@ public sealed class LeaguePathDataBuilder
     }
 
     /// <summary>A pack holds one thing. Of a bundle with a car that is the car.</summary>
-    private static void AddItem(LeagueStepRewardData step, string itemUID, PurchaseDescription goods)
+    private static void GenerateCustomizationUIDs(LeagueStepRewardData step, string itemUID, PurchaseDescription goods)
     {
         ItemDescription? item = goods.GetItem(itemUID)
             ?? goods.GetBundle(itemUID)?.Items.Select(goods.GetItem).FirstOrDefault(static each => each?.Type == PurchaseType.Vehicle);
@@ -93,11 +93,11 @@ public sealed class LeaguePathDataBuilder
     }
 
     /// <summary>Each belongs to the first league whose end lies above it. What lies above them all isn't shown.</summary>
-    private static void AssignStepRewards(LeaguePathData path, List<LeagueStepRewardData> steps)
+    private static void AssignStepRewards(LeaguePathData leaguePathData, List<LeagueStepRewardData> steps)
     {
         int next = 0;
         steps = [.. steps.OrderBy(static step => step.CupCost)];
-        foreach (LeaguePathSectionData section in path.LeagueSections)
+        foreach (LeaguePathSectionData section in leaguePathData.LeagueSections)
             for (; next < steps.Count && steps[next].CupCost < section.EndCupPoint; next++) section.AddStep(steps[next]);
     }
 }

@@ -1,3 +1,5 @@
+using Zorvik.UI;
+
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 // How cards are carried: by mouse or finger, or taken with one press and put down with the next.
@@ -147,7 +149,11 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         else ShowLarge();
     }
 
-    public void OnSelect(EventData data) => Manager?.OnSelected(CurrentSocket);
+    public void OnSelect(EventData data)
+    {
+        if (ParentScrollRect is { } list) list.ShowSelected((UiRect)Transform, list.GetComponent<ScrollRectTranslator>());
+        Manager?.OnSelected(CurrentSocket);
+    }
 
     /// <summary>The enlarged card, or away with it.</summary>
     public void ShowLarge()

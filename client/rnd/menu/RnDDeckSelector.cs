@@ -35,7 +35,7 @@ public class RnDDeckSelector : Component
         _buttons.ElementAtOrDefault(deckIndex == CurrentDeck ? _currentDeckIndex : deckIndex)?.SetDeckCategoryIcon(deckCategoryIcon);
 
     /// <summary>Each deck shows what it is good at.</summary>
-    public void ShowDeckCategories()
+    public void InitDeckTypeIcons()
     {
         if (RnDHelpers.GetRnDProfile() is not { } profile) return;
         for (int i = 0; i < _buttons.Count; i++)

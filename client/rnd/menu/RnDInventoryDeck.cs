@@ -79,10 +79,10 @@ public sealed class RnDInventoryDeck : RnDUIComponent
 
     /// <summary>What percentages give to those cards together.</summary>
     /// <param name="updateStandardParts">Each shows what it gets.</param>
-    public static RuntimePerformanceStats ComputeLegendaryPartBonusStats(List<PerformancePartUI> cards, IPerformanceStats percentageStats, bool updateStandardParts)
+    public static RuntimePerformanceStats ComputeLegendaryPartBonusStats(List<PerformancePartUI> performanceParts, IPerformanceStats percentageStats, bool updateStandardParts)
     {
         RuntimePerformanceStats sum = default;
-        foreach (PerformancePartUI card in cards)
+        foreach (PerformancePartUI card in performanceParts)
         {
             RuntimePerformanceStats bonus = ComputeStandardPartBonusStats(card.Part, percentageStats);
             sum += bonus;

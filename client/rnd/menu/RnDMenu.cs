@@ -81,7 +81,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _deck.Init(profile);
         _deck.Refresh();
         ShowDeckIndex(profile.GetSelectedDeckIndex());
-        _deckSelector.ShowDeckCategories();
+        _deckSelector.InitDeckTypeIcons();
     }
 
     /// <summary>Also before anybody has seen it.</summary>

@@ -60,7 +60,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         _isShown = true;
         _root.SceneObject.SetActive(true);
         for (int i = 0; i < _buttons.Count; i++) _buttons[i].Init(i);
-        ShowDeckCategories();
+        InitDeckTypeIcons();
         MarkSelected(Profile?.GetSelectedDeckIndex() ?? 0);
         _spiderGraph.Init();
         _piIndicator.Init();

@@ -34,9 +34,8 @@ public sealed class BlueprintPack : RnDUIComponent
     /// <summary>Answers the pack. Without one only the blueprint is shown: it can be researched all the same.</summary>
     public IShopPackDescription? Show(PartRarity rarity, int leagueTier)
     {
-        for (int i = 0; i < _boxGroups.Length; i++) _boxGroups[i].SetActive(i == (int)rarity);
-        _leagueTierText.SetUniqueId((leagueTier == 0 ? _eliteLeagueLocalizedString : _leagueTierLocalizedString).Identifier);
-        _leagueTierText.AddReplacementString(LeaguePlace, $"{leagueTier}");
+        UpdateRarity(rarity);
+        UpdateLeagueTier(leagueTier);
         IShopPackDescription? pack = Find(rarity, leagueTier);
         _contents.SetActive(pack is not null);
         if (pack is null)
@@ -44,18 +43,36 @@ public sealed class BlueprintPack : RnDUIComponent
             Logger.LogWarning(nameof(BlueprintPack), $"Unable to get pack description for league: {leagueTier} and rarity: {rarity}");
             return null;
         }
-        _badgingPartNumberValue.Text = $"{pack.MaxPartCount}";
-        float[] rates = [pack.RegularPartsDropRate, pack.RarePartsDropRate, pack.EpicPartsDropRate, pack.LegendaryPartsDropRate];
-        int[] certain = [0, pack.GuaranteedRareParts, pack.GuaranteedEpicParts, pack.GuaranteedLegendaryParts];
+        UpdateBadging(pack.MaxPartCount);
+        UpdateDropRates(pack);
+        return pack;
+    }
+
+    private void UpdateRarity(PartRarity rarity)
+    {
+        for (int i = 0; i < _boxGroups.Length; i++) _boxGroups[i].SetActive(i == (int)rarity);
+    }
+
+    private void UpdateLeagueTier(int leagueTier)
+    {
+        _leagueTierText.SetUniqueId((leagueTier == 0 ? _eliteLeagueLocalizedString : _leagueTierLocalizedString).Identifier);
+        _leagueTierText.AddReplacementString(LeaguePlace, $"{leagueTier}");
+    }
+
+    private void UpdateBadging(int maxPartCount) => _badgingPartNumberValue.Text = $"{maxPartCount}";
+
+    private void UpdateDropRates(IShopPackDescription packDesc)
+    {
+        float[] rates = [packDesc.RegularPartsDropRate, packDesc.RarePartsDropRate, packDesc.EpicPartsDropRate, packDesc.LegendaryPartsDropRate];
+        int[] certain = [0, packDesc.GuaranteedRareParts, packDesc.GuaranteedEpicParts, packDesc.GuaranteedLegendaryParts];
         // Without chances the others are regular.
         bool isKnown = rates.Sum() == 0f;
-        certain[0] = pack.MaxPartCount - certain.Sum();
+        certain[0] = packDesc.MaxPartCount - certain.Sum();
         for (int i = 0; i < rates.Length; i++)
         {
             _dropRateLabels[i].Transform.Parent!.SceneObject.SetActive(!isKnown || certain[i] > 0);
             _dropRateValues[i].Text = isKnown ? $"{certain[i]}x" : $"{rates[i]}%";
             if (_palette is { } colors) _dropRateLabels[i].Color = _dropRateValues[i].Color = colors.GetRarityColor((PartRarity)i);
         }
-        return pack;
     }
 }

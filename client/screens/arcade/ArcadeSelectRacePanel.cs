@@ -38,7 +38,7 @@ public sealed class ArcadeSelectRacePanel : ILocalMultiplayerSelectRacePanel
         base.Initialize(data, mainMenu);
     }
 
-    protected override void InstantiateItems(LocalMultiplayerConfiguration configuration)
+    protected override void _InstantiateItems(LocalMultiplayerConfiguration configuration)
     {
         foreach (ArcadeConfiguration race in configuration.ArcadeConfigurations)
             AddItem<ArcadeRaceItem>().Initialize(Menu!.RaceThumbnails, OnItemPressed, race,

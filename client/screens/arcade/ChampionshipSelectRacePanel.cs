@@ -29,7 +29,7 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
         SharedRaceStart.Start(menu);
     }
 
-    protected override void InstantiateItems(LocalMultiplayerConfiguration configuration)
+    protected override void _InstantiateItems(LocalMultiplayerConfiguration configuration)
     {
         foreach (ChampionshipConfiguration championship in configuration.ChampionshipConfigurations)
             AddItem<ChampionshipRaceItem>().Initialize(Menu!.ChampionshipThumbnails, OnItemPressed, championship);

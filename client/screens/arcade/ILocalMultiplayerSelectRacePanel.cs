@@ -35,7 +35,7 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
     {
         (Data, Menu) = (data, mainMenu);
         Terminate();
-        if (MapElementCatalog.Current?.LocalMultiplayerConfiguration is { } configuration) InstantiateItems(configuration);
+        if (MapElementCatalog.Current?.LocalMultiplayerConfiguration is { } configuration) _InstantiateItems(configuration);
         _initialSelectedItem = FindInitialItem();
         CurrentItem = _initialSelectedItem;
         if (FirstSelectable is { } first) mainMenu.CurrentPanel?.SetCurrentSelectable(first);
@@ -48,7 +48,7 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
         (_initialSelectedItem, _currentItem) = (null, null);
     }
 
-    protected abstract void InstantiateItems(LocalMultiplayerConfiguration configuration);
+    protected abstract void _InstantiateItems(LocalMultiplayerConfiguration configuration);
 
     /// <summary>What was chosen before, if it can be chosen here.</summary>
     protected virtual IRaceItem? FindInitialItem() =>

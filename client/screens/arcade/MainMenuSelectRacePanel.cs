@@ -17,8 +17,7 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
-        foreach (SceneObject part in _arcadeSceneObjects) part.SetActive(parentMenu.CurrentMultiplayerCategory == UIMainMenu.MultiplayerCategory.Arcade);
-        foreach (SceneObject part in _championshipSceneObjects) part.SetActive(parentMenu.CurrentMultiplayerCategory == UIMainMenu.MultiplayerCategory.Championship);
+        ChangeActiveSceneObjects(parentMenu.CurrentMultiplayerCategory);
         if (Data is { } data) List?.Initialize(data, parentMenu);
     }
 
@@ -26,4 +25,10 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
 
     /// <summary>Keys begin with the race that is chosen.</summary>
     public override SceneObject? GetFirstSelectable() => List?.FirstSelectable ?? base.GetFirstSelectable();
+
+    private void ChangeActiveSceneObjects(UIMainMenu.MultiplayerCategory category)
+    {
+        foreach (SceneObject part in _arcadeSceneObjects) part.SetActive(category == UIMainMenu.MultiplayerCategory.Arcade);
+        foreach (SceneObject part in _championshipSceneObjects) part.SetActive(category == UIMainMenu.MultiplayerCategory.Championship);
+    }
 }

@@ -21,13 +21,13 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         switch (CurrentMenuState)
         {
             case MenuState.DuringVehicleSelection:
-                ChooseCar(actions);
+                UpdateVehicleSelectionInputs(actions);
                 break;
             case MenuState.DuringControlChanges:
-                ChooseControls(actions);
+                UpdateControlChangesInputs(actions);
                 break;
             default:
-                if (PlayerMenuActions.Take(actions.submit) || PlayerMenuActions.Take(actions.cancel)) SetMenuState(MenuState.DuringVehicleSelection, force: false);
+                UpdateValidatedInputs(actions);
                 break;
         }
     }
@@ -52,7 +52,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
             if (item != null) item!.SetInputSetup(StyleToSetup(device.InputStyle));
     }
 
-    private void ChooseCar(StandaloneActionSet actions)
+    private void UpdateVehicleSelectionInputs(StandaloneActionSet actions)
     {
         if (PlayerMenuActions.Take(actions.left)) _vehicleSelector.OnScrollLeftButtonPressed();
         else if (PlayerMenuActions.Take(actions.right)) _vehicleSelector.OnScrollRightButtonPressed();
@@ -61,7 +61,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         else if (PlayerMenuActions.Take(actions.submit)) SetMenuState(MenuState.Validated, force: false);
     }
 
-    private void ChooseControls(StandaloneActionSet actions)
+    private void UpdateControlChangesInputs(StandaloneActionSet actions)
     {
         bool isChanged = Change(_tiltControlItem, actions.alternativeAxisLeft);
         isChanged |= Change(_drivingAidsControlItem, actions.up, actions.secondaryUp);
@@ -72,6 +72,11 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
             SetMenuState(MenuState.DuringVehicleSelection, force: false);
         else if (PlayerMenuActions.Take(actions.submit))
             SetMenuState(GetCurrentVehicleSet().Count > 0 ? MenuState.Validated : MenuState.DuringVehicleSelection, force: false);
+    }
+
+    private void UpdateValidatedInputs(StandaloneActionSet actions)
+    {
+        if (PlayerMenuActions.Take(actions.submit) || PlayerMenuActions.Take(actions.cancel)) SetMenuState(MenuState.DuringVehicleSelection, force: false);
     }
 
     private static bool Change(MultiplayerVehicleSelectorControlItem? item, params ReadOnlySpan<PlayerAction> actions)

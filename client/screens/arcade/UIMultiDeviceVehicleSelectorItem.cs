@@ -25,7 +25,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     private const float StickThreshold = 0.5f;
 
     /// <summary>What one goes over to.</summary>
-    private static readonly Dictionary<VehiclesSet, string> _vehicleSetLocalizedNames = new()
+    private static readonly Dictionary<VehiclesSet, string> VehicleSetLocalizedNames = new()
     {
         [VehiclesSet.Default] = "MENUMULTIPLAYER_CAMPAIGNVEHICLESET",
         [VehiclesSet.MainPlayer] = "MENUMULTIPLAYER_STANDARDVEHICLESET",
@@ -146,7 +146,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
 
     private void UpdateVehicleSet(QuorVehicleProfile? defaultVehicle)
     {
-        if (_vehicleSetLocalizedNames.TryGetValue(_currentSet, out string? name)) _vehicleSetLocalizedText.SetUniqueId(name);
+        if (VehicleSetLocalizedNames.TryGetValue(_currentSet, out string? name)) _vehicleSetLocalizedText.SetUniqueId(name);
         UpdateNoCampaignVehicleSet();
         _vehicleSelector.Display(null, GetCurrentVehicleSet(), RoadType.Normal, defaultVehicle,
             useDefaultSelectedModelInstead: _currentSet != VehiclesSet.MainPlayer, null, forceStatisticsRefreshing: false, showWearBar: false);

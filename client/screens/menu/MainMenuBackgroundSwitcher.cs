@@ -10,10 +10,10 @@ public sealed class MainMenuBackgroundSwitcher : Component
 
     /// <summary>Seconds of each fade.</summary>
     [Authored] internal float _transitionDuration = 1f;
-    [Authored] internal SceneObject _default = null!, _matchMaker = null!;
+    [Authored] internal SceneObject _defaultBackground = null!, _matchMakerBackground = null!;
 
-    public void ShowDefaultBackground() => Show(_default, _matchMaker);
-    public void ShowMatchMakerBackground() => Show(_matchMaker, _default);
+    public void ShowDefaultBackground() => Show(_defaultBackground, _matchMakerBackground);
+    public void ShowMatchMakerBackground() => Show(_matchMakerBackground, _defaultBackground);
 
     public void SwitchBackground(Sprite sprite)
     {

@@ -53,13 +53,9 @@ public abstract class BlockStreamer(float unloadDelay)
 
     public void Start()
     {
-        _rendererPool ??= CreatePool("RendererPool", typeof(MeshFilter), typeof(MeshRenderer));
-        _colliderPool ??= CreatePool("ColliderPool", typeof(MeshCollider));
-        if (_meshPool is null)
-        {
-            _meshPool = new MeshPool(PooledMeshCount);
-            _meshPool.Store(PooledMeshCount);
-        }
+        _rendererPool ??= CreateRenderPool();
+        _colliderPool ??= CreateColliderPool();
+        _meshPool ??= CreateMeshPool();
         for (int i = 0; i < Roots.ChildCount; i++) _groups.Add(new Group());
         UpdateQueues();
         _updateStreamingRoutine = RoutineManager.Start(UpdateStreaming());
@@ -132,6 +128,16 @@ public abstract class BlockStreamer(float unloadDelay)
     /// <summary>A block that stood is about to go.</summary>
     protected abstract void PreUninstall(IDeformedBlock block);
     protected abstract void ClearDeform(IDeformedBlock block);
+
+    private SceneObjectPool CreateRenderPool() => CreatePool("RendererPool", typeof(MeshFilter), typeof(MeshRenderer));
+    private SceneObjectPool CreateColliderPool() => CreatePool("ColliderPool", typeof(MeshCollider));
+
+    private static MeshPool CreateMeshPool()
+    {
+        var pool = new MeshPool(PooledMeshCount);
+        pool.Store(PooledMeshCount);
+        return pool;
+    }
 
     private SceneObjectPool CreatePool(string name, params Type[] components)
     {

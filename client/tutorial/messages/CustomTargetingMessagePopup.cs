@@ -33,7 +33,7 @@ public sealed class TargetingMessageGroupedPromoUI : CustomTargetingMessagePopup
     public override void Initialize(TargetingMessagePopup targetingMessagePopup, string uid)
     {
         KivoDateBasedPromoDescription? promotion = ShopHelpers.GetGroupedDateBasedPromoByContentType(_promoType);
-        targetingMessagePopup.PromoLayerUI.Init(promotion, computePromoPercentage: false);
+        targetingMessagePopup.PromoLayerUI.Init(promotion, computePromoPercentage: true);
         _promoValue.Text = promotion is null ? "" : $"- {promotion.ComputeRelatedItemsHighestDiscount()}%";
     }
 }

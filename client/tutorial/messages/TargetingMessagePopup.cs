@@ -3,6 +3,7 @@ using Purchase;
 using Store;
 using Zorvik.Catalogs.TargetingMessage;
 using Zorvik.GameManagement;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
@@ -13,6 +14,8 @@ namespace Zorvik.Kivo.TargetingMessage.UI;
 /// <summary>Shows the game's messages one after another. Each brings its own content.</summary>
 public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
 {
+    private const string PassPriceColor = "#FFD700FF";
+
     [Authored] internal PopupWidget _popup = null!;
 
     /// <summary>Where the content goes.</summary>
@@ -21,13 +24,13 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     [Authored] internal LocalizedRichText _cancelButtonLocalizedTextButton = null!, _localizedTextButton = null!;
     [Authored] internal PromoLayerUI _promoLayerUI = null!;
 
-    private readonly Queue<TargetingMessageDescription> _messages = [];
-    private IAsyncRef? _template;
+    private readonly Queue<TargetingMessageDescription> _targetingMessageDescriptions = [];
+    private IAsyncRef? _contentAsyncRef;
     private SceneObject? _content;
     private Action<string>? _onClosePopup;
     private bool _isAnswered;
 
-    public TargetingMessageDescription? CurrentTargetingMessageDescription => _messages.TryPeek(out TargetingMessageDescription? current) ? current : null;
+    public TargetingMessageDescription? CurrentTargetingMessageDescription => _targetingMessageDescriptions.TryPeek(out TargetingMessageDescription? current) ? current : null;
     public LocalizedRichText CancelButtonLocalizedTextButton => _cancelButtonLocalizedTextButton;
     public PromoLayerUI PromoLayerUI => _promoLayerUI;
 
@@ -35,8 +38,8 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     public void Show(List<TargetingMessageDescription> content, Action<string> onClosePopup)
     {
         _onClosePopup = onClosePopup;
-        bool isBusy = _messages.Count > 0;
-        foreach (TargetingMessageDescription message in content.Except(_messages)) _messages.Enqueue(message);
+        bool isBusy = _targetingMessageDescriptions.Count > 0;
+        foreach (TargetingMessageDescription message in content.Except(_targetingMessageDescriptions)) _targetingMessageDescriptions.Enqueue(message);
         if (!isBusy) LoadNext();
     }
 
@@ -73,8 +76,8 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
 
     protected override void OnDestroy()
     {
-        _messages.Clear();
-        _template?.Unref();
+        _targetingMessageDescriptions.Clear();
+        _contentAsyncRef?.Unref();
         base.OnDestroy();
     }
 
@@ -92,39 +95,41 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     private void LoadNext()
     {
         if (CurrentTargetingMessageDescription is not { } message) return;
-        _template = new IAsyncRef { FilePath = message.LocalizedTextTemplate };
-        _template.Loaded += OnLoaded;
-        RoutineManager.Start(_template.LoadAsync());
+        _contentAsyncRef = new IAsyncRef { FilePath = message.LocalizedTextTemplate };
+        _contentAsyncRef.Loaded += OnLoaded;
+        RoutineManager.Start(_contentAsyncRef.LoadAsync());
     }
 
     private void OnLoaded(IAsyncRef template)
     {
         template.Loaded -= OnLoaded;
-        if (this == null || !ReferenceEquals(template, _template)) return;
+        if (this == null || !ReferenceEquals(template, _contentAsyncRef)) return;
         if (template.Asset != null && template.InstantiateAsset<SceneObject>() is { } content)
         {
             _content = content;
             _content.Transform.SetParent(_contentPlace, keepWorldPlace: false);
-            _popup.ShowInTurn(ModalWindowOrder.Message, Open);
+            _popup.ShowInTurn(ModalWindowOrder.Message, OpenPopup);
             return;
         }
         Logger.LogError(GetType().Name, $"Can't load the message {template.FilePath}");
         Next();
     }
 
-    private void Open()
+    private void OpenPopup()
     {
         if (CurrentTargetingMessageDescription is not { } message || _content == null) return;
         _isAnswered = false;
         _popup.Show();
+        // The message before may have written a price there.
+        _localizedTextButton.Enabled = true;
         _localizedTextButton.SetUniqueId(message.LocalizedButtonText.Identifier);
         _cancelButton.SetActive(message.ActivateCancelButton);
         if (_content!.GetComponent<CustomTargetingMessagePopup>() is { } custom) custom.Initialize(this, "");
-        else ShowPromotion(message);
-        if (message.RetreiveDataFromItemDescription && CountContents(message)) ShowPrice(message);
+        else InitializePromoLayer(message);
+        if (message.RetreiveDataFromItemDescription && InitializeLeaguePackContentDisplay(message)) InitializeButtonPrice(message);
     }
 
-    private void ShowPromotion(TargetingMessageDescription message)
+    private void InitializePromoLayer(TargetingMessageDescription message)
     {
         if (!message.EnablePromoLayer) _promoLayerUI.Hide();
         else _promoLayerUI.Init(ShopHelpers.GetDateBasedPromoByContentId(message.TargetStoreItemUID, ignoreDate: false) ?? ShopHelpers.GetGroupedDateBasedPromoByContentType(message.ShopOfferType),
@@ -132,7 +137,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     }
 
     /// <summary>Labels with a name like %%XP%% tell how much of it the offer brings.</summary>
-    private bool CountContents(TargetingMessageDescription message)
+    private bool InitializeLeaguePackContentDisplay(TargetingMessageDescription message)
     {
         if (ShopHelpers.PurchaseDesc is not { } catalog || catalog.GetStore(message.TargetStoreItemUID) is not { } offer)
         {
@@ -151,10 +156,21 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     }
 
     /// <summary>On the button: what it costs usually, and what today.</summary>
-    private void ShowPrice(TargetingMessageDescription message)
+    private void InitializeButtonPrice(TargetingMessageDescription message)
     {
-        if (QuorStoreManager.TryGetInstance?.GetStoreItem(message.TargetStoreItemUID) is not { IsDiscounted: true, DiscountReplaceItem: { } usual } offer || _localizedTextButton.Label is not { } label) return;
-        label.Text = $"<s>{usual.LocalizedPriceString}</s>    {offer.LocalizedPriceString}";
+        if (QuorStoreManager.TryGetInstance?.GetStoreItem(message.TargetStoreItemUID) is not { } offer || _localizedTextButton.Label is not { } label) return;
+        CustomDescription? pack = offer.Purchasable is StoreDescription { Items: [var only, ..] } ? ShopHelpers.PurchaseDesc?.GetCustom(only) : null;
+        KivoPromoDescription? promotion = pack switch
+        {
+            LeaguePackDescription => ShopHelpers.GetCurrentLeaguePromoDescription(),
+            SeasonPassPackDescription => ShopHelpers.GetPromoDescription(offer.Id, anyTime: false),
+            _ => null,
+        };
+        string former = promotion is null ? offer.DiscountReplaceItem?.LocalizedPriceString ?? "" : ShopHelpers.FormatFormerPrice(offer, promotion);
+        if (former.Length == 0) return;
+        string price = ShopHelpers.FormatPrice(offer);
+        _localizedTextButton.Enabled = false;
+        label.Text = $"<s>{former}</s>    {(pack is SeasonPassPackDescription ? $"<color={PassPriceColor}>{price}</color>" : price)}";
     }
 
     private void GoTo(TargetingMessageDescription message)
@@ -187,9 +203,9 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     {
         EngineObject.Destroy(_content);
         _content = null;
-        _template?.Unref();
-        _template = null;
-        _messages.TryDequeue(out _);
+        _contentAsyncRef?.Unref();
+        _contentAsyncRef = null;
+        _targetingMessageDescriptions.TryDequeue(out _);
         LoadNext();
     }
 }

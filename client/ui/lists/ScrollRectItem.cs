@@ -1,5 +1,3 @@
-using Zorvik.Inputs;
-
 namespace Zorvik.UI;
 
 /// <summary>An item of a scroll list. It knows whether it is in sight, and comes into sight when keys or a gamepad select it.</summary>
@@ -39,11 +37,7 @@ public class ScrollRectItem : ButtonClassic
     public override void OnSelect(EventData data)
     {
         base.OnSelect(data);
-        if (!InputManager.UsesSelection || _scrollRect == null || _rectTransform == null
-            || _scrollRect!.IsItemVisible(_rectTransform, entirelyVisible: true, _corners)) return;
-        UiAxis axis = _scrollRect!.GetPrincipalScrollAxis();
-        if (_scrollRectTranslator == null) _scrollRect!.MoveContentToShowItem(_rectTransform, axis);
-        else _scrollRectTranslator!.TranslateBy(-_scrollRect!.GetItemDeltaFromViewport(_rectTransform, axis));
+        if (_scrollRect != null) _scrollRect!.ShowSelected(_rectTransform, _scrollRectTranslator, _corners);
     }
 
     protected virtual void OnVisibilityChanged(bool isVisible)

@@ -1,3 +1,5 @@
+using Zorvik.Inputs;
+
 namespace Zorvik.UI;
 
 /// <summary>What scroll views are asked for besides moving: where something in their content lies, whether it is in sight.</summary>
@@ -21,6 +23,16 @@ public static partial class ScrollRectExtension
         Vector2 position = scrollRect.Content!.AnchoredPosition;
         position[(int)contentAxis] -= scrollRect.GetItemDeltaFromViewport(itemTransform, contentAxis);
         scrollRect.Content.AnchoredPosition = position;
+    }
+
+    /// <summary>What keys or a gamepad select comes into sight. A pointer only reaches what is there already.</summary>
+    /// <param name="translator">Glides there.</param>
+    public static void ShowSelected(this ScrollView scrollRect, UiRect? itemTransform, ScrollRectTranslator? translator, Vector3[]? corners = null)
+    {
+        if (!InputManager.UsesSelection || !IsThere(scrollRect, itemTransform) || scrollRect.IsItemVisible(itemTransform, entirelyVisible: true, corners)) return;
+        UiAxis axis = scrollRect.GetPrincipalScrollAxis();
+        if (translator == null) scrollRect.MoveContentToShowItem(itemTransform, axis);
+        else translator!.TranslateBy(-scrollRect.GetItemDeltaFromViewport(itemTransform, axis));
     }
 
     /// <summary>How far an item sticks out: less than 0 below or on the left, which counts first.</summary>

@@ -17,31 +17,39 @@ public sealed class CatalogBuilder : ICatalogBuilder<Catalog, CatalogBuilder>
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (Catalog)catalog;
-        Handle(IFileCategory.CarPartType, () => own.PartTypes, partType =>
-        {
-            own.RemovePartType(partType);
-            own.AddPartType(partType);
-        }, own.RemovePartType);
-        Handle(IFileCategory.CarCraftingModuleType, () => own.CraftingModuleTypes, moduleType =>
-        {
-            own.RemoveCraftingModuleType(moduleType);
-            own.AddCraftingModuleType(moduleType);
-        }, own.RemoveCraftingModuleType);
+        Handle(IFileCategory.CarPartType, () => own.PartTypes, OnPartTypeFileLoaded, own.RemovePartType);
+        Handle(IFileCategory.CarCraftingModuleType, () => own.CraftingModuleTypes, OnCraftingModuleTypeFileLoaded, own.RemoveCraftingModuleType);
         Handle(IFileCategory.CarRepairDesc, () => own.SubClassRepair, own.AddRepairDescription, own.RemoveRepairDescription);
-        Handle(IFileCategory.CarDesc, () => own.Descriptions, car =>
-        {
-            own.RemoveDescription(car);
-            own.AddDescription(car);
-            car.PhysicsDescription?.OnPostDeserialize();
-        }, own.RemoveDescription);
+        Handle(IFileCategory.CarDesc, () => own.Descriptions, OnDescriptionFileLoaded, own.RemoveDescription);
         // There is one set of them, whatever number its file has.
         Handle<TemplatePaintsDescription>(IFileCategory.TemplatePaintsDesc, () => [own.TemplatePaintsDescription!],
-            paints => own.TemplatePaintsDescription = paints, _ =>
+            OnTemplatePaintsDescriptionFileLoaded, _ =>
             {
                 bool hadPaints = own.TemplatePaintsDescription is not null;
                 own.TemplatePaintsDescription = null;
                 return hadPaints;
             });
+
+        void OnPartTypeFileLoaded(PartType partType)
+        {
+            own.RemovePartType(partType);
+            own.AddPartType(partType);
+        }
+
+        void OnCraftingModuleTypeFileLoaded(CraftingModuleType moduleType)
+        {
+            own.RemoveCraftingModuleType(moduleType);
+            own.AddCraftingModuleType(moduleType);
+        }
+
+        void OnDescriptionFileLoaded(Description car)
+        {
+            own.RemoveDescription(car);
+            own.AddDescription(car);
+            car.PhysicsDescription?.OnPostDeserialize();
+        }
+
+        void OnTemplatePaintsDescriptionFileLoaded(TemplatePaintsDescription paints) => own.TemplatePaintsDescription = paints;
 
         void Handle<T>(IFileCategory category, Func<ICollection<T>> getter, Action<T> adder, Func<int, bool> remover)
             where T : class, IUnique =>

@@ -10,6 +10,9 @@ public sealed partial class StickerDebugger
     /// <summary>Up to this height of the screen, buttons have their plain size.</summary>
     private const int PlainScreenHeight = 1080;
 
+    /// <summary>Of smoothed edges; the whole slider.</summary>
+    private const float MostSharpness = 16f;
+
     private static readonly Vector2 _topLeft = new(0f, 1f), _topRight = new(1f, 1f);
 
     private SceneObject? _screen;
@@ -55,6 +58,11 @@ public sealed partial class StickerDebugger
         Add("Save On Disk", TextSerializeDescription);
         Add("Load From Disk", TextDeserializeDescription);
         Add("Add To Profile", AddToProfile);
+        Add("Smoothing", () => Smooth(() => AAEnabled = !AAEnabled));
+        Add("Another Pass", () => Smooth(AddPass));
+        AddSlider("Threshold", AAThresold, value => AAThresold = value);
+        AddSlider("Least", AAThresoldMin, value => AAThresoldMin = value);
+        AddSlider("Sharpness", AASharpness / MostSharpness, value => AASharpness = value * MostSharpness);
         for (int i = 0; i < _description.Operations.Count; i++)
         {
             int index = i;
@@ -64,6 +72,27 @@ public sealed partial class StickerDebugger
 
         void Add(string text, Action pressed) =>
             DeveloperOverlay.AddButton(screen, text, _topLeft, new Vector2(Edge, -Top - row++ * RowHeight), pressed);
+
+        void AddSlider(string text, float value, Action<float> changed) => DeveloperOverlay.AddSlider(
+            screen, text, _topLeft, new Vector2(Edge, -Top - row++ * RowHeight), value, now => Smooth(() => changed(now)));
+    }
+
+    /// <summary>None again after as many as there may be.</summary>
+    private void AddPass()
+    {
+        int before = AAPassCount;
+        AAPassCount++;
+        if (AAPassCount == before) AAPassCount = 0;
+    }
+
+    /// <summary>One sees at once what it does.</summary>
+    private void Smooth(Action change)
+    {
+        change();
+        if (_sticker == null) return;
+        _sticker!.SetDescription(_description);
+        // While a picture is being placed the livery is drawn anew with it.
+        if (!_sticker.HasPendingOperation()) _sticker.GenerateSticker();
     }
 
     private static void ShowPending(SceneObject screen, StickerOperation placed)

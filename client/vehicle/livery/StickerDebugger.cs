@@ -19,6 +19,13 @@ public sealed partial class StickerDebugger : IStickerDebugger
     public IStickerDescription Description => _description;
     public IStickerOperation? PendingOperation => _pendingOperation;
 
+    // How the livery's edges are smoothed.
+    public bool AAEnabled { get => _description.AASettings.Enabled; set => _description.AASettings.Enabled = value; }
+    public float AAThresold { get => _description.AASettings.Thresold; set => _description.AASettings.Thresold = value; }
+    public float AAThresoldMin { get => _description.AASettings.ThresoldMin; set => _description.AASettings.ThresoldMin = value; }
+    public float AASharpness { get => _description.AASettings.Sharpness; set => _description.AASettings.Sharpness = value; }
+    public int AAPassCount { get => _description.AASettings.PassCount; set => _description.AASettings.PassCount = value; }
+
     private static string FilePath => FileManager.GetPersistentDataFilePath(Folder, FileName);
 
     public override void SetSticker(ISticker sticker)

@@ -5,6 +5,7 @@ using SDL;
 using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Brenik.UI;
+using Zorvik.Common.Player;
 using Zorvik.Driving;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Race;
@@ -64,6 +65,13 @@ public sealed class SharedMenuTests : ShippedGameTest
         cups.CurrentItem!.OnItemPressed();
         StepFrames(5);
         MainMenuSelectRaceSettingsPanel settings = GetPanel<MainMenuSelectRaceSettingsPanel>();
+        KivoUIGameParametersMenu units = settings.GetComponentInChildren<KivoUIGameParametersMenu>()!;
+        Manager.PlayerProfile!.PreferencesProfile!.SpeedUnitValue = SpeedUnit.KMH;
+        foreach ((SpeedUnit unit, string text) in ((SpeedUnit, string)[])[(SpeedUnit.MPH, "mph"), (SpeedUnit.KMH, "km/h")])
+        {
+            units._buttonSpeedDisplay!.Clicked.Invoke();
+            Assert.Equal((unit, text), (Manager.PlayerProfile.PreferencesProfile.SpeedUnitValue, units._speedUnitLabel!.Label!.Text));
+        }
         settings._aiDifficulty.CurrentIndex = 1;
         settings.OnStartRaceButtonPressed();
         settings.OnStartRaceButtonPressed();

@@ -5,6 +5,7 @@ using Microsoft.Data.Sqlite;
 using Purchase;
 using Store;
 using Vehicle;
+using Zorvik.Catalogs.TargetingMessage;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Customization.UI;
@@ -12,6 +13,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Missions.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.SeasonPass;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.Tile;
@@ -368,6 +370,27 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(popup._popup.IsOpen);
         Assert.Equal("2", Assert.Single(KivoPlayerProfile.Current!.TargetingProfile.MessagesReceived).MessageId);
+    }
+
+    /// <summary>While they run, and with the way to their pass.</summary>
+    [Fact]
+    public void TheGameTellsOfTheHauntedRaces()
+    {
+        OpenMenu(tickets: 10, points: 10, new DateOnly(2027, 10, 20));
+        TargetingMessagePopup popup = TargetingMessagePopup.Instance;
+        Await(() => popup._popup.IsOpen, "the message");
+        Assert.Equal("HAUNTED", popup.CurrentTargetingMessageDescription!.Name);
+        var haunted = popup._contentPlace.GetComponentInChildren<TargetingMessageHalloweenEvent>()!;
+        Assert.True(haunted._seasonPassButton.ActiveInHierarchy);
+        haunted.OnClick();
+        Assert.Equal((false, MainMenuPage.Event, SeasonPassHelper.EventPassOffer), (popup._popup.IsOpen, MainMenuNavigator.Instance.FocusedButton!.Page, ShopPopup.Instance.StoreItem?.Id));
+        ShopPopup.Instance.Hide();
+
+        // An offer's message says on its button what that costs usually.
+        popup.Show([new TargetingMessageDescription(99) { _localizedTextTemplate = "messages/paint", _retreiveDataFromStoreDescription = true, _targetStoreItemUID = "kivo.offer.league.5" }], static _ => { });
+        Await(() => popup._popup.IsOpen, "the offer");
+        Assert.Matches("^<s>[1-9].+</s>    [1-9]", popup._localizedTextButton.Label!.Text);
+        popup.HandleBackButton();
     }
 
     [Fact]

@@ -31,6 +31,25 @@ public sealed class LiveRankingTests : GameTest
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
+    [Fact]
+    public void DevelopersChooseHowRivalsAreSimulated()
+    {
+        DunvikDebugManager.Instance.DebugSettings._noFakeSimulation = false;
+        Actor[] cars = [Add(300f), Add(200f), Add(100f)];
+        var ranking = new LiveRanking();
+        ranking.Init([.. cars], player: cars[1], rival: null);
+        ranking.UpdateRanking();
+        var switcher = new DynamicsLODSwitcher { enableDebug = true };
+        switcher.ToggleLOD(ranking.PlayerActiveIndex);
+        switcher.Init(ranking);
+        foreach (string expected in (string[])["True False True", "False False False", "True False True"])
+        {
+            switcher.ToggleLOD(ranking.PlayerActiveIndex);
+            switcher.UpdateDynamicsLOD();
+            Assert.Equal(expected, string.Join(' ', cars.Select(static car => car.Dynamics.IsFakeSimulationEnabled)));
+        }
+    }
+
     private static string Places(Actor[] cars) => string.Join(' ', cars.Select(static car => car.RaceRanking));
 
     /// <summary>So far along the road, which comes to the start line after 400 m.</summary>

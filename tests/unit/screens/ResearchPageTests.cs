@@ -4,6 +4,7 @@ using Zorvik.Assets.Research;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
 using Zorvik.GameManagement;
+using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
@@ -12,6 +13,7 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Network;
 using Zorvik.Servers;
 using Zorvik.Tests.Net;
+using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
@@ -324,6 +326,22 @@ public sealed class ResearchPageTests : SignedInTest
         }
         _page.CloseInventory();
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+    }
+
+    [Fact]
+    public void ASelectedCardComesIntoSight()
+    {
+        new SceneObject("devices").AddComponent<ZorvikInputManager>();
+        Give(everyOther: 4);
+        _menu.OpenPage(MainMenuPage.RnD);
+        _page.OpenNoFilterInventory();
+        StepFrames(2);
+        ScrollView view = Cards.InventoryScrollRect;
+        var last = (UiRect)_page.InventoryPanel.Sockets.MaxBy(static socket => socket.Transform.SiblingIndex)!.PartUI!.Transform;
+        Assert.False(view.IsItemVisible(last, entirelyVisible: false));
+        last.GetComponent<PerformancePartUI>()!.OnSelect(new EventData(null));
+        StepFrames(60);
+        Assert.Equal(0f, view.GetItemDeltaFromViewport(last, UiAxis.Horizontal), 0.1f);
     }
 
     [Fact]

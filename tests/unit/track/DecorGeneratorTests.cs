@@ -138,6 +138,8 @@ public class DecorGeneratorTests : GameTest
         Roads.Near(right.Min, plain.Bounds.Min, 0.1f);
         Roads.Near(right.Max, plain.Bounds.Max, 0.1f);
         EngineObject.DestroyNow(hole);
+        _decor.TestCreateHoleMeshModel = _track.Blocks[3].SubBlockModels.RightSide;
+        Assert.Equal(4, _decor.TestCreateHoleMesh()!.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
 
         // The track itself can show them.
         _decor.DeformWithHoles(_track);

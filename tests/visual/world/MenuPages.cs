@@ -65,6 +65,9 @@ public sealed class MenuPages : VisualScene
         private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
 
         /// <summary>As a press on its tile would.</summary>
+        private static void ShowMessage(string name) =>
+        TargetingMessagePopup.Instance.Show([DatabaseManager.Instance.GetCatalog<TargetingMessageCatalog>()!.Data.Descriptions.First(message => message.Name == name)], static _ => { });
+
         private static void ShowOffer(int tab, TileType type)
         {
             if (Menu.ShopPanel!.Tabs[tab].GetShopTilesByType(type) is [var tile, ..]) tile.OnInfoButtonClicked();
@@ -173,7 +176,9 @@ public sealed class MenuPages : VisualScene
             ("shop-teams", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.TeamTab), null),
             ("shop-team", static () => ShowOffer(1, TileType.Team), static () => ShopPopup.Instance.Hide()),
             ("holidays", static () => Scenes.FindComponent<ChristmasCalendar>()!.Show(), static () => Scenes.FindComponent<ChristmasCalendar>()!.Hide()),
-            ("message", static () => TargetingMessagePopup.Instance.Show([DatabaseManager.Instance.GetCatalog<TargetingMessageCatalog>()!.Data.Descriptions[0]], static _ => { }), static () => TargetingMessagePopup.Instance.HandleBackButton()),
+            ("message", static () => ShowMessage("PAINT"), static () => TargetingMessagePopup.Instance.HandleBackButton()),
+            ("message-haunted", static () => ShowMessage("HAUNTED"), static () => TargetingMessagePopup.Instance.HandleBackButton()),
+            ("message-parts", static () => ShowMessage("PARTS"), static () => TargetingMessagePopup.Instance.HandleBackButton()),
             ("shop-car", static () => ShowOffer(ShopContentType.CarPack, ShopHelpers.GetCarStoreItems()[3]), static () => ShopPopup.Instance.Hide()),
             ("shop-helmet", static () => ShowOffer(ShopContentType.HelmetPack, ShopHelpers.GetHelmetsStoreItem(false)[2]), static () => ShopPopup.Instance.Hide()),
             ("shop-part", static () => ShowOffer(0, TileType.DailyPart), static () => ShopPopup.Instance.Hide()),

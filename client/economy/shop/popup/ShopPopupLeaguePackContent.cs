@@ -46,10 +46,8 @@ public sealed class ShopPopupLeaguePackContent : IShopPopupContent
     /// <summary>As its worth is told by the league's promotion.</summary>
     private void ShowFormerPrice(IQuorStoreItem item)
     {
-        if (_priceLabel == null || ShopHelpers.GetCurrentLeaguePromoDescription() is not { Percentage: > 0 and < 100 } promotion
-            || item.GetPrices() is not { Count: > 0 } prices) return;
-        (Consumable currency, float price) = prices.First();
-        string former = FormatHelper.FormatPrice(currency, MathF.Ceiling(price / (1f - promotion.DiscountRatio)), setFreeTextifEmpty: false);
+        if (_priceLabel == null || ShopHelpers.GetCurrentLeaguePromoDescription() is not { } promotion
+            || ShopHelpers.FormatFormerPrice(item, promotion) is not { Length: > 0 } former) return;
         _priceLabel!.Text = $"<size=80%><s>{former}</s></size> <color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{_priceLabel.Text}";
     }
 }

@@ -123,12 +123,11 @@ public sealed class ShopCarPack : IShopCarPack
         base.InitPrice();
         if (_price != null) _price!.Color = Color.White;
         // What he has, or gets for nothing, shows no price at all.
-        bool isLower = !IsOwned && !PassGifts.IsCarWaiting && Bundle is { IsPromo: true } && ShopHelpers.GetCurrentLeaguePromoDescription() is { Percentage: > 0 and < 100 };
-        if (_realValue != null) _realValue!.SceneObject.SetActive(isLower);
-        if (!isLower || StoreItem?.GetPrices() is not { Count: > 0 } prices) return;
-        (Consumable currency, float price) = prices.First();
-        float usual = MathF.Ceiling(price / (1f - ShopHelpers.GetCurrentLeaguePromoDescription()!.DiscountRatio));
-        if (_realValue != null) _realValue!.Text = $"<s>{FormatHelper.FormatPrice(currency, usual, setFreeTextifEmpty: true)}</s>";
+        string usual = !IsOwned && !PassGifts.IsCarWaiting && Bundle is { IsPromo: true } && StoreItem is { } item && ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion
+            ? ShopHelpers.FormatFormerPrice(item, promotion) : "";
+        if (_realValue != null) _realValue!.SceneObject.SetActive(usual.Length > 0);
+        if (usual.Length == 0) return;
+        if (_realValue != null) _realValue!.Text = $"<s>{usual}</s>";
         if (_price != null) _price!.Color = Palette?.PromoColor ?? Color.White;
     }
 

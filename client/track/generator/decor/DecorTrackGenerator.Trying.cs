@@ -6,12 +6,19 @@ namespace Zorvik.TrackNetwork.Generator;
 public sealed partial class DecorTrackGenerator
 {
     [Authored] internal int _testSourceBlock = 1, _testTargetBlock = 10;
+    [Authored(Optional = true)] internal SceneObject? _testCreateHoleMeshModel;
 
     /// <summary>From which block the single steps look.</summary>
     public int TestSourceBlock { get => _testSourceBlock; set => _testSourceBlock = value; }
 
     /// <summary>At which block those look that look at one alone.</summary>
     public int TestTargetBlock { get => _testTargetBlock; set => _testTargetBlock = value; }
+
+    /// <summary>The model of a side whose curtain <see cref="TestCreateHoleMesh"/> shows.</summary>
+    public SceneObject? TestCreateHoleMeshModel { get => _testCreateHoleMeshModel; set => _testCreateHoleMeshModel = value; }
+
+    /// <summary>None for a model without a mesh.</summary>
+    public SceneObject? TestCreateHoleMesh() => GetHoleModel(_testCreateHoleMeshModel) is { } hole ? EngineObject.Clone(hole) : null;
 
     /// <summary>Tells on which side one block lies of the other, and what is seen past it.</summary>
     public void Test(Track track) => StartTrying(track, TestBlocks);

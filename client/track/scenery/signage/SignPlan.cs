@@ -79,11 +79,13 @@ public sealed class SignPlan(IDeformedTrack track, IReadOnlyList<IDeformedBlock>
         foreach (IDeformedBlock block in blocks)
         {
             bool isVillage = RoadSignage.IsVillage(block);
-            if (isVillage != wasVillage && !_signages[block.Index].Exists(sign => sign.RightLocation == isVillage))
+            if (isVillage != wasVillage && !HasSign(block, rightLocation: isVillage))
                 AddSignage(block.Index, roadSignage.Speed50SignModel, isVillage);
             wasVillage = isVillage;
         }
     }
+
+    private bool HasSign(IDeformedBlock block, bool rightLocation) => _signages[block.Index].Exists(sign => sign.RightLocation == rightLocation);
 
     /// <param name="time">Blocks, and the share of the last one.</param>
     private void AddSignage(float time, SceneObject? model, bool rightLocation)
