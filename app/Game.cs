@@ -27,7 +27,7 @@ internal static class Game
     /// <summary>The port that others join, if it is free.</summary>
     private const int Port = 27750;
 
-    private const int MostReports = 50;
+    private const int MostReports = 50, PatienceMilliseconds = 3000;
 
     private static int _failures;
 
@@ -68,7 +68,10 @@ internal static class Game
 
     private static void Begin(GameOptions options, Action? beforeWindow = null)
     {
-        BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder);
+        BuildReport content;
+        // After an update much is made anew, and there is no window yet.
+        using (new Timer(static _ => Console.WriteLine("Making circuits, cars and sounds. This takes a minute or two."), null, PatienceMilliseconds, Timeout.Infinite))
+            content = AssetsBuilder.Build(Device.ReadOnlyFolder);
         if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
         GameLoop.Start(options with
         {

@@ -171,9 +171,7 @@ public sealed class RacePathTests : EngineTest
     {
         Lay(goesOn: false);
         PlanOnce();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 20; i++) PlanOnce();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 20; i++) PlanOnce(); }));
 
         void PlanOnce()
         {

@@ -315,8 +315,6 @@ public sealed class ClipTests : EngineTest
         StepFrames(100);
         Thread.Sleep(100);
         StepFrames(20);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        StepFrames(50);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => StepFrames(50)));
     }
 }

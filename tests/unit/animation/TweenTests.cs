@@ -204,8 +204,6 @@ public sealed class TweenTests : EngineTest
         StepFrames(100);
         Thread.Sleep(100);
         StepFrames(20);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        StepFrames(50);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => StepFrames(50)));
     }
 }

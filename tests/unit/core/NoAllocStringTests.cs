@@ -54,9 +54,7 @@ public sealed class NoAllocStringTests : EngineTest
         char[] buffer = "00:00.00".ToCharArray();
         var tool = new NoAllocStringTool();
         Run();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Run();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(Run));
 
         void Run()
         {

@@ -49,9 +49,7 @@ public class UtilsTests : EngineTest
         Action? raised = Listener.HearNothing;
         raised += new Listener([]).Hear;
         Utils.IsActionValid(ref raised);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) Utils.IsActionValid(ref raised);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) Utils.IsActionValid(ref raised); }));
     }
 
     [Theory]

@@ -300,9 +300,7 @@ public sealed class RacePauseTests : ShippedGameTest
     {
         InputDriver.Press(Key.LeftArrow);
         StepFrames(5);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 50; i++) EventSystem.Current!.CurrentModule!.Process();
-        long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        long allocated = Allocations.Of(static () => { for (int i = 0; i < 50; i++) EventSystem.Current!.CurrentModule!.Process(); });
         InputDriver.Release(Key.LeftArrow);
         return allocated;
     }

@@ -194,9 +194,7 @@ public sealed class InputManagerTests : GameTest
         // The search for gamepads has a second's time.
         StepFrames(10);
         for (int i = 0; i < 10; i++) InputManager.UpdateInternal();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) InputManager.UpdateInternal();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) InputManager.UpdateInternal(); }));
     }
 
     private static void PlugIn(int pad, SDL_GamepadType type = SDL_GAMEPAD_TYPE_XBOXONE)

@@ -204,9 +204,7 @@ public sealed class MenuInputTests : GameTest
             // Over a race there is nothing to select.
             if (!isSelected) _row.ToList().ForEach(static control => EngineObject.DestroyNow(control));
             StepFrames(90);
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            StepFrames(60);
-            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            Assert.Equal(0, Allocations.Of(() => StepFrames(60)));
         }
     }
 

@@ -134,9 +134,7 @@ public sealed class PadDrivingTests : EngineTest
             if (isFinger) InputDriver.PutFinger(3, new Vector2(30f, 300f));
             // Pads are looked for every second or so.
             Drive(400, isFinger);
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            Drive(120, isFinger);
-            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            Assert.Equal(0, Allocations.Of(() => Drive(120, isFinger)));
         }
 
         static void Drive(int frames, bool isFinger)

@@ -87,9 +87,7 @@ public sealed class RewardBandTests : EngineTest
         _band.NbValueIncrementSec = 10f;
         _band.StartAnimationPoints();
         StepFrames(300);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        StepFrames(300);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => StepFrames(300)));
         Assert.Equal(100f, _band.GetValueCursor(1), 1f);
     }
 }

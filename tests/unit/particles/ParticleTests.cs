@@ -213,9 +213,8 @@ public sealed class ParticleTests : EngineTest
         StepFrames(300);
         Thread.Sleep(100);
         StepFrames(50);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        StepFrames(50);
-        Assert.True(GC.GetAllocatedBytesForCurrentThread() == before && smoke.ParticleCount > 20);
+        Assert.Equal(0, Allocations.Of(() => StepFrames(50)));
+        Assert.True(smoke.ParticleCount > 20);
     }
 
     [Fact]

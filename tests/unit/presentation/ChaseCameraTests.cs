@@ -96,9 +96,7 @@ public sealed class ChaseCameraTests : GameTest
         StepFrames(1500);
         Raise(200f, 0.6f);
         StepFrames(10);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        StepFrames(300);
-        Assert.Equal(0L, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => StepFrames(300)));
     }
 
     /// <summary>The mean of a second, seen from the car.</summary>

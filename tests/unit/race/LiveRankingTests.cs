@@ -26,9 +26,7 @@ public sealed class LiveRankingTests : GameTest
         Assert.Equal(("3 1 2 4", 3, 0), (Places(cars), ranking.PlayerRank, ranking.PlayerActiveIndex));
         Assert.Equal([cars[0], cars[3]], ranking.ActiveActors);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) ranking.UpdateRanking();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) ranking.UpdateRanking(); }));
     }
 
     [Fact]

@@ -20,9 +20,7 @@ public sealed class AirEffectTests : GameTest
         Assert.Equal(rain._fall.Z, Way.Z, 0.01f);
 
         StepFrames(30);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        StepFrames(30);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => StepFrames(30)));
     }
 
     [Fact]

@@ -63,9 +63,7 @@ public sealed class PictureEffectTests : GameTest
             Make<ColorGradingPostProcess>(static grading => (grading._grading, grading._gradingEffect) = (new Texture(4, 2), 1f)));
         StepFrames(60);
         double lent = RenderTextureAllocator.MBAllocated;
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        StepFrames(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => StepFrames(60)));
         Assert.Equal(lent, RenderTextureAllocator.MBAllocated);
         camera.Enabled = false;
         Assert.Equal(lentBefore, RenderTextureAllocator.MBAllocated);

@@ -122,9 +122,7 @@ public sealed class ZorvikCameraTests : GameTest
         AddCamera(static camera => camera._postProcessEffects = [DataAsset.Create<Silent>()]);
         AddListener().WantsPicture = true;
         StepFrames(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        StepFrames(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => StepFrames(60)));
     }
 
     [Fact]

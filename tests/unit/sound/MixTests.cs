@@ -192,8 +192,6 @@ public sealed class MixTests : EngineTest
         for (int i = 0; i < 20; i++) Play(Tone(200f + i * 10f), loops: true);
         Hear(0.2f);
         float[] block = new float[VoiceMixer.Block * 2];
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) _mixer.Mix(block);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) _mixer.Mix(block); }));
     }
 }

@@ -215,9 +215,7 @@ public class RoadGraphTests : EngineTest
         Assert.Equal(120f, moving.Distance, 0.01f);
         Assert.Equal(2, manager.GetAgents(2).Count);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 10; i++) manager.Update();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 10; i++) manager.Update(); }));
     }
 
     [Fact]

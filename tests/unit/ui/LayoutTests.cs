@@ -80,9 +80,7 @@ public sealed class LayoutTests : UiTest
         for (int i = 0; i < 20; i++) Element(row, 10f).SceneObject.AddComponent<Plate>();
         StepFrames(3);
         int version = Canvas.Batches.Version;
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        StepFrames(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => StepFrames(100)));
         Assert.Equal(version, Canvas.Batches.Version);
     }
 

@@ -265,9 +265,7 @@ public sealed class LongListTests : UiTest
         grid.NbVirtualChildren = 10_000;
         StepFrames(2);
         Scroll(600);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Scroll(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => Scroll(60)));
 
         void Scroll(int frames)
         {

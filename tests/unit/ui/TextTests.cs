@@ -149,10 +149,9 @@ public sealed class TextTests : UiTest
         for (int i = 0; i < labels.Length; i++) labels[i] = Write("00:00.00", 200f, 40f);
         char[] buffer = "00:00.00".ToCharArray();
         for (int i = 0; i < 20; i++) ShowNext();
-        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 50; i++) ShowNext(); }));
         int version = Canvas.Batches.Version;
         for (int i = 0; i < 50; i++) ShowNext();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.Equal(version + 50, Canvas.Batches.Version);
 
         foreach (Label label in labels) label.SetText(buffer);

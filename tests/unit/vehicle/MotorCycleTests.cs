@@ -49,9 +49,7 @@ public sealed class MotorCycleTests : EngineTest
     {
         MotorCycleDynamics bike = Make(new Driver { Throttle = 1f, Steering = 0.3f });
         StepFrames(120);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) bike.SimulateStep();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) bike.SimulateStep(); }));
     }
 
     [Fact]

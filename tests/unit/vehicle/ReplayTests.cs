@@ -192,9 +192,7 @@ public sealed class ReplayTests : EngineTest
         static long Measure(Func<bool> step, int count)
         {
             step();
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            for (int i = 0; i < count; i++) Assert.True(step());
-            return GC.GetAllocatedBytesForCurrentThread() - before;
+            return Allocations.Of(() => { for (int i = 0; i < count; i++) Assert.True(step()); });
         }
     }
 

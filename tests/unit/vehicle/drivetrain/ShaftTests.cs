@@ -90,9 +90,7 @@ public sealed class ShaftTests : EngineTest
         train.Drive(GearBoxRatio.First, 5f);
         train.Engine.PedalPosition = 1f;
         train.Step(30);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        train.Step(600);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() => train.Step(600)));
         Assert.True(train.GearBox.RatioId > GearBoxRatio.First);
     }
 }
