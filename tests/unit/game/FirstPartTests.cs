@@ -22,6 +22,7 @@ public sealed class FirstPartTests : ShippedGameTest
     [InlineData("mouse")]
     public void ABlueprintBecomesAPartOfTheCar(string device)
     {
+        LiveOn(2026, 12, 10);
         Launch(termsAreAccepted: true);
         OneDevice hand = new(device);
         hand.PlugIn();
@@ -44,7 +45,7 @@ public sealed class FirstPartTests : ShippedGameTest
         Await(static () => Place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the research");
 
         // He comes back when it is done.
-        Time = new Later(TimeSpan.FromHours(3));
+        LiveOn(Time.GetUtcNow().UtcDateTime + TimeSpan.FromHours(3));
         Kill();
         Launch(termsAreAccepted: true);
         hand.PlugIn();
@@ -111,10 +112,5 @@ public sealed class FirstPartTests : ShippedGameTest
             ((UiRect)target.Transform).GetWorldCorners(corners);
             return (corners[0] + corners[2]) * 0.5f;
         }
-    }
-
-    private sealed class Later(TimeSpan time) : TimeProvider
-    {
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + time;
     }
 }

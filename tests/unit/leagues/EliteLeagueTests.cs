@@ -23,6 +23,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
     [Fact]
     public void ASeasonsPrizeIsPaidOnceAndTheNextOneBegins()
     {
+        LiveOn(2026, 12, 10);
         // He comes back when the season of October is long over.
         Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.eliteSeasonPartitionCode', '2019-9'");
         OneDevice hand = new("pad");
