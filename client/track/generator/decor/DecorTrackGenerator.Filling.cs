@@ -15,11 +15,14 @@ public sealed partial class DecorTrackGenerator
     /// <summary>From the highest block down.</summary>
     private IEnumerator FillHoles()
     {
-        foreach (Block source in _track.Blocks.OrderByDescending(static block => block.SceneObject!.Transform.Position.Y).ToList())
+        List<Block> blocks = [.. _track.Blocks.OrderByDescending(static block => block.SceneObject!.Transform.Position.Y)];
+        for (int i = 0; i < blocks.Count; i++)
         {
-            yield return FillHoles(source);
+            ShowProgress("Decor - slopes", i, blocks.Count);
+            yield return FillHoles(blocks[i]);
             yield return null;
         }
+        TrackTools.ClearProgressBar();
     }
 
     private IEnumerator FillHoles(Block source)
@@ -44,8 +47,13 @@ public sealed partial class DecorTrackGenerator
     /// <summary>From the lowest block up.</summary>
     private IEnumerator FillMountainAllRoutine()
     {
-        foreach (Block source in _track.Blocks.OrderBy(static block => block.SceneObject!.Transform.Position.Y).ToList())
-            yield return FillMountainRoutine(source);
+        List<Block> blocks = [.. _track.Blocks.OrderBy(static block => block.SceneObject!.Transform.Position.Y)];
+        for (int i = 0; i < blocks.Count; i++)
+        {
+            yield return FillMountainRoutine(blocks[i]);
+            ShowProgress("Decor - mountains", i, blocks.Count);
+        }
+        TrackTools.ClearProgressBar();
     }
 
     private IEnumerator FillMountainRoutine(Block source)
