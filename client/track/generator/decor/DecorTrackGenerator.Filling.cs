@@ -30,6 +30,18 @@ public sealed partial class DecorTrackGenerator
         foreach ((Block target, _) in LookAround(source, source.GetNextBlock(), source.GetPreviousBlock())) yield return FillHole(source, target);
     }
 
+    /// <summary>Looks ahead only, and back from each block that is seen.</summary>
+    public IEnumerator FillHolesOld(Block source)
+    {
+        Block? target = source.GetNextBlock();
+        for (int i = 0; i <= _frontVisiblity && target is not null; i++)
+        {
+            yield return FillHole(source, target);
+            yield return FillHole(target, source);
+            target = target.GetNextBlock();
+        }
+    }
+
     /// <summary>First on the side that faces the viewer.</summary>
     private IEnumerator FillHole(Block source, Block target)
     {
