@@ -35,10 +35,10 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
             InitWithInfos(row.GPEventUID, row.RankField, row.Rank, row.ItemIndex, ComputeTextColor(row.RankField), row.TierForced);
     }
 
-    /// <param name="path">Of a picture that comes with the game.</param>
+    /// <inheritdoc cref="UILeaderboardItem.ShowPicture"/>
     public void LoadHelmet(string? path) => ShowPicture(path, _helmet);
 
-    /// <inheritdoc cref="LoadHelmet"/>
+    /// <inheritdoc cref="UILeaderboardItem.ShowPicture"/>
     public void LoadFlag(string? path) => ShowPicture(path, _flag);
 
     public void ResetItemContent() => CurrentRankField = null;
@@ -98,8 +98,8 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     {
         DatabaseManager? data = DatabaseManager.TryGetInstance;
         var series = data?.GetCatalog<KivoDataCatalog>();
-        if (_helmet != null) LoadHelmet(series?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath);
-        if (_flag != null) LoadFlag(data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode));
+        LoadHelmet(series?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath);
+        LoadFlag(data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode));
         if (_car == null) return;
         // The services name the model itself, or the car that it belongs to.
         int model = data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(rankField.CarUID)

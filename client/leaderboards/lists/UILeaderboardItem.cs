@@ -76,14 +76,6 @@ public class UILeaderboardItem : ScrollRectItem
         SetupTierUI(tier);
     }
 
-    /// <summary>Without a picture the image stays empty: the line may have shown another player before.</summary>
-    private protected void ShowPicture(string? path, Image? image)
-    {
-        if (image == null) return;
-        image!.Enabled = path is { Length: > 0 };
-        if (image.Enabled) UIHelpers.LoadImage(path!, image, null, GetType(), PriorityLoad.Low);
-    }
-
     protected virtual void SetupPlayerName(string name)
     {
         if (_textPlayerName != null) _textPlayerName!.SetPlayerName(name, useLeagueStyle: false, active: true, LeagueLevel.Count);
@@ -94,6 +86,14 @@ public class UILeaderboardItem : ScrollRectItem
         if (tier < 0) return;
         foreach (MultiSwitcher? switcher in _tierSwitchers)
             if (switcher != null) switcher!.Switch(tier);
+    }
+
+    /// <param name="path">Of a picture that comes with the game. Without any, the former player's goes.</param>
+    private protected void ShowPicture(string? path, Image? image)
+    {
+        if (image == null) return;
+        image!.Enabled = path is { Length: > 0 };
+        if (image.Enabled) UIHelpers.LoadImage(path!, image, null, GetType(), PriorityLoad.Low);
     }
 
     protected override void OnVisibilityChanged(bool visible)

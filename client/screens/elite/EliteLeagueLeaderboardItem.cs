@@ -50,10 +50,10 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
         LoadFlag(data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode));
     }
 
-    /// <param name="path">Of a picture that comes with the game.</param>
+    /// <inheritdoc cref="UILeaderboardItem.ShowPicture"/>
     public void LoadHelmet(string? path) => ShowPicture(path, _helmet);
 
-    /// <inheritdoc cref="LoadHelmet"/>
+    /// <inheritdoc cref="UILeaderboardItem.ShowPicture"/>
     public void LoadFlag(string? path) => ShowPicture(path, _flag);
 
     public void ResetItemContent() => CurrentRankField = null;
