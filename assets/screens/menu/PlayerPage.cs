@@ -134,6 +134,8 @@ internal sealed class PlayerPage : IScreenTexts
         (tabs._currentTabTextColor, tabs._defaultTabTextColor) = (UiStyle.Text, UiStyle.Quiet);
         string[] names = ["PROFILE_CAREER", "PROFILE_TRACKS"];
         ButtonClassic[] buttons = [.. names.Select((name, i) => UiKit.Button(row, "").Sized(300f, TabHeight).Calls(tabs.GoToTab, i).Says(name))];
+        // The open one can't be pressed, but shines.
+        foreach (ButtonClassic button in buttons) button._colors.Disabled = Color.White;
         UiRect[] panels = [.. names.Select(name => UiKit.Box(_room, name).Fill(top: TabHeight + UiStyle.Gap))];
         tabs._buttons = buttons;
         tabs._buttonBackgrounds = [.. buttons.Select(static button => button.GetComponent<Image>()!)];

@@ -35,6 +35,12 @@ public sealed class ShopPageTests : ShoppingTest
     {
         OpenShop(tickets: 100, points: 2000);
         Assert.All(Shop.Tabs, static tab => Assert.NotEmpty(tab.ShopTileSlots.Where(static slot => slot.HasTile)));
+        // Who waits for a page hears of it once, and finds all that is on it.
+        List<int> told = [];
+        int tiles = Count();
+        Shop.Tabs[2].TabContentInitialized += () => told.Add(Count());
+        Shop.Tabs[2].RefreshPacks();
+        Assert.Equal([tiles], told);
 
         // Points for tickets, and back with a loss.
         Buy("kivo.points.medium", (85, 3200));
@@ -64,11 +70,13 @@ public sealed class ShopPageTests : ShoppingTest
         team.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
-        (int Tickets, int Points) told = Money;
+        (int Tickets, int Points) money = Money;
         var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
         GSManager.Instance.AddRequest(update);
         Await(() => update.IsOver, "the services' word");
-        Assert.Equal(told, Money);
+        Assert.Equal(money, Money);
+
+        static int Count() => Shop.Tabs[2].ShopTileSlots.Count(static slot => slot.HasTile);
     }
 
     /// <summary>He turns the cards with the key that buys them, and presses it once more than there are cards.</summary>

@@ -47,6 +47,16 @@ public sealed class MapMenuRuleTests : GameTest
         }
     }
 
+    [Fact]
+    public void OfTwoOpenPlacesTheLaterOneIsMeant()
+    {
+        var menus = new MenuContextManagerMap(null);
+        MenuContextContainer.Instance.SetNewManager(menus);
+        MapInfo[] places = [new SceneObject("first").AddComponent<MapInfo>(), new SceneObject("second").AddComponent<MapInfo>()];
+        foreach (MapInfo place in places) menus.PushContext(new MenuContextMap(place, null, null));
+        Assert.Same(places[1], menus.GetMapInfoFromContextType(typeof(MenuContextMap)));
+    }
+
     [Theory]
     [InlineData("1.02:05:09", 300f)]
     [InlineData("0.03:20:12", 12f)]
