@@ -10,6 +10,7 @@ internal static partial class GameTexts
         new("OPTIONS_PREFERENCES", "Sound & view", "Son et image", "Ton & Bild", "Sonido e imagen", "Audio e video"),
         new("OPTIONS_HELP", "Help", "Aide", "Hilfe", "Ayuda", "Aiuto"),
         new("OPTIONS_CREDITS", "Credits", "Crédits", "Mitwirkende", "Créditos", "Riconoscimenti"),
+        new("OPTIONS_NEWS", "What's new", "Nouveautés", "Neuigkeiten", "Novedades", "Novità"),
         new("OPTIONS_SOUND", "Sound", "Son", "Ton", "Sonido", "Audio"),
         new("OPTIONS_SOUNDS", "Sounds", "Bruitages", "Geräusche", "Efectos", "Effetti"),
         new("OPTIONS_VIEW", "View", "Affichage", "Anzeige", "Imagen", "Schermo"),

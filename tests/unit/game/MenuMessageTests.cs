@@ -49,5 +49,13 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.Equal((true, false, SettingsMenuCategory.PreferencesTab), (settings.SceneObject.ActiveSelf, credits._creditsContainer.SceneObject.ActiveInHierarchy, settings.LastPanel));
         Assert.Same(settings, MenuContext.MenuContextManager.GetLastContext()!.Handler);
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(settings.Transform));
+
+        // He can read the news again.
+        new OneDevice("keys").Choose("What's new");
+        StepFrames(30);
+        Assert.True(news.IsOpen);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(30);
+        Assert.Equal((false, true), (news.IsOpen, EventSystem.Current.Selected!.Transform.IsChildOf(settings.Transform)));
     }
 }

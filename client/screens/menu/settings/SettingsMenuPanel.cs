@@ -1,4 +1,5 @@
 using Support;
+using WhatsNew;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -90,6 +91,9 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     public void ShowTermsOfService() => OpenHelpSection(HelpDeskSection.TermsOfService);
     public void ShowPrivacyPolicy() => OpenHelpSection(HelpDeskSection.PrivacyPolicy);
     public void ShowLegalCredits() => OpenHelpSection(HelpDeskSection.Credits);
+
+    /// <summary>Whoever has closed them too soon can read them again.</summary>
+    public void ShowNews() => WhatsNewManager.TryGetInstance?.ForceDisplayNewContent();
 
     public void OnBackButtonClicked() => Hide();
 
