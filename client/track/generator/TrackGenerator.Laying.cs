@@ -6,7 +6,7 @@ namespace Zorvik.TrackNetwork.Generator;
 // One level lays a straight and a turn and hands over to the next. Where it can't go on, the one before tries again.
 public sealed partial class TrackGenerator
 {
-    private const int Samples = 30, StepsBetweenLooks = 15, BlocksAhead = 6;
+    private const int Samples = 30, StepsBetweenLooks = 15, BlocksAhead = 6, StepsWithoutBar = 64;
 
     /// <summary>In seconds: what takes longer lets a picture through, so that nobody takes the program for dead.</summary>
     private const double LongestSilence = 0.5;
@@ -51,6 +51,7 @@ public sealed partial class TrackGenerator
             parameters.Finished = true;
             yield break;
         }
+        if (_iterationCount > StepsWithoutBar) TrackTools.DisplayProgressBar("Track generator", "Track", _iterationCount / (float)_iterationsMax);
         _pathFinding.ClearCollisions();
         _pathFinding.DrawSpline(_track!, previousLastBlock.Index, Samples);
         if (_tryClose && !TryClosePath(previousLastBlock)) yield break;

@@ -121,6 +121,7 @@ public sealed partial class TrackGenerator : Engine.Component
     {
         if (_generateRoutine is { } running) RoutineManager.Stop(running);
         _generateRoutine = null;
+        TrackTools.ClearProgressBar();
     }
 
     /// <summary>The scene's first track that isn't merely followed.</summary>
@@ -173,6 +174,7 @@ public sealed partial class TrackGenerator : Engine.Component
             yield return TryApplyTurnsPatternRec(_straightStart ? track.Blocks[1] : first, last);
         }
 
+        TrackTools.ClearProgressBar();
         if (last.Success) yield return Finish(track);
         else Log.Info("Failed to generate track");
         Log.Info($"Generate track take {Stopwatch.GetElapsedTime(start).TotalMinutes} mins");

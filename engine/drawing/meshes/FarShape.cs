@@ -25,8 +25,10 @@ internal static class FarShape
         return step;
     }
 
-    public static bool IsFor(Mesh mesh, int corners) =>
-        !mesh.IsDynamic && corners < mesh.VertexCount * MostTrianglesAtCorner && mesh.Bounds.Extents.Length * 2f > SmallestScenery;
+    /// <summary>Large enough to be worth it, and lasting.</summary>
+    public static bool IsScenery(Mesh mesh) => !mesh.IsDynamic && mesh.Bounds.Extents.Length * 2f > SmallestScenery;
+
+    public static bool IsFor(Mesh mesh, int corners) => IsScenery(mesh) && corners < mesh.VertexCount * MostTrianglesAtCorner;
 
     /// <summary>Writes triangles over the same vertices and tells the number of their corners.</summary>
     public static int Find(Mesh mesh, int step, ReadOnlySpan<int> triangles, Span<int> into)

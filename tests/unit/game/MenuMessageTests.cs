@@ -50,12 +50,12 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.Same(settings, MenuContext.MenuContextManager.GetLastContext()!.Handler);
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(settings.Transform));
 
-        // He can read the news again.
-        new OneDevice("keys").Choose("What's new");
+        // Whoever wants to read the news again finds them there.
+        settings.ShowNews();
         StepFrames(30);
-        Assert.True(news.IsOpen);
+        Assert.Equal((false, true), (settings.SceneObject.ActiveSelf, news.IsOpen));
         InputDriver.Tap(Key.Escape);
         StepFrames(30);
-        Assert.Equal((false, true), (news.IsOpen, EventSystem.Current.Selected!.Transform.IsChildOf(settings.Transform)));
+        Assert.False(news.IsOpen);
     }
 }

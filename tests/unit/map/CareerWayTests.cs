@@ -602,6 +602,12 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "CHALLENGE_COULDNOTCREATE", "the answer");
         ExpectError("Network.QuorCreateChallenge");
 
+        // What takes the place of the race's menu gives it back.
+        Map.IsChallengeSetupDisplayed = false;
+        Assert.True(Map.ChooseRaceMenu.IsEnabled());
+        Map.IsChallengeSetupDisplayed = true;
+        Assert.True(Map.ChooseRaceMenu.IsFadingOut());
+
         void ShowCard(string login) => PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(
             PlayerInfoPanelType.Regular, login, global::Social.SocialType.Dunvik, place, race.UsedEvent, race.UsedRace, CanViewCar: true, HideOnOverflow: false));
     }

@@ -62,6 +62,7 @@ internal sealed class Workbench : Engine.Component, InspectorUI
 
     protected override void OnFrame()
     {
+        if (TrackTools.Progress is { } progress) _label.Text = progress;
         if (Keyboard.WentDown(Key.Z)) _undo.UndoState();
         if (Keyboard.WentDown(Key.Y)) _undo.RedoState();
         if (Scenes.FindComponent<TrackGenerator>() is { } generator) Finish(generator);
@@ -82,6 +83,7 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         _fields = 0;
         _text.Clear().Append($"Block {_block}, {_undo.CurrentState} changes");
         _editor.SubBlocksGUI(block, [block]);
+        if (TrackTools.Progress is { } work) _text.AppendLine().Append(work);
         _label.Text = _text.ToString();
         _mark.Position = block.GetBezier().GetPosition(0.5f) + Vector3.Up * 12f;
     }

@@ -88,12 +88,16 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         else Logger.LogError(nameof(SettingsMenuPanel), "No support manager found.");
     }
 
+    /// <summary>In a window of the menu, which the settings would hide.</summary>
+    public void ShowNews()
+    {
+        Hide();
+        WhatsNewManager.TryGetInstance?.ForceDisplayNewContent();
+    }
+
     public void ShowTermsOfService() => OpenHelpSection(HelpDeskSection.TermsOfService);
     public void ShowPrivacyPolicy() => OpenHelpSection(HelpDeskSection.PrivacyPolicy);
     public void ShowLegalCredits() => OpenHelpSection(HelpDeskSection.Credits);
-
-    /// <summary>Whoever has closed them too soon can read them again.</summary>
-    public void ShowNews() => WhatsNewManager.TryGetInstance?.ForceDisplayNewContent();
 
     public void OnBackButtonClicked() => Hide();
 

@@ -15,16 +15,31 @@ public sealed partial class DecorTrackGenerator
     /// <summary>From the highest block down.</summary>
     private IEnumerator FillHoles()
     {
-        foreach (Block source in _track.Blocks.OrderByDescending(static block => block.SceneObject!.Transform.Position.Y).ToList())
+        List<Block> blocks = [.. _track.Blocks.OrderByDescending(static block => block.SceneObject!.Transform.Position.Y)];
+        for (int i = 0; i < blocks.Count; i++)
         {
-            yield return FillHoles(source);
+            ShowProgress("Decor - slopes", i, blocks.Count);
+            yield return FillHoles(blocks[i]);
             yield return null;
         }
+        TrackTools.ClearProgressBar();
     }
 
     private IEnumerator FillHoles(Block source)
     {
         foreach ((Block target, _) in LookAround(source, source.GetNextBlock(), source.GetPreviousBlock())) yield return FillHole(source, target);
+    }
+
+    /// <summary>Looks ahead only, and back from each block that is seen.</summary>
+    public IEnumerator FillHolesOld(Block source)
+    {
+        Block? target = source.GetNextBlock();
+        for (int i = 0; i <= _frontVisiblity && target is not null; i++)
+        {
+            yield return FillHole(source, target);
+            yield return FillHole(target, source);
+            target = target.GetNextBlock();
+        }
     }
 
     /// <summary>First on the side that faces the viewer.</summary>
@@ -44,8 +59,13 @@ public sealed partial class DecorTrackGenerator
     /// <summary>From the lowest block up.</summary>
     private IEnumerator FillMountainAllRoutine()
     {
-        foreach (Block source in _track.Blocks.OrderBy(static block => block.SceneObject!.Transform.Position.Y).ToList())
-            yield return FillMountainRoutine(source);
+        List<Block> blocks = [.. _track.Blocks.OrderBy(static block => block.SceneObject!.Transform.Position.Y)];
+        for (int i = 0; i < blocks.Count; i++)
+        {
+            yield return FillMountainRoutine(blocks[i]);
+            ShowProgress("Decor - mountains", i, blocks.Count);
+        }
+        TrackTools.ClearProgressBar();
     }
 
     private IEnumerator FillMountainRoutine(Block source)

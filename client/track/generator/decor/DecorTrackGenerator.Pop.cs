@@ -13,8 +13,13 @@ public sealed partial class DecorTrackGenerator
 
     private IEnumerator FillMountainPopRoutine()
     {
-        foreach (bool reverse in (bool[])[false, true])
-            foreach (Block source in _track.Blocks.ToList()) yield return FillMountainPopRoutine(source, reverse, restore: true);
+        List<Block> blocks = [.. _track.Blocks];
+        for (int i = 0; i < 2 * blocks.Count; i++)
+        {
+            ShowProgress("Decor - pop", i, 2 * blocks.Count);
+            yield return FillMountainPopRoutine(blocks[i % blocks.Count], reverse: i >= blocks.Count, restore: true);
+        }
+        TrackTools.ClearProgressBar();
     }
 
     /// <param name="restore">Otherwise all stays as a race would show it, until <see cref="StopGenerate"/>.</param>

@@ -41,6 +41,7 @@ public sealed partial class DecorTrackGenerator
         {
             foreach (Block source in _track.Blocks)
             {
+                ShowProgress("Test holes", source.Index, _track.Blocks.Count);
                 foreach ((Block target, _) in LookAround(source, source.GetNextBlock(), source.GetPreviousBlock()))
                     foreach (bool left in (ReadOnlySpan<bool>)[true, false]) TestHole(source.Index, target.Index, left);
                 yield return null;
@@ -49,6 +50,7 @@ public sealed partial class DecorTrackGenerator
         finally
         {
             DestroyHoles();
+            TrackTools.ClearProgressBar();
         }
     }
 

@@ -64,6 +64,7 @@ public sealed partial class DecorTrackGenerator
     {
         if (_routine is { } running) RoutineManager.Stop(running);
         _routine = null;
+        TrackTools.ClearProgressBar();
     }
 
     public IEnumerator GenerateRoutine(Track track)
@@ -108,6 +109,9 @@ public sealed partial class DecorTrackGenerator
         _track = track;
         _models = new SubBlockModelsEditor(track, null);
     }
+
+    private static void ShowProgress(string info, int done, int count) =>
+        TrackTools.DisplayProgressBar("Track generator", info, done / (float)Math.Max(1, count - 1));
 
     private void StartRoutine(IEnumerator routine)
     {

@@ -1,3 +1,4 @@
+using Zorvik.TrackNetwork.Generator;
 using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackNetwork.RoadArc>;
 
 namespace Zorvik.TrackNetwork;
@@ -7,9 +8,6 @@ public sealed partial class RoadSignage
 {
     private const int MarksAlongTurn = 10;
     private const float CubeSize = 2f, RayLength = 5f, LineLength = 10f, LineWidth = 0.2f, StripeDistance = 4f;
-
-    /// <summary>The same turn keeps its colour.</summary>
-    private static readonly List<Color> _gizmoColors = [];
 
     /// <summary>All in one object below the track.</summary>
     public SceneObject DrawGizmos(Track track)
@@ -28,9 +26,7 @@ public sealed partial class RoadSignage
     {
         SplineGraphTurn<RoadNode, RoadArc> turn = parameters.Turn;
         if (turn.FirstItem is not { } first) return;
-        while (_gizmoColors.Count <= parameters.Index)
-            _gizmoColors.Add(new Color(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle()));
-        shapes.Color = _gizmoColors[parameters.Index];
+        shapes.Color = TurnsViewer.GetGizmoColor(parameters.Index);
         float side = MathF.Sign(turn.AngleInDeg);
         bool isChained = MathF.Abs(turn.AngleInDeg) == float.MaxValue;
         Vector3 at = EdgeAt(sign) + Vector3.Up * CubeSize;
