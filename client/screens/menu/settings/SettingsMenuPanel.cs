@@ -1,4 +1,5 @@
 using Support;
+using WhatsNew;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -85,6 +86,13 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     {
         if (SupportManager.TryGetInstance is { } support) support.ShowFAQ(showInBrowser: false);
         else Logger.LogError(nameof(SettingsMenuPanel), "No support manager found.");
+    }
+
+    /// <summary>In a window of the menu, which the settings would hide.</summary>
+    public void ShowNews()
+    {
+        Hide();
+        WhatsNewManager.TryGetInstance?.ForceDisplayNewContent();
     }
 
     public void ShowTermsOfService() => OpenHelpSection(HelpDeskSection.TermsOfService);
