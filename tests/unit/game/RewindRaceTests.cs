@@ -52,6 +52,21 @@ public sealed class RewindRaceTests : ShippedGameTest
         Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 30f);
         Drive(5);
         Assert.True(player.RacingLineDistance > chosen + 100f);
+
+        // Who has lost a wheel can go back to before.
+        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        Await(() => wallet.Rewinds > 0f, "another ticket");
+        Assert.True(player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![0]));
+        Drive(1);
+        OpenPanel();
+        rewind.GoTo(0.3f);
+        StepFrames(400);
+        rewind.EndRewind();
+        Await(() => !rewind.IsActive, "the race before the crash");
+        chosen = player.RacingLineDistance;
+        Drive(8);
+        Assert.Equal((false, 0, false), (player.Dynamics.HasBrokenPart, player.Dynamics.GetWheelJointBrokenCount(), race.IsFinished));
+        Assert.True(player.RacingLineDistance > chosen + 30f);
         ShownRace.AssertTrue(race);
 
         void OpenPanel()

@@ -127,6 +127,18 @@ public sealed class ShopPageTests : ShoppingTest
         menu.CashShopPanels[1].OnTabPressed();
         StepFrames(3);
         Assert.Equal((false, true), (tickets.PanelContent.ActiveSelf, menu.CashShopPanels[1].PanelContent.ActiveSelf));
+
+        // A pack gets cheaper before his eyes.
+        DiscountManager discounts = DiscountManager.Instance;
+        discounts.WillDisplayDiscount = false;
+        var cheaper = new DiscountContainer(DiscountType.InAppPurchase, QuorStoreManager.Instance.GetCashShopStoreItems()[0].Id, "", "", ZorvikTime.UtcNow.AddDays(1), 20, "");
+        discounts.AddContainerToActive(cheaper);
+        discounts.Announce(cheaper);
+        StepFrames(3);
+        CashShopPanel offers = menu.CashShopPanels.Find(static panel => panel.TabCategory == CashShopCategory.SpecialOffer)!;
+        Assert.Equal((false, true, 1), (menu.CashShopPanels[1].PanelContent.ActiveSelf, offers.PanelContent.ActiveSelf, offers.GridLayout.NbVirtualChildren));
+        DiscountManager.RemoveDiscount(cheaper);
+        StepFrames(15);
         menu.OnBackPressed();
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
         StepFrames(5);

@@ -183,21 +183,24 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal((leaves, 1), (!manager.TryGetDailyMission(unwanted, out _), manager.DailyMissions.Count));
     }
 
-    [Fact]
-    public void MissionsOfTheDayLeaveInTimeButRewardsWait()
+    /// <param name="isSeen">In a race nobody looks at them.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void MissionsOfTheDayLeaveInTimeButRewardsWait(bool isSeen)
     {
         KivoMissionsManager manager = Begin();
         manager.EndMission(1, skipped: false);
         manager.EndMission(2, skipped: false);
         Assert.Equal(3, manager.DailyMissions.Count);
-        List<(int, int?)> changed = [];
-        manager.DailyMissionChangedEvent += (former, next) => changed.Add((former.UniqueID, next?.UniqueID));
+        List<int> changed = [];
+        if (isSeen) manager.DailyMissionChangedEvent += (former, next) => changed.Add(former.UniqueID);
         IMission earned = manager.DailyMissions[1];
         earned.ForceFinishMission();
         int[] others = [manager.DailyMissions[0].UniqueID, manager.DailyMissions[2].UniqueID];
         foreach (KivoCooldown cooldown in manager.Progression!.DailyMissionsCooldown.Values) cooldown._lastDate -= TimeSpan.FromHours(25);
-        StepUntil(() => changed.Count > 0);
-        Assert.Equal(others, changed.Select(static change => change.Item1));
+        StepUntil(() => manager.DailyMissions.All(mission => mission == earned || !manager.GetMissionCooldown(mission)!.HasHoursPassed(24)));
+        Assert.Equal(isSeen ? others : [], changed);
         Assert.Contains(earned, manager.DailyMissions);
         Assert.Equal(manager.DailyMissions.Count, manager.DailyMissions.Distinct().Count());
     }
