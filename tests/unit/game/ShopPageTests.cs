@@ -269,6 +269,8 @@ public sealed class ShopPageTests : ShoppingTest
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._carPack._ownedText.ActiveSelf, "the car");
         Assert.True(InventoryHelper.IsAlreadyPossessed(slide._carPack.Bundle!.Items[0], PurchaseType.Vehicle));
+        // Nobody sells it to him again with the rest of the team.
+        Assert.True(((SingleTeamTile)Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2])._ownedLayer.ActiveSelf);
         slide._helmet2Pack.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._helmet2Pack._ownedText.ActiveSelf, "the helmet");
