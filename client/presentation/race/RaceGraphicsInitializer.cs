@@ -39,6 +39,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
     {
         foreach (MeshFilter shown in Scenes.FindComponents<MeshFilter>(includeInactive: true))
             if (shown.SharedMesh is { } mesh && mesh != null) mesh.Upload();
+        FirstDraws.Rehearse(Scenes.FindComponents<Renderer>(includeInactive: true), VehicleWheelBlurer._highSpeedPropertyOn, VehicleWheelDirtinessTransition.Uniforms.BlendKeyword);
     }
 
     /// <param name="forceDirectUpdateMode">For cameras that fly: all that stands far away is there in each picture.</param>

@@ -131,6 +131,11 @@ public sealed class SeriesMissionTests : SignedInTest
         Forgive();
         Assert.Empty(manager.Progression!.CompletedOneTimeMissions);
         Assert.Equal(4, manager.GetTotalActiveMissionsCount());
+
+        // The services count all duels until the reward is collected, and the card those that it asks for.
+        Assert.True(Player.MissionsProfile.SetFromJSON(JSONNode.Parse("""{ "missionsProfile": { "currentMissionsIds": [1], "persistentMissionFinishedRaces": 14 } }""")));
+        manager.Progression.UpdateFromMissionProfile(Player.MissionsProfile, manager.MissionsSettingsData!);
+        Assert.Equal(manager.CurrentMissions[0]!.StepCount, manager.Progression.FindPersistentRaces(manager.MissionsSettingsData)!.FinishedRaces);
     }
 
     /// <param name="part">Of the file that is left of it.</param>
