@@ -64,7 +64,7 @@ public sealed class ShopPageTests : ShoppingTest
         league.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(static () => !ShopOffersManager.Instance.IsLeaguePackAvailable, "the league's pack");
-        Assert.Equal($"{RnDHelpers.ComputeNewPartsCount(KivoPlayerProfile.Current!.RndProfile)}", MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._notifyNumberText!.Text);
+        Await(static () => MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._notifyNumberText!.Text == $"{RnDHelpers.ComputeNewPartsCount(KivoPlayerProfile.Current!.RndProfile)}", "the number of new parts");
 
         // A team is its car, which can be driven then.
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!;
@@ -72,7 +72,7 @@ public sealed class ShopPageTests : ShoppingTest
         team.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
-        Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Custo)._notifyNumberObject!.ActiveSelf);
+        Await(static () => MainMenuNavigator.Instance.GetButton(MainMenuPage.Custo)._notifyNumberObject!.ActiveSelf, "the garage's news");
         (int Tickets, int Points) money = Money;
         var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
         GSManager.Instance.AddRequest(update);

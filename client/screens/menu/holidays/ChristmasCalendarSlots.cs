@@ -110,6 +110,7 @@ public sealed class ChristmasCalendarSlots : Component
         List<PerformancePartDescription> parts = [];
         foreach (ItemDescription item in (rewardLists ?? []).SelectMany(static list => list.Items).Select(RewardsHelper.GetItemDescription).OfType<ItemDescription>()) Take(item, parts);
         KivoRewardFeedbackManager.Instance.SetPartsFeedback(parts);
+        RnDHelpers.RefreshMainMenuPartNotifications();
         KivoRewardFeedbackManager.Instance.DisplayAllRewards(DisplayedPartCallBack, displayEquipButton: false);
         UpdateStateAndData();
         RefreshSlotUI();
