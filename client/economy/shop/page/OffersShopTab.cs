@@ -5,7 +5,6 @@ using Zorvik.Kivo.Ads;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.Shop.UI.Tile;
-using Zorvik.Kivo.UI;
 using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.Shop.UI;
@@ -30,8 +29,7 @@ public sealed class OffersShopTab : IShopTab
     private bool _isAsking, _wasVIP;
 
     /// <summary>A tile waits for the services. Nobody else would hear their answer.</summary>
-    private static bool IsBuying => ShopMenuPanel.Current is { IsLocked: true } || KivoRewardFeedbackManager.TryGetInstance is { IsBlocking: true }
-        || AsyncOperationWaitingManager.TryGetInstance is { IsModal: true };
+    private static bool IsBuying => AsyncOperationWaitingManager.TryGetInstance is { IsModal: true };
 
     private ShopMultiTileSlot? Gifts => ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) as ShopMultiTileSlot;
 
