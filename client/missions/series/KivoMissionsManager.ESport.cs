@@ -62,6 +62,7 @@ public sealed partial class KivoMissionsManager
             callback(false, null, null);
             return;
         }
+        TellLatestEsportProgression();
         GSManager.Instance.AddRequest(new GSSkipESportMissionRequest(player, (success, _, _) =>
         {
             IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
@@ -119,10 +120,17 @@ public sealed partial class KivoMissionsManager
         if (!success) Logger.LogError(nameof(KivoMissionsManager), "could not update the esport mission progression on the server");
     }
 
+    /// <summary>Told after the mission has left, it would count for the next one.</summary>
+    private void TellLatestEsportProgression()
+    {
+        if (_esportProgressionUpdatedTime < float.MaxValue) SendEsportMissionProgression();
+    }
+
     private void EndEsportMission(IMission mission, KivoPlayerProfile player, IMission.RewardReceivedCallback? callback)
     {
         string run = mission.IdentifierToken;
         _wordsBefore.TryAdd(run, player.WalletProfile.ServerWords);
+        TellLatestEsportProgression();
         GSManager.Instance.AddRequest(new GSCompleteESportMissionRequest(player, (success, _, rewards) =>
         {
             IsGettingReward = _collections.Count > 0;
