@@ -4,6 +4,7 @@ using Store;
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Rewards;
 using Zorvik.Localization;
@@ -81,6 +82,8 @@ public sealed class SingleTeamTile : IShopTile
     {
         if (!success) return;
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
+        KivoCustomizationHelpers.OnVehiclePurchased();
+        Support.SupportGameplayManager.TryGetInstance?.UpdateOwnedCarsProperties();
         SetOwnedState();
         RaiseRefresh();
     }
