@@ -18,6 +18,18 @@ public sealed partial class ParticleSystem : IDrawHook
     private float _eye;
 
     internal override Mesh? DrawnMesh => ParticleCount > 0 ? _mesh ??= MakeMesh() : null;
+
+    internal override Mesh? MeshToRehearse
+    {
+        get
+        {
+            _mesh ??= MakeMesh();
+            Grow();
+            Fill();
+            return _mesh;
+        }
+    }
+
     internal override Matrix4x4 Placement => _space is ParticleSpace.Local ? Transform.LocalToWorld : Matrix4x4.Identity;
     internal override Bounds LocalBounds => _reach;
     internal override long ShapeVersion => _version;

@@ -9,11 +9,15 @@ internal static class FarSurface
     /// <summary>So many rows become one, for each step of <see cref="FarShape"/>.</summary>
     private static readonly int[] _rows = [3, 5];
 
+    /// <summary>By the first corner of each square: how many corners a row has.</summary>
+    private static int[] _widths = [];
+
     /// <summary>Writes triangles over the same vertices and tells the number of their corners. What isn't woven in rows stays.</summary>
     public static int Find(int vertices, int step, ReadOnlySpan<int> triangles, Span<int> into)
     {
-        // By the first corner of each square: how many corners a row has.
-        int[] widths = new int[vertices];
+        if (_widths.Length < vertices) _widths = new int[vertices];
+        Span<int> widths = _widths.AsSpan(0, vertices);
+        widths.Clear();
         int count = 0;
         for (int i = 0; i < triangles.Length;)
         {
