@@ -39,7 +39,6 @@ public sealed class GameServices : IDisposable
         time ??= TimeProvider.System;
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
-        host.Ended += database.Dispose;
         var files = new GameFiles(Path.Combine(folder, "files"));
         var directory = new DirectoryService(Path.Combine(folder, "directory.json"), time);
         var backend = new BackendService(database, files, rules, time, forDevelopers) { Directory = directory };
@@ -50,6 +49,7 @@ public sealed class GameServices : IDisposable
         new GameFilesService(files).AddTo(host);
         directory.AddTo(host);
         if (rules.ContentFolder is { } content) new ContentService(content).AddTo(host);
+        host.Ended += database.Dispose;
         return host;
     }
 
@@ -58,6 +58,7 @@ public sealed class GameServices : IDisposable
         var time = new SteppedTime();
         var duels = new DuelService(backend, rules, time, Random.Shared);
         duels.Failed += error => host.Report(error);
+        host.Ended += duels.End;
         host.LocalDuels = new LocalDuels(duels, time);
     }
 

@@ -53,6 +53,7 @@ internal sealed class LessonPanels : ContentPiece
         panel._pausesRace = false;
         UiRect shown = UiKit.Box(panel, "Shown").Fill();
         panel._panel = shown.SceneObject;
+        panel._group = shown.SceneObject.AddComponent<CanvasGroup>();
         (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, -210f);
         (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomCenter, 190f, x: 180f);
         panel._frame = UiKit.Box(shown, "Frame");

@@ -154,7 +154,8 @@ internal static class MapIcons
         var icon = Make<UIMapDaridIconFlashEvent>(templates, "Event of the day", MapPictures.Secret, RaceSize, out Button button);
         (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Complete").Fill());
         icon._imageButtonComplete.CatchesPointers = true;
-        icon._icon = UiKit.Shape(button, null, Color.White, "Kind").At(UiAnchor.MiddleCenter, 0f, 0f, 2f, 2f);
+        icon._icon = UiKit.Shape(button, MapPictures.Kinds.Unrevealed, Color.White, "Kind").Fill();
+        icon._iconSprites = MapPictures.Kinds;
         icon._textBottom = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, RaceSize * 0.66f, 240f, 30f);
         icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -RaceSize * 0.5f - 52f, 320f, 30f);
         (icon._cooldownText._identifier, icon._lockedText._identifier, icon._availableText._identifier) = ("MAP_DAILY_COOLDOWN", "MAP_DAILY_LOCKED", "MAP_DAILY_OPEN");

@@ -2,6 +2,7 @@ using SkiaSharp;
 using Vehicle;
 using Zorvik.Assets.Ui;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.UI;
 using static Zorvik.UI.DaridIconParameters;
 
 namespace Zorvik.Assets.WorldMap;
@@ -22,8 +23,16 @@ internal static class MapPictures
     private const string Shield = "M80 36 L114 50 V80 C114 102 98 116 80 124 C62 116 46 102 46 80 V50 Z";
     private const string Mark = "M64 60 C64 38 98 38 98 62 C98 78 86 78 86 92 H74 C74 72 84 72 84 62 C84 52 74 52 74 62 Z M74 100 H87 V113 H74 Z";
 
+    // Two cars side by side, a gate, and a dial.
+    private const string Abreast = "M50 54 C50 42 72 42 72 54 V66 H50 Z M50 71 H72 V90 H50 Z M50 95 H72 V114 C72 118 50 118 50 114 Z M88 54 C88 42 110 42 110 54 V66 H88 Z M88 71 H110 V90 H88 Z M88 95 H110 V114 C110 118 88 118 88 114 Z";
+    private const string Gate = "M44 46 H116 V70 H106 V118 H96 V70 H64 V118 H54 V70 H44 Z";
+    private const string Dial = "M38 104 A42 42 0 1 1 122 104 H108 A28 28 0 1 0 52 104 Z M74 106 L98 70 L88 110 A8 8 0 0 1 74 106 Z";
+
     public static readonly MapDaridIconParameters Parameters = new() { Name = nameof(MapDaridIconParameters) };
     public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, LentCar, Clock, Star, EmptyStar, Line, Glow, Halo;
+
+    /// <summary>Of events of the day, each without a ground.</summary>
+    public static readonly UIMapDaridIconFlashEvent.FlashEventIcons Kinds;
 
     private static readonly Color _dealerGround = Color.FromHex(0x2D8C6A);
     private static readonly Dictionary<string, Sprite> _sprites;
@@ -47,8 +56,15 @@ internal static class MapPictures
         Add("Reward", Gift, UiStyle.Gold, Color.White);
         Add("Challenge", Bolt, UiStyle.Sky, Color.White);
         Add("Secret", Mark, Color.FromHex(0x54419C), Color.White);
-        foreach ((DailyEventRarity rarity, Color color) in _rarities) Add($"Daily {rarity}", Bolt, color, Color.White);
-        Add("Resting", Key, Color.FromHex(0x54419C), UiStyle.Quiet);
+        // What kind of race it is lies over these.
+        foreach ((DailyEventRarity rarity, Color color) in _rarities) Add($"Daily {rarity}", null, color, Color.White);
+        Add("Daily", null, Color.FromHex(0x54419C), Color.White);
+        Add("Daily locked", null, Color.FromHex(0x4B5675), UiStyle.Quiet);
+        foreach ((string name, string sign) in ((string, string)[])[("Duel", Abreast), ("Derby", Flag), ("Checkpoint", Gate), ("Radar", Dial), ("Unknown", Mark), ("Rest", Watch), ("Shut", Key)])
+        {
+            names.Add(name);
+            sheet.Add(name, Size, Size, canvas => Draw(canvas, sign, Color.White));
+        }
         names.Add("Star");
         sheet.Add("Star", 48, 48, static canvas => Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Gold));
         names.Add("No star");
@@ -63,6 +79,11 @@ internal static class MapPictures
         (Championship, Race, Dealer, League) = (_sprites["Cup"], _sprites["Race"], _sprites["Dealer"], _sprites["League"]);
         (Secret, LentCar, Clock, Glow) = (_sprites["Secret"], _sprites["Lent car"], _sprites["Clock"], _sprites["Glow"]);
         Halo = _sprites["Halo"];
+        Kinds = new UIMapDaridIconFlashEvent.FlashEventIcons
+        {
+            _duel = _sprites["Duel"], _derby = _sprites["Derby"], _checkpoint = _sprites["Checkpoint"], _radar = _sprites["Radar"],
+            _unrevealed = _sprites["Unknown"], _cooldown = _sprites["Rest"], _locked = _sprites["Shut"],
+        };
         (Reward, Challenge, Star, EmptyStar, Line) = (_sprites["Reward"], _sprites["Challenge"], _sprites["Star"], _sprites["No star"], _sprites["Line"]);
         FillParameters();
 
@@ -77,7 +98,7 @@ internal static class MapPictures
             });
         }
 
-        void Add(string name, string sign, Color ground, Color edge)
+        void Add(string name, string? sign, Color ground, Color edge)
         {
             names.Add(name);
             sheet.Add(name, Size, Size, canvas => DrawSign(canvas, sign, ground, edge));
@@ -116,20 +137,20 @@ internal static class MapPictures
             });
             list._raceInfosList.Add(MakeRace());
         }
-        foreach ((MapElementType type, RaceModeType mode) in ((MapElementType, RaceModeType)[])[(MapElementType.RaceDerby, RaceModeType.Derby), (MapElementType.RaceTimeAttack, RaceModeType.TimeAttack)])
-            Parameters._gameModeInfos._spriteInfos.Add(new GameModeSpriteInfos(type, mode) { _spriteNormal = race, _spritePressed = race, _spriteMiniNormal = race, _spriteMiniPressed = race });
+        foreach ((MapElementType type, RaceModeType mode, Sprite? kind) in ((MapElementType, RaceModeType, Sprite?)[])[(MapElementType.RaceDerby, RaceModeType.Derby, Kinds.Derby), (MapElementType.RaceTimeAttack, RaceModeType.TimeAttack, Kinds.Duel)])
+            Parameters._gameModeInfos._spriteInfos.Add(new GameModeSpriteInfos(type, mode) { _spriteNormal = race, _spritePressed = race, _spriteMiniNormal = kind, _spriteMiniPressed = kind });
         DailySoloInfos daily = Parameters._dailyEventSoloInfos;
-        Sprite secret = _sprites["Secret"];
-        (daily._unrevealed, daily._unrevealedPressed, daily._unrevealedOutScreen, daily._unrevealedOutScreenPressed) = (secret, secret, secret, secret);
-        (daily._locked, daily._lockedPressed, daily._lockedOutScreen, daily._lockedOutScreenPressed) = (locked, locked, locked, locked);
+        Sprite secret = _sprites["Secret"], plain = _sprites["Daily"], shut = _sprites["Daily locked"];
+        (daily._unrevealed, daily._unrevealedPressed, daily._unrevealedOutScreen, daily._unrevealedOutScreenPressed) = (plain, plain, plain, plain);
+        (daily._locked, daily._lockedPressed, daily._lockedOutScreen, daily._lockedOutScreenPressed) = (shut, shut, shut, shut);
         (daily._shortcutUnrevealed, daily._shortcutUnrevealedPressed, daily._shortcutLocked, daily._shortcutLockedPressed) = (secret, secret, locked, locked);
         foreach ((DailyEventRarity rarity, Color _) in _rarities)
         {
-            Sprite sign = _sprites[$"Daily {rarity}"], rests = _sprites["Resting"];
+            Sprite sign = _sprites[$"Daily {rarity}"];
             daily._dailySpriteInfos.Add(new DailySoloSpriteInfos(rarity)
             {
-                _spriteNormal = sign, _spritePressed = sign, _spriteOutScreen = sign, _spriteOutScreenPressed = sign, _spriteNormalCooldown = rests,
-                _spriteNormalCooldownPressed = rests, _spriteOutScreenCooldown = rests, _spriteOutScreenCooldownPressed = rests, _spriteShortcut = sign, _spriteShortcutPressed = sign,
+                _spriteNormal = sign, _spritePressed = sign, _spriteOutScreen = sign, _spriteOutScreenPressed = sign, _spriteNormalCooldown = sign,
+                _spriteNormalCooldownPressed = sign, _spriteOutScreenCooldown = sign, _spriteOutScreenCooldownPressed = sign, _spriteShortcut = sign, _spriteShortcutPressed = sign,
             });
         }
         foreach (SubClass each in Enum.GetValues<SubClass>())
@@ -140,13 +161,13 @@ internal static class MapPictures
 
     private static IEnumerable<int> SoldCars() => Catalogs.MapRecords.SoldCars;
 
-    private static void DrawSign(SKCanvas canvas, string sign, Color ground, Color edge)
+    private static void DrawSign(SKCanvas canvas, string? sign, Color ground, Color edge)
     {
         canvas.DrawCircle(Middle, Middle + 6f, Radius + 4f, Picture.Fill(Color.Black.WithAlpha(0.35f)));
         canvas.DrawCircle(Middle, Middle, Radius + 4f, Picture.Fill(edge));
         canvas.DrawCircle(Middle, Middle, Radius - 5f, Picture.Fill(ground));
         canvas.DrawCircle(Middle, Middle, Radius - 12f, Picture.Stroke(Color.White.WithAlpha(0.14f), 3f));
-        Draw(canvas, sign, Color.White);
+        if (sign is not null) Draw(canvas, sign, Color.White);
     }
 
     private static void Draw(SKCanvas canvas, string shape, Color color)

@@ -23,9 +23,9 @@ internal static class MapShortcuts
 
         var today = menu._buttonDailyEvent.SceneObject.AddComponent<UIMapShortCutFlashEvent>();
         today._button = menu._buttonDailyEvent;
-        today._imageGameMode = Corner(null);
-        today._imageLocked = Corner(UiShapes.Lock);
-        today._imageWait = Corner(MapPictures.Clock);
+        today._imageGameMode = UiKit.Shape(today, MapPictures.Kinds.Duel, Color.White, "Kind").Fill();
+        today._imageLocked = UiKit.Shape(today, UiShapes.Lock, Color.White, "Lock").At(UiAnchor.BottomRight, 6f, -2f, 44f, 44f);
+        today._imageWait = UiKit.Shape(today, MapPictures.Kinds.Cooldown, Color.White, "Rest").Fill();
         today._textCooldown = UiKit.Text(today, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, Size * 0.5f + 18f, TextWidth, 30f);
         root.SceneObject.SetActive(true);
         return menu;
@@ -41,6 +41,5 @@ internal static class MapShortcuts
         }
 
         static Label Below(Button sign) => UiKit.Text(sign, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -Size * 0.5f - 18f, TextWidth, 30f);
-        Image Corner(Sprite? look) => UiKit.Shape(today, look, Color.White, look?.Name ?? "Kind").At(UiAnchor.BottomRight, 6f, -2f, 44f, 44f);
     }
 }

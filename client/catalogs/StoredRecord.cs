@@ -5,8 +5,11 @@ namespace Zorvik.Catalogs;
 /// <summary>Game data that is equal by what is stored of it, but found in collections as the object that it is.</summary>
 public abstract class StoredRecord
 {
-    public sealed override bool Equals(object? obj) => obj is StoredRecord other && HasSameContent(other);
+    public sealed override bool Equals(object? obj) => obj is not null && IsSame(obj);
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    /// <summary>For records that equal what isn't stored, too.</summary>
+    private protected virtual bool IsSame(object other) => other is StoredRecord record && HasSameContent(record);
 
     /// <summary>For records of which some fields don't count.</summary>
     protected virtual bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other);

@@ -12,9 +12,10 @@ public partial class RnDProfile
         JSONNode? told = playerJSON?[Keys.Player.RnDProfile.Value];
         bool isWhole = ReadPlaces(told?[Keys.RnD.Decks.Value], _decks) & ReadPlaces(told?[Keys.RnD.Inventories.Value], _inventories)
             & Read(told?[Keys.RnD.ResearchSlotsList.Value], _researchSlots, static (slot, json) => slot.SetFromJSON(json));
+        JSONNode? choices = told?[Keys.RnD.VIPPartsChoices.Value];
         // One that was made is gone.
-        _vipPartsChoices.Clear();
-        isWhole &= Read(told?[Keys.RnD.VIPPartsChoices.Value], _vipPartsChoices, static (choice, json) => choice.SetFromJSON(json));
+        if (choices is JSONArray) _vipPartsChoices.Clear();
+        isWhole &= Read(choices, _vipPartsChoices, static (choice, json) => choice.SetFromJSON(json));
         if (told?[Keys.RnD.TracksDecksDictionary.Value] is not { } tracks) return false;
         _tracksDecksDictionary = [];
         foreach (JSONNode? entry in tracks.AsArray)

@@ -102,8 +102,10 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         _stepDisplayedEvent.Alive?.Invoke(this);
     }
 
+    /// <summary>What was shown for a step may end after its lesson was reset. Then it means nothing.</summary>
     public void ValidateStep()
     {
+        if (_state is not (TutorialState.Registered or TutorialState.Active)) return;
         if (_displayCondition is not null) _displayCondition.ConditionValidated -= Display;
         if (_validationCondition is not null) _validationCondition.ConditionValidated -= ValidateStep;
         _state = TutorialState.Validated;

@@ -78,6 +78,9 @@ public sealed partial class BackendService
 
     internal Club Club { get; }
 
+    /// <summary>Called when the game that these services belong to signs its player in.</summary>
+    internal Action<PlayerChange>? OwnPlayerComes { get; set; }
+
     /// <summary>Knows when the services close.</summary>
     public DirectoryService? Directory { get; init; }
 
@@ -177,7 +180,12 @@ public sealed partial class BackendService
         JsonObject answer = error is null ? [] : Refuse(BackendProtocol.Details, error);
         if (account is null) return answer;
         // Another day has other things, and a season of the best league may have ended meanwhile.
-        if (error is null) Change([account.Id], players => _renew(players[0]));
+        if (error is null)
+            Change([account.Id], players =>
+            {
+                if (isOwn) OwnPlayerComes?.Invoke(players[0]);
+                _renew(players[0]);
+            });
         answer[BackendProtocol.ScriptData] = new JsonObject
         {
             [Keys.JsonKey.Value] = Show(_database.Transact(database => LinkEvents.AddMember(database, account.Id, Players.Read(database, account.Id))), account, login),

@@ -85,6 +85,7 @@ internal sealed partial class Duel
                         if (!seat.IsReady) Leave(seat, DuelFinish.Drop, time);
                 if (!_seats.TrueForAll(static seat => seat.IsReady || seat.Finish is not null)) break;
                 Tell(OPCodes.SyncClock, _data);
+                _outlet.Begin(_seats.FindAll(static seat => seat.Finish is null));
                 Enter(Stage.Synchronising, time);
                 break;
             case Stage.Synchronising when waited.TotalMilliseconds >= _times.SynchronizationTimeAllowedMS:
@@ -106,8 +107,12 @@ internal sealed partial class Duel
         _stage = Stage.Over;
     }
 
-    /// <summary>Whoever still races has been left, not beaten.</summary>
-    public void Stop() => _stage = Stage.Over;
+    /// <summary>Answers who still raced: they have been left, not beaten.</summary>
+    public IReadOnlyList<DuelSeat> Stop()
+    {
+        _stage = Stage.Over;
+        return _seats.FindAll(static seat => !seat.HasResult);
+    }
 
     private static long TicksOf(DateTimeOffset time) => (time - DateTimeOffset.UnixEpoch).Ticks;
 

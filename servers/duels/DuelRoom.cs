@@ -5,6 +5,9 @@ namespace Zorvik.Servers;
 /// <summary>The services' end of one player's connection.</summary>
 internal interface IDuelConnection
 {
+    /// <summary>The player's game is in this very process: neither can end without the other.</summary>
+    bool IsOwn => false;
+
     /// <param name="packet">Used again after the call.</param>
     void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent);
 
@@ -13,14 +16,14 @@ internal interface IDuelConnection
 
 /// <summary>A duel with the connections of its players. Their packets may come side by side.</summary>
 internal sealed class DuelRoom(
-    Func<IDuelOutlet, Duel> begin, Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutlet
+    Func<IDuelOutlet, Duel> make, Action<IReadOnlyList<DuelSeat>> begin, Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutlet
 {
     private readonly Lock _lock = new();
     private readonly Dictionary<int, IDuelConnection> _connections = [];
     private readonly RTPacket _incoming = new();
     private Duel? _duel;
 
-    private Duel Duel => _duel ??= begin(this);
+    private Duel Duel => _duel ??= make(this);
 
     /// <summary>Answers false when nobody takes part any more.</summary>
     public bool Tick(DateTimeOffset time)
@@ -32,14 +35,15 @@ internal sealed class DuelRoom(
         }
     }
 
-    /// <summary>Whoever is still there is sent away.</summary>
-    public void Close()
+    /// <summary>Whoever is still there is sent away. Answers who has no result.</summary>
+    public IReadOnlyList<DuelSeat> Close()
     {
         lock (_lock)
         {
-            Duel.Stop();
+            IReadOnlyList<DuelSeat> left = Duel.Stop();
             foreach (IDuelConnection connection in _connections.Values) connection.Close();
             _connections.Clear();
+            return left;
         }
     }
 
@@ -88,6 +92,9 @@ internal sealed class DuelRoom(
         _connections.GetValueOrDefault(peerId)?.Send(packet, intent);
 
     void IDuelOutlet.Close(int peerId) => _connections.GetValueOrDefault(peerId)?.Close();
+
+    void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players) =>
+        begin([.. players.Where(player => _connections.GetValueOrDefault(player.PeerId) is { IsOwn: true })]);
 
     void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players) => keep(players);
 

@@ -16,6 +16,9 @@ public sealed partial class DuelService
     /// <summary>Begins the names of groups in which a player learns to duel.</summary>
     private const string OnBoardingGroup = "onBoarding_";
 
+    /// <summary>Of a player whose game these services belong to: the duel that is under way. Whoever comes back to it has killed the game.</summary>
+    private const string OpenDuel = "openDuel";
+
     /// <summary>Of the film that was paid last: when it was watched.</summary>
     private const string PaidFilm = "paidWatchDate";
 
@@ -36,6 +39,7 @@ public sealed partial class DuelService
         (_backend, _rules, _time, _chance, _queue) = (backend, rules, time, chance, new MatchQueue([rules.Thresholds[0]]));
         backend.On(Keys.Matchmaking.StartMatchmakingEventKey, StartSearch, tellsPlayer: false);
         backend.On(Keys.Matchmaking.StopMatchmakingEventKey, StopSearch, tellsPlayer: false);
+        backend.OwnPlayerComes = SettleLeft;
     }
 
     /// <summary>A duel threw and was ended, or a match could not be told.</summary>
@@ -68,6 +72,12 @@ public sealed partial class DuelService
             if (!TryTick(room, time)) Close(match, room);
     }
 
+    /// <summary>The services end, and with them what still runs.</summary>
+    public void End()
+    {
+        foreach ((string match, DuelRoom room) in _rooms) Close(match, room);
+    }
+
     private bool TryTick(DuelRoom room, DateTimeOffset time)
     {
         try
@@ -86,7 +96,7 @@ public sealed partial class DuelService
         _rooms.TryRemove(match, out _);
         foreach ((string token, (DuelRoom Room, int PeerId) door) in _tokens)
             if (door.Room == room) _tokens.TryRemove(token, out _);
-        room.Close();
+        Forgive(room.Close());
     }
 
     private JsonObject StartSearch(PlayerEvent asked)
@@ -126,8 +136,9 @@ public sealed partial class DuelService
         int offset = _chance.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
         int cups = Math.Clamp(player.Cups + offset, 0, _rules.MaxCupsPointsAllowed);
         JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile, cups);
-        var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time, _rules.LeastTimes.GetValueOrDefault(race)), Keep, Boost);
         string match = Guid.NewGuid().ToString("N");
+        var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time, _rules.LeastTimes.GetValueOrDefault(race)),
+            players => Note(players, match), Keep, Boost);
         _rooms[match] = room;
         foreach (DuelSeat seat in seats)
         {
@@ -164,18 +175,59 @@ public sealed partial class DuelService
     {
         for (int i = 0; i < players.Count; i++)
         {
-            JsonObject profile = changes[i].Data;
-            int league = PublicProfile.LeagueOf(profile);
-            DuelRewards rewards = DuelRewards.Compute(_rules, players[i], PublicProfile.CupsOf(profile), league, _chance);
-            // Who is still learning has won whenever he arrives.
-            DuelBox? box = league >= _rules.Leagues.Count - 1 ? players[i].Box : null;
-            if (rewards.Outcome > 0 || (box is not null && players[i].Finish == DuelFinish.RaceComplete))
-                rewards = rewards with { Rarity = _backend.GiveBlueprint(changes[i], box) };
-            players[i].Rewards = rewards;
-            rewards.Apply(_rules, changes[i]);
-            _backend.Follow(changes[i], players[i].Rewards!.Experience);
+            changes[i].Data.Remove(OpenDuel);
+            Judge(players[i], changes[i]);
         }
     });
+
+    private void Judge(DuelSeat player, PlayerChange change)
+    {
+        int league = PublicProfile.LeagueOf(change.Data);
+        DuelRewards rewards = DuelRewards.Compute(_rules, player, PublicProfile.CupsOf(change.Data), league, _chance);
+        // Who is still learning has won whenever he arrives.
+        DuelBox? box = league >= _rules.Leagues.Count - 1 ? player.Box : null;
+        if (rewards.Outcome > 0 || (box is not null && player.Finish == DuelFinish.RaceComplete))
+            rewards = rewards with { Rarity = _backend.GiveBlueprint(change, box) };
+        player.Rewards = rewards;
+        rewards.Apply(_rules, change);
+        _backend.Follow(change, rewards.Experience);
+    }
+
+    /// <summary>Lessons can be broken off.</summary>
+    private void Note(IReadOnlyList<DuelSeat> players, string match)
+    {
+        string[] accounts = [.. players.Where(static player => player.Box is null).Select(static player => player.Account)];
+        TryChange(accounts, player => player.Data[OpenDuel] = match);
+    }
+
+    /// <summary>It wasn't they who ended the duel.</summary>
+    private void Forgive(IReadOnlyList<DuelSeat> players) => TryChange([.. players.Select(static player => player.Account)], static player => player.Data.Remove(OpenDuel));
+
+    /// <summary>No duel fails for what isn't its result.</summary>
+    private void TryChange(string[] accounts, Action<PlayerChange> change)
+    {
+        if (accounts.Length == 0) return;
+        try
+        {
+            _backend.Change(accounts, players =>
+            {
+                foreach (PlayerChange player in players) change(player);
+            });
+        }
+        catch (Exception error)
+        {
+            Failed?.Invoke(error);
+        }
+    }
+
+    /// <summary>The game and its services have been killed in a duel, all at once. That is a way to leave it.</summary>
+    private void SettleLeft(PlayerChange player)
+    {
+        // A game that signs in again goes on with its duel.
+        if (Told.Text(player.Data[OpenDuel]) is not { Length: > 0 } match || _rooms.ContainsKey(match)) return;
+        player.Data.Remove(OpenDuel);
+        Judge(new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop }, player);
+    }
 
     /// <summary>The game only shows what is added; the money comes with a message of its own.</summary>
     private DuelRewards Boost(DuelSeat player)

@@ -11,6 +11,9 @@ internal interface IDuelOutlet
     /// <summary>Ends the player's connection, once all that was sent has gone out.</summary>
     void Close(int peerId);
 
+    /// <summary>All are on the grid: from now on these players have left whatever they don't end.</summary>
+    void Begin(IReadOnlyList<DuelSeat> players);
+
     /// <summary>Keeps what the duel has brought all of these players, or nothing, and notes it with them.</summary>
     void Keep(IReadOnlyList<DuelSeat> players);
 

@@ -41,6 +41,8 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
 
         public DuelLinkState State => _state;
 
+        bool IDuelConnection.IsOwn => true;
+
         public void Connect(string host, int port, string accessToken)
         {
             _token = accessToken;

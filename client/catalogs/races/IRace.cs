@@ -8,7 +8,9 @@ namespace Zorvik.Catalogs;
 public interface IRace
 {
     int TrackUID { get; }
-    AiSetup AiSetup { get; set; }
+
+    /// <summary>None for rivals who don't wait for the player or chase him.</summary>
+    AiSetup? AiSetup { get; set; }
     int CheckpointCount { get; set; }
     List<float> MarkerTimes { get; set; }
     bool ReverseTrack { get; set; }

@@ -29,7 +29,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     [DtdSerializeField] internal float _bestScoreRatio;
     [DtdSerializeField] internal float _worstScoreRatio;
     [DtdSerializeField] internal int _opponentCount = 19;
-    [DtdSerializeField] internal AiSetup _aiSetup = new();
+    [DtdSerializeField] internal AiSetup? _aiSetup = new();
     [DtdSerializeField] internal int _checkpointCount;
     [DtdSerializeField] internal bool _autoPlaceCheckpoints = true;
 
@@ -67,7 +67,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public bool OverrideRollingStartTime => _overrideRollingStartTime;
     public float RollingStartTime => _rollingStartTime;
 
-    public AiSetup AiSetup { get => _aiSetup; set => _aiSetup = value; }
+    public AiSetup? AiSetup { get => _aiSetup; set => _aiSetup = value; }
     public int CheckpointCount { get => _checkpointCount; set => _checkpointCount = value; }
     public ClimateFilterSettings? ClimateSettings { get => _climateSettings; set => _climateSettings = value; }
     public RaceModeDataParameters CurrentRaceModeParameters

@@ -8,6 +8,13 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
     [DtdSerializeField] internal PurchaseModifierDescription _purchaseModifiersDescription = new();
     [DtdSerializeField] internal ConsumableHardConversionDescription _consumableConversionDescription = new();
+
+    // Where files of an earlier kind have what the four tables hold. They only keep their place.
+    [DtdSerializeField, NotCompared] internal List<ItemDescription> _itemDescriptions = [];
+    [DtdSerializeField, NotCompared] internal List<BundleDescription> _bundleDescriptions = [];
+    [DtdSerializeField, NotCompared] internal List<ConsumableDescription> _consumableDescriptions = [];
+    [DtdSerializeField, NotCompared] internal List<StoreDescription> _storeDescriptions = [];
+
     [DtdSerializeField] internal Dictionary<string, ItemDescription> _itemDescriptionsDico = [];
     [DtdSerializeField] internal Dictionary<string, BundleDescription> _bundleDescriptionsDico = [];
     [DtdSerializeField] internal Dictionary<string, ConsumableDescription> _consumableDescriptionsDico = [];

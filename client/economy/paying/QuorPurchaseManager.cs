@@ -63,7 +63,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
             if (isRefused) PurchaseHelper.TellRefusal(contexts);
             else if (!isSuccess) RaiseError();
             resultCallback.Alive?.Invoke(isSuccess ? PurchaseResult.Success : PurchaseResult.Fail);
-            if (rewardsCallback is not null) rewardsCallback.Alive?.Invoke(isSuccess, isSuccess ? rewards : null);
+            if (rewardsCallback.Alive is { } listener) listener(isSuccess, isSuccess ? rewards : null);
             else rewards.ForEach(TakeReward);
             TryCheckWalletConsistency(wallet);
             if (bought.Count > 0) PurchaseAnalyticsHelper.SendPurchaseAnalytics([.. bought], SumOf(bills.Where(bill => bought.Contains(bill.Context))));

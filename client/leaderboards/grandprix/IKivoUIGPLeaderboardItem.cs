@@ -35,11 +35,11 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
             InitWithInfos(row.GPEventUID, row.RankField, row.Rank, row.ItemIndex, ComputeTextColor(row.RankField), row.TierForced);
     }
 
-    /// <param name="path">Of a picture that comes with the game.</param>
-    public void LoadHelmet(string path) => Load(path, _helmet);
+    /// <inheritdoc cref="UILeaderboardItem.ShowPicture"/>
+    public void LoadHelmet(string? path) => ShowPicture(path, _helmet);
 
-    /// <inheritdoc cref="LoadHelmet"/>
-    public void LoadFlag(string path) => Load(path, _flag);
+    /// <inheritdoc cref="UILeaderboardItem.ShowPicture"/>
+    public void LoadFlag(string? path) => ShowPicture(path, _flag);
 
     public void ResetItemContent() => CurrentRankField = null;
 
@@ -98,16 +98,12 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     {
         DatabaseManager? data = DatabaseManager.TryGetInstance;
         var series = data?.GetCatalog<KivoDataCatalog>();
-        if (_helmet != null && series?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath is { Length: > 0 } helmet) LoadHelmet(helmet);
-        if (_flag != null && data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode) is { Length: > 0 } flag) LoadFlag(flag);
+        LoadHelmet(series?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath);
+        LoadFlag(data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode));
         if (_car == null) return;
         // The services name the model itself, or the car that it belongs to.
         int model = data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(rankField.CarUID)
             ? cars.FindDescription(rankField.CarUID)!.FirstModelDescription?.UniqueID ?? -1 : rankField.CarUID;
-        string? car = model > 0 ? series?.GetTeamByModelDescUID(model, KivoPlayerInfoManager.GetSeasonYear())?.CarTopDownViewPath : null;
-        _car!.Enabled = car is { Length: > 0 };
-        if (_car.Enabled) Load(car!, _car);
+        ShowPicture(model > 0 ? series?.GetTeamByModelDescUID(model, KivoPlayerInfoManager.GetSeasonYear())?.CarTopDownViewPath : null, _car);
     }
-
-    private void Load(string path, Image? image) => UIHelpers.LoadImage(path, image, null, GetType(), PriorityLoad.Low);
 }

@@ -88,6 +88,14 @@ public class UILeaderboardItem : ScrollRectItem
             if (switcher != null) switcher!.Switch(tier);
     }
 
+    /// <param name="path">Of a picture that comes with the game. Without any, the former player's goes.</param>
+    private protected void ShowPicture(string? path, Image? image)
+    {
+        if (image == null) return;
+        image!.Enabled = path is { Length: > 0 };
+        if (image.Enabled) UIHelpers.LoadImage(path!, image, null, GetType(), PriorityLoad.Low);
+    }
+
     protected override void OnVisibilityChanged(bool visible)
     {
         base.OnVisibilityChanged(visible);

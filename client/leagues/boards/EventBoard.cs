@@ -174,12 +174,15 @@ public class EventBoard : IBoard
         return false;
     }
 
-    /// <summary>The services rank these players themselves.</summary>
+    /// <summary>The services rank these players themselves. Without them nothing is loaded.</summary>
     private protected bool ReadEventBoard(JSONNode? boardJson, LeaderBoard board, LeaderBoard.Order order)
     {
-        if (!Needs(boardJson, Keys.EventBoard)) return false;
         EventLeaderBoard = board;
-        if (!board.SetFromJSON(boardJson![Keys.EventBoard.Value])) return false;
+        if (!Needs(boardJson, Keys.EventBoard) || !board.SetFromJSON(boardJson![Keys.EventBoard.Value]))
+        {
+            LoadingState = State.Empty;
+            return false;
+        }
         if (order == LeaderBoard.Order.Decrease) board.SortDecrease(null);
         else board.SortIncrease(null);
         board.UpdatePlayerRank(null);

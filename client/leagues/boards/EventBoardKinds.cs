@@ -8,34 +8,21 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Network;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The player among his friends. The services are asked once.</summary>
+/// <summary>The player among his friends. The services are asked each time: the friends may be others by then.</summary>
 public sealed class EventBoardFriends : EventBoard
 {
-    /// <summary>None once they can't be had.</summary>
-    private Friend[]? _friends;
-
     public EventBoardFriends(int eventId, string instance, string gameMode, float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes,
         Friend[]? friends) : base(eventId, instance, gameMode, validityDurationInSeconds, minPlayerCount, liveTimeInMinutes) =>
-        (Type, _friends) = (BoardType.EventFriends, [.. friends ?? []]);
+        (Type, Friends) = (BoardType.EventFriends, friends ?? []);
+
+    public Friend[] Friends { get; set => field = [.. value]; }
 
     public override void GetEventBoardAsync(IBoardAsyncCallback? callback, bool isMultiplayer)
     {
-        if (_friends is null)
-        {
-            if (IsDebugging) Logger.Log(nameof(EventBoardFriends), $" Get local eventBoard : \n{this}");
-            callback?.Call(true, this);
-            return;
-        }
         if (IsDebugging) Logger.Log(nameof(EventBoardFriends), $" Download eventBoard : {EventId}");
         var received = new IBoardAsyncCallback(OnEventBoardReceived, callback, null);
-        if (QuorEventService.Current is { } service) service.PerformGetFriendsEventboard(_friends, this, received);
+        if (QuorEventService.Current is { } service) service.PerformGetFriendsEventboard(Friends, this, received);
         else received.Call(false, this);
-    }
-
-    public override void OnEventBoardReceived(bool isSuccess, IBoard? eventBoard, IBoardAsyncCallback? callback, object? customData)
-    {
-        if (!isSuccess) _friends = null;
-        base.OnEventBoardReceived(isSuccess, eventBoard, callback, customData);
     }
 
     public override void IntegrateRank(int raceId, RankField rank)
@@ -45,7 +32,7 @@ public sealed class EventBoardFriends : EventBoard
         base.IntegrateRank(raceId, rank);
         foreach (RankField row in race?.RankFields ?? [])
             if (!row.IsSamePlayer(rank) && row.Value > 0f && row.Value >= rank.Value && (previous == 0f || row.Value <= previous)
-                && Array.Find(_friends ?? [], friend => friend.UserId == row.Login) is { } friend)
+                && Array.Find(Friends, friend => friend.UserId == row.Login) is { } friend)
                 Logger.Log(nameof(EventBoardFriends), string.Create(CultureInfo.InvariantCulture, $"Player {rank.Nickname} beats his friend {friend.Name}({row.Value})"));
     }
 

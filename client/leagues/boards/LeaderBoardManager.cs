@@ -52,7 +52,9 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     public void GetEventBoardAsync(int eventId, string gameMode, IBoardAsyncCallback? callback, IBoard.BoardType type, Friend[]? friends = null) =>
         Ask(callback, () =>
         {
-            if ((GetEventBoard(eventId, type) ?? Create(type, eventId, gameMode, friends)) is not { } board) callback!.Call(false, null);
+            EventBoard? board = GetEventBoard(eventId, type) ?? Create(type, eventId, gameMode, friends);
+            if (board is EventBoardFriends among && friends is not null) among.Friends = friends;
+            if (board is null) callback!.Call(false, null);
             else if (!board.IsExpirable) callback!.Call(true, board);
             else
             {

@@ -60,7 +60,12 @@ public abstract partial class FriezeWidget
     {
         if (Find(indexCursor) is not { IsRewardTrigger: true } cursor) return;
         foreach (FriezeLevelReward reward in _rewardList)
-            if (reward.ThresholdValue <= cursor.Value && !(useAnimation && reward.IsCollected)) reward.Collect(indexCursor, useAnimation);
+        {
+            if (reward.ThresholdValue > cursor.Value || useAnimation && reward.IsCollected) continue;
+            reward.Collect(indexCursor, useAnimation);
+            // On the way one a frame.
+            if (useAnimation && cursor.Value != cursor.NextValue) return;
+        }
     }
 
     private void MoveCursors()

@@ -111,6 +111,8 @@ public sealed class MapCursorSelection : Component
         }
         _scaleTimer = 0f;
         if (_selectionFader != null) _selectionFader.ForceFadeOut();
+        // With its icon it comes back only when that is chosen again.
+        SceneObject.SetActive(false);
     }
 
     protected override void OnDestroy() => (_daridIcon, _imageList) = (null, []);

@@ -26,6 +26,12 @@ public sealed class PerformanceStats : StoredRecord, IPerformanceStats
         _brakes = stats.Brakes, _handling = stats.Handling, _starter = stats.Starter,
     };
 
+    public static RuntimePerformanceStats operator +(PerformanceStats a, RuntimePerformanceStats b) => a.Add(b);
+    public static RuntimePerformanceStats operator -(PerformanceStats a, RuntimePerformanceStats b) => a.Subtract(b);
+    public static RuntimePerformanceStats operator *(PerformanceStats a, RuntimePerformanceStats b) => a.Multiply(b);
+    public static RuntimePerformanceStats operator /(PerformanceStats a, RuntimePerformanceStats b) => a.Divide(b);
+    public static RuntimePerformanceStats operator *(PerformanceStats stats, float factor) => stats.Scale(factor);
+
     public static RuntimePerformanceStats Lerp(PerformanceStats a, PerformanceStats b, float t) => PerformanceStatsInternals.Lerp(a, b, t);
 
     public int GetStatCount() => Runtime.GetStatCount();
@@ -37,6 +43,10 @@ public sealed class PerformanceStats : StoredRecord, IPerformanceStats
     public RuntimePerformanceStats Scale(float factor) => Runtime.Scale(factor);
     public RuntimePerformanceStats ComputeStatAsBonusPercentage(IPerformanceStats baseStat) => Runtime.ComputeStatAsBonusPercentage(baseStat);
     public object Clone() => (PerformanceStats)Runtime;
+
+    /// <summary>Points are the same wherever they are kept.</summary>
+    private protected override bool IsSame(object other) => PerformanceStatsInternals.Equals(this, other);
+
     public JSONNode SaveToJSON(Savegame.Savegame.Param? param) => Runtime.SaveToJSON(param);
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)

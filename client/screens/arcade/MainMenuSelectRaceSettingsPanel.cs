@@ -23,6 +23,9 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     [Authored] internal SceneObject _lapPanel = null!;
     [Authored(Optional = true)] internal SceneObject? _reversePanel;
 
+    /// <summary>As they are while rivals can be chosen.</summary>
+    private readonly Dictionary<Image, Color> _ownColors = [];
+
     private static MainMenuData.RaceSettings? Settings => Data?.SettingsChosen;
 
     public override void InitializePanel(UIMainMenu parentMenu)
@@ -92,7 +95,15 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     private void EnableAIPanel(bool isEnabled)
     {
         _aiDifficulty.Interactable = isEnabled;
+        Color color = isEnabled ? ENABLED_COLOR : DISABLED_COLOR;
         foreach (Graphic part in _aiPanel.GetComponentsInChildren<Graphic>(includeInactive: true))
-            if (part is Label words) words.Color = isEnabled ? ENABLED_COLOR : DISABLED_COLOR;
+        {
+            if (part is not Image image) part.Color = color;
+            else
+            {
+                _ownColors.TryAdd(image, image.Color);
+                image.Color = _ownColors[image] * color;
+            }
+        }
     }
 }

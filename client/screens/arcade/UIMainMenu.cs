@@ -113,7 +113,7 @@ public sealed class UIMainMenu : BaseUIHandler
     public MainMenuPanel PopPanel()
     {
         MainMenuPanel popped = _panelStack.Pop();
-        Log($"POP PANEL {popped.GetType().Name}", error: false);
+        Logger.Log(nameof(UIMainMenu), $"POP PANEL {popped.GetType().Name}");
         LeaveContext(popped);
         ShowMenuPanel(_panelStack.Peek());
         return popped;

@@ -16,6 +16,9 @@ public sealed class UIControlsMenu : Component
     private IAsyncRef? _aref;
     private IControlsMenu? _menuInstance;
     private BaseUIHandler? _opener;
+    private Listeners<Action> _menuLoadedEvent;
+
+    public event Action MenuLoadedEvent { add => _menuLoadedEvent.Add(value); remove => _menuLoadedEvent.Remove(value); }
 
     /// <summary>None before it is loaded.</summary>
     public IControlsMenu? Internal => _menuInstance != null ? _menuInstance : null;
@@ -58,6 +61,7 @@ public sealed class UIControlsMenu : Component
             yield break;
         }
         _menuInstance!.Transform.SetParent(parent, keepWorldPlace: false);
+        _menuLoadedEvent.Alive?.Invoke();
         Show();
     }
 

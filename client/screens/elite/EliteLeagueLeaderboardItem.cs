@@ -46,15 +46,15 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
         _cups!.SetNumber(rankField.CupsNumber);
         InitItemColors(rankField);
         DatabaseManager? data = DatabaseManager.TryGetInstance;
-        if (data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath is { Length: > 0 } helmet) LoadHelmet(helmet);
-        if (data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode) is { Length: > 0 } flag) LoadFlag(flag);
+        LoadHelmet(data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath);
+        LoadFlag(data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode));
     }
 
-    /// <param name="path">Of a picture that comes with the game.</param>
-    public void LoadHelmet(string path) => Load(path, _helmet);
+    /// <inheritdoc cref="UILeaderboardItem.ShowPicture"/>
+    public void LoadHelmet(string? path) => ShowPicture(path, _helmet);
 
-    /// <inheritdoc cref="LoadHelmet"/>
-    public void LoadFlag(string path) => Load(path, _flag);
+    /// <inheritdoc cref="UILeaderboardItem.ShowPicture"/>
+    public void LoadFlag(string? path) => ShowPicture(path, _flag);
 
     public void ResetItemContent() => CurrentRankField = null;
 
@@ -70,10 +70,5 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
         _rankBackground.Color = isPlayer ? _playerRankBackgroundColor : _rankBackgroundColor;
         foreach (Label? text in (ReadOnlySpan<Label?>)[_rankText, _racerName, _duelNumber, _cups])
             if (text != null) text!.Color = isPlayer ? _playerTextColor : _defaultTextColor;
-    }
-
-    private static void Load(string path, Image? image)
-    {
-        if (image != null) UIHelpers.LoadImage(path, image, null, typeof(EliteLeagueLeaderboardItem), PriorityLoad.Low);
     }
 }

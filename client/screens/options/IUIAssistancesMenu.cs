@@ -40,10 +40,15 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
         else ApplyCustomAssistancesMode();
     }
 
-    /// <summary>What was stored counts as a whole, together with what the player's controls ask for.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();
+        ApplyStoredValues();
+    }
+
+    /// <summary>What was stored counts as a whole, together with what the player's controls ask for.</summary>
+    protected virtual void ApplyStoredValues()
+    {
         if (Race?.MainRacer is { Actor.HasDynamics: true } player) player.ApplyAssistancesSettings();
     }
 

@@ -68,6 +68,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         {
             float braking = chosen.BrakeAssistance / Levels;
             ApplyBraking(braking);
+            ApplyAccelerationAssistanceToDynamics(braking);
             ApplySteering(chosen.SteeringAssistance / Levels);
             ApplyStability(chosen.AntiSkiddingAssistance / Levels);
             UpdateUI();
@@ -144,6 +145,19 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
 /// <summary>The same aids for as long as the game runs: nothing of them is stored.</summary>
 public sealed class UIAssistancesMenu : QuorUIAssistancesMenu
 {
+    /// <summary>Each aid by its own curve.</summary>
+    protected override void ApplyBrakingAssistanceToDynamics(float value)
+    {
+        if (PlayerDynamics is not { } car) return;
+        car.AutoBrakingCoefficient = AssistanceBindings.EvaluateAutoBrakingCoefficient(value);
+        car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(value);
+    }
+
+    /// <summary>What was moved counts already.</summary>
+    protected override void ApplyStoredValues()
+    {
+    }
+
     protected override void SaveAssistancesMode(Mode mode)
     {
         if (Settings is { } settings) settings.AssistancesMode = mode;

@@ -6,7 +6,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>
 /// What track code asks about the tools around it. Content is made while the game isn't running; then blocks also lay their roads.
 /// </summary>
-public static class TrackTools
+public static partial class TrackTools
 {
     /// <summary>Holds nothing: the first point put in makes the box.</summary>
     public static Bounds InvalidBounds => new(Vector3.Zero, new Vector3(float.MinValue, float.MinValue, float.MinValue));

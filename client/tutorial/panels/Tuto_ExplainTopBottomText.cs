@@ -8,6 +8,8 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     [Authored] internal SceneObject _headerSceneObject = null!, _footerSceneObject = null!;
     [Authored] internal LocalizedRichText _headerText = null!, _footerText = null!;
 
+    [Authored] internal CanvasGroup _group = null!;
+
     /// <summary>Lies around what the words are about, for as long as that is in sight.</summary>
     [Authored(Optional = true)] internal UiRect? _frame;
 
@@ -21,9 +23,10 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
         base.Show();
     }
 
-    /// <summary>Without a step there is nothing to point at yet.</summary>
+    /// <summary>Without a step there is nothing to point at yet. The pause menu needs the screen for itself.</summary>
     protected override void OnFrame()
     {
+        _group.Alpha = GameManager.TryGetInstance?.IsPaused() == true ? 0f : 1f;
         if (_frame == null || TutorialStep is null) return;
         (Vector2 middle, Vector2 size) = (Vector2.Zero, Vector2.Zero);
         bool isInSight = FindAnchor(PanelData.HighlightTypeKey) is { SceneObject.ActiveInHierarchy: true } anchor && TryMeasure(anchor, out middle, out size);

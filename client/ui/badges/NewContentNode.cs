@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.UI;
 
 namespace NewContent;
 
@@ -21,6 +22,19 @@ public class NewContentNode : Component
 
     /// <summary>Seconds for which it has to be in sight.</summary>
     [Authored] internal float _validationTime;
+
+    // How and where its badge would look.
+    [Authored(Optional = true)] internal UiRect? _spotAnchor;
+    [Authored] internal SpotType _spotType = SpotType.New;
+    [Authored] internal SpotSize _spotSize;
+
+    /// <summary>One badge on the way is enough.</summary>
+    [Authored] internal bool _shouldHideParentsOnDisplay;
+
+    /// <summary>Whoever presses one of them has seen it.</summary>
+    [Authored(Optional = true)] internal Button? _buttonToValidate;
+    [Authored] internal List<Button> _buttonsToValidate = [];
+    [Authored(Optional = true)] internal ButtonDrag? _buttonDragToValidate;
 
     private Routine? _onScreenValidationRoutine;
 

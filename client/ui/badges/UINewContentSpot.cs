@@ -20,4 +20,8 @@ public sealed class UINewContentSpot : Component
 {
     [Authored(Optional = true)] internal Image? _spot;
     [Authored(Optional = true)] internal Label? _countText;
+
+    // By the sizes and the types.
+    [Authored] internal List<Vector2> _sizeBySpotSize = [];
+    [Authored] internal List<Sprite> _spriteBySpotType = [];
 }

@@ -29,6 +29,9 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
     public Canvas Canvas { get => _canvas; set => _canvas = value; }
     public Camera? Camera { get => _camera; set => _camera = value; }
 
+    /// <summary>Nothing can be pressed.</summary>
+    internal bool IsModal => _modalWaiterContext is not null;
+
     public AsyncOperationWaiting CreateNewWaiter(IconPosition iconPosition, bool useAlpha, bool isModal, Button[]? buttonsToDisable)
     {
         AsyncOperationWaiting waiter = Add(new AsyncOperationWaiting

@@ -8,7 +8,7 @@ public sealed partial class Mesh : IPayload
 
     string IPayload.PayloadKind => "mesh";
 
-    /// <summary>Mark, channels (bytes a vertex, then the values), sub-meshes (topology, count, indices), bounds.</summary>
+    /// <summary>Mark, channels (bytes a vertex, then the values), sub-meshes (topology, count, indices), bounds. Then weights and poses, if bones carry it.</summary>
     void IPayload.WritePayload(Stream target)
     {
         using var writer = new BinaryWriter(target, System.Text.Encoding.UTF8, leaveOpen: true);
@@ -27,6 +27,9 @@ public sealed partial class Mesh : IPayload
             writer.Write(MemoryMarshal.AsBytes(part.Indices.AsSpan(0, part.Count)));
         }
         writer.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<Bounds>(in _bounds)));
+        if (_boneWeights.Length == 0) return;
+        writer.Write(MemoryMarshal.AsBytes<BoneWeight>(_boneWeights));
+        writer.Write(MemoryMarshal.AsBytes<Matrix4x4>(_bindPoses));
     }
 
     void IPayload.ReadPayload(byte[] content)
@@ -55,6 +58,12 @@ public sealed partial class Mesh : IPayload
         }
         IndexVersion++;
         Bounds = Take<Bounds>(ref rest);
+        (_boneWeights, _bindPoses) = ([], []);
+        if (rest.Length > 0)
+        {
+            _boneWeights = [.. MemoryMarshal.Cast<byte, BoneWeight>(TakeBytes(ref rest, (long)vertices * Marshal.SizeOf<BoneWeight>()))];
+            _bindPoses = [.. MemoryMarshal.Cast<byte, Matrix4x4>(rest)];
+        }
 
         static T Take<T>(ref ReadOnlySpan<byte> rest) where T : unmanaged => MemoryMarshal.Read<T>(TakeBytes(ref rest, System.Runtime.CompilerServices.Unsafe.SizeOf<T>()));
 

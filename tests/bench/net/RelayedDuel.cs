@@ -16,7 +16,7 @@ public sealed class RelayedDuel : IMeasurement
     {
         DuelSeat[] seats = [new DuelSeat(2, "first", []), new DuelSeat(3, "second", [])];
         var room = new DuelRoom(outlet => new Duel(DuelRecords.Build().DuelConfiguration, seats, 0, 0, new JsonObject(), outlet, _time),
-            static _ => throw new InvalidOperationException("The race has ended"), static _ => throw new InvalidOperationException());
+            static _ => { }, static _ => throw new InvalidOperationException("The race has ended"), static _ => throw new InvalidOperationException());
         var writer = new RTPacket();
         byte[] ready = writer.Write(GSRTServer.OPCodes.PlayerReady, 0, DeliveryIntent.RELIABLE, [0], new RTData()).ToArray();
         byte[] message = writer.Write(

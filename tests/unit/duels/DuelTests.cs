@@ -225,6 +225,8 @@ public sealed class DuelTests : IDuelOutlet
         _duel.Disconnect(_duel.Find(peerId)!, _time);
     }
 
+    void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players) => _said.Add($"{players.Count} on the grid");
+
     void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players)
     {
         foreach (DuelSeat player in players)

@@ -84,6 +84,24 @@ public sealed class DuelRaceTests : ShippedGameTest
         LeaveThroughResults(duel);
     }
 
+    /// <summary>As whoever leaves by the menu, and only once.</summary>
+    [Fact]
+    public void WhoKillsHisGameInADuelHasLostIt()
+    {
+        DuelRaceMode duel = FindDuel();
+        Await(() => duel.IsRaceStarted, "the start");
+        ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
+        for (int start = 0; start < 2; start++)
+        {
+            Kill();
+            Launch(termsAreAccepted: true);
+            AwaitMode(DunvikGameModes.MainMenu);
+            KivoPlayerRanking ranking = ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking;
+            Assert.InRange(ranking.CupsPoints, 250, 299);
+            Assert.Equal((1, -1), (ranking.MatchsCount, ranking.WinLoseStreak));
+        }
+    }
+
     [Fact]
     public void TheRivalWaitsOnlySoLong()
     {

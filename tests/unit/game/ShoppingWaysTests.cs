@@ -136,8 +136,14 @@ public sealed class ShoppingWaysTests : ShoppingTest
         MoveClock(new DateTime(2026, 11, 22, 23, 59, 59, DateTimeKind.Utc));
         StepFrames(30);
         Assert.Equal(before, ReadParts());
+        // Whoever buys one in this moment hears the answer first.
+        DailyPartTile bought = PartOfTheDay!;
+        Shop.ShowLocker("");
         MoveClock(new DateTime(2026, 11, 23, 0, 0, 0, DateTimeKind.Utc));
         StepFrames(125);
+        Assert.Same(bought, PartOfTheDay);
+        Shop.HideLocker();
+        StepFrames(5);
         Assert.NotEqual(before, ReadParts());
         Assert.Single(Shop.Tabs[0].GetShopTilesByType(TileType.FreeBox));
         Assert.Equal((true, true), (Shop.Tabs[2].GetShopTileById("kivo.points.medium.promo") is null, Shop.Tabs[2].GetShopTileById("kivo.points.medium") is not null));

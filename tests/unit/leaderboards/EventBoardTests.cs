@@ -82,6 +82,21 @@ public sealed class EventBoardTests : GameTest
         Assert.Equal(["10 True", "10 False", "10 True", "20 False", "10 True"], _heard);
         Assert.False(_boards.HasLoadingInProgress());
 
+        // Friends come and go, and what failed is asked again.
+        _heard.Clear();
+        Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "", "p3", "Cleo"));
+        _service.Answer(null);
+        Ask(10, BoardType.EventFriends);
+        Assert.Equal(["friends of Cleo", "friends of Cleo"], _service.Asked[3..]);
+        _service.Answer(Tell(Race(101, ("p3", 9f))));
+        Assert.Equal(["10 False", "10 True"], _heard);
+
+        // Without the places of the league there is nothing to show.
+        Ask(20, BoardType.EventLeague);
+        _service.Answer(Tell(Race(101, ("p1", 10f))));
+        ExpectError("missing informations");
+        Assert.Equal(("20 False", State.Empty), (_heard[^1], _boards.GetEventBoard(20)!.LoadingState));
+
         // A new time makes it old, and so does waiting.
         _boards.DiscardLeaderboard(10, 101, new RankFieldRace { Login = "p1", Value = 8f });
         Assert.Equal(8f, _boards.GetEventBoard(10)!.GetRaceRankField(101, "p1")!.Value);
@@ -90,8 +105,8 @@ public sealed class EventBoardTests : GameTest
         for (int i = 0; i < 3100; i++) GameLoop.Step(0.1);
         Assert.Equal(State.Expired, _boards.GetEventBoard(10)!.LoadingState);
 
-        void Ask(int eventId, BoardType type, params Friend[] friends) => _boards.GetEventBoardAsync(
-            eventId, "TimeAttack", new IBoardAsyncCallback((isSuccess, _, _, _) => _heard.Add($"{eventId} {isSuccess}"), null, null), type, friends);
+        void Ask(int eventId, BoardType type, params Friend[] friends) => _boards.GetEventBoardAsync(eventId, "TimeAttack",
+            new IBoardAsyncCallback((isSuccess, _, _, _) => _heard.Add($"{eventId} {isSuccess}"), null, null), type, friends.Length > 0 ? friends : null);
     }
 
     [Fact]

@@ -60,6 +60,8 @@ public sealed class GrandPrixListTests : UiTest
         // The board of a tier is of one colour, whatever the ranks.
         Assert.True(_list.LoadLeaderboardFinished(_season, Read(tier: 1, count: 3, own: 0)));
         Assert.Equal(("SILVER SILVER SILVER", -1), (Qualities, _list.PlayerIndex));
+        // Nor is anything left of who stood in a row before: nobody here has a flag.
+        Assert.DoesNotContain(_list.ScrollRect.ContentList.Select(static line => line.GetComponent<KivoUIGPSeasonLeaderboardItem>()!), static row => row._flag!.Enabled || row._helmet!.Enabled);
         // Whoever showed it first still has it.
         EngineObject.DestroyNow(_list.SceneObject);
         Assert.Equal(7, around.RankFields.Count);

@@ -23,7 +23,7 @@ internal sealed class TestEventService : QuorEventService
         Friend[]? friends, EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
     {
         Asked.Add($"friends of {friends![0].Name}");
-        _answer = json => callback!.Call(board.SetFromJSON(json), board);
+        _answer = json => callback!.Call(json is not null && board.SetFromJSON(json), board);
     }
 
     public override void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback? callback,

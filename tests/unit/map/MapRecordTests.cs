@@ -103,9 +103,9 @@ public sealed class MapRecordTests : GameTest
         copy.SetOverride(Target.Rewards, "none");
         copy.SetOverride(Target.AiSetup, new AiSetup(0f, 0f, 0f, 0f, 0f, 0, 0));
         copy.OpponentCount = 2;
-        Assert.Equal((3, 0f, 2, 1), (copy.LapCount, copy.AiSetup.BestAiRatio, copy.OpponentCount, copy.UniqueID));
+        Assert.Equal((3, 0f, 2, 1), (copy.LapCount, copy.AiSetup!.BestAiRatio, copy.OpponentCount, copy.UniqueID));
         Assert.Null(copy.GetInstantReward());
-        Assert.Equal((1, 1f, 7), (race.LapCount, race.AiSetup.BestAiRatio, race.OpponentCount));
+        Assert.Equal((1, 1f, 7), (race.LapCount, race.AiSetup!.BestAiRatio, race.OpponentCount));
         Assert.True(copy.RemoveOverride(Target.LapCount) && !copy.RemoveOverride(Target.LapCount) && copy.LapCount == 1);
 
         // While a race runs it is still the one that it was.

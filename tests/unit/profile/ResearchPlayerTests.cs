@@ -84,6 +84,12 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.True(research.SetFromJSON(Describe("01")));
         Assert.Null(last.Part);
         Assert.Equal(2, research.GenerateOwnedPartsList().Count);
+
+        // What isn't told of at all stays, such as a choice that waits for the player.
+        json["rndProfile"]!["vipPartsChoices"] = JSONNode.Parse($$"""[{ "UID": 1, "perfsPartsDescsUIDs": [{{Find(rarity: 1)}}] }]""");
+        Assert.True(research.SetFromJSON(json));
+        Assert.False(research.SetFromJSON(new JSONClass()));
+        Assert.Single(research.VIPPartsChoices);
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public class DecorTests : GameTest
         Assert.Null(locators.GetCurrentModel());
 
         SceneObject tree = Thing("TREE", Vector3.One);
-        IBank bank = new SceneObject("bank").AddComponent<IBank>();
+        IBank bank = new SceneObject("bank").AddComponent<Bank>();
         (bank.Objects, bank.RotationBias) = ([tree], 40f);
         for (int i = 0; i < 20; i++) locators.Add(bank);
         Assert.All(Enumerable.Range(1, 20), i => Assert.True(locators.GetModel(i) == tree && locators.GetRotation(i) is <= 20f or >= 337f));

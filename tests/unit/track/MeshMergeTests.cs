@@ -103,6 +103,38 @@ public class MeshMergeTests : EngineTest
     }
 
     [Fact]
+    public void MergedPartsStayWhereTheyWereAndFollowTheirBones()
+    {
+        _root.Transform.Position = new Vector3(5f, 0f, 0f);
+        Transform arm = new SceneObject("arm").Transform, body = new SceneObject("body").Transform;
+        arm.Position = Vector3.Up;
+        var sleeve = new SceneObject("sleeve").AddComponent<SkinnedMeshRenderer>();
+        sleeve.Transform.Position = new Vector3(0f, 0f, 2f);
+        (sleeve.SharedMaterial, sleeve.Bones, sleeve.RootBone) = (_paint, [arm, body], body);
+        var mesh = new Mesh
+        {
+            Vertices = [default, Vector3.Up, Vector3.Right], BoneWeights = [.. Enumerable.Repeat(new BoneWeight { Bone0 = 0, Weight0 = 1f }, 3)],
+            BindPoses = [arm.WorldToLocal * sleeve.Transform.LocalToWorld, body.WorldToLocal * sleeve.Transform.LocalToWorld],
+        };
+        mesh.SetTriangles([0, 1, 2], 0);
+        sleeve.SharedMesh = mesh;
+        var operation = new MergeMeshesOperation(_root, [sleeve.SceneObject, Part(default, _paint)]);
+        operation.Merge();
+        var merged = operation.MergedMeshes.Single().GetComponent<SkinnedMeshRenderer>()!;
+        Check(new Vector3(0f, 0f, 0f), new Vector3(6f, 1f, 2f));
+        arm.Position += Vector3.Up * 3f;
+        Check(new Vector3(0f, 0f, 0f), new Vector3(6f, 4f, 2f));
+        body.Position += Vector3.Right * 2f;
+        Check(new Vector3(0f, 0f, 0f), new Vector3(8f, 4f, 2f));
+
+        void Check(Vector3 least, Vector3 most)
+        {
+            Roads.Near(least, merged.Bounds.Min, 1e-4f);
+            Roads.Near(most, merged.Bounds.Max, 1e-4f);
+        }
+    }
+
+    [Fact]
     public void APartBringsOnlyItsOwnVertices()
     {
         var data = new MeshData { vertexCount = 10, vertices = [.. Enumerable.Range(0, 10).Select(static x => new Vector3(x, 0f, 0f))] };

@@ -33,6 +33,14 @@ public sealed class FirstLessonsTests : ShippedGameTest
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first words");
         Await(() => duel.IsRaceStarted, "the start");
+        // They don't lie over the pause menu.
+        foreach (bool isPaused in (ReadOnlySpan<bool>)[true, false])
+        {
+            if (isPaused) Manager.PauseGame();
+            else Manager.ResumeGame();
+            StepFrames(30);
+            Assert.Equal(isPaused ? 0f : 1f, Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._group.Alpha);
+        }
         var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
         var driver = new LineDriver(car);
         car.Inputs = driver;

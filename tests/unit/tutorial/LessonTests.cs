@@ -63,6 +63,7 @@ public sealed class LessonTests : GameTest
         lesson.TriggerCondition!.RaiseValidationEvent();
         lesson.TutorialSequence[0].ValidateStep();
         lesson.ResetTutorial();
+        lesson.TutorialSequence[0].ValidateStep();
         Assert.Equal((TutorialState.Registered, TutorialState.Inactive), (lesson.State, lesson.TutorialSequence[0].State));
         lesson.TriggerCondition.Validated = true;
         lesson.UpdateTutorial();

@@ -1,6 +1,7 @@
 using Database;
 using Zorvik.Assets;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
@@ -172,6 +173,25 @@ public sealed class PictureTests : EngineTest
         // Nothing flickers when it is known already.
         UIHelpers.LoadImage("pictures/a", image, null, typeof(PictureTests));
         Assert.Equal(("a", 1f), (image.Sprite!.Name, image.Color.A));
+    }
+
+    [Fact]
+    public void ARewardDoesntShowThePictureOfTheOneBefore()
+    {
+        var item = new SceneObject("reward").AddComponent<RewardUIItem>();
+        Image picture = item._rewardImage = new SceneObject("picture").AddComponent<Image>();
+        item.LoadImage("pictures/a", Tell);
+        item.HideImage();
+        SpriteLoaderHelper.LoadAsyncSprite("pictures/b", Take);
+        WaitFor(1);
+        Assert.False(picture.Enabled);
+        // Who asks twice is told once, and only when it is there.
+        for (int i = 0; i < 2; i++) item.LoadImage("pictures/c", Tell);
+        WaitFor(2);
+        StepFrames(2);
+        Assert.Equal(("b reward", true, "c"), (string.Join(' ', _told), picture.Enabled, picture.Sprite!.Name));
+
+        void Tell(RewardUIItem loaded) => _told.Add(loaded.Name);
     }
 
     [Theory]

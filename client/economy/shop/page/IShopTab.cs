@@ -23,7 +23,7 @@ public abstract class IShopTab : Component
 
     /// <summary>What was asked for before the page was cleared no longer counts.</summary>
     private int _build;
-    private int _tileInitializingCount, _lastSlotInitialized = -1;
+    private int _tileInitializingCount, _tilesAsked, _lastSlotInitialized = -1;
     private Listeners<Action> _tabContentInitialized;
 
     /// <summary>All tiles can be read.</summary>
@@ -65,8 +65,10 @@ public abstract class IShopTab : Component
         // Tiles wake as they are made.
         SetInSight(true);
         ClearSlots();
+        // Templates that are there already fill their tiles at once. Nobody hears of it before the last one was asked for.
+        _tileInitializingCount = 1;
         InitializePacks();
-        if (IsReady) _tabContentInitialized.Alive?.Invoke();
+        EndOne();
     }
 
     public void ClearSlots()
@@ -122,12 +124,12 @@ public abstract class IShopTab : Component
             Logger.LogWarning(GetType().Name, $"Missing tile of size: {(slot.IsFullSize ? "full" : "small")}");
             return;
         }
-        int build = _build;
+        (int build, int order) = (_build, _tilesAsked++);
         _tileInitializingCount++;
         _templates.Ask(tilePath, reference =>
         {
             if (build != _build || slot == null) return;
-            if (!slot.OnTileLoadedBase(reference, Fill)) EndOne();
+            if (!slot.OnTileLoadedBase(reference, order, Fill)) EndOne();
         });
 
         void Fill(IShopTile tile)

@@ -5,6 +5,7 @@ using Zorvik.Kivo.Ads;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Kivo.UI;
 using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.Shop.UI;
@@ -27,6 +28,10 @@ public sealed class OffersShopTab : IShopTab
     private FreeBoxTile? _freeBoxTile;
     private float _untilLook;
     private bool _isAsking, _wasVIP;
+
+    /// <summary>A tile waits for the services. Nobody else would hear their answer.</summary>
+    private static bool IsBuying => ShopMenuPanel.Current is { IsLocked: true } || KivoRewardFeedbackManager.TryGetInstance is { IsBlocking: true }
+        || AsyncOperationWaitingManager.TryGetInstance is { IsModal: true };
 
     private ShopMultiTileSlot? Gifts => ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) as ShopMultiTileSlot;
 
@@ -61,7 +66,7 @@ public sealed class OffersShopTab : IShopTab
     protected override void OnFrame()
     {
         _untilLook -= Clock.UnscaledFrameTime;
-        if (_untilLook > 0f || KivoPlayerProfile.Current?.ShopProfile is not { } shop) return;
+        if (_untilLook > 0f || IsBuying || KivoPlayerProfile.Current?.ShopProfile is not { } shop) return;
         _untilLook = LookInterval;
         if (_shownLeague != GetPlayerLeagueTag() || _shownDay != shop.NextUtcUpdate || _wasVIP != VIPHelper.IsPlayerVIP()) RefreshPacks();
     }
@@ -206,7 +211,7 @@ public sealed class OffersShopTab : IShopTab
         RequestHelper.Instance.PerformUpdatePlayerProfile(player, _ =>
         {
             _isAsking = false;
-            if (this != null) RefreshPacks();
+            (_shownDay, _untilLook) = (default, 0f);
         });
     }
 }

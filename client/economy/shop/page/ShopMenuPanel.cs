@@ -30,6 +30,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     public static ShopMenuPanel? Current => Common.MainMenu.MainMenu.Current?.UIMainMenu?.ShopPanel;
 
     public IShopTab[] Tabs => _tabs;
+    internal bool IsLocked => _shopLockerObject is { ActiveSelf: true };
 
     /// <summary>From anywhere in the menu.</summary>
     public static void Open(ShopSectionCategory section)

@@ -42,6 +42,9 @@ public abstract partial class IShopTile : RnDUIComponent
     public bool IsFullSize { get; set; }
     public bool IsLoaded { get; private set; }
 
+    /// <summary>Tiles with a smaller one lie above it.</summary>
+    internal int Order { get; set; }
+
     /// <summary>Of what the game sells without an offer.</summary>
     protected QuorPurchaseContext? Context { get; private set; }
 

@@ -20,10 +20,11 @@ public abstract class IShopTileSlot : Component
     public abstract void Remove(IShopTile tile);
 
     /// <summary>Copies a template that has arrived. False when there is no tile in it.</summary>
-    public bool OnTileLoadedBase(IAsyncRef asyncRef, Action<IShopTile>? onTileLoaded)
+    /// <param name="order">Of several tiles in this place. Templates arrive in any.</param>
+    public bool OnTileLoadedBase(IAsyncRef asyncRef, int order, Action<IShopTile>? onTileLoaded)
     {
         if (TileTemplates.Make(asyncRef, _slotTransform, GetType().Name) is not { } tile) return false;
-        tile.IsFullSize = _isFullSize;
+        (tile.IsFullSize, tile.Order) = (_isFullSize, order);
         AddTile(tile);
         onTileLoaded?.Invoke(tile);
         return true;
@@ -75,9 +76,10 @@ public sealed class ShopMultiTileSlot : IShopTileSlot
 
     public override void AddTile(IShopTile tile)
     {
-        tile.SceneObject.SetActive(_shopTiles.Count == 0);
-        _shopTiles.Add(tile);
+        int next = _shopTiles.FindIndex(other => other.Order > tile.Order);
+        _shopTiles.Insert(next < 0 ? _shopTiles.Count : next, tile);
         HasTile = true;
+        ShowFirst();
     }
 
     public override void ClearPacks() => DestroyAll(static _ => true);

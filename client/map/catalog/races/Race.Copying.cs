@@ -22,7 +22,7 @@ public partial class Race
         (_scoreMin, _scoreMax, _minScoreRatio, _maxScoreRatio) = (source._scoreMin, source._scoreMax, source._minScoreRatio, source._maxScoreRatio);
         (_minPartUpgradesRequirement, _neededRacesToUnlock) = (source._minPartUpgradesRequirement, [.. source._neededRacesToUnlock]);
         (_introCameraName, _overrideVehicleProfiles) = (source._introCameraName, source._overrideVehicleProfiles);
-        (_predifinedModelDescUIDs, _aiSetup) = ([.. source._predifinedModelDescUIDs], source._aiSetup.Clone());
+        (_predifinedModelDescUIDs, _aiSetup) = ([.. source._predifinedModelDescUIDs], source._aiSetup?.Clone());
         (_ipRequirement, _wearRequirement) = (source._ipRequirement, source._wearRequirement);
         _aiControllerTimeScaleAtFullAssistance = source._aiControllerTimeScaleAtFullAssistance;
         (_derbyMinIP, _derbyMaxIP, _suggestedIPOverride) = (source._derbyMinIP, source._derbyMaxIP, source._suggestedIPOverride);

@@ -27,7 +27,7 @@ public partial class Race
     public float IPRequirement => Read(OverrideTarget.IPRequirement, _ipRequirement);
     public int LapCount { get => Read(OverrideTarget.LapCount, _lapCount); set => _lapCount = value; }
     public int OpponentCount { get => Read(OverrideTarget.OpponentCount, _opponentCount); set => _opponentCount = value; }
-    public AiSetup AiSetup { get => TryGetOverride(OverrideTarget.AiSetup, out object? other) && other is AiSetup setup ? setup : _aiSetup; set => _aiSetup = value; }
+    public AiSetup? AiSetup { get => TryGetOverride(OverrideTarget.AiSetup, out object? other) ? other as AiSetup : _aiSetup; set => _aiSetup = value; }
 
     // Performance indices of rivals: the race's own, or its event's.
     public int OpponentsMinIP => Read(OverrideTarget.DerbyMinIP, _derbyMinIP) is >= 0 and var own ? own : FindEvent()?.OpponentsMinIP ?? 0;

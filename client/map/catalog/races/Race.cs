@@ -35,7 +35,7 @@ public partial class Race : Element, IRace
     [DtdSerializeField] internal float _minPartUpgradesRequirement;
     [DtdSerializeField] internal List<int> _neededRacesToUnlock = [];
     [DtdSerializeField] internal string _introCameraName = "";
-    [DtdSerializeField] internal AiSetup _aiSetup = new();
+    [DtdSerializeField] internal AiSetup? _aiSetup = new();
     [DtdSerializeField] internal float _ipRequirement = None;
     [DtdSerializeField] internal int _wearRequirement = None;
     [DtdSerializeField] internal float _aiControllerTimeScaleAtFullAssistance = 0.925f;

@@ -68,6 +68,10 @@ public sealed class SeasonalDataPanel : PopupWidget
     /// <summary>A tier that isn't there changes nothing.</summary>
     public void SelectRewardTier(int tier) => _rankTabWidget.SelectRankId(tier < 0 ? BestTier : tier, silentSelect: false);
 
+    /// <summary>For grands prix whose parts have tabs of their own, behind those of the tiers.</summary>
+    public void SelectRewardSeries(GPEventSerieType seriesType) =>
+        _rankTabWidget.SelectRank(seriesType == GPEventSerieType.Race ? GOLD_TIER_GPEVENT + 1 : GOLD_TIER_GPEVENT, silentSelect: false);
+
     // Bound to the buttons.
 
     public void Close()

@@ -63,7 +63,7 @@ public sealed partial class CustoPanelPreviewer
 
     private IEnumerator AwaitCar()
     {
-        while (_isPurchaseOngoing) yield return null;
+        while (_isPurchaseOngoing && this != null) yield return null;
     }
 
     /// <summary>False for a car that the player needn't buy.</summary>

@@ -31,7 +31,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     /// <summary>Shown again after its test drive.</summary>
     private static int? _testedModel;
 
-    static CustoPanelPreviewer() => GameLoop.Ended += static () => (_testedModel, _customizationChangedEvent) = (null, default);
+    static CustoPanelPreviewer() => GameLoop.Ended += static () => (_testedModel, _selectionChangedEvent, _customizationChangedEvent) = (null, default, default);
 
     /// <summary>The player has painted his car anew, or put something on it.</summary>
     public static event Action<CustomizationChangeType> CustomizationChangedEvent

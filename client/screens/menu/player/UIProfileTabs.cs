@@ -1,3 +1,4 @@
+using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
@@ -27,8 +28,11 @@ public sealed class UIProfileTabs : Component
             Log.Error("Trying to access a panel that doesn't exist, should not happen.");
             return;
         }
+        bool wasSelected = EventSystem.Current?.Selected == _buttons[index].SceneObject;
         Show(index);
         lastTabId = index;
+        // An open tab can't be pressed: keys go on beside it.
+        if (wasSelected && InputManager.UsesSelection) _buttons[(index + 1) % _buttons.Length].Select();
         _profilePanel.DisableSelectors(openLastTab: false);
     }
 
@@ -42,6 +46,7 @@ public sealed class UIProfileTabs : Component
         {
             bool isOpen = i == index;
             _panels[i].SetActive(isOpen);
+            _buttons[i].Interactable = !isOpen;
             _buttonBackgrounds[i].Color = isOpen ? _currentTabColor : _defaultTabColor;
             if (_texts[i].Label is { } text) text.Color = isOpen ? _currentTabTextColor : _defaultTabTextColor;
         }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Support;
+using WhatsNew;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -93,6 +94,13 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     {
         if (SupportManager.TryGetInstance is { } support) support.ShowFAQ(showInBrowser: false);
         else Logger.LogError(nameof(SettingsMenuPanel), "No support manager found.");
+    }
+
+    /// <summary>In a window of the menu, which the settings would hide.</summary>
+    public void ShowNews()
+    {
+        Hide();
+        WhatsNewManager.TryGetInstance?.ForceDisplayNewContent();
     }
 
     public void ShowTermsOfService() => OpenHelpSection(HelpDeskSection.TermsOfService);

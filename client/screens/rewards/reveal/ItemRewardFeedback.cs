@@ -44,6 +44,9 @@ public sealed class ItemRewardFeedback : IRewardFeedback
         _itemType = item.Type;
         string? path = RewardPictures.FindPath(item.Type, item.UniqueID, out string titleUID);
         if (KivoRewardFeedbackManager.GetItemLocalizedTitleUID(item.Type, titleUID) is { Length: > 0 } title) _itemName.SetUniqueId(title);
+        // Without a picture nothing is left of the item before.
+        _iconItem.Enabled = _iconLiveryItem.Enabled = false;
+        _loadingIcon?.SetActive(path is not null);
         if (path is not null) LoadIcon(path);
         Show();
         Play(REVEAL_ANIMATION_NAME);
@@ -73,8 +76,6 @@ public sealed class ItemRewardFeedback : IRewardFeedback
 
     private void LoadIcon(string path)
     {
-        _loadingIcon?.SetActive(true);
-        _iconItem.Enabled = _iconLiveryItem.Enabled = false;
         _loadingPath = path;
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite => OnIconPreviewLoaded(sprite, path), PriorityLoad.Instant);
     }

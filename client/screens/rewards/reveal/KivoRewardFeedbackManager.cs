@@ -44,6 +44,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
 
     /// <summary>Something is being revealed.</summary>
     public bool IsShowing => _isShowing;
+    internal bool IsBlocking => _inputBlocker.ActiveSelf;
 
     public PackRewardFeedback PackRewardFeedback => _packRewardFeedback;
 

@@ -41,20 +41,16 @@ public sealed partial class RewardUIItem : Component
         if (_eventPassStampFactorPassValue != null) _eventPassStampFactorPassValue!.Text = $"{factor}";
     }
 
+    /// <summary>A picture that is on its way doesn't come any more.</summary>
     public void HideImage()
     {
+        (_lastResourcePath, _loadingCallback) = (null, null);
         if (_rewardImage != null) _rewardImage!.Enabled = false;
     }
 
     /// <param name="loadingCallback">Hears once of the picture that was asked for last, and never of one that can't be loaded.</param>
     public void LoadImage(string? path, Action<RewardUIItem>? loadingCallback)
     {
-        if (path is not null && path == _lastResourcePath && _rewardImage != null && _rewardImage!.Sprite is not null)
-        {
-            _rewardImage.Enabled = true;
-            loadingCallback.Alive?.Invoke(this);
-            return;
-        }
         (_lastResourcePath, _loadingCallback) = (path, loadingCallback);
         if (path is not null) SpriteLoaderHelper.LoadAsyncSprite(path, sprite => OnLoaded(path, sprite), PriorityLoad.High);
     }

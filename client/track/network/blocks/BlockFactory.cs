@@ -147,7 +147,7 @@ public readonly struct BlockFactory(Track track)
     {
         for (int i = blocks.Count - 1; i >= 0; i--) RemoveBlock(blocks[i]);
         UpdateBlocksSceneObjects();
-        foreach (Block block in blocks) EngineObject.DestroyNow(block.SceneObject);
+        foreach (Block block in blocks) TrackTools.UndoDestroyObjectImmediate(block.SceneObject!);
     }
 
     /// <summary>Deletes the blocks among the given objects and takes them out of the list.</summary>

@@ -1,7 +1,7 @@
 namespace Zorvik.TrackCommon;
 
 /// <summary>Decor that can stand in for one another at the places of a block.</summary>
-public class IBank : Component
+public abstract class IBank : Component
 {
     [Authored(Optional = true)] internal List<SceneObject> _objects = [];
     [Authored] internal float _rotationBias;
@@ -21,9 +21,15 @@ public class IBank : Component
 }
 
 /// <summary>The banks that a place may take its decor from.</summary>
-public class IBankList : Component
+public abstract class IBankList : Component
 {
     [Authored(Optional = true)] internal List<IBank> _items = [];
 
     public List<IBank> Items { get => _items; set => _items = value; }
 }
+
+/// <inheritdoc cref="IBank"/>
+public sealed class Bank : IBank;
+
+/// <inheritdoc cref="IBankList"/>
+public sealed class BankList : IBankList;

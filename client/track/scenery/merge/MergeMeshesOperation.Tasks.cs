@@ -9,7 +9,7 @@ public partial class MergeMeshesOperation<T>
         foreach (CombineGroup group in _mergeGroups)
         {
             CombineGroup[] groups = [group];
-            var combiner = new MeshCombineUtility { IgnoreTangents = IgnoreTangents, UsePool = UsePool };
+            var combiner = new MeshCombineUtility { IgnoreTangents = IgnoreTangents, UsePool = UsePool, HasBones = _hasBones, RootBone = _rootBone };
             combiner.PreCombine<T>(groups);
             if (GameLoop.IsRunning) tree.Add(() => combiner.CombineGroups(groups)).Ended = Finish;
             else

@@ -15,6 +15,10 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     private readonly MeshCombineUtility _meshCombine = new();
     private readonly MeshData _mergedMeshData = new();
 
+    /// <summary>One of the meshes is carried by bones, and so is all that is merged.</summary>
+    private bool _hasBones;
+    private Transform? _rootBone;
+
     public MergeMeshesOperation() : this(new SubmeshCombineDataExtractor())
     {
     }
@@ -46,9 +50,15 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     {
         foreach (SceneObject sceneObject in meshesToMerge)
         {
-            foreach (MeshRenderer renderer in sceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+            foreach (Renderer renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
             {
-                if (renderer.GetComponent<MeshFilter>()?.SharedMesh is { } mesh) AddRenderer(renderer, mesh);
+                if (renderer is SkinnedMeshRenderer { SharedMesh: { } skin } skinned)
+                {
+                    (_hasBones, _rootBone) = (true, skinned.RootBone);
+                    AddRenderer(renderer, skin);
+                }
+                else if (renderer is not MeshRenderer) continue;
+                else if (renderer.GetComponent<MeshFilter>()?.SharedMesh is { } mesh) AddRenderer(renderer, mesh);
                 else Logger.LogWarning("TrackCommon.MergeMeshOperation", $"Mesh filter isn't set properly for {renderer.Name}");
             }
         }
@@ -58,6 +68,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     public MeshData AddRenderer(Renderer renderer, Mesh mesh)
     {
         MeshData data = Read(mesh);
+        if (renderer is SkinnedMeshRenderer skinned) data.bones = skinned.Bones!;
         AddMeshRenderer(
             new MeshRendererData
             {
@@ -106,7 +117,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     public void MergeGroup(int groupIndex)
     {
         CombineGroup group = _subGroup[0] = _mergeGroups[groupIndex];
-        MeshRenderer renderer = MergeMeshes(_subGroup, group.Material);
+        Renderer renderer = MergeMeshes(_subGroup, group.Material);
         (renderer.LightmapIndex, renderer.SharedMaterial) = (group.lightmapIndex, group.Material);
     }
 
@@ -115,6 +126,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
         _meshesToMerge.Clear();
         MergedMeshes.Clear();
         _mergeGroups.Clear();
+        (_hasBones, _rootBone) = (false, null);
     }
 
     public override IEnumerator OnExecute()
@@ -145,9 +157,9 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
         return opened;
     }
 
-    private MeshRenderer MergeMeshes(IReadOnlyList<CombineGroup> groups, Material? material)
+    private Renderer MergeMeshes(IReadOnlyList<CombineGroup> groups, Material? material)
     {
-        (_meshCombine.IgnoreTangents, _meshCombine.UsePool) = (IgnoreTangents, UsePool);
+        (_meshCombine.IgnoreTangents, _meshCombine.UsePool, _meshCombine.HasBones, _meshCombine.RootBone) = (IgnoreTangents, UsePool, _hasBones, _rootBone);
         _meshCombine.Combine<T>(_mergedMeshData, groups);
         return PostMergeMeshes(_mergedMeshData, material);
     }
@@ -155,7 +167,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     private string ComputeMergeName(SceneObject merged, Material? material) =>
         !GenerateName ? "" : material is null ? merged.Name : $"{merged.Name} {material.Name}";
 
-    private MeshRenderer PostMergeMeshes(MeshData meshData, Material? material)
+    private Renderer PostMergeMeshes(MeshData meshData, Material? material)
     {
         SceneObject merged = CreateNewSceneObject();
         merged.Name = ComputeMergeName(merged, material);
@@ -165,6 +177,12 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
         Mesh mesh = CreateNewMesh();
         mesh.Name = merged.Name;
         meshData.ToMesh(mesh);
+        if (_hasBones)
+        {
+            SkinnedMeshRenderer skinned = merged.GetComponent<SkinnedMeshRenderer>() ?? merged.AddComponent<SkinnedMeshRenderer>();
+            (skinned.SharedMesh, skinned.Bones, skinned.RootBone) = (mesh, meshData.bones ?? [], _rootBone);
+            return skinned;
+        }
         if (UploadMeshDataNoLongerReadable) mesh.Upload(dropMemoryCopy: true);
         (merged.GetComponent<MeshFilter>() ?? merged.AddComponent<MeshFilter>()).SharedMesh = mesh;
         return merged.GetComponent<MeshRenderer>() ?? merged.AddComponent<MeshRenderer>();

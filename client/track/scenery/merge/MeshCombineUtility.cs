@@ -147,7 +147,7 @@ public sealed class MeshCombineUtility
             else Fill(_merged.uv2, default, count);
             Copy(data.uv3, _merged.uv3, default, count);
             Copy(data.uv4, _merged.uv4, default, count);
-            if (HasBones) AddBones(data);
+            if (HasBones) AddBones(data, combine.transform.Inverse);
             int[] indices = data.subMeshes[combine.subMeshIndex];
             OffsetIndices(indices, group.triangles, index, _vertexOffset);
             index += indices.Length;
@@ -155,7 +155,8 @@ public sealed class MeshCombineUtility
         }
     }
 
-    private void AddBones(MeshData data)
+    /// <param name="back">From the merged mesh to the data's own space, in which its bones know it.</param>
+    private void AddBones(MeshData data, in Matrix4x4 back)
     {
         for (int i = 0; i < data.vertexCount; i++)
         {
@@ -171,7 +172,7 @@ public sealed class MeshCombineUtility
         }
         if (data.bones is null) return;
         data.bones.CopyTo(_merged.bones!, _boneOffset);
-        data.bindposes.CopyTo(_merged.bindposes, _boneOffset);
+        for (int i = 0; i < data.bindposes.Length; i++) _merged.bindposes[_boneOffset + i] = data.bindposes[i] * back;
         _boneOffset += data.bones.Length;
     }
 

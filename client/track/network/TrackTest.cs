@@ -1,0 +1,19 @@
+namespace Zorvik.TrackNetwork;
+
+/// <summary>Holds two places of a track for whoever tries something out with them, and lets him draw while tracks are being made.</summary>
+public sealed class TrackTest : Engine.Component
+{
+    [Authored(Optional = true)] internal Transform? _transformSource, _transformTarget;
+
+    public Transform? TransformSource { get => _transformSource; set => _transformSource = value; }
+    public Transform? TransformTarget { get => _transformTarget; set => _transformTarget = value; }
+    public Block? BlockSource { get; set; }
+    public Block? BlockTarget { get; set; }
+    public TrackEnvironment? Environment { get; set; }
+    public Action? DrawGizmoEvent { get; set; }
+
+    protected override void OnFrame()
+    {
+        if (TrackTools.EditorMode) DrawGizmoEvent?.Invoke();
+    }
+}

@@ -1,0 +1,106 @@
+namespace Engine;
+
+/// <summary>
+/// Draws a mesh that bones carry: each vertex goes along with up to four of them. The mesh is bent on the processor, and only after a bone has moved.
+/// </summary>
+public sealed class SkinnedMeshRenderer : Renderer
+{
+    [Authored(Optional = true)] internal Mesh? _sharedMesh;
+    [Authored] internal Transform?[] _bones = [];
+    [Authored(Optional = true)] internal Transform? _rootBone;
+
+    private Mesh? _bent, _source;
+    private Vector3[] _vertices = [], _normals = [];
+    private Vector4[] _tangents = [];
+    private BoneWeight[] _weights = [];
+    private Matrix4x4[] _bindPoses = [], _moves = [];
+
+    /// <summary>How often it and its bones had moved when it was bent last.</summary>
+    private long _bentAt = -1;
+
+    /// <summary>As it is when every bone stands where it was bound.</summary>
+    public Mesh? SharedMesh { get => _sharedMesh == null ? null : _sharedMesh; set => _sharedMesh = value; }
+
+    /// <summary>One for each of the mesh's poses.</summary>
+    public Transform?[] Bones
+    {
+        get => [.. _bones];
+        set => (_bones, _bentAt) = ([.. value], -1);
+    }
+
+    /// <summary>Carries whatever is merged with this mesh and has no bones of its own.</summary>
+    public Transform? RootBone { get => _rootBone == null ? null : _rootBone; set => _rootBone = value; }
+
+    internal override Mesh? DrawnMesh
+    {
+        get
+        {
+            if (SharedMesh is not { } mesh) return null;
+            if (!ReferenceEquals(mesh, _source)) Read(mesh);
+            long moves = Transform.Version;
+            foreach (Transform? bone in _bones)
+                if (bone != null) moves += bone!.Version;
+            if (moves != _bentAt) Bend();
+            _bentAt = moves;
+            return _bent;
+        }
+    }
+
+    internal override Bounds LocalBounds => DrawnMesh is { } mesh ? mesh.Bounds : default;
+    internal override long ShapeVersion => DrawnMesh is { } mesh ? (long)mesh.InstanceId << 32 | (uint)mesh.BoundsVersion : 0;
+
+    protected override void OnDestroy()
+    {
+        Destroy(_bent);
+        (_bent, _source) = (null, null);
+    }
+
+    private void Read(Mesh mesh)
+    {
+        Destroy(_bent);
+        (_source, _bent, _bentAt) = (mesh, mesh.Copy(), -1);
+        _bent.MarkDynamic();
+        (_vertices, _normals, _tangents) = (mesh.Vertices, mesh.Normals, mesh.Tangents);
+        (_weights, _bindPoses) = (mesh.BoneWeights, mesh.BindPoses);
+    }
+
+    private void Bend()
+    {
+        int bones = Math.Min(_bones.Length, _bindPoses.Length);
+        if (bones == 0 || _weights.Length < _vertices.Length) return;
+        if (_moves.Length != bones) _moves = new Matrix4x4[bones];
+        Matrix4x4 home = Transform.WorldToLocal;
+        for (int i = 0; i < bones; i++) _moves[i] = _bones[i] is { } bone && bone != null ? home * bone.LocalToWorld * _bindPoses[i] : Matrix4x4.Identity;
+
+        Mesh bent = _bent!;
+        Span<Vector3> vertices = bent[Channel.Position].Rewrite<Vector3>(_vertices.Length);
+        Span<Vector3> normals = _normals.Length > 0 ? bent[Channel.Normal].Rewrite<Vector3>(_normals.Length) : default;
+        Span<Vector4> tangents = _tangents.Length > 0 ? bent[Channel.Tangent].Rewrite<Vector4>(_tangents.Length) : default;
+        for (int i = 0; i < _vertices.Length; i++)
+        {
+            ref readonly BoneWeight weight = ref _weights[i];
+            vertices[i] = default;
+            Vector3 normal = default, along = default;
+            Add(weight.Bone0, weight.Weight0, vertices);
+            Add(weight.Bone1, weight.Weight1, vertices);
+            Add(weight.Bone2, weight.Weight2, vertices);
+            Add(weight.Bone3, weight.Weight3, vertices);
+            if (normals.Length > 0) normals[i] = normal.Normalized;
+            if (tangents.Length > 0)
+            {
+                along = along.Normalized;
+                tangents[i] = new Vector4(along.X, along.Y, along.Z, _tangents[i].W);
+            }
+
+            void Add(int bone, float share, Span<Vector3> into)
+            {
+                if (share == 0f || (uint)bone >= (uint)bones) return;
+                ref readonly Matrix4x4 move = ref _moves[bone];
+                into[i] += move.MultiplyPoint3x4(_vertices[i]) * share;
+                if (_normals.Length > 0) normal += move.MultiplyVector(_normals[i]) * share;
+                if (_tangents.Length > 0) along += move.MultiplyVector(new Vector3(_tangents[i].X, _tangents[i].Y, _tangents[i].Z)) * share;
+            }
+        }
+        bent.RecalculateBounds();
+    }
+}

@@ -1,0 +1,35 @@
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI.Tile;
+
+namespace Zorvik.Tests.Economy;
+
+/// <summary>A place of the shop in which several things lie over each other.</summary>
+public sealed class ShopSlotTests : EngineTest
+{
+    private sealed class Card : IShopTile
+    {
+        public override ShopContentType ShopPopupContent => default;
+        public override TileType TileType => TileType.DailyPart;
+    }
+
+    /// <summary>Nobody can take a gift that lies below something that is bought again and again.</summary>
+    [Fact]
+    public void WhatWasAskedForFirstLiesAboveWhateverComesFirst()
+    {
+        ShopMultiTileSlot slot = new SceneObject("slot").AddComponent<ShopMultiTileSlot>();
+        Card[] cards = [.. new[] { 2, 0, 1 }.Select(static order =>
+        {
+            Card card = new SceneObject($"{order}").AddComponent<Card>();
+            card.Order = order;
+            return card;
+        })];
+        Array.ForEach(cards, slot.AddTile);
+        foreach (string seen in (string[])["0", "1", "2", "2"])
+        {
+            Assert.Equal(seen, Assert.Single(cards, static card => card != null && card.SceneObject.ActiveSelf).Name);
+            slot.ShowNextTile();
+            StepFrames(1);
+        }
+    }
+}
