@@ -9,6 +9,7 @@ internal static partial class GameTexts
         new("COMMON_OPTION_OFF", "Off", "Désactivé", "Aus", "No", "Spento"),
         new("OPTIONS_PREFERENCES", "Sound & view", "Son et image", "Ton & Bild", "Sonido e imagen", "Audio e video"),
         new("OPTIONS_HELP", "Help", "Aide", "Hilfe", "Ayuda", "Aiuto"),
+        new("OPTIONS_NEWS", "What's new", "Nouveautés", "Neuigkeiten", "Novedades", "Novità"),
         new("OPTIONS_CREDITS", "Credits", "Crédits", "Mitwirkende", "Créditos", "Riconoscimenti"),
         new("OPTIONS_SOUND", "Sound", "Son", "Ton", "Sonido", "Audio"),
         new("OPTIONS_SOUNDS", "Sounds", "Bruitages", "Geräusche", "Efectos", "Effetti"),

@@ -147,7 +147,7 @@ internal sealed class RaceChoice : IScreenTexts
         UiRect template = UiKit.Box(all, "Row").Fill();
         template.SceneObject.SetActive(false);
         UIVehicleSelector3D cars = CarRow.Add(template, content, takesKeys: true);
-        menu._vehicleSelectorTemplate = cars;
+        (menu._vehicleSelectorTemplate, menu._defaultTextColor) = (cars, UiStyle.Text);
         ((UiRect)cars._postEffectImage!.Transform).Fill(4f, FiguresHeight + 8f, 4f, 4f);
         cars._imageClassBlazon = UiKit.Shape(template, null, Color.White, "Class").At(UiAnchor.TopLeft, 28f, -14f, 56f, 61f);
         cars._textCarName = UiKit.Fit(UiKit.Text(template, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 100f, -16f, 500f, 56f);

@@ -48,23 +48,25 @@ public sealed partial class Map
         MapInfo? place = contexts.GetMapInfoFromContextType(
             SelectedMapInfo is { Type: MapInfo.MapInfoType.DailyEvent } ? typeof(MenuContextDailyEvent) : typeof(MenuContextRace));
         var open = contexts.FindContext(typeof(MenuContextRace)) as MenuContextRace;
-        if ((place?.UsedEvent ?? open?.CurrentEvent) is not { } contest || (place?.UsedRace ?? open?.CurrentRace) is not { } race)
+        if ((open?.CurrentEvent ?? place?.UsedEvent) is not { } contest || (open?.CurrentRace ?? place?.UsedRace) is not { } race)
         {
             Logger.LogError(nameof(OnStartRaceButtonPermission), "Problem with Race");
             return;
         }
+        // The league's have no place on the map, but the menu knows their dates too.
+        bool isTimed = contest.AsTimeEvent() is not null, isOver = place?.IsFinished() ?? ChooseRaceMenu?.IsRaceFinished() == true;
         if (!CanLaunch(race))
         {
             MapTipsHelper.Queue("CHOOSERACE_NORACE");
             _startRaceVehicleProfile = null;
         }
-        else if (place is { } finished && finished.IsFinished()) Refuse(MapTips.ChooseRace_ChampionshipFinished);
+        else if (isTimed && isOver) Refuse(MapTips.ChooseRace_ChampionshipFinished);
         else if (contest is EventPvP { TicketsNeeded: true })
         {
             SaveSelectedVehicleInProfile(_startRaceVehicleProfile);
             race.PurchaseRaceAccess(() => LaunchRace(contest, race), null);
         }
-        else if (contest.AsTimeEvent() is null || place is null || !place.IsNotStarted())
+        else if (!isTimed || (place is null ? ChooseRaceMenu?.HasRaceBegun() != false : !place.IsNotStarted()))
         {
             SaveSelectedVehicleInProfile(_startRaceVehicleProfile);
             LaunchRace(contest, race);

@@ -25,6 +25,7 @@ public abstract partial class IMissionsManager
     {
         IsGettingReward = false;
         if (!success) Logger.LogError(SceneObject.Name, "Unable to credit the reward.");
-        callback?.Invoke(success, success ? rewards : null, success ? EndMission(mission, skipped: false) : null);
+        IMission? next = success ? EndMission(mission, skipped: false) : null;
+        callback?.Invoke(success, success ? rewards : null, next);
     }
 }

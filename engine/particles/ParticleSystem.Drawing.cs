@@ -4,6 +4,9 @@ public sealed partial class ParticleSystem : IDrawHook
 {
     private const int CornersEach = 4;
 
+    /// <summary>Half the width of a picture by its distance: from the first on it fills so much of the screen that two begin to become one.</summary>
+    private const float Large = 0.07f, Huge = 0.15f;
+
     private static Material? _plain;
 
     private Mesh? _mesh;
@@ -12,8 +15,21 @@ public sealed partial class ParticleSystem : IDrawHook
     private Camera? _drawnFor;
     private float[] _distances = [];
     private int[] _order = [];
+    private float _eye;
 
     internal override Mesh? DrawnMesh => ParticleCount > 0 ? _mesh ??= MakeMesh() : null;
+
+    internal override Mesh? MeshToRehearse
+    {
+        get
+        {
+            _mesh ??= MakeMesh();
+            Grow();
+            Fill();
+            return _mesh;
+        }
+    }
+
     internal override Matrix4x4 Placement => _space is ParticleSpace.Local ? Transform.LocalToWorld : Matrix4x4.Identity;
     internal override Bounds LocalBounds => _reach;
     internal override long ShapeVersion => _version;
@@ -61,7 +77,12 @@ public sealed partial class ParticleSystem : IDrawHook
     {
         Matrix4x4 toWorld = camera.CameraToWorld;
         Vector3 forward = -(Vector3)toWorld.GetColumn(2);
-        if (_space is ParticleSpace.Local) forward = Transform.InverseTransformVector(forward);
+        _eye = Vector3.Dot(toWorld.Position, forward);
+        if (_space is ParticleSpace.Local)
+        {
+            _eye -= Vector3.Dot(Transform.Position, forward);
+            forward = Transform.InverseTransformVector(forward);
+        }
         for (int i = 0; i < ParticleCount; i++)
         {
             _order[i] = i;
@@ -79,12 +100,14 @@ public sealed partial class ParticleSystem : IDrawHook
         Span<Vector4> ways = default;
         if (_stretch > 0f) ways = _mesh[Channel.Uv1].Rewrite<Vector4>(corners);
         else _mesh[Channel.Uv1].Clear();
+        bool canMerge = QualitySettings.HasRoughDistance && _stretch == 0f;
         for (int i = 0; i < ParticleCount; i++)
         {
             ref readonly Particle particle = ref _particles[_order[i]];
             float age = particle.Age, half = particle.StartSize * 0.5f, turn = particle.Rotation * Maths.ToRadians;
             if (_sizeOverLife is not null) half *= _sizeOverLife.Evaluate(age);
             Color32 color = _colorOverLife is null ? particle.StartColor : (Color)particle.StartColor * _colorOverLife.At(age);
+            if (canMerge && half > Large * (-_distances[i] - _eye)) Merge(ref color, ref half, particle.RandomSeed, -_distances[i] - _eye);
             int at = i * CornersEach;
             positions.Slice(at, CornersEach).Fill(particle.Position);
             colors.Slice(at, CornersEach).Fill(color);
@@ -97,5 +120,14 @@ public sealed partial class ParticleSystem : IDrawHook
         // Only what was drawn the last time has to vanish.
         if (_drawnCount > ParticleCount) shapes[(ParticleCount * CornersEach)..(_drawnCount * CornersEach)].Clear();
         _drawnCount = ParticleCount;
+    }
+
+    /// <summary>Where the processor draws, each layer of smoke over the whole picture counts: every other puff fades, and those that stay are denser.</summary>
+    private static void Merge(ref Color32 color, ref float half, uint seed, float distance)
+    {
+        float merged = Maths.SmoothStep(0f, 1f, (half / MathF.Max(distance, 0.01f) - Large) / (Huge - Large)), alpha = color.A / 255f;
+        alpha = (seed >> 8 & 1) == 0 ? 1f - MathF.Pow(1f - alpha, 1f + merged) : alpha * (1f - merged);
+        color.A = (byte)(alpha * 255f + 0.5f);
+        if (color.A == 0) half = 0f;
     }
 }

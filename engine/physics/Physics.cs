@@ -84,12 +84,16 @@ public static partial class Physics
         Gravity = new Vector3(0f, -9.81f, 0f);
     }
 
-    private static World CreateWorld() => new()
+    private static World CreateWorld()
     {
-        Gravity = default,
-        BroadPhaseFilter = new PairFilter(),
-        SolverIterations = (8, 4),
-        // Otherwise the same race would end differently each time.
-        SolveMode = SolveMode.Deterministic,
-    };
+        Rehearse();
+        return new World
+        {
+            Gravity = default,
+            BroadPhaseFilter = new PairFilter(),
+            SolverIterations = (8, 4),
+            // Otherwise the same race would end differently each time.
+            SolveMode = SolveMode.Deterministic,
+        };
+    }
 }

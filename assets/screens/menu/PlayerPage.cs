@@ -1,3 +1,4 @@
+using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
@@ -11,6 +12,7 @@ internal sealed class PlayerPage : IScreenTexts
 {
     private const float Width = 1640f, Height = 790f, LeftWidth = 440f, Between = 44f, TabHeight = 64f;
     private const float RoomWidth = Width - 2f * 56f - LeftWidth - Between;
+    private const float BarStep = 60f;
     private const float ChoiceWidth = (LeftWidth - 2f * UiStyle.SmallGap) / 3f;
 
     public static GameText[] Texts =>
@@ -158,16 +160,19 @@ internal sealed class PlayerPage : IScreenTexts
 
         UiRect right = UiKit.Box(panel, "Gauges").At(UiAnchor.TopRight, 0f, 0f, half, 476f);
         _page._playerSafetyRating = AddSafety(right);
-        _page._lvlGauge = AddBar(right, "PROFILE_LEVEL", UiStyle.Gold, 84f, out UiRect level);
+        _page._lvlGauge = AddBar(right, "PROFILE_LEVEL", UiStyle.Gold, 3f * BarStep, out UiRect level);
         _page._playerlevel = UiKit.Text(level, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 130f, 6f, 80f, 44f);
         _page._playerlevelMaxXP = UiKit.Text(level, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, -2f, 120f, 32f);
         _page._lvlGauge._valueText!.At(UiAnchor.TopRight, -130f, -2f, 150f, 32f);
-        _page._cupsGauge = AddBar(right, "PROFILE_MOST_CUPS", UiStyle.Accent, 0f, out _);
+        _page._cupsGauge = AddBar(right, "PROFILE_MOST_CUPS", UiStyle.Accent, 2f * BarStep, out _);
+        _page._perfGauge = AddBar(right, "R&D_INDEX", UiStyle.Text, BarStep, out _);
+        _page._perfGauge.SetLimits(0f, SeriesLeagues.IndicesOf(0).Highest);
+        _page._rndGauge = AddBar(right, "R&D_POINTS", UiStyle.Good, 0f, out _);
     }
 
     private static UIProfileSafetyGauge AddSafety(UiRect parent)
     {
-        const float size = 270f;
+        const float size = 226f;
         UiRect dial = UiKit.Box(parent, "Safety").At(UiAnchor.TopCenter, 0f, -6f, size, size);
         var safety = dial.SceneObject.AddComponent<UIProfileSafetyGauge>();
         (safety._badColor, safety._mediumColor, safety._goodColor, safety._neutralColor) = (UiStyle.Accent, UiStyle.Gold, UiStyle.Good, UiStyle.Line);
@@ -176,8 +181,8 @@ internal sealed class PlayerPage : IScreenTexts
         safety._pingHolder = hand;
         UiKit.Shape(hand, UiShapes.Disc, UiStyle.Text, "Ping").At(UiAnchor.TopCenter, 0f, 4f, 38f, 38f);
         safety._valueFormat = "0.0";
-        safety._valueText = UiKit.Text(dial, new TypeStyle(UiStyle.Digits, 72f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 12f, 170f, 80f);
-        UiKit.Fit(UiKit.Text(dial, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -44f, 160f, 32f).Says("PROFILE_SAFETY");
+        safety._valueText = UiKit.Text(dial, new TypeStyle(UiStyle.Digits, 62f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 12f, 150f, 70f);
+        UiKit.Fit(UiKit.Text(dial, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -36f, 136f, 30f).Says("PROFILE_SAFETY");
         return safety;
 
         Image AddZone(string name)
@@ -192,13 +197,13 @@ internal sealed class PlayerPage : IScreenTexts
     {
         place = UiKit.Box(parent, name);
         place.Pivot = Vector2.Zero;
-        place.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, bottom), new Vector2(0f, 62f));
+        place.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, bottom), new Vector2(0f, 52f));
         var gauge = place.SceneObject.AddComponent<UIProfileGauge>();
         UiKit.Text(place, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 230f, 32f).Says(name);
         gauge._valueText = UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 150f, 34f);
         Image track = UiKit.Shape(place, null, UiStyle.Line, "Track"), fill = UiKit.Shape(track, null, color, "Fill").Fill();
         track.UiRect.Pivot = Vector2.Zero;
-        track.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 16f));
+        track.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 14f));
         (fill.Kind, fill.Slant, track.Slant) = (ImageKind.Filled, UiStyle.Slant, UiStyle.Slant);
         gauge._gaugeFillImage = fill;
         return gauge;

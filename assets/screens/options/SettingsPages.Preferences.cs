@@ -40,6 +40,8 @@ internal sealed partial class SettingsPages
         race._batterySaving = view.Switch("OPTIONS_BATTERY_SAVING");
         page.SceneObject.AddComponent<OptionPanels>()._panels = [race];
         AddPermissions(view);
+        UiKit.Button(UiKit.Row(right, alignment: UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .Calls(_panel.ShowNews).Says("OPTIONS_NEWS");
         AddAccounts(left);
 
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);

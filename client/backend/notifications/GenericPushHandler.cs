@@ -5,6 +5,18 @@ public sealed class GenericPushHandler : Component
 {
     private const string ReminderContent = "CONNECTIONREMINDER", ReminderKey = "Reminder", PlayerName = "%%playerNickname%%";
 
+    /// <summary>Calls developers after a minute.</summary>
+    public void HandleDebugPushes()
+    {
+        if (PushManager.TryGetInstance is not { } pushes) return;
+        pushes.CancelPush("Debug", "One_minute");
+        pushes.Push("DEBUG_ONEMINUTE", 60, "Debug", "One_minute");
+    }
+
+    /// <summary>Earlier versions called players to a test on a day.</summary>
+    public static void CancelAlphaPlaytestPush(DateTime date) =>
+        PushManager.TryGetInstance?.CancelPush("Date", $"{date.Year}{date.Month}{date.Date}");
+
     protected override void OnFirstFrame()
     {
         if (GameManager.TryGetInstance is { } game) game.GameStarted += OnGameStarted;

@@ -56,7 +56,8 @@ public sealed class CustoLocationsManager : Component
     public void SetAllowStickers(bool allowStickers)
     {
         _allowStickers = allowStickers;
-        DisplayButtons(allowStickers);
+        // Whoever has just come here waits for the camera.
+        DisplayButtons(allowStickers && SceneObject.ActiveInHierarchy);
     }
 
     public void DisplayButtons(bool display)

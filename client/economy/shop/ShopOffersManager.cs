@@ -17,13 +17,16 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 {
     private const string CURRENT_OFFERS_KEY = "currentOffers", OFFER_KEY = "offer", PROMO_KIVO_CREDITS = "kivoCreditsPromo";
 
+    /// <summary>Until services that didn't answer are asked again what the new day has.</summary>
+    private static readonly TimeSpan _timeBetweenTries = TimeSpan.FromMinutes(1);
+
     /// <summary>Between two looks at the day, while the shop is open.</summary>
     [Authored] internal float _refreshCheckIntervalInSec = 2f;
 
     private readonly List<IShopOffer> _currentOffers = [];
     private DateTime _nextRefreshDate;
     private float _untilCheck;
-    private bool _isAsking, _isRestored;
+    private bool _isAsking, _hasFailed, _isRestored;
     private int _offeredLeague;
 
     /// <summary>The league's pack was for sale when the offers were made.</summary>
@@ -127,9 +130,11 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         {
             _isAsking = false;
             if (this == null) return;
-            // Without an answer they are asked again.
             if (success) SetNextRefreshDate();
-            InitOffers();
+            else _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow() + _timeBetweenTries;
+            // What the game knows by itself about the new day is there after the first try. Further failures change nothing.
+            if (success || !_hasFailed) InitOffers();
+            _hasFailed = !success;
         });
     }
 

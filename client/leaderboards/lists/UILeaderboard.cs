@@ -72,7 +72,7 @@ public abstract class UILeaderboard : Component
     }
 
     public void GoToTop(bool useTween) => _scrollRect.GoToItem(0, useTween);
-    public void GoToMid(bool useTween) => _scrollRect.GoToItem(_scrollRect.ContentList.Count / 2, useTween);
+    public void GoToMid(bool useTween) => _scrollRect.GoToItem(_scrollRect.ItemCount / 2, useTween);
 
     public virtual void ResetLeaderboard()
     {

@@ -12,7 +12,7 @@ public sealed class MenuContextManagerMap : MenuContextManager
     public Map? Map { get; private set; }
 
     /// <summary>The last one pushed comes first. Dialogs aren't among them.</summary>
-    public List<MenuContextMap> GetContextMapList() => [.. ContextList.OfType<MenuContextMap>()];
+    public List<MenuContextMap> GetContextMapList() => [.. ContextList.OfType<MenuContextMap>().Reverse()];
 
     public bool ContainMapInfo(MapInfo mapInfo) => GetContextMapList().Exists(context => ReferenceEquals(context.MapInfo, mapInfo));
 

@@ -150,7 +150,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         if (FindPersistentRaces(settings) is { } races)
         {
             if (profile.PersistentMissionFinishedRaces < races.FinishedRaces) races.Reset();
-            races.FinishedRaces = profile.PersistentMissionFinishedRaces;
+            // The services go on counting until the reward is collected.
+            races.FinishedRaces = Math.Min(profile.PersistentMissionFinishedRaces, settings.PersistentMissions[0]!.StepCount);
         }
 
         IEnumerable<IMission> Find(List<int> ids, string kind)

@@ -55,7 +55,11 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
         if (_isRewardConsumed || _message is not { } message || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
         _isRewardConsumed = true;
         message.Credit(player);
-        message.Consume(player, OnRewardsConsumed);
+        message.Consume(player, (success, list) =>
+        {
+            // The window may show another message by now.
+            if (ReferenceEquals(message, _message)) OnRewardsConsumed(success, list);
+        });
     }
 
     /// <summary>The header has what has flown there.</summary>

@@ -187,7 +187,12 @@ public sealed partial class KivoMissionsManager
                 (expired ??= []).Add(mission);
         if (expired is null) return;
         foreach (IMission former in expired)
-            if (IsCurrentDailyMission(former)) _dailyMissionChangedEvent.Alive?.Invoke(former, OnDailyMissionCooldownExpired(former));
+        {
+            if (!IsCurrentDailyMission(former)) continue;
+            // Also while nobody looks at them.
+            IMission? next = OnDailyMissionCooldownExpired(former);
+            _dailyMissionChangedEvent.Alive?.Invoke(former, next);
+        }
     }
 
     private IMission? OnDailyMissionCooldownExpired(IMission former)

@@ -13,7 +13,8 @@ public abstract class OrbitalCamLimits : Engine.Component
         None = 2,
     }
 
-    private const int FewestCorners = 3, SearchSteps = 20;
+    protected const int FewestCorners = 3;
+    private const int SearchSteps = 20, DrawnPieces = 10;
 
     /// <summary>Of a side, for the tangents at its ends.</summary>
     private const float TangentShare = 0.25f;
@@ -29,11 +30,15 @@ public abstract class OrbitalCamLimits : Engine.Component
     /// <summary>From each corner to the next.</summary>
     [Authored] internal List<SerializableBezier> _bezierList = [];
 
+    /// <summary>Bearings are drawn from here.</summary>
+    [Authored] internal Vector3 _center;
+
     private Transform? _relativeTransform;
 
     public bool AutoBezierTangents { get => _autoBezierTangents; set => _autoBezierTangents = value; }
     public string RelativeTransformName { get => _relativeTransformName; set => _relativeTransformName = value; }
     public List<SerializableBezier> BezierList => _bezierList;
+    public Vector3 Center { get => _center; set => _center = value; }
     public abstract LimitMode UsedLimitMode { get; }
 
     /// <summary>Whoever takes the shape into use calls it.</summary>
@@ -44,6 +49,23 @@ public abstract class OrbitalCamLimits : Engine.Component
         _relativeTransform = _relativeTransformName.Length == 0 ? null : Transform.FindChildRecursively(_relativeTransformName, allowIncompleteName: false);
         if (_relativeTransformName.Length > 0 && _relativeTransform is null)
             Log.Warning($"OrbitalcamLimit : can't find RelativeTransformName :{_relativeTransformName}");
+    }
+
+    /// <summary>Of the corners and the shape's own place.</summary>
+    public Vector3 ComputeCenter()
+    {
+        var box = new Bounds(Vector3.Zero, Vector3.Zero);
+        foreach (OrbitalCamLimitsVertex corner in _vertexList) box.Encapsulate(corner.Pos);
+        return box.Center;
+    }
+
+    /// <summary>-1 for a corner of another shape.</summary>
+    public int GetVertexIndex(OrbitalCamLimitsVertex vertex) => _vertexList.IndexOf(vertex);
+    public Vector3 GetVertexPos(int index) => GetRelativeTransform().TransformPoint(At(index).Pos);
+
+    /// <summary>Shows the shape to whoever makes it.</summary>
+    public virtual void DrawLimits()
+    {
     }
 
     public Transform GetRelativeTransform() => _relativeTransform != null ? _relativeTransform! : Transform;
@@ -91,6 +113,30 @@ public abstract class OrbitalCamLimits : Engine.Component
         ComputeBezierList(_bezierList);
     }
 
+    /// <summary>Each side, in a colour, and the tangents at its ends.</summary>
+    protected void DrawBezier(Color color)
+    {
+        if (_vertexList.Count < FewestCorners) return;
+        foreach (SerializableBezier curve in _bezierList)
+        {
+            DrawCurve(color, curve.GetPosition);
+            (Gizmos.Color, Vector3 from) = (Color.Blue, curve.GetPosition(0f));
+            DrawLocalLine(from, curve.GetP2);
+            (Gizmos.Color, Vector3 to) = (Color.White, curve.GetPosition(1f));
+            DrawLocalLine(to, curve.GetP3);
+        }
+    }
+
+    /// <param name="getPosition">From the beginning, 0, to the end, 1.</param>
+    protected void DrawCurve(Color color, Func<float, Vector3> getPosition)
+    {
+        Gizmos.Color = color;
+        for (int i = 0; i < DrawnPieces; i++) DrawLocalLine(getPosition(i / (float)DrawnPieces), getPosition((i + 1f) / DrawnPieces));
+    }
+
+    protected void DrawLocalLine(Vector3 from, Vector3 to) =>
+        Gizmos.DrawLine(GetRelativeTransform().TransformPoint(from), GetRelativeTransform().TransformPoint(to));
+
     /// <summary>None when the line of sight doesn't reach the shape.</summary>
     protected float? FindDistance(Vector3 target, Vector3 end)
     {
@@ -99,7 +145,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         float? distance = null;
         for (int i = 0; i < _vertexList.Count; i++)
         {
-            Vector2 from = Get2DVec(frame.TransformPoint(At(i).Pos)), to = Get2DVec(frame.TransformPoint(At(i + 1).Pos));
+            Vector2 from = Get2DVec(GetVertexPos(i)), to = Get2DVec(GetVertexPos(i + 1));
             if (SegmentTool.GetSegments2DIntersection(from, to, eye, far) is { result: SegmentTool.Seg2DIntersResult.Intersection, point: var crossing })
                 distance = GetBezierDistance(_bezierList, target, new Vector3(crossing.X, frame.Position.Y, crossing.Y), i, frame);
         }

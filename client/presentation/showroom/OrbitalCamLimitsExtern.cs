@@ -4,12 +4,16 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     /// <summary>In metres, beyond every shape.</summary>
     private const float FarAway = 1000f;
 
+    /// <summary>Of a drawn bearing, in metres.</summary>
+    private const float BearingLength = 6.25f;
+
     /// <summary>In radians. A limit further away says nothing, and one this near has been reached.</summary>
     private const float OutOfSight = 1.5f, Reached = 0.05f;
 
     /// <summary>In degrees from the shape's x axis towards its z axis.</summary>
     [Authored] internal bool _useYawLimits;
     [Authored] internal float _yawLimitMin, _yawLimitMax;
+    [Authored] internal Color _lineColor = Color.Red;
 
     public override LimitMode UsedLimitMode => LimitMode.Extern;
     public bool UseYawLimits { get => _useYawLimits; set => _useYawLimits = value; }
@@ -45,14 +49,34 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         return oldPosition;
     }
 
+    public override void DrawLimits()
+    {
+        DrawBezier(_lineColor);
+        if (_useYawLimits) DrawYawLimits();
+    }
+
+    public void DrawYawLimits()
+    {
+        DrawYawLimit(_yawLimitMin);
+        DrawYawLimit(_yawLimitMax);
+    }
+
     /// <param name="currentAngle">From the new bearing to the limit, in radians.</param>
     public Vector3 ClampYawForAngle(Vector3 target, Vector3 newPosition, Vector3 oldPosition, float limitAngle, out float currentAngle, bool isMin)
     {
-        Vector3 limit = GetRelativeTransform().TransformDirection(Quaternion.AngleAxis(-limitAngle, Vector3.Up) * Vector3.Right);
+        Vector3 limit = GetRelativeTransform().TransformDirection(GetBearing(limitAngle));
         currentAngle = SignedAngle(Get2DVec(newPosition - target).Normalized, Get2DVec(limit));
         float oldAngle = SignedAngle(Get2DVec(oldPosition - target).Normalized, Get2DVec(limit)), side = isMin ? 1f : -1f;
         if (MathF.Abs(currentAngle) > OutOfSight || MathF.Abs(oldAngle) > OutOfSight || currentAngle * side < 0f
             || (oldAngle * side > 0f && MathF.Abs(oldAngle) >= Reached)) return newPosition;
         return (target + (limit with { Y = 0f }).Normalized * Get2DVec(newPosition - target).Length) with { Y = newPosition.Y };
     }
+
+    private void DrawYawLimit(float limitAngle)
+    {
+        Gizmos.Color = Color.Magenta;
+        DrawLocalLine(_center, _center + GetBearing(limitAngle) * BearingLength);
+    }
+
+    private static Vector3 GetBearing(float angle) => Quaternion.AngleAxis(-angle, Vector3.Up) * Vector3.Right;
 }

@@ -1,3 +1,5 @@
+using Zorvik.TrackNetwork;
+
 /// <summary>How near a camera may come. From above it may come to another distance than from the side.</summary>
 public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
 {
@@ -7,8 +9,15 @@ public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
     [Authored] internal float _minDist = 0.5f;
     [Authored] internal float _nearMinHeight = 2f;
 
+    /// <summary>Another line is drawn beside the shape, this far from it.</summary>
+    [Authored] internal bool _showDebugIntern = true;
+    [Authored] internal float _debugInternDist = 0.6f;
+    [Authored] internal Color _lineColor = Color.Green;
+
     public override LimitMode UsedLimitMode => LimitMode.Intern;
     public float MinDist { get => _minDist; set => _minDist = MathF.Abs(value); }
+    public bool ShowDebugIntern { get => _showDebugIntern; set => _showDebugIntern = value; }
+    public float DebugInternDist { get => _debugInternDist; set => _debugInternDist = value; }
     public float NearMinHeight { get => _nearMinHeight; set => _nearMinHeight = MathF.Abs(value); }
 
     /// <param name="currentPitch">How steeply the camera looks down, in degrees.</param>
@@ -17,4 +26,14 @@ public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
 
     public float ClampMinDistToMinHeight(float minDist, float currentPitch) =>
         Maths.Lerp(minDist, _nearMinHeight, Maths.Clamp01(currentPitch / FromAbove));
+
+    public override void DrawLimits()
+    {
+        DrawBezier(_lineColor);
+        if (!_showDebugIntern || _vertexList.Count < FewestCorners) return;
+        foreach (SerializableBezier curve in _bezierList) DrawCurve(Color.Blue, time => GetDebugInternenPos(curve, time));
+    }
+
+    private Vector3 GetDebugInternenPos(SerializableBezier curve, float time) =>
+        curve.GetPosition(time) + Vector3.Cross(Vector3.Up, curve.GetTangent(time)) * _debugInternDist;
 }

@@ -11,7 +11,18 @@ public sealed partial class CollisionPreventionSystem
     /// <summary>Cars that pass through each other already go on doing so at lower differences, or it would flicker.</summary>
     private const float GhostScale = 0.8f;
 
+    /// <summary>As the square of a speed.</summary>
+    private const float StandingStill = 1e-5f;
+
     private LiteMotion _firstTempLiteMotion = new(), _secondTempLiteMotion = new(), _nextTempLiteMotion = new();
+
+    /// <summary>How much longer a car is in each direction when it also fills the way that it will make.</summary>
+    public static Vector3 ComputeColliderLocalScaleFromSpeed(LiteMotion? liteMotion, Bounds bounds, float extrapolationTime)
+    {
+        if (liteMotion is null || extrapolationTime <= 0f || liteMotion.Velocity.SquareLength <= StandingStill) return Vector3.One;
+        Vector3 way = liteMotion.GetLocalVelocity() * extrapolationTime, size = bounds.Size;
+        return Vector3.One + new Vector3(MathF.Abs(way.X) / size.X, MathF.Abs(way.Y) / size.Y, MathF.Abs(way.Z) / size.Z);
+    }
 
     private bool HasToPrevent(Dynamics first, Dynamics second, ContinuousCollisionDetection? contacts)
     {

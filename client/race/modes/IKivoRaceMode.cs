@@ -303,7 +303,19 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     private IEnumerator DelayedGiveUpAfterBreak()
     {
-        for (float time = 0f; time < _secondsToWaitAfterCrash; time += Clock.UnscaledFrameTime) yield return null;
+        bool hasRewound = false;
+        for (float time = 0f; time < _secondsToWaitAfterCrash;)
+        {
+            yield return null;
+            if (Rewind.TryGetInstance is { IsActive: true }) hasRewound = true;
+            // Whoever went back to before the crash drives on.
+            else if (hasRewound && MainRacer?.Actor is { HasDynamics: true, Dynamics.HasBrokenPart: false })
+            {
+                _delayedGiveUpAfterBreak = null;
+                yield break;
+            }
+            else time += Clock.UnscaledFrameTime;
+        }
         if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;
         ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
         Sequencer.PushSequence(finish);

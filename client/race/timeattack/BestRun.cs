@@ -1,4 +1,5 @@
 using System.Collections;
+using Social;
 using Vehicle;
 using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
@@ -7,7 +8,7 @@ namespace Zorvik.Race;
 
 /// <summary>
 /// The player's best run of a race drives along as a ghost. This device keeps it for the next time. On the world map those of other players, who
-/// are about as fast, drive along too.
+/// are about as fast, or of his friends drive along too.
 /// </summary>
 /// <param name="template">What the ghosts' cars are made from.</param>
 internal sealed class BestRun(IRaceMode mode, Actor template)
@@ -28,8 +29,9 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         cars.IsPlayerGhostVisible = true;
         // Without any this says which race it is, and what the ghosts drive.
         int rivals = Ghosts.Count == 0 && CareerRuns.IsSent(eventId, raceId) ? Rivals : 0;
-        yield return cars.LoadGhosts(raceId, eventId, instance, 0, rivals, GhostsRequestMode.AroundMe, template, mode.Transform, debugMode: false,
-            writeReplayDebug: false, readReplayDebug: false, 0f, 0f, null, createGhostsActors: true, null, null);
+        List<Friend>? friends = mode.GhostRequestMode == GhostsRequestMode.Friends ? [.. SocialManager.TryGetInstance?.Friends.Friends ?? []] : null;
+        yield return cars.LoadGhosts(raceId, eventId, instance, 0, rivals, mode.GhostRequestMode, template, mode.Transform, debugMode: false,
+            writeReplayDebug: false, readReplayDebug: false, 0f, 0f, friends, createGhostsActors: true, null, null);
         string file = VehicleManager.GenerateGhostName(hasRandomFileName: false, null);
         if (FileManager.TryGetInstance?.IsFileAvailable(file, alsoExcludedFiles: false) == true) yield return cars.LoadGhostLocally(file, isBesideOthers: true);
         _isLoading = false;

@@ -77,6 +77,7 @@ public sealed class TimeAttackMode : IRaceMode
     {
         CreateAiManager();
         base.OnGameModePreStart(gameModeRequiredOperations);
+        if (RaceModeData?.Modifier == RaceModeModifier.VsFriends) GhostRequestMode = GhostsRequestMode.Friends;
         if (_ghostTemplate == null) return;
         _bestRun = new BestRun(this, _ghostTemplate!);
         gameModeRequiredOperations.AddOperation(new IAsyncOperation { Name = "LoadBestRun", Enumerator = _bestRun.LoadRoutine() });

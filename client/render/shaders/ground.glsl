@@ -1,4 +1,8 @@
 // Ground, and what stands on it. In the rain it turns dark, and what lies flat holds water that mirrors the surroundings.
+#include "light.glsl"
+#include "coarse-ground.glsl"
+
+#ifndef COARSE_LIGHT
 #define OWN_SURFACE
 #define MIRRORS
 #ifndef VERTEX
@@ -33,4 +37,5 @@ vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss)
     if (!_MODE_WET) return SkyLight(way) * (0.3 + edge * 2.0);
     return Surroundings(place, way, 2.0 + (1.0 - gloss) * 4.0) * (0.06 + edge * 0.9);
 }
+#endif
 #endif

@@ -222,6 +222,8 @@ public sealed partial class UIChampionshipMenu : IMenu
         }
         if (pvp is null) return;
         BottomPanelCurrentMode = BottomPanelMode.Inscription;
+        // Whoever has registered for another event has seen it slide away.
+        if (!IsRewardListShown) _inscriptionPanel.ForceBeginPosition();
         _inscriptionPanel.SceneObject.SetActive(true);
         if (!_registerToPvp) return;
         EventHelpers.EventRegisteredSuccess += OnEventRegisteredSuccess;

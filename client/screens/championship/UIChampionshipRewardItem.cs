@@ -46,11 +46,8 @@ public sealed class UIChampionshipRewardItem : Component
         _backgroundNormal.SetActive(!enable);
     }
 
-    private static void Fill(UIRewardItem panel, List<Reward>? rewards)
-    {
-        if (rewards is null) panel.Clear();
-        else panel.SetRewardList(rewards);
-    }
+    /// <summary>A panel that is only cleared still counts what it showed before.</summary>
+    private static void Fill(UIRewardItem panel, List<Reward>? rewards) => panel.SetRewardList(rewards ?? []);
 
     private void UpdateCapacityUI()
     {

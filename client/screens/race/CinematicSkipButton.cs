@@ -1,7 +1,8 @@
 using Zorvik.UI;
+using Zorvik.UI.EventSystems;
 
 /// <summary>Lets the player skip the flight over the grid.</summary>
-public sealed class CinematicSkipButton : IMenu
+public sealed class CinematicSkipButton : IMenu, IPauseHandler
 {
     [Authored] internal Button _button = null!;
 
@@ -9,6 +10,9 @@ public sealed class CinematicSkipButton : IMenu
     [Authored(Optional = true)] internal SceneObject? _hideGroup;
 
     public Button Button => _button;
+
+    /// <summary>There is nothing to pause yet.</summary>
+    public void OnPause(EventData data) => OnCancel(data);
 
     public override void Show() => SceneObject.EnableChildren(true);
 

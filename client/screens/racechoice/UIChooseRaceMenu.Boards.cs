@@ -22,6 +22,12 @@ public sealed partial class UIChooseRaceMenu
     /// <summary>Of a stick, for each frame.</summary>
     [Authored] internal float _scrollGamePadSensitivity = 0.01f;
 
+    // One takes the place of the other, and of the board, where the race is against somebody alone.
+    [Authored(Optional = true)] internal Label? _versusModeText;
+    [Authored(Optional = true)] internal UiRect? _normalModeButtons;
+
+    private bool _challengeMode;
+
     /// <summary>Waits to be shown.</summary>
     private LeaderBoard? _leaderBoard;
     private EventBoard? _eventBoard;
@@ -106,6 +112,24 @@ public sealed partial class UIChooseRaceMenu
     {
         if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } players) players.HidePlayerInfoPanel();
         _panelLeaderboard.UselectAllRankFields();
+    }
+
+    /// <summary>Whoever asks for it a second time ends it.</summary>
+    public void ActivateChallengeMode(bool activate)
+    {
+        if (activate && !_challengeMode) EnterChallengeMode();
+        else if (_challengeMode) QuitChallengeMode();
+    }
+
+    public void EnterChallengeMode() => ShowVersus(true);
+    public void QuitChallengeMode() => ShowVersus(false);
+
+    private void ShowVersus(bool isShown)
+    {
+        _challengeMode = isShown;
+        Show(_normalModeButtons, !isShown);
+        Show(_versusModeText, isShown);
+        ShowBoard(!isShown);
     }
 
     private void RequestBoard(int eventId)

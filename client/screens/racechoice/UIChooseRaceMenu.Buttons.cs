@@ -1,3 +1,4 @@
+using Analytics;
 using Map;
 using MessageBoard;
 using RaceData;
@@ -5,6 +6,7 @@ using Social;
 using SocialGameplay;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Localization;
+using Zorvik.Network;
 
 namespace Zorvik.UI;
 
@@ -59,7 +61,8 @@ public sealed partial class UIChooseRaceMenu
     {
         if (_lockButtons || FindPlayer() is not { } player) return;
         if (_currentRace is not { } race || player.GetRemainingStars(race.UniqueID) != 0) Tell("CHOOSERACE_NOSTAR", null);
-        else if (Friends?.IsConnectedToOSDependantSocialNetwork() == true) Launch(practice: false, RaceModeModifier.VsFriends);
+        else if (Friends is { } friends && (friends.IsConnected(SocialType.Facebook) || friends.IsConnectedToOSDependantSocialNetwork()))
+            Launch(practice: false, RaceModeModifier.VsFriends);
         else Tell("CHOOSERACE_NOSOCIAL", OnConfirmDialogButtonPressed);
     }
 
@@ -82,7 +85,7 @@ public sealed partial class UIChooseRaceMenu
     {
         if (_currentEvent is not { } contest) return;
         bool canDrive = !_isLocked && _carSelectorMenu is { DisplayedVehicles.Count: > 0 };
-        SetButtonVsFriendsVisible(canDrive && IsSolo && Friends?.IsSocialNetworkInUse(Friends.GetOSDependentSocialType()) == true);
+        SetButtonVsFriendsVisible(canDrive && IsSolo && UIFriendLeaderboard.CanShow);
         if (contest is { Type: MapElementType.ChampionshipSolo or MapElementType.Tuto or MapElementType.DailyEventSolo } or EventRanked) SetButtonGoVisible(canDrive);
         else if (contest.AsEventPvP() is { } pvp && EventHelpers.IsRegisteredToEvent(pvp))
         {
@@ -130,12 +133,25 @@ public sealed partial class UIChooseRaceMenu
 
     private void OnConfirmDialogButtonPressed(MessageBoardButton button)
     {
-        if (button.Result != DialogButtonResult.Cancel && Friends is { } friends) friends.Connect(friends.GetOSDependentSocialType(), OnSocialAPIConnected);
+        if (Friends is not { } friends) return;
+        if (button.Result == DialogButtonResult.Confirm) friends.Connect(SocialType.Facebook, OnSocialAPIConnected);
+        else if (button.Result == DialogButtonResult.Other) friends.Connect(friends.GetOSDependentSocialType(), OnSocialAPIConnected);
     }
 
+    /// <summary>The race begins once the player has been thanked for it.</summary>
     private void OnSocialAPIConnected(SocialType network, Result result)
     {
-        if (result == Result.Failed) Tell("SOCIAL_CONNECTIONERROR", null);
-        else if (result == Result.Success) ButtonVsFriendPressed();
+        if (result == Result.Failed) GSSocialTools.TellConnectionError(network);
+        if (result != Result.Success || this == null) return;
+        Friends?.SendConnectionAnalytics(network, SocialConnectionContext.VsFriends);
+        if (SocialRewardsManager.TryGetInstance is { WaitingForSocialReward: true } rewards) rewards.SocialRewardsRetrieved += OnSocialRewardsRetrieved;
+        else ButtonVsFriendPressed();
+    }
+
+    private void OnSocialRewardsRetrieved()
+    {
+        if (SocialRewardsManager.TryGetInstance is { } rewards) rewards.SocialRewardsRetrieved -= OnSocialRewardsRetrieved;
+        // He may have closed it meanwhile.
+        if (this != null && IsEnabled()) ButtonVsFriendPressed();
     }
 }

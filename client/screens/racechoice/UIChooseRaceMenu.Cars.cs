@@ -5,6 +5,7 @@ using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.Graphics;
+using Zorvik.Inputs;
 using Zorvik.Race;
 
 namespace Zorvik.UI;
@@ -21,6 +22,9 @@ public sealed partial class UIChooseRaceMenu
     /// <summary>Films the car of another player, beside the player's own.</summary>
     [Authored(Optional = true)] internal Camera? _carCamera2;
     [Authored] internal int _carLayer2 = None;
+
+    /// <summary>Of the chosen car's index, while no difficulty colours it.</summary>
+    [Authored] internal Color _defaultTextColor = Color.White;
 
     private UIVehicleSelector? _carSelectorMenu;
     private QuorVehicleProfile? _garageCar;
@@ -69,7 +73,9 @@ public sealed partial class UIChooseRaceMenu
         _carSelectorMenu = Clone(_vehicleSelectorTemplate, _carSelectionBasePanel);
         if (_carCamera != null && _carSelectorMenu is UIVehicleSelector3D standing) standing.FirstInit(_carCamera!.GetComponent<ZorvikCamera>()!, _carLayer);
         _carSelectorMenu.SceneObject.SetActive(true);
+        _carSelectorMenu.CarAvailable += OnCarAvailable;
         _carSelectorMenu.CarUpdated += OnCarUpdated;
+        _carSelectorMenu.CarRepair += OnCarRepair;
         _ipDifficultyGauge.ChangeColor += OnIpGaugeChangeColor;
         RefreshVehicles();
         _vehicleSelectorCreatedEvent.Alive?.Invoke();
@@ -77,7 +83,12 @@ public sealed partial class UIChooseRaceMenu
 
     private void StopCars()
     {
-        if (VehicleSelectorMenu is { } selector) selector.CarUpdated -= OnCarUpdated;
+        if (VehicleSelectorMenu is { } selector)
+        {
+            selector.CarAvailable -= OnCarAvailable;
+            selector.CarUpdated -= OnCarUpdated;
+            selector.CarRepair -= OnCarRepair;
+        }
         if (_ipDifficultyGauge != null) _ipDifficultyGauge.ChangeColor -= OnIpGaugeChangeColor;
         _carSelectorMenu = null;
         _vehicleSelectorCreatedEvent = default;
@@ -89,6 +100,15 @@ public sealed partial class UIChooseRaceMenu
         if (!IsSolo || _currentRace is not { } race || _ipDifficultyGauge.Init(vehicleStatistics, race)) return;
         Logger.Log(nameof(UIChooseRaceMenu), "VehicleStatistics not ready? try when ready");
         PlugVehicleStatisticsLoaded();
+    }
+
+    private void OnCarAvailable(bool isAvailable) => UpdateButtonsVisibility();
+
+    /// <summary>The button that mends it is gone then: keys go on with the car.</summary>
+    private void OnCarRepair(bool repaired)
+    {
+        if (repaired && InputManager.HasMainDevice() && VehicleSelectorMenu is { } selector
+            && selector.Content?.GetActiveChildById(selector.SelectorCurrentElementId) is { } cell) SetCurrentSelectable(cell.SceneObject);
     }
 
     private void OnIpGaugeChangeColor(Color color)

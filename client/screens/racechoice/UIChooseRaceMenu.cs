@@ -162,7 +162,9 @@ public sealed partial class UIChooseRaceMenu : IMenu
             _ => LocalizationTools.GetText("MENUCHOOSERACE_LAPSNUMBER").Replace("%%lapNumber%%", $"{newRace.LapCount}"),
         };
         if (IsSolo) ShowSolo(newEvent, newRace);
-        else if (newEvent is EventPvP pvp) ShowPvP(pvp, newRace);
+        // Others suggest no index by which the car's could be judged.
+        else OnIpGaugeChangeColor(_defaultTextColor);
+        if (newEvent is EventPvP pvp) ShowPvP(pvp, newRace);
         _championshipFinished = newEvent.AsTimeEvent() is not null && IsRaceFinished();
         UpdateButtonsVisibility();
         ShowTrack(newRace);

@@ -40,7 +40,11 @@ public static class RewardsHelper
             else if (item.Type != PurchaseType.PerformancePart) Logger.LogError(Tag, $"Unknown reward type {item.Type}");
             else if (FindPart(item) is { } part) parts.Add(part);
         }
-        if (parts.Count > 0) reveal.SetPartsFeedback(parts);
+        if (parts.Count > 0)
+        {
+            reveal.SetPartsFeedback(parts);
+            RnDHelpers.RefreshMainMenuPartNotifications();
+        }
         reveal.DisplayAllRewards(callback, displayEquipButton: false);
     }
 

@@ -106,7 +106,7 @@ public sealed class Publication(Publication.Type type)
         Add("picture", LinkImage);
         Add("caption", LinkCaption);
         Add("description", LinkDescription);
-        return parameters;
+        return Note("Generate parameters", parameters);
 
         void Add(string key, string? value)
         {
@@ -119,17 +119,18 @@ public sealed class Publication(Publication.Type type)
     {
         var made = new JSONClass { ["type"] = $"{appNameSpace}:{StoryObject}", ["title"] = StoryTitle, ["description"] = Message, ["image"] = imageURI };
         if (!string.IsNullOrWhiteSpace(StoryObjectUrl)) made["url"] = StoryObjectUrl;
-        return new() { ["object"] = made.ToString(), ["fb:explicitly_shared"] = "true" };
+        return Note(nameof(GenerateObjectParameters), new() { ["object"] = made.ToString(), ["fb:explicitly_shared"] = "true" });
     }
 
-    public Dictionary<string, string> GenerateDirectStoryParameters(string objectId) => new() { [StoryObject ?? ""] = objectId };
+    public Dictionary<string, string> GenerateDirectStoryParameters(string objectId) =>
+        Note(nameof(GenerateDirectStoryParameters), new() { [StoryObject ?? ""] = objectId });
 
-    public Dictionary<string, string> GenerateIndirectStoryParameters(string appNameSpace, string objectId) => new()
+    public Dictionary<string, string> GenerateIndirectStoryParameters(string appNameSpace, string objectId) => Note(nameof(GenerateIndirectStoryParameters), new()
     {
         ["action_type"] = $"{appNameSpace}:{StoryAction}",
         ["action_properties"] = new JSONClass { [StoryObject ?? ""] = objectId }.ToString(),
         ["fb:explicitly_shared"] = "true",
-    };
+    });
 
     public override string ToString()
     {
@@ -144,5 +145,12 @@ public sealed class Publication(Publication.Type type)
                 + $"{{ObjectUrl : {StoryObjectUrl}}}{{Title : {StoryTitle}}}{{Image : {(HasImage() ? Image!.Width : 0)}}}{{Image Url : {LinkImage}}}",
             _ => "",
         };
+    }
+
+    /// <summary>For developers.</summary>
+    private static Dictionary<string, string> Note(string what, Dictionary<string, string> parameters)
+    {
+        if (SocialManager.TryGetInstance is { DebugMode: true }) Log.Info($"[{nameof(Publication)}] {what} : {System.Text.Json.JsonSerializer.Serialize(parameters)}");
+        return parameters;
     }
 }

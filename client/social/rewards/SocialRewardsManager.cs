@@ -21,7 +21,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     private AsyncOperationWaiting? _socialRewardWaiter;
     private RoutineEx? _checkForConnectionRewardRoutine;
     private int _openPurchases;
-    private bool _hasWindow;
+    private bool _isGranted, _hasWindow;
     private Listeners<Action> _onFirstConnectionEvent, _socialRewardsRetrievedEvent;
 
     /// <summary>Somebody new has brought the player here.</summary>
@@ -30,8 +30,8 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     /// <summary>A reward was refused, or the player has seen it.</summary>
     public event Action SocialRewardsRetrieved { add => _socialRewardsRetrievedEvent.Add(value); remove => _socialRewardsRetrievedEvent.Remove(value); }
 
-    /// <summary>A reward was granted, and its window hasn't been closed yet.</summary>
-    public bool WaitingForSocialReward { get; private set; }
+    /// <summary>A reward is on its way, or its window hasn't been closed yet.</summary>
+    public bool WaitingForSocialReward => _isGranted || _openPurchases > 0;
 
     private static List<SocialType> RewardedNetworks =>
         DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.SocialNetworksRewardedOnConnection ?? [];
@@ -201,7 +201,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
             _socialRewardsRetrievedEvent.Alive?.Invoke();
             return;
         }
-        (WaitingForSocialReward, _hasWindow) = (true, false);
+        (_isGranted, _hasWindow) = (true, false);
         messages.RewardClosedEvent += OnRewardClosed;
         RoutineManager.Start(ExpectWindow());
     }
@@ -209,7 +209,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     private IEnumerator ExpectWindow()
     {
         yield return null;
-        if (!_hasWindow && WaitingForSocialReward) EndReward();
+        if (!_hasWindow && _isGranted) EndReward();
     }
 
     private void OnRewardEnqueued(RewardList list) => _hasWindow = true;
@@ -222,7 +222,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     private void EndReward()
     {
         if (RewardMessageManager.TryGetInstance is { } messages) messages.RewardClosedEvent -= OnRewardClosed;
-        WaitingForSocialReward = false;
+        _isGranted = false;
         _socialRewardsRetrievedEvent.Alive?.Invoke();
     }
 

@@ -46,20 +46,23 @@ public sealed class CurveContainer
 
     public void ApplySlope(Track track)
     {
+        List<BlockSplineNode> nodes = [.. track.BlockSplineGraph.Nodes];
+        ApplySlope(track, nodes.Count, (i, height) => nodes[i].SetPosition(nodes[i].Position with { Y = height }, update: true));
+    }
+
+    /// <summary>False without a curve.</summary>
+    public bool ApplySlope(ILaidTrack track, int vertexCount, Action<int, float> setHeight)
+    {
         AnimationCurve? curve = !_randomize ? SelectedCurve : _curves.Count > 0 ? _curves[SharedRandom.Range(0, _curves.Count)].Curve : null;
         if (curve is null || curve.Length == 0)
         {
             Log.Warning("You must select an slope");
-            return;
+            return false;
         }
         track.UndoRecord("Apply slope curve");
         float start = curve[0].Time, length = curve[curve.Length - 1].Time - start;
-        List<BlockSplineNode> nodes = [.. track.BlockSplineGraph.Nodes];
-        for (int i = 0; i < nodes.Count; i++)
-        {
-            float height = curve.Evaluate(start + length * i / Math.Max(1, nodes.Count - 1)) * _heightFactor;
-            nodes[i].SetPosition(nodes[i].Position with { Y = height }, update: true);
-        }
+        for (int i = 0; i < vertexCount; i++) setHeight(i, curve.Evaluate(start + length * i / Math.Max(1, vertexCount - 1)) * _heightFactor);
+        return true;
     }
 }
 
@@ -88,9 +91,12 @@ public sealed class ScaleRoadSide
     }
 
     /// <param name="sign">-1 for the left side, 1 for the right one.</param>
-    public float ComputeScaleRoadSideFactor(Block block, float sign)
+    public float ComputeScaleRoadSideFactor(Block block, float sign) =>
+        ComputeScaleRoadSideFactor(TrackGenerator.GetLocalCurvature(block.SplineArc) * sign);
+
+    /// <param name="curvature">Above 0 on the outside of a bend.</param>
+    public float ComputeScaleRoadSideFactor(float curvature)
     {
-        float curvature = TrackGenerator.GetLocalCurvature(block.SplineArc) * sign;
         if (_maxCurvature == _minCurvature || curvature == 0f) return 1f;
         float share = (Maths.Clamp(MathF.Abs(curvature), _minCurvature, _maxCurvature) - _minCurvature) / (_maxCurvature - _minCurvature);
         return 1f + ((curvature < 0f ? _minScale : _maxScale) - 1f) * share;

@@ -57,13 +57,13 @@ public sealed class PathFinding
 
     /// <summary>Notes the road up to a block. Its two ends stay free, so that a way back may begin and end there.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void DrawSpline(Track track, int endBlockIndex, int iterationCount)
+    public void DrawSpline(ILaidTrack track, int endBlockIndex, int iterationCount)
     {
         if (endBlockIndex < 0) return;
-        int start = WorldToIndex(track.Blocks[0].SourceNode.Position), end = WorldToIndex(track.Blocks[endBlockIndex].TargetNode.Position);
+        int start = WorldToIndex(track.GetVertexPosition(0)), end = WorldToIndex(track.GetVertexPosition(endBlockIndex + 1));
         for (int block = 0; block <= endBlockIndex; block++)
         {
-            CubicBezier curve = track.Blocks[block].GetBezier();
+            CubicBezier curve = track.GetCurve(block);
             for (int i = 0; i <= iterationCount; i++)
             {
                 float time = i / (float)iterationCount;
@@ -81,10 +81,10 @@ public sealed class PathFinding
     /// <summary>Notes the ground that a block takes up with all beside it, or only looks: false where earlier road lies.</summary>
     /// <param name="size">The width in metres that has to be free.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public bool DrawBezier(Track track, int blockIndex, float size, bool onlyCheckCollisions, int iterationCount)
+    public bool DrawBezier(ILaidTrack track, int blockIndex, float size, bool onlyCheckCollisions, int iterationCount)
     {
         int radius = SizeToRadius(size);
-        CubicBezier curve = track.Blocks[blockIndex].GetBezier();
+        CubicBezier curve = track.GetCurve(blockIndex);
 
         // The road that leads there is no obstacle.
         float margin = (_gridMaxDistance + size) / TrackGenerator.BlockDefaultLength;

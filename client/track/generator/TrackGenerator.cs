@@ -1,205 +1,42 @@
 using System.Collections;
-using System.Diagnostics;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>
-/// Lays a road by chance when its scene starts, in place of the one that is there: straights and turns follow each other, never over earlier
-/// road, and back to the start if that is wanted. The same random numbers bring the same road.
-/// </summary>
-public sealed partial class TrackGenerator : Engine.Component
+/// <summary>Lays tracks by chance, and what stands beside them.</summary>
+public sealed class TrackGenerator : RoadGenerator<Track>
 {
-    /// <summary>In metres.</summary>
-    public const float BlockDefaultLength = 64f;
+    private const int BlocksAhead = 6;
 
-    /// <summary>Between the fewest blocks and the most.</summary>
-    private const int BlockCountGap = 5;
-
-    [Authored] internal int _minBlockCount = 40, _maxBlockCount = 50, _turnsPatternCount = 30;
-    [Authored] internal float _difficulty, _collisionDistance = 150f;
-    [Authored] internal bool _tryClose, _autoClose = true;
-    [Authored] internal float _closeMaxDistance = 16f;
     [Authored(Optional = true)] internal TrackComponent? _path;
-    [Authored(Optional = true)] internal Transform? _target;
-    [Authored] internal bool _enablePath, _enabletarget, _displayProgression = true, _straightStart = true, _subBlocksAutoApply = true;
-    [Authored] internal int _targetIterationCount = 5, _recursivityCount = 2, _iterationsMax = 2000, _pathFindingGridSize = 512, _closeIterationCount = 20;
-    [Authored] internal List<CurvaturePattern> _turnsPatterns = [], _straightsPatterns = [];
-    [Authored] internal ScaleRoadSide _scaleRoadSide = new();
-    [Authored] internal CurveContainer _slopes = new();
     [Authored] internal DecorTrackGenerator _decor = new();
-    [Authored] internal Batching _batching = new();
 
     private readonly BlockModels _subBlockModels = new();
     private readonly CloseTrackGenerator _closeTrackGenerator = new();
-    private Track? _track;
-    private RoutineEx? _generateRoutine;
+    private NearestBlock? _pathNearestBlock;
 
-    /// <summary>A block behind this one that comes near the start ends the track.</summary>
-    public int MinBlockCount
-    {
-        get => _minBlockCount;
-        set => (_minBlockCount, _maxBlockCount) = (value, Math.Max(_maxBlockCount, value + BlockCountGap));
-    }
-
-    public int MaxBlockCount
-    {
-        get => _maxBlockCount;
-        set => (_maxBlockCount, _minBlockCount) = (value, Math.Min(_minBlockCount, value - BlockCountGap));
-    }
-
-    /// <summary>So many turns are wanted; the rest of the blocks lies between them.</summary>
-    public int TurnsPatternCount { get => _turnsPatternCount; set => _turnsPatternCount = value; }
-
-    /// <summary>At 0 easy turns come most often.</summary>
-    public float Difficulty { get => _difficulty; set => _difficulty = value; }
-
-    /// <summary>In metres: so wide is the strip that must lie clear of earlier road.</summary>
-    public float CollisionDistance { get => _collisionDistance; set => _collisionDistance = value; }
-
-    /// <summary>The track has to end at its start.</summary>
-    public bool TryClose { get => _tryClose; set => _tryClose = value; }
-
-    /// <summary>In metres: that near to the start counts as there.</summary>
-    public float CloseMaxDistance { get => _closeMaxDistance; set => _closeMaxDistance = value; }
-
-    /// <summary>Both ends are joined.</summary>
-    public bool AutoClose { get => _autoClose; set => _autoClose = value; }
-
-    /// <summary>Another track that this one may follow.</summary>
-    public Track? Path => _path?.Instance;
-    public bool EnablePath { get => _enablePath; set => _enablePath = value; }
-
-    /// <summary>Where the road is to lead, or else a mark of where it leads right now.</summary>
-    public Transform? Target { get => _target; set => _target = value; }
-    public bool Enabletarget { get => _enabletarget; set => _enabletarget = value; }
-
-    // How often something is tried, beside the first time.
-
-    public int TargetIterationCount { get => _targetIterationCount; set => _targetIterationCount = value; }
-    public int RecursivityCount { get => _recursivityCount; set => _recursivityCount = value; }
-    public int IterationsMax { get => _iterationsMax; set => _iterationsMax = value; }
-    public int CloseIterationCount { get => _closeIterationCount; set => _closeIterationCount = value; }
-    public int PathFindingGridSize { get => _pathFindingGridSize; set => _pathFindingGridSize = value; }
-
-    /// <summary>Each step is shown.</summary>
-    public bool DisplayProgression { get => _displayProgression; set => _displayProgression = value; }
-    public bool StraightStart { get => _straightStart; set => _straightStart = value; }
-
-    /// <summary>The finished road gets its models.</summary>
-    public bool SubBlocksAutoApply { get => _subBlocksAutoApply; set => _subBlocksAutoApply = value; }
+    public override Track? Path => _path?.Instance;
+    public override bool IsClosing => _closeTrackGenerator.IsClosing;
     public BlockModels SubBlockModels => _subBlockModels;
-    public List<CurvaturePattern> TurnsPatterns => _turnsPatterns;
-    public List<CurvaturePattern> StraightsPatterns => _straightsPatterns;
-    public ScaleRoadSide ScaleRoadSide => _scaleRoadSide;
-    public CurveContainer Slopes => _slopes;
     public DecorTrackGenerator Decor => _decor;
-    public Batching Batching => _batching;
     public CloseTrackGenerator CloseTrackGenerator => _closeTrackGenerator;
-    public Advanced Advanced => new(this);
-    public bool IsRunning => _generateRoutine is { IsDone: false };
 
     public static BlockSplineNode GetFirstVertex(Track track) => track.Blocks.First.SourceNode;
     public static BlockSplineNode GetLastVertex(Track track) => track.Blocks.Last.TargetNode;
     public static float GetLocalCurvature(BlockSplineArc arc) => SplineTransformer.GetLocalCurvature(arc);
     public static void SetLocalCurvature(BlockSplineArc arc, float angleInDeg) => SplineTransformer.SetLocalCurvature(arc, angleInDeg);
 
-    protected override void OnFirstFrame()
-    {
-        if (FindTrack() is not { } track)
-        {
-            Log.Info("No current track");
-            return;
-        }
-        track.UndoRecord("Generate track");
-        _generateRoutine = RoutineManager.Start(_batching.Enable ? Batch(track) : GenerateRoutine(track));
-    }
-
-    protected override void OnDestroy() => Stop();
-
-    /// <summary>The track stays as far as it was laid.</summary>
-    public void Stop()
-    {
-        if (_generateRoutine is { } running) RoutineManager.Stop(running);
-        _generateRoutine = null;
-        TrackTools.ClearProgressBar();
-    }
-
-    /// <summary>The scene's first track that isn't merely followed.</summary>
-    public Track? FindTrack() =>
+    public override Track? FindTrack() =>
         Scenes.FindComponents<TrackComponent>().Find(component => !ReferenceEquals(component.Instance, Path))?.Instance;
 
-    /// <summary>Lets the road that lies there rise and fall.</summary>
-    public void ApplySlope() => Apply(_slopes.ApplySlope);
-    public void ApplyScaleRoadSide() => Apply(_scaleRoadSide.ApplyScaleRoadSide);
+    public override void StopCloseTrack() => _closeTrackGenerator.StopCloseTrack();
 
-    /// <summary>Gives the road that lies there its models.</summary>
-    public void ApplySubBlocks() => Apply(track => RoutineManager.Start(ApplySubBlocksRoutine(track)));
+    protected override void StartCloseTrack(Track track) => _closeTrackGenerator.StartCloseTrack(track, CloseIterationCount, DisplayProgression);
+    protected override IEnumerator CloseTrackRoutine(Track track) => CloseTrackGenerator.CloseTrackRoutine(track, CloseIterationCount, DisplayProgression);
+    protected override void ApplySlope(Track track) => Slopes.ApplySlope(track);
+    protected override void ApplyScaleRoadSide(Track track) => ScaleRoadSide.ApplyScaleRoadSide(track);
+    protected override void Show(Track track) => track.Invalidate();
 
-    public void CreateDefaultPatterns()
-    {
-        _turnsPatterns.Clear();
-        _straightsPatterns.Clear();
-        foreach ((float difficulty, float least, float most) in ((float, float, float)[])[(15f, 50f, 100f), (15f, 30f, 70f), (85f, 140f, 180f)])
-            _turnsPatterns.Add(CreatePattern(difficulty, least, most));
-        _straightsPatterns.Add(CreatePattern(100f, 4f, 30f));
-
-        static CurvaturePattern CreatePattern(float difficulty, float least, float most)
-        {
-            CurvaturePattern pattern = DataAsset.Create<CurvaturePattern>();
-            pattern.Difficulty = difficulty;
-            pattern.Turns.Add(new Turn { MaxBlockCount = 2, MinCurvature = least, MaxCurvature = most });
-            return pattern;
-        }
-    }
-
-    public IEnumerator GenerateRoutine(Track track)
-    {
-        if (_turnsPatterns.Count == 0 || _straightsPatterns.Count == 0)
-        {
-            Log.Info($"Failed to generate track without {(_turnsPatterns.Count == 0 ? "turns" : "straights")} patterns");
-            yield break;
-        }
-        long start = Stopwatch.GetTimestamp();
-        _track = track;
-        track.BlockFactory.RemoveAllBlocks();
-        yield return null;
-        Prepare(track);
-
-        var last = new PatternRecParameters();
-        for (int i = 0; i < _iterationsMax && !last.Success && !last.Finished; i++)
-        {
-            last = new PatternRecParameters();
-            Block? first = track.Blocks.First;
-            if (_straightStart && (!ApplyStraightPattern(first, track.Blocks[1], last) || last.Finished)) continue;
-            yield return TryApplyTurnsPatternRec(_straightStart ? track.Blocks[1] : first, last);
-        }
-
-        TrackTools.ClearProgressBar();
-        if (last.Success) yield return Finish(track);
-        else Log.Info("Failed to generate track");
-        Log.Info($"Generate track take {Stopwatch.GetElapsedTime(start).TotalMinutes} mins");
-        track.Invalidate();
-    }
-
-    private void Apply(Action<Track> step)
-    {
-        if (FindTrack() is { } track) step(track);
-        else Log.Info("No current spline or track");
-    }
-
-    private IEnumerator Finish(Track track)
-    {
-        if (_tryClose && _autoClose) yield return CloseTrackGenerator.CloseTrackRoutine(track, _closeIterationCount, _displayProgression);
-        if (_scaleRoadSide.AutoApply) _scaleRoadSide.ApplyScaleRoadSide(track);
-        if (_slopes is { AutoApply: true, Curves.Count: > 0 }) _slopes.ApplySlope(track);
-        if (!_subBlocksAutoApply) yield break;
-        yield return ApplySubBlocksRoutine(track);
-
-        // A running game lets go of the models with which views are closed.
-        if (_decor.AutoGenerate && TrackTools.EditorMode) yield return _decor.GenerateRoutine(track);
-    }
-
-    private IEnumerator ApplySubBlocksRoutine(Track track)
+    protected override IEnumerator ApplySubBlocksRoutine(Track track)
     {
         foreach (Block block in track.Blocks) block.SubBlockModels.CopyFrom(_subBlockModels);
         foreach (Block block in track.Blocks) block.Create(editor: true);
@@ -213,16 +50,12 @@ public sealed partial class TrackGenerator : Engine.Component
         yield return track.Deformer.DeformRoutine(new DeformContext { RebuildLocator = true, DisableVersionning = true });
     }
 
-    private IEnumerator Batch(Track track)
+    /// <summary>A running game lets go of the models with which views are closed.</summary>
+    protected override IEnumerator? Decorate(Track track) => _decor.AutoGenerate && TrackTools.EditorMode ? _decor.GenerateRoutine(track) : null;
+
+    protected override Vector3 GetPathTarget(Track path, Vector3 position)
     {
-        (int turns, float difficulty, float distance) = (_turnsPatternCount, _difficulty, _collisionDistance);
-        for (int i = 0; i < _batching.Count; i++)
-        {
-            _turnsPatternCount = SharedRandom.Range(_batching.MinTurnsPatternCount, _batching.MaxTurnsPatternCount + 1);
-            _difficulty = SharedRandom.Range(_batching.MinDifficulty, _batching.MaxDifficulty);
-            _collisionDistance = SharedRandom.Range(_batching.MinCollisionDistance, _batching.MaxCollisionDistance);
-            yield return GenerateRoutine(track);
-        }
-        (_turnsPatternCount, _difficulty, _collisionDistance) = (turns, difficulty, distance);
+        _pathNearestBlock ??= new NearestBlock(path);
+        return path.Blocks[Math.Min(_pathNearestBlock.Get(position) + BlocksAhead, path.Blocks.Count - 1)].SourceNode.Position;
     }
 }

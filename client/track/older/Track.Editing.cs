@@ -128,6 +128,9 @@ public sealed partial class Track
             if (i <= 1 && IsClosed) AddInvalidBlock(_blocks.Count - 1);
             GetVertex(i).SetValid();
         }
+
+        // Others may have been removed since.
+        _invalidBlocks.RemoveAll(index => index < 0 || index >= _blocks.Count);
         _invalidBlocks.Sort();
         int count = Math.Min(maxBlockCount, _invalidBlocks.Count);
         List<Block> blocks = _invalidBlocks[..count].ConvertAll(index => _blocks[index]);

@@ -42,6 +42,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
         _plan = new SignPlan(track, track.Blocks, settings, item => nearest.GetTime(item.Position));
         _plan.Create(roads);
         Block.PreDeformEvent += CreateSignage;
+        if (RoadSignage.Enabled && settings.ShowGizmos) Gizmos.Show("Signage", track.Transform, () => settings.DrawGizmos(track, roads));
     }
 
     /// <summary>Environments have settings in any case, but not always signs.</summary>

@@ -9,9 +9,14 @@ public sealed class TrackRoadSignage : TrackPartComponent
     private const int NearestSamples = 20;
 
     [DtdSerializeField] private bool _enabled = true;
+    [DtdSerializeField] private bool _showGizmos;
+    [DtdSerializeField] private int _version;
     private SignPlan? _plan;
 
     public bool Enabled { get => _enabled; set => _enabled = value; }
+
+    /// <summary>Whoever works on the track sees where its signs will stand.</summary>
+    public bool ShowGizmos { get => _showGizmos; set => _showGizmos = value; }
 
     public static RoadSignage? GetSignage(Track track) => SignPlan.GetSignage(track);
 
@@ -22,13 +27,20 @@ public sealed class TrackRoadSignage : TrackPartComponent
         _plan = null;
     }
 
+    public override void OnDrawDebug()
+    {
+        if (_enabled && _showGizmos && GetSignage(Track!) is { } settings) settings.DrawGizmos(Track!);
+    }
+
     /// <summary>What stands on a block, or will.</summary>
     public IReadOnlyList<SignageData> GetSignages(Block block) => _plan?.GetSignages(block) ?? [];
 
     protected override void OnTrackPreDeform(DeformContext context)
     {
         base.OnTrackPreDeform(context);
+        if (TrackTools.EditorMode && (!Track!.Streaming.Enabled || context.CalculateLightmaps)) _version = 1;
         Create();
+        if (GetSignage(Track!) is { } settings) settings.Version = _version;
     }
 
     /// <summary>The signs are part of the blocks now.</summary>

@@ -27,6 +27,9 @@ public partial class ScrollRectList : ScrollView
     /// <summary>The items that exist, in their order.</summary>
     public IReadOnlyList<UiRect> ContentList => _contentList;
 
+    /// <summary>With those that don't exist while nobody sees them.</summary>
+    public int ItemCount => _streamItems ? _itemParameters.Count : _contentList.Count;
+
     /// <summary>Receives the items, within the content. The content itself when there is none.</summary>
     public UiRect? ParentTransform { get => _parentTransform; set => _parentTransform = value; }
 
@@ -98,7 +101,7 @@ public partial class ScrollRectList : ScrollView
     /// <param name="callbackOnEndTween">Called at the end of a glide, never after a jump.</param>
     public void GoToItem(int itemId, bool useTween = false, Action? callbackOnEndTween = null)
     {
-        if (itemId < 0 || itemId >= (_streamItems ? _itemParameters.Count : _contentList.Count)) return;
+        if (itemId < 0 || itemId >= ItemCount) return;
         float target = FindItem(itemId);
         _goToItemTween?.Kill();
         StopMovement();

@@ -86,6 +86,7 @@ public abstract partial class Dynamics
             FinishQueuedUpdate();
             IsReplayReaderRewinding = IsReplayWriterRewinding = false;
             if (IsRewinding || _isDestroyed) return false;
+            MendPartsOfLater();
             UpdateRigidBodyMotion(true);
             OnTransformComponentUpdated();
             _elapsedTime = 0f;

@@ -13,6 +13,9 @@ public sealed class StickerGenerator : IStickerGenerator
     private Transform? _car;
     private bool _initialized;
 
+    /// <summary>At the lowest quality a processor would take a second for what the smaller copies smooth as well.</summary>
+    private static bool IsLeftRough => GraphicsCard.IsProcessor && QualitySettings.Tier == 1;
+
     public bool IsOpened() => _buffer is not null;
 
     public void Generate(IStickerDescription description, RenderTexture texture, bool keepOpened, IReadOnlyList<Renderer>? body = null, Transform? car = null)
@@ -25,6 +28,8 @@ public sealed class StickerGenerator : IStickerGenerator
         // What is still open is smoothed with what comes on top.
         Finish(buffer, keepOpened ? _temporaryMap : ApplyAntialiasing(buffer, description, texture), texture);
         buffer.Run();
+        // Its smaller copies are made now, while the car is put together, and not in the first picture of a whole field.
+        texture.Upload();
         (_buffer, _initialized) = (keepOpened ? buffer : null, true);
     }
 
@@ -86,7 +91,7 @@ public sealed class StickerGenerator : IStickerGenerator
     /// <summary>To and fro between two maps. Answers where the result lies.</summary>
     private static PropertyId ApplyAntialiasing(CommandList buffer, IStickerDescription description, RenderTexture target)
     {
-        if (!description.AASettings.Enabled || !StickerResourceManager.HasInstance
+        if (!description.AASettings.Enabled || IsLeftRough || !StickerResourceManager.HasInstance
             || StickerResourceManager.Instance.GetMaterial(GameShaders.FXAA) is not { } material) return _temporaryMap;
         description.AASettings.BindSettings(material);
         (PropertyId drawn, PropertyId next) = (_temporaryMap, _smoothedMap);

@@ -7,7 +7,8 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Changes the spokes of a car for discs at one certain speed, at once.</summary>
 public sealed class VehicleWheelBlurer : LegacyGraphicsComponent, IPausable
 {
-    private const string _shaderName = "Vehicle/Wheel", _highSpeedPropertyOn = "HIGH_SPEED_ON";
+    internal const string _highSpeedPropertyOn = "HIGH_SPEED_ON";
+    private const string _shaderName = "Vehicle/Wheel";
 
     [Authored] internal int _blurSpeedInKmH = 70;
 

@@ -13,6 +13,9 @@ internal sealed class GlMesh(GlDevice device, uint name) : GlName(device, GlKind
 
         /// <summary>Fewer, for looks from afar; behind all others in the same buffer. None for most meshes.</summary>
         public (uint Count, nint Offset)[]? Far;
+
+        /// <summary>Fewer rows are enough for it, but not for light and marks that lie on it: they would lose their shape.</summary>
+        public bool IsSurface;
     }
 
     public readonly GlName?[] Buffers = new GlName?[8];
@@ -75,7 +78,7 @@ internal sealed unsafe partial class GlDevice
         if (onDevice.Parts.Length != parts.Count) onDevice.Parts = new GlMesh.Part[parts.Count];
         int most = 0;
         foreach (Mesh.SubMesh part in parts) most += part.Topology is MeshTopology.Quads ? part.Count / 4 * 6 : part.Count;
-        bool hasFar = QualitySettings.HasRoughDistance && FarShape.IsFor(mesh, most);
+        bool hasFar = QualitySettings.HasRoughDistance && FarShape.IsScenery(mesh), isSurface = hasFar && !FarShape.IsFor(mesh, most);
         if (hasFar) most *= 1 + FarShape.Steps;
         if (_indexScratch.Length < most) _indexScratch = new int[Math.Max(most, _indexScratch.Length * 2)];
 
@@ -95,10 +98,11 @@ internal sealed unsafe partial class GlDevice
         {
             ref GlMesh.Part part = ref onDevice.Parts[i];
             if (part.Kind is not PrimitiveType.Triangles) continue;
-            part.Far = new (uint, nint)[FarShape.Steps];
+            (part.Far, part.IsSurface) = (new (uint, nint)[FarShape.Steps], isSurface);
             for (int step = 0; step < FarShape.Steps; step++)
             {
-                int count = FarShape.Find(mesh, step, _indexScratch.AsSpan((int)part.Offset / size, (int)part.Count), _indexScratch.AsSpan(at));
+                ReadOnlySpan<int> near = _indexScratch.AsSpan((int)part.Offset / size, (int)part.Count);
+                int count = isSurface ? FarSurface.Find(mesh.VertexCount, step, near, _indexScratch.AsSpan(at)) : FarShape.Find(mesh, step, near, _indexScratch.AsSpan(at));
                 part.Far[step] = ((uint)count, at * size);
                 at += count;
             }

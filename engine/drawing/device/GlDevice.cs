@@ -94,7 +94,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         GlMesh mesh = Ready(call.Mesh);
         if ((uint)call.SubMesh >= (uint)mesh.Parts.Length) return;
         GlMesh.Part part = mesh.Parts[call.SubMesh];
-        if (call.FarStep > 0 && part.Far is { } far) (part.Count, part.Offset) = far[call.FarStep - 1];
+        if (call.FarStep > 0 && part.Far is { } far && !(part.IsSurface && call.Material.Queue > RenderQueue.LastOpaque)) (part.Count, part.Offset) = far[call.FarStep - 1];
         if (part.Count == 0) return;
         ulong keywords = call.Material.KeywordsFor(call.Shader);
         GlProgram? program = ProgramFor(call.Shader, call.Pass, _isProcessor ? keywords : keywords & call.Shader.VariantMask);

@@ -107,7 +107,7 @@ public static class BuiltInShaders
         Properties =
         [
             .. _light, ShaderProperty.Color("_ZenithColor", Color.FromHex(0x3F8EDB)), ShaderProperty.Color("_HorizonColor", Color.FromHex(0xDDEBF2)),
-            ShaderProperty.Float("_Clouds", 0.5f),
+            ShaderProperty.Float("_Clouds", 0.5f), ShaderProperty.Texture("_CloudTex", CloudPicture.Get),
         ],
         Keywords = _lightKeywords,
         Passes = [new("Main") { State = new RenderState { DepthWrite = 0, Cull = CullMode.Off } }],

@@ -15,6 +15,11 @@ internal static class FarShape
     /// <summary>Of single things a corner belongs to few triangles. Surfaces share theirs, also with the next piece, and must keep them.</summary>
     private const float MostTrianglesAtCorner = 2.6f;
 
+    // Meshes come into sight while one drives: what it takes to look at them is kept for the next.
+    private static readonly Dictionary<long, int> _known = [];
+    private static long[] _cells = [];
+    private static int[] _standIns = [];
+
     public static int Steps => _steps.Length;
 
     /// <summary>The step for things so far away; -1 for near ones.</summary>
@@ -25,18 +30,20 @@ internal static class FarShape
         return step;
     }
 
-    public static bool IsFor(Mesh mesh, int corners) =>
-        !mesh.IsDynamic && corners < mesh.VertexCount * MostTrianglesAtCorner && mesh.Bounds.Extents.Length * 2f > SmallestScenery;
+    /// <summary>Large enough to be worth it, and lasting.</summary>
+    public static bool IsScenery(Mesh mesh) => !mesh.IsDynamic && mesh.Bounds.Extents.Length * 2f > SmallestScenery;
+
+    public static bool IsFor(Mesh mesh, int corners) => IsScenery(mesh) && corners < mesh.VertexCount * MostTrianglesAtCorner;
 
     /// <summary>Writes triangles over the same vertices and tells the number of their corners.</summary>
     public static int Find(Mesh mesh, int step, ReadOnlySpan<int> triangles, Span<int> into)
     {
         Vector3 cell = _steps[step].Cell;
         ReadOnlySpan<Vector3> places = mesh.VertexSpan, normals = mesh[Channel.Normal].Read<Vector3>();
-        Color32[] colors = mesh.Colors32;
-        var cells = new long[places.Length];
-        int[] standIns = new int[places.Length];
-        var known = new Dictionary<long, int>(places.Length);
+        ReadOnlySpan<Color32> colors = mesh[Channel.Color] is { Stride: 4 } bytes ? bytes.Read<Color32>() : mesh.Colors32;
+        if (_cells.Length < places.Length) (_cells, _standIns) = (new long[places.Length], new int[places.Length]);
+        (long[] cells, int[] standIns) = (_cells, _standIns);
+        _known.Clear();
         for (int i = 0; i < places.Length; i++)
         {
             Vector3 place = places[i];
@@ -45,7 +52,7 @@ internal static class FarShape
             long look = 0;
             if (i < normals.Length) look = (normals[i].X > 0f ? 1 : 0) | (normals[i].Y > 0f ? 2 : 0) | (normals[i].Z > 0f ? 4 : 0);
             if (i < colors.Length) look |= (long)(colors[i].R >> 6 << 4 | colors[i].G >> 6 << 2 | colors[i].B >> 6) << 3;
-            ref int first = ref CollectionsMarshal.GetValueRefOrAddDefault(known, look << 48 | cells[i], out bool isKnown);
+            ref int first = ref CollectionsMarshal.GetValueRefOrAddDefault(_known, look << 48 | cells[i], out bool isKnown);
             if (!isKnown) first = i;
             standIns[i] = first;
         }

@@ -16,6 +16,9 @@ internal sealed class CameraPass
 
     private const ulong FirstTransparent = (ulong)(RenderQueue.LastOpaque + 1) << QueueShift;
 
+    /// <summary>The last of the ground and what stands on it.</summary>
+    private const ulong BehindGround = ((ulong)(RenderQueue.Geometry + 1) << QueueShift) - 1;
+
     private static readonly PropertyId _depthTexture = DepthTextureName, _planes = "_CameraPlanes";
     private static readonly Stack<CameraPass> _spare = new();
 
@@ -194,7 +197,9 @@ internal sealed class CameraPass
             if (_camera.PassName is { } name && (pass = shader.FindPass(name)) < 0) continue;
             // Materials beyond the last part draw over that part once more.
             int part = Math.Min(i, parts - 1);
-            Add(KeyOf(material, mesh, distance, renderer.SortingOrder), mesh, part, material, shader, pass, renderer.BlockFor(i), world, farStep);
+            // A processor that draws had better not work out a sky that something hides.
+            ulong key = _isRough && ReferenceEquals(shader, BuiltInShaders.Sky) ? BehindGround : KeyOf(material, mesh, distance, renderer.SortingOrder);
+            Add(key, mesh, part, material, shader, pass, renderer.BlockFor(i), world, farStep);
             if (shader.Sheet.Underlay >= 0 && _camera.PassName is null)
                 Add((ulong)QueueOf(material) << QueueShift, mesh, part, material, shader, shader.Sheet.Underlay, renderer.BlockFor(i), world, farStep);
         }

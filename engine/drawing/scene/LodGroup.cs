@@ -14,6 +14,9 @@ public struct Lod(float screenHeight, params Renderer[] renderers)
 /// <summary>Shows one of several versions of a thing by its size in the picture. It only chooses among renderers that are on anyway.</summary>
 public sealed class LodGroup : Component, IAfterLoad
 {
+    /// <summary>Where the processor draws, simpler levels come sooner.</summary>
+    private const float RoughBias = 0.6f;
+
     [Authored] internal Lod[] _lods = [];
     [Authored] internal Vector3 _localReferencePoint;
     [Authored] internal float _size = 1f;
@@ -80,7 +83,7 @@ public sealed class LodGroup : Component, IAfterLoad
         Vector3 scale = Transform.LossyScale;
         float size = _size * MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
         float distance = isOrthographic ? 1f : MathF.Max(1e-4f, Vector3.Distance(eye, Transform.TransformPoint(_localReferencePoint)));
-        float share = size * factor / distance * QualitySettings.LodBias;
+        float share = size * factor / distance * QualitySettings.LodBias * (QualitySettings.HasRoughDistance ? RoughBias : 1f);
         for (int level = 0; level < _lods.Length; level++)
             if (share >= _lods[level].ScreenHeight) return Math.Min(Math.Max(level, QualitySettings.MaximumLodLevel), _lods.Length - 1);
         return -1;

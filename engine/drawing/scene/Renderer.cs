@@ -116,6 +116,9 @@ public abstract class Renderer : Component
     public Camera? OnlyCamera { get; set; }
 
     internal abstract Mesh? DrawnMesh { get; }
+
+    /// <summary>What it would draw, also while it shows nothing.</summary>
+    internal virtual Mesh? MeshToRehearse => DrawnMesh;
     internal virtual Matrix4x4 Placement => Transform.LocalToWorld;
     internal abstract Bounds LocalBounds { get; }
 

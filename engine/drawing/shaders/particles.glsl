@@ -2,16 +2,14 @@
 // Uv1 is the way along which a picture is drawn out.
 #include "light.glsl"
 
-VARYING vec3 place;
-VARYING vec3 bulge;
 VARYING vec2 corner;
 VARYING vec4 tint;
+// Where every dot counts, light is found at the corners: the tint is all that is left of it.
+#ifndef COARSE_LIGHT
+VARYING vec3 place;
+VARYING vec3 bulge;
 VARYING vec4 screen;
 VARYING float shadow;
-// Where every dot counts, light is found at the corners.
-#ifdef COARSE_LIGHT
-VARYING vec3 lit;
-VARYING vec4 over;
 #endif
 
 uniform sampler2D _MainTex;
@@ -28,7 +26,7 @@ const float NEAREST = 0.8;
 #endif
 
 // Light goes deep into dust and smoke: the far side is darker, never black.
-vec3 LightOn(vec3 n)
+vec3 LightOn(vec3 n, float shadow)
 {
     float sun = dot(n, _SunDirection) * 0.5 + 0.5;
     return _SunLightColor.rgb * (sun * 0.8 + 0.35) * shadow + SkyLight(n);
@@ -63,26 +61,28 @@ void main()
         up = up * c - right * s;
         right = turned;
     }
-    place = centre + right * (_Uv0.x * width) + up * (_Uv0.y * height);
-    bulge = right * _Uv0.x + up * _Uv0.y + toEye * 0.8;
+    vec3 at = centre + right * (_Uv0.x * width) + up * (_Uv0.y * height), outward = right * _Uv0.x + up * _Uv0.y + toEye * 0.8;
     corner = _Uv0.xy;
     tint = _VertexColor * _Color;
-    gl_Position = screen = _ViewProjection * vec4(place, 1.0);
+    gl_Position = _ViewProjection * vec4(at, 1.0);
+#ifdef COARSE_LIGHT
+    vec3 color = ToLinear(tint.rgb);
+    float clear = Clearness(at);
+#ifdef GLOW
+    color *= clear;
+#else
+    color = mix(ToLinear(zorvik_FogColor.rgb), color * LightOn(normalize(outward), 1.0), clear);
+#endif
+    tint = Output(color, tint.a * clamp((gl_Position.w - _CameraPlanes.x) / NEAREST, 0.0, 1.0));
+#else
+    place = at;
+    bulge = outward;
+    screen = gl_Position;
 #ifdef GLOW
     shadow = 1.0;
 #else
     shadow = SunShadow(centre, toEye);
 #endif
-#ifdef COARSE_LIGHT
-    float clear = Clearness(place);
-#ifdef GLOW
-    lit = vec3(clear);
-    over.rgb = vec3(0.0);
-#else
-    lit = LightOn(normalize(bulge)) * clear;
-    over.rgb = ToLinear(zorvik_FogColor.rgb) * (1.0 - clear);
-#endif
-    over.a = clamp((screen.w - _CameraPlanes.x) / NEAREST, 0.0, 1.0);
 #endif
 }
 #else
@@ -94,15 +94,13 @@ float Depth(float stored)
 
 void main()
 {
-    vec4 surface = texture(_MainTex, corner * 0.5 + 0.5) * tint;
-    float round = clamp(1.0 - dot(corner, corner), 0.0, 1.0);
-    surface.a *= mix(1.0, round * round * (3.0 - 2.0 * round), _Roundness);
-
+    float round = clamp(1.0 - dot(corner, corner), 0.0, 1.0), soft = mix(1.0, round * round * (3.0 - 2.0 * round), _Roundness);
+    vec4 surface = texture(_MainTex, corner * 0.5 + 0.5);
 #ifdef COARSE_LIGHT
-    surface.a *= over.a;
-    if (surface.a <= 0.002) discard;
-    _Result = Output(ToLinear(surface.rgb) * lit + over.rgb, surface.a);
+    _Result = vec4(tint.rgb * (_HDR_ON ? ToLinear(surface.rgb) : surface.rgb), tint.a * surface.a * soft);
 #else
+    surface *= tint;
+    surface.a *= soft;
     // Where it meets a surface or the eye it thins out instead of being cut.
     float own = Depth(gl_FragCoord.z), behind = Depth(texture(_CameraDepthTexture, screen.xy / screen.w * 0.5 + 0.5).r);
     surface.a *= clamp((behind - own) / _Softness, 0.0, 1.0) * clamp((own - _CameraPlanes.x) / NEAREST, 0.0, 1.0);
@@ -112,7 +110,7 @@ void main()
 #ifdef GLOW
     color = Fog(color, place) - Fog(vec3(0.0), place);
 #else
-    color *= LightOn(normalize(bulge));
+    color *= LightOn(normalize(bulge), shadow);
     color = Fog(color, place);
 #endif
     _Result = Output(color, surface.a);

@@ -5,6 +5,8 @@ VARYING vec3 way;
 uniform vec4 _ZenithColor;
 uniform vec4 _HorizonColor;
 uniform float _Clouds;
+// Where every dot counts, clouds are read instead of worked out.
+uniform sampler2D _CloudTex;
 
 #ifdef VERTEX
 void main()
@@ -44,7 +46,11 @@ void main()
     if (_Clouds > 0.0 && to.y > 0.02)
     {
         vec2 at = to.xz / (to.y + 0.12) * 1.6 + _Time.x * 0.004;
+#ifdef COARSE_LIGHT
+        float thick = texture(_CloudTex, at / 32.0).a;
+#else
         float thick = Noise(at) * 0.55 + Noise(at * 2.1 + 7.0) * 0.3 + Noise(at * 4.3 + 3.0) * 0.15;
+#endif
         float cover = smoothstep(1.0 - _Clouds * 0.9, 1.12 - _Clouds * 0.7, thick) * smoothstep(0.02, 0.2, to.y);
         color = mix(color, _SunLightColor.rgb * 0.85 + _UpSkyColor.rgb, cover * 0.85);
     }

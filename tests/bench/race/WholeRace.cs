@@ -40,14 +40,14 @@ public sealed class WholeRace : IMeasurement
         yield return new Figure("Whole race: allocated by that in nine frames of ten", CountUsualBytes(), "bytes");
     }
 
-    /// <summary>Starts a long race at Larkmoor in the shipped game.</summary>
-    internal static SingleRaceMode Begin(int cars)
+    /// <summary>Starts a long race in the shipped game.</summary>
+    internal static SingleRaceMode Begin(int cars, string circuit = "Larkmoor", KivoWeather weather = KivoWeather.None)
     {
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-        KivoTrack track = catalog.FindTrack("Larkmoor")!;
+        KivoTrack track = catalog.FindTrack(circuit)!;
         KivoRace race = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
         race._SetOpponentCount(cars - 1);
-        race.LapCount = 99;
+        (race.LapCount, race._weather) = (99, weather);
         GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
             new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         ShippedGame.Await(static () => GameManager.Instance.CurrentGameMode is SingleRaceMode { IsRaceStarted: true });

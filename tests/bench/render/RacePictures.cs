@@ -1,3 +1,7 @@
+using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.Race;
+using static GameManager;
+
 namespace Zorvik.Benchmarks.Render;
 
 /// <summary>What a picture of a race of eight cars costs where the processor has to draw it, with the quality that such a machine gets.</summary>
@@ -5,8 +9,12 @@ public sealed class RacePictures : IMeasurement
 {
     private const int Cars = 8, Pictures = 30;
 
-    /// <summary>In seconds: smoke lies over the grid; later the field is on its way.</summary>
-    private static readonly (string Name, int After)[] _moments = [("as the race starts", 1), ("on the way", 20)];
+    /// <summary>In seconds: smoke lies over the grid; later the field is on its way. By night wet roads shine between houses.</summary>
+    private static readonly (string Circuit, KivoWeather Weather, (string Name, int After)[] Moments)[] _races =
+    [
+        ("Larkmoor", KivoWeather.None, [("as the race starts", 1), ("on the way", 20)]),
+        ("PortLanterne", KivoWeather.HalloweenEvent, [("in a wet night, as the race starts", 1), ("in a wet night, on the way", 60)]),
+    ];
 
     public IEnumerable<Figure> Measure()
     {
@@ -24,14 +32,20 @@ public sealed class RacePictures : IMeasurement
         GraphicsDevice card = GraphicsDevice.Current, none = new RecordingDevice();
         GraphicsDevice.Current = none;
         using var game = new ShippedGame();
-        WholeRace.Begin(Cars).MainRacer!.Actor!.IsAutomatic = true;
-        foreach ((string name, int seconds) in _moments)
+        foreach ((string circuit, KivoWeather weather, (string, int)[] moments) in _races)
         {
-            for (int i = 0; i < seconds * Clock.StepsPerSecond; i++) GameLoop.Step();
-            (GraphicsDevice.Current, Camera.IsScreenCovered) = (card, false);
-            GameLoop.Step();
-            yield return new Figure($"Race picture of 1280 x 720, {name}", Measuring.ProcessorMilliseconds(static () => DrawingStage.Run(), Pictures), "ms");
-            (GraphicsDevice.Current, Camera.IsScreenCovered) = (none, true);
+            SingleRaceMode race = WholeRace.Begin(Cars, circuit, weather);
+            race.MainRacer!.Actor!.IsAutomatic = true;
+            foreach ((string name, int seconds) in moments)
+            {
+                for (int i = 0; i < seconds * Clock.StepsPerSecond; i++) GameLoop.Step();
+                (GraphicsDevice.Current, Camera.IsScreenCovered) = (card, false);
+                GameLoop.Step();
+                yield return new Figure($"Race picture of 1280 x 720, {name}", Measuring.ProcessorMilliseconds(static () => DrawingStage.Run(), Pictures), "ms");
+                (GraphicsDevice.Current, Camera.IsScreenCovered) = (none, true);
+            }
+            race.OnQuit();
+            ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
         }
         GraphicsDevice.Current = card;
     }

@@ -18,6 +18,21 @@ public class FarShapeTests : EngineTest
         Assert.False(FarShape.IsFor(hill, hill.Triangles.Length));
     }
 
+    /// <summary>Neighbours that begin in the same row also keep the same ones, so that no gap opens between them; a corner cut off the last row stays.</summary>
+    [Fact]
+    public void RowsOfARoadBecomeFewer()
+    {
+        const int columns = 2, rows = 7, width = columns + 1;
+        var road = new List<int>();
+        for (int a = 0; a < rows * width; a++)
+            if (a % width < columns) road.AddRange([a, a + width + 1, a + 1, a, a + width, a + width + 1]);
+        int[] triangles = [.. road.SkipLast(3)], left = new int[triangles.Length];
+        int count = FarSurface.Find((rows + 1) * width, 0, triangles, left);
+        Assert.Equal([0, 3, 6, 7], left[..count].Select(static corner => corner / width).Distinct().Order());
+        // Two wide rows, and what is left of the last.
+        Assert.Equal(2 * columns * 6 + 6 + 3, count);
+    }
+
     [Theory]
     [InlineData(100f, -1)]
     [InlineData(300f, 0)]

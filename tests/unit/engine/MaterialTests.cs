@@ -98,12 +98,16 @@ public class MaterialTests : EngineTest
         Assert.Equal((Matrix4x4.Scale(Vector3.One), true), (other.GetMatrix("_place"), other.IsKeywordEnabled("_MODE_DRY")));
 
         Mesh mesh = Shapes.Cylinder();
+        mesh.BoneWeights = [.. Enumerable.Range(0, mesh.VertexCount).Select(static i => new BoneWeight { Bone1 = i % 2, Weight1 = 1f })];
+        mesh.BindPoses = [Matrix4x4.Identity, Matrix4x4.Scale(new Vector3(2f, 3f, 4f))];
         using var file = new MemoryStream();
         ((IPayload)mesh).WritePayload(file);
         var read = new Mesh();
         ((IPayload)read).ReadPayload(file.ToArray());
         Assert.Equal((mesh.Vertices, mesh.Uv, mesh.Triangles, mesh.Bounds), (read.Vertices, read.Uv, read.Triangles, read.Bounds), ((Vector3[], Vector2[], int[], Bounds) a, (Vector3[], Vector2[], int[], Bounds) b) =>
             a.Item1.SequenceEqual(b.Item1) && a.Item2.SequenceEqual(b.Item2) && a.Item3.SequenceEqual(b.Item3) && a.Item4 == b.Item4);
+        Assert.Equal(mesh.BoneWeights, read.BoneWeights);
+        Assert.Equal(mesh.BindPoses, read.BindPoses);
         Assert.Throws<FormatException>(() => ((IPayload)read).ReadPayload(file.ToArray()[..200]));
     }
 }

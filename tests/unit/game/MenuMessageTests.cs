@@ -49,5 +49,13 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.Equal((true, false, SettingsMenuCategory.PreferencesTab), (settings.SceneObject.ActiveSelf, credits._creditsContainer.SceneObject.ActiveInHierarchy, settings.LastPanel));
         Assert.Same(settings, MenuContext.MenuContextManager.GetLastContext()!.Handler);
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(settings.Transform));
+
+        // Whoever wants to read the news again finds them there.
+        settings.ShowNews();
+        StepFrames(30);
+        Assert.Equal((false, true), (settings.SceneObject.ActiveSelf, news.IsOpen));
+        InputDriver.Tap(Key.Escape);
+        StepFrames(30);
+        Assert.False(news.IsOpen);
     }
 }

@@ -4,6 +4,7 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Transition.UI;
 using static GameManager;
 
@@ -22,6 +23,8 @@ public sealed class PlayerPageTests : ShippedGameTest
     {
         OpenPage();
         Assert.Equal(("PLAYER", "PLA"), (Page._nicknameInputField.Text, Page._shortnameInputField.Text));
+        Assert.Equal(($"{RnDHelpers.ComputeCarStats(Player.RndProfile).VehiclePI}", $"{RnDHelpers.GetCurrentMaxResearchPoints()}"),
+            (Page._perfGauge._valueText!.Text, Page._rndGauge._valueText!.Text));
         int submitted = 0;
         Page.PlayerInfoSubmitedEvent += () => submitted++;
         Page.OnClose();

@@ -46,12 +46,28 @@ public sealed class RewindRaceTests : ShippedGameTest
         rewind.GoTo(0.4f);
         StepFrames(10);
         float chosen = player.RacingLineDistance;
-        rewind.EndRewind();
+        InputDriver.Tap(Key.Return);
         Await(() => !rewind.IsActive, "the race from then on");
         Assert.Equal((tickets - 1f, 1), (wallet.KivoTickets, rewind.RewindsConsumedDuringRace));
         Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 30f);
         Drive(5);
         Assert.True(player.RacingLineDistance > chosen + 100f);
+
+        // Who has lost a wheel can go back to before.
+        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        Await(() => wallet.Rewinds > 0f, "another ticket");
+        Assert.True(player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![0]));
+        Drive(1);
+        OpenPanel();
+        rewind.GoTo(0.3f);
+        StepFrames(400);
+        rewind.EndRewind();
+        Await(() => !rewind.IsActive, "the race before the crash");
+        Assert.Equal((false, 0), (player.Dynamics.HasBrokenPart, player.Dynamics.GetWheelJointBrokenCount()));
+        // Nor does that crash end the race later.
+        player.Dynamics.IsPartBreakingDisabled = true;
+        Drive(8);
+        Assert.False(race.IsFinished);
         ShownRace.AssertTrue(race);
 
         void OpenPanel()

@@ -13,6 +13,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Missions.UI;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.SeasonPass;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
@@ -63,6 +64,7 @@ public sealed class ShopPageTests : ShoppingTest
         league.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(static () => !ShopOffersManager.Instance.IsLeaguePackAvailable, "the league's pack");
+        Assert.Equal($"{RnDHelpers.ComputeNewPartsCount(KivoPlayerProfile.Current!.RndProfile)}", MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._notifyNumberText!.Text);
 
         // A team is its car, which can be driven then.
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!;
@@ -70,6 +72,7 @@ public sealed class ShopPageTests : ShoppingTest
         team.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
+        Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Custo)._notifyNumberObject!.ActiveSelf);
         (int Tickets, int Points) money = Money;
         var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
         GSManager.Instance.AddRequest(update);
@@ -127,6 +130,18 @@ public sealed class ShopPageTests : ShoppingTest
         menu.CashShopPanels[1].OnTabPressed();
         StepFrames(3);
         Assert.Equal((false, true), (tickets.PanelContent.ActiveSelf, menu.CashShopPanels[1].PanelContent.ActiveSelf));
+
+        // A pack gets cheaper before his eyes.
+        DiscountManager discounts = DiscountManager.Instance;
+        discounts.WillDisplayDiscount = false;
+        var cheaper = new DiscountContainer(DiscountType.InAppPurchase, QuorStoreManager.Instance.GetCashShopStoreItems()[0].Id, "", "", ZorvikTime.UtcNow.AddDays(1), 20, "");
+        discounts.AddContainerToActive(cheaper);
+        discounts.Announce(cheaper);
+        StepFrames(3);
+        CashShopPanel offers = menu.CashShopPanels.Find(static panel => panel.TabCategory == CashShopCategory.SpecialOffer)!;
+        Assert.Equal((false, true, 1), (menu.CashShopPanels[1].PanelContent.ActiveSelf, offers.PanelContent.ActiveSelf, offers.GridLayout.NbVirtualChildren));
+        DiscountManager.RemoveDiscount(cheaper);
+        StepFrames(15);
         menu.OnBackPressed();
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
         StepFrames(5);
@@ -274,6 +289,8 @@ public sealed class ShopPageTests : ShoppingTest
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._carPack._ownedText.ActiveSelf, "the car");
         Assert.True(InventoryHelper.IsAlreadyPossessed(slide._carPack.Bundle!.Items[0], PurchaseType.Vehicle));
+        // Nobody sells it to him again with the rest of the team.
+        Assert.True(((SingleTeamTile)Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2])._ownedLayer.ActiveSelf);
         slide._helmet2Pack.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._helmet2Pack._ownedText.ActiveSelf, "the helmet");

@@ -1,6 +1,7 @@
 using Zorvik.AI;
 using Database;
 using MessageBoard;
+using SDL;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
@@ -163,6 +164,8 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         Spectator spectator = Spectator.Invite();
+        const int pad = 1;
+        InputDriver.PlugIn(pad);
         foreach (string moment in (ReadOnlySpan<string>)["first shot", "film", "its end", "countdown", "start"])
         {
             AwaitMode(DunvikGameModes.MainMenu);
@@ -176,11 +179,19 @@ public sealed class SingleRaceTests : ShippedGameTest
                 var film = (ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!;
                 Await(() => film.SkipButton is not null, "the button that skips the film");
                 StepFrames(60);
-                InputDriver.Tap(Key.Escape);
+                // The button that pauses a race has nothing to pause yet.
+                if (moment == "start") InputDriver.Press(pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
+                else InputDriver.Tap(Key.Escape);
                 StepFrames(5);
+                InputDriver.Release(pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
             }
             if (moment is "countdown") Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, moment);
-            if (moment is "start") Await(() => race.IsRaceStarted, moment);
+            if (moment is "start")
+            {
+                StepFrames(90);
+                Assert.False(race.IsInCinematic);
+                Await(() => race.IsRaceStarted, moment);
+            }
             race.OnQuit();
             AwaitMode(DunvikGameModes.MainMenu);
             StepFrames(150);

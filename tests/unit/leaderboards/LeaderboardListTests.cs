@@ -81,6 +81,8 @@ public sealed class LeaderboardListTests : UiTest
         Load(1000, own: -1);
         Assert.Equal((-1, 0), (_board.PlayerIndex, Lines[0].ItemIndex));
         Assert.False(_board._emptyLeaderboardGroup!.ActiveSelf);
+        _board.GoToMid(useTween: false);
+        Assert.Contains(Lines, static line => line.ItemIndex == 500);
         Load(0, own: -1);
         Assert.True(_board._emptyLeaderboardGroup.ActiveSelf);
         Load(5, own: 2, isSuccess: false);

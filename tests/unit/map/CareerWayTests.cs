@@ -340,6 +340,7 @@ public sealed class CareerWayTests : ShippedGameTest
         landmark.DaridIcon!.ButtonPressed();
         AwaitTop<MenuContextLeague>();
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
+        Assert.False(League.GetTab(UILeagueMenu.PanelType.Friends)!.SceneObject.ActiveSelf, "he has no friends here");
         Click(own._joinButton!);
         Await(() => own._leaderboardUI!.IsLeaderboardLoaded, "the board");
         StepFrames(5);
@@ -531,6 +532,16 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMap();
         int[] first = ListToday();
         Assert.NotEmpty(first);
+
+        // Whoever looks away while it is revealed can begin anew.
+        MapInfo secret = Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!;
+        var sign = (UIMapDaridIconFlashEvent)secret.DaridIcon!;
+        sign.ButtonPressed();
+        StepFrames(10);
+        Assert.False(sign.ButtonNormal!.Interactable);
+        secret.Visible = false;
+        secret.Visible = true;
+        Assert.Equal((true, false, UIMapDaridIconFlashEvent.SpriteState.Unrevealed), (sign.ButtonNormal.Interactable, sign.IsRevealed, sign.CurrentSpriteState));
 
         OpenToday();
         Click(Map.ChooseRaceMenu!._buttonReroll!);

@@ -47,6 +47,34 @@ public sealed class MapMenuRuleTests : GameTest
         }
     }
 
+    [Fact]
+    public void OfTwoOpenPlacesTheLaterOneIsMeant()
+    {
+        var menus = new MenuContextManagerMap(null);
+        MenuContextContainer.Instance.SetNewManager(menus);
+        MapInfo[] places = [new SceneObject("first").AddComponent<MapInfo>(), new SceneObject("second").AddComponent<MapInfo>()];
+        foreach (MapInfo place in places) menus.PushContext(new MenuContextMap(place, null, null));
+        Assert.Same(places[1], menus.GetMapInfoFromContextType(typeof(MenuContextMap)));
+    }
+
+    [Fact]
+    public void AgainstOneRivalThereIsNoBoard()
+    {
+        var holder = new SceneObject("Race");
+        holder.SetActive(false);
+        var menu = holder.AddComponent<UIChooseRaceMenu>();
+        menu._panelLeaderboard = new SceneObject("Board").AddComponent<UIMapLeaderboard>();
+        menu._versusModeText = new SceneObject("Versus", typeof(UiRect)).AddComponent<Label>();
+        menu._normalModeButtons = (UiRect)new SceneObject("Buttons", typeof(UiRect)).Transform;
+        Component[] parts = [menu._versusModeText, menu._panelLeaderboard, menu._normalModeButtons];
+        menu.ActivateChallengeMode(true);
+        Assert.Equal([true, false, false], parts.Select(static part => part.SceneObject.ActiveSelf));
+        menu.ActivateChallengeMode(false);
+        Assert.Equal([false, true, true], parts.Select(static part => part.SceneObject.ActiveSelf));
+        menu.ActivateChallengeMode(false);
+        Assert.True(menu._panelLeaderboard.SceneObject.ActiveSelf);
+    }
+
     [Theory]
     [InlineData("1.02:05:09", 300f)]
     [InlineData("0.03:20:12", 12f)]

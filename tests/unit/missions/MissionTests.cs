@@ -250,6 +250,10 @@ public sealed class MissionTests : GameTest
         manager.Next = null;
         manager.Credit(next, (success, rewards, after) => heard.Add($"{success} {rewards?.Count} {after?.UniqueID}"));
         Assert.Equal(["False  ", "True 1 6", "True  "], heard);
+        // Nobody has to listen.
+        manager.CurrentMissions[0] = mission;
+        manager.Credit(mission, null);
+        Assert.Null(manager.CurrentMissions[0]);
         RequestHelper.Implementation = null;
 
         void Collect() => manager.Credit(mission, (success, rewards, after) => heard.Add($"{success} {rewards?.Count} {after?.UniqueID}"));
@@ -273,7 +277,7 @@ public sealed class MissionTests : GameTest
         public IMission? Next { get; set; }
         public List<string> Saved { get; } = [];
 
-        public void Credit(IMission mission, IMission.RewardReceivedCallback callback) => CreditReward(mission, callback);
+        public void Credit(IMission mission, IMission.RewardReceivedCallback? callback) => CreditReward(mission, callback);
 
         protected override void OnGameModeStarted(IGameMode gameMode)
         {

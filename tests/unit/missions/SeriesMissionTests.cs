@@ -131,6 +131,11 @@ public sealed class SeriesMissionTests : SignedInTest
         Forgive();
         Assert.Empty(manager.Progression!.CompletedOneTimeMissions);
         Assert.Equal(4, manager.GetTotalActiveMissionsCount());
+
+        // The services count all duels until the reward is collected, and the card those that it asks for.
+        Assert.True(Player.MissionsProfile.SetFromJSON(JSONNode.Parse("""{ "missionsProfile": { "currentMissionsIds": [1], "persistentMissionFinishedRaces": 14 } }""")));
+        manager.Progression.UpdateFromMissionProfile(Player.MissionsProfile, manager.MissionsSettingsData!);
+        Assert.Equal(manager.CurrentMissions[0]!.StepCount, manager.Progression.FindPersistentRaces(manager.MissionsSettingsData)!.FinishedRaces);
     }
 
     /// <param name="part">Of the file that is left of it.</param>
@@ -183,21 +188,24 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal((leaves, 1), (!manager.TryGetDailyMission(unwanted, out _), manager.DailyMissions.Count));
     }
 
-    [Fact]
-    public void MissionsOfTheDayLeaveInTimeButRewardsWait()
+    /// <param name="isSeen">In a race nobody looks at them.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void MissionsOfTheDayLeaveInTimeButRewardsWait(bool isSeen)
     {
         KivoMissionsManager manager = Begin();
         manager.EndMission(1, skipped: false);
         manager.EndMission(2, skipped: false);
         Assert.Equal(3, manager.DailyMissions.Count);
-        List<(int, int?)> changed = [];
-        manager.DailyMissionChangedEvent += (former, next) => changed.Add((former.UniqueID, next?.UniqueID));
+        List<int> changed = [];
+        if (isSeen) manager.DailyMissionChangedEvent += (former, next) => changed.Add(former.UniqueID);
         IMission earned = manager.DailyMissions[1];
         earned.ForceFinishMission();
         int[] others = [manager.DailyMissions[0].UniqueID, manager.DailyMissions[2].UniqueID];
         foreach (KivoCooldown cooldown in manager.Progression!.DailyMissionsCooldown.Values) cooldown._lastDate -= TimeSpan.FromHours(25);
-        StepUntil(() => changed.Count > 0);
-        Assert.Equal(others, changed.Select(static change => change.Item1));
+        StepUntil(() => manager.DailyMissions.All(mission => mission == earned || !manager.GetMissionCooldown(mission)!.HasHoursPassed(24)));
+        Assert.Equal(isSeen ? others : [], changed);
         Assert.Contains(earned, manager.DailyMissions);
         Assert.Equal(manager.DailyMissions.Count, manager.DailyMissions.Distinct().Count());
     }
@@ -310,6 +318,48 @@ public sealed class SeriesMissionTests : SignedInTest
         {
             HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
             return request.RequestUri!.AbsolutePath.EndsWith(BackendProtocol.MessagesPath, StringComparison.Ordinal) ? answer : new HttpResponseMessage(HttpStatusCode.BadGateway);
+        }
+    }
+
+    /// <summary>The services keep how far the player is on his way to e-sport, and say what comes next.</summary>
+    [Fact]
+    public void WhatWasDoneForOneESportMissionDoesntCountForTheNext()
+    {
+        Player.Ranking.ReachLeague(5);
+        KivoMissionsManager manager = Restart();
+        Races(manager).FinishedRaces = 2;
+        StepFrames(90);
+        manager = Restart();
+        Assert.Equal((0, 2), (PlaceOf(manager), Races(manager).FinishedRaces));
+
+        // He collects in the moment in which it is done, and the answer takes a while.
+        Backend.PauseRequestsExecuter(true);
+        Races(manager).FinishedRaces = 3;
+        manager.RequestReward(manager.EsportMissions[0], null);
+        StepFrames(90);
+        List<bool> impatient = [];
+        manager.RequestReward(manager.EsportMissions[0], (success, _, _) => impatient.Add(success));
+        manager.SkipEsportMission(manager.EsportMissions[0], (success, _, _) => impatient.Add(success));
+        Assert.Equal([false, false], impatient);
+        Backend.PauseRequestsExecuter(false);
+        StepUntil(() => !manager.IsGettingReward);
+        Assert.Equal((1, 0), (PlaceOf(manager), Races(manager).FinishedRaces));
+        StepFrames(90);
+        manager = Restart();
+        Assert.Equal((1, 0), (PlaceOf(manager), Races(manager).FinishedRaces));
+
+        static FinishRaceData Races(KivoMissionsManager manager) => (FinishRaceData)manager.EsportMissions[0].Data!;
+        static int PlaceOf(KivoMissionsManager manager) => _rules.Rewards!.ESportMissions.FindIndex(each => each.UID == $"{manager.EsportMissions[0].UniqueID}");
+
+        KivoMissionsManager Restart()
+        {
+            if (KivoMissionsManager.Instance is { } former) EngineObject.DestroyNow(former.SceneObject);
+            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            KivoMissionsSettingsData data = Settings();
+            data.EsportMissions = [.. _rules.Rewards!.ESportMissions.Take(2).Select(static each => new KivoFinishRaceMission { _uniqueID = int.Parse(each.UID), _missionType = MissionType.ESport, _raceCount = 3 })];
+            KivoMissionsManager begun = Open(data);
+            begun.InitializeMissions(onlyIfSavePresent: false);
+            return begun;
         }
     }
 

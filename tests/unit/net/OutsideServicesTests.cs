@@ -157,8 +157,11 @@ public sealed class OutsideServicesTests : NetTest
     {
         PushManager pushes = new SceneObject("Pushes").AddComponent<PushManager>();
         pushes._settings = DataAsset.Create<PushSettings>();
-        pushes._settings._pushContents = [new PushContent { _pushUID = "CALL" }];
+        pushes._settings._pushContents = [new PushContent { _pushUID = "CALL" }, new PushContent { _pushUID = "DEBUG_ONEMINUTE" }];
         StepFrames(2);
+        new SceneObject("Reminders").AddComponent<GenericPushHandler>().HandleDebugPushes();
+        Assert.True(Assert.Single(NotificationManager.GetScheduledLocalNotifications()).HasUserInfo("Debug", "One_minute"));
+        pushes.CancelPush("Debug", "One_minute");
         pushes.Push("CALL", 3600, "Reminder", "Short");
         pushes.Push("CALL", 3600, "Reminder", "Short");
         pushes.Push("CALL", -1, "Reminder", "Past");

@@ -48,6 +48,20 @@ public sealed class CloseUpTests : GameTest
         static Vector3 At(float bearing) => new(MathF.Cos(bearing * Maths.ToRadians) * 4f, 1f, MathF.Sin(bearing * Maths.ToRadians) * 4f);
     }
 
+    // In pieces: ten and two tangents for each of four sides, then the two bearings, or the sides again beside them.
+    [Theory]
+    [InlineData(true, 50)]
+    [InlineData(false, 88)]
+    public void WhoMakesAShapeSeesIt(bool isOuter, int pieces)
+    {
+        OrbitalCamLimits shape = isOuter ? Shape<OrbitalCamLimitsExtern>(_square) : Shape<OrbitalCamLimitsIntern>(_square);
+        if (shape is OrbitalCamLimitsExtern outer) (outer.UseYawLimits, outer.YawLimitMax) = (true, 90f);
+        Mesh drawn = Gizmos.Show("Shape", shape.Transform, shape.DrawLimits).GetComponent<MeshFilter>()!.SharedMesh!;
+        Assert.Equal(pieces, drawn.VertexCount / Shapes.Box().VertexCount);
+        Assert.Equal(7.5f, drawn.Bounds.Max.X, 0.2f);
+        Assert.Equal(Vector3.Zero, shape.ComputeCenter());
+    }
+
     [Fact]
     public void ADragTurnsTheCameraAndItRunsOn()
     {

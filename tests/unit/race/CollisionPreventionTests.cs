@@ -63,6 +63,16 @@ public sealed class CollisionPreventionTests : EngineTest
         Assert.Equal(isPrevented, IsPrevented);
     }
 
+    // A car of 2 by 1 by 4 metres.
+    [Theory]
+    [InlineData(40f, 0.2f, 3f)]
+    [InlineData(-20f, 0.2f, 2f)]
+    [InlineData(40f, 0f, 1f)]
+    [InlineData(0.001f, 0.2f, 1f)]
+    public void AFastCarFillsItsWay(float speed, float time, float expected) =>
+        Assert.Equal(new Vector3(1f, 1f, expected), CollisionPreventionSystem.ComputeColliderLocalScaleFromSpeed(
+            new LiteMotion { Velocity = Vector3.Forward * speed }, new Bounds(Vector3.Zero, new Vector3(2f, 1f, 4f)), time));
+
     [Fact]
     public void ARaceMayBeginWithoutCollisions()
     {

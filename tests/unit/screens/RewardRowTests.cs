@@ -78,7 +78,7 @@ public sealed class RewardRowTests : GameTest
         foreach (int last in new[] { 1, 3, 10 })
         {
             shown.FinalRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.ResourcePoint, 100)]));
-            if (!isForOneDay) shown.DailyRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.XP, 5)]));
+            if (!isForOneDay) shown.DailyRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.XP, 5), new Reward(Consumable.ResourcePoint, 5), new Reward(Consumable.KivoTicket, 5)]));
         }
         UIPanelRewardList table = RankedRewards.Add(UiKit.Screen(), 900f);
         StepFrames(2);
@@ -89,6 +89,12 @@ public sealed class RewardRowTests : GameTest
         Assert.Equal((rows, width, selected), (table._content.NbVirtualChildren, table._mainRectTransform.SizeDelta.X, Array.FindIndex(cells, static cell => cell._backgroundSelected.ActiveSelf)));
         Assert.StartsWith("2<", cells[1]._textRank.Text);
         Assert.Contains(" - 3<", cells[1]._textRank.Text);
+
+        // The next event brings less.
+        shown.DailyRewards.RewardRules.Clear();
+        table.Init(shown, rank);
+        UIChampionshipRewardItem row = table._content.GetActiveChildById(1)!.GetComponent<UIChampionshipRewardItem>()!;
+        Assert.Equal(row.GetPanelHeight(1), row._panelMain.SizeDelta.Y);
     }
 
     private static RewardUIList Make()

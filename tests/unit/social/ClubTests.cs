@@ -241,23 +241,41 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>Who has won all that a race of the map gives sees there how fast his friends were.</summary>
+    /// <summary>Who has won all that a race of the map gives sees there how fast his friends were, and races them.</summary>
     [Fact]
     public void FriendsCompareTheirTimes()
     {
         Join("ADA", 200.5f);
         string ada = Way.UserId;
         Join("BEN", 210f);
+        Await(static () =>
+        {
+            Scenes.FindComponent<RewardMessageUI>()?.Next();
+            return !SocialRewardsManager.Instance.WaitingForSocialReward;
+        }, "the end of the thanks");
         QuorPlayerProgressionHelper.GiveAllStars();
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => global::Map.Map.Current is { ChooseRaceMenu: not null } map && map.CanClickOnMapInfo(), "the map");
-        UIFriendLeaderboard friends = UIMapHelper.ShowChooseRaceMenu(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces, ownerContext: null)!.FriendLeaderboard!;
+        UIChooseRaceMenu choice = UIMapHelper.ShowChooseRaceMenu(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces, ownerContext: null)!;
+        UIFriendLeaderboard friends = choice.FriendLeaderboard!;
         Await(() => friends._grid.GetActiveChildById(1) is not null, "the times");
         StepFrames(5);
         FriendLeaderboardCard[] cards = [.. Enumerable.Range(0, 2).Select(i => friends._grid.GetActiveChildById(i)!.GetComponent<FriendLeaderboardCard>()!)];
         Assert.Equal([("1st", "ADA", "03:20:50"), ("2nd", "<#F29B00>BEN", "03:30:00")], cards.Select(static card => (card._rankText.Text, card._nameText.Text, card._timeText.Text.Split('>') is [.., var end, ""] ? end.Split('<')[0] : "")));
         Assert.Equal((ada, true, true), (cards[0].Container!.Friend!.UserId, cards[0].Container!.IsConnected, cards[1]._playerHighlight!.SceneObject.ActiveSelf));
+
+        // Whoever has left the club is asked to come back for it.
+        var services = new GhostQuestions(global::Network.RequestHelper.Instance);
+        global::Network.RequestHelper.Implementation = services;
+        Way.Close();
+        Await(() => !Way.IsConnected() && choice._buttonVsFriends!.IsInteractable() && choice._buttonVsFriends.SceneObject.ActiveInHierarchy, "the way to them");
+        choice._buttonVsFriends!.Clicked.Invoke();
+        Press(DialogButtonResult.Confirm);
+        Await(() => Window.IsOpen, "the club's question");
+        Enter(Club.Code);
+        AwaitMode(DunvikGameModes.TimeAttack);
+        Assert.Equal("ADA", services.Friends);
         Forgive();
 
         void Join(string name, float seconds)
@@ -399,6 +417,20 @@ public sealed class ClubTests : ShippedGameTest
             Read++;
             if (letter.Contains(secret) || letter.Contains(Uri.EscapeDataString(Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(secret))))) WithSecret.Add(letter);
             return await base.SendAsync(request, cancellationToken);
+        }
+    }
+
+    /// <summary>Hears whose runs the player wants to race against.</summary>
+    private sealed class GhostQuestions(IRequestHelper services) : ForwardingRequestHelper(services), IRequestHelper
+    {
+        private readonly IRequestHelper _services = services;
+
+        public string Friends { get; private set; } = "";
+
+        void IRequestHelper.PerformGetGhosts(QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
+        {
+            if (ghosts is QuorGhostRequestParamsFriends wanted) Friends = string.Join(',', wanted.Friends.Select(static friend => friend.Name));
+            _services.PerformGetGhosts(ghosts, callback, ghostCallback);
         }
     }
 

@@ -40,6 +40,8 @@ public class RacePathTests : GameTest
         _choice.CreatePathFromSelection();
         TrackTools.SelectedBlocks = [];
         Assert.Equal([_start, _fork, _left, _left, _farLeft], _choice.CurrentPath);
+        Bounds drawn = Gizmos.Show("Way", _track.SceneObject!.Transform, ((IComponent)_track).OnDrawDebug).GetComponent<MeshRenderer>()!.Bounds;
+        Assert.True(drawn.Contains(_farLeft.SceneObject!.Transform.Position) && !drawn.Contains(_right.GetBezier().GetPosition(1f)), $"{drawn.Min} to {drawn.Max}");
     }
 
     [Fact]

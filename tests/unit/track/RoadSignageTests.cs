@@ -58,7 +58,9 @@ public class RoadSignageTests : GameTest
     public void ShapesShowWhereSignsWillStand()
     {
         Lay(0f, 0f, 0f, 45f, 45f, 0f);
-        Bounds shapes = _signs.DrawGizmos(_track).GetComponent<MeshRenderer>()!.Bounds;
+        _track.Environment!.RoadSignage = _signs;
+        _track.GetComponent<TrackRoadSignage>()!.ShowGizmos = true;
+        Bounds shapes = Gizmos.Show("Shapes", _track.SceneObject!.Transform, ((IComponent)_track).OnDrawDebug).GetComponent<MeshRenderer>()!.Bounds;
         Vector3 start = _track.Blocks[0].GetBezier().GetPosition(0f), bend = _track.Blocks[4].GetBezier().GetPosition(0f);
         Assert.True(shapes.Contains(bend) && !shapes.Contains(start), $"{shapes.Min} to {shapes.Max}");
 

@@ -83,6 +83,25 @@ public sealed class ChassisTests : EngineTest
         Assert.True(wheel.Transform.LocalPosition.Length < 0.1f);
     }
 
+    /// <summary>Left behind, it would throw the car through the air.</summary>
+    [Fact]
+    public void AWheelThatStillHangsOnTheCarComesAlong()
+    {
+        Buggy buggy = MakeAwake(speed: 5f, areDamagesEnabled: true);
+        Wheel wheel = buggy.Chassis.FrontLeftWheel;
+        LiteDynamics broken = wheel.BrokenWheelDynamics!;
+        broken.AddJoint(new SpringJoint(broken, buggy) { SecondLocalAnchor = wheel.HotSpotLocalPosition, BumpDamping = 100f, ReboundDamping = 100f, Stiffness = 1000f });
+        Assert.True(wheel.TryBreakJoint());
+        StepFrames(10);
+        buggy.SetMotion(buggy.Position + new Vector3(0f, 0f, 200f), buggy.Rotation, initializeTransform: true, isRestartTransform: false, Vector3.Zero,
+            forceRigidBodyTransform: true, 0f, simulationIterationCount: 0, raceLapIndexBegin: -1);
+        for (int i = 0; i < 60; i++)
+        {
+            StepFrames(1);
+            Assert.InRange(buggy.Velocity.Length, 0f, 6f);
+        }
+    }
+
     // The same steps, by the main thread and by others, over ground that changes under every ray.
     [Fact]
     public void WorkersDriveLikeTheMainThread()

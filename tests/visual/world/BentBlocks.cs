@@ -40,7 +40,7 @@ public class BentBlocks : VisualScene
         AddTrees(track, pieces);
         AddPoles(track);
         AddSigns(track);
-        if (Environment.GetEnvironmentVariable("SIGNS") is not null) track.Environment!.RoadSignage!.DrawGizmos(track);
+        if (Environment.GetEnvironmentVariable("SIGNS") is not null) Gizmos.Show("Signs", holder.Transform, () => track.Environment!.RoadSignage!.DrawGizmos(track));
         RuntimeLightmapping.CreateEvent += SaveTime;
         ShadeOfCars.Measure(holder, occluders: null);
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);

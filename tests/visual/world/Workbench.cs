@@ -10,7 +10,8 @@ namespace Zorvik.Visual.World;
 /// Works on a track with a few keys: Page Up and Down choose a block, the arrows one of its features and another value for it. Comma and
 /// Period bend it, Minus and Equals tilt it, J and L move its end aside. C makes a ring of an open road, H brings the hills, B builds it, P
 /// places anew what stands beside it. V tells where one sees past the scenery; F puts cliffs and M mountains there, as far as the chosen block
-/// sees. X shows the road as a race does from that block, and all of it again. Z undoes and Y redoes.
+/// sees. X shows the road as a race does from that block, and all of it again. G shows where signs will stand, and the way of a race through
+/// forks. Z undoes and Y redoes.
 /// </summary>
 internal sealed class Workbench : Engine.Component, InspectorUI
 {
@@ -20,6 +21,7 @@ internal sealed class Workbench : Engine.Component, InspectorUI
     private SubBlockModelsEditor _editor = null!;
     private DtdUndoRedo _undo = null!;
     private Transform _mark = null!;
+    private SceneObject? _shapes;
     private Label _label = null!;
     private int _block, _field, _fields;
     private bool _isChanged;
@@ -66,6 +68,7 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         if (Keyboard.WentDown(Key.Z)) _undo.UndoState();
         if (Keyboard.WentDown(Key.Y)) _undo.RedoState();
         if (Scenes.FindComponent<TrackGenerator>() is { } generator) Finish(generator);
+        if (Keyboard.WentDown(Key.G)) ShowShapes();
         if (Keyboard.WentDown(Key.P)) BlockLocators.RebuildLocators(Track);
         if (Track.Blocks.Count == 0 || !Track.Deformer.Deformed) return;
         _block = Choose(Math.Min(_block, Track.Blocks.Count - 1), Track.Blocks.Count, Key.PageUp, Key.PageDown);
@@ -86,6 +89,18 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         if (TrackTools.Progress is { } work) _text.AppendLine().Append(work);
         _label.Text = _text.ToString();
         _mark.Position = block.GetBezier().GetPosition(0.5f) + Vector3.Up * 12f;
+    }
+
+    private void ShowShapes()
+    {
+        if (_shapes is { } shown)
+        {
+            DestroyNow(shown);
+            _shapes = null;
+            return;
+        }
+        if (Track.GetComponent<TrackRoadSignage>() is { } signs) signs.ShowGizmos = true;
+        _shapes = Gizmos.Show("Shapes", Track.SceneObject!.Transform, ((IComponent)Track).OnDrawDebug);
     }
 
     private void Finish(TrackGenerator generator)

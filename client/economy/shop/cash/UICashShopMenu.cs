@@ -57,8 +57,15 @@ public sealed class UICashShopMenu : IMenu
         SetCurrentSelectable(first.SceneObject);
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (DiscountManager.TryGetInstance is { } discounts) discounts.OnNewDiscountAppeared += OnDiscountAdded;
+    }
+
     protected override void OnDisable()
     {
+        if (DiscountManager.TryGetInstance is { } discounts) discounts.OnNewDiscountAppeared -= OnDiscountAdded;
         base.OnDisable();
         _shouldResetSelection = false;
     }
@@ -73,6 +80,13 @@ public sealed class UICashShopMenu : IMenu
     {
         base._OnGamepadDisconnected(device);
         SetScrollBars(areUsable: true);
+    }
+
+    /// <summary>Whoever looks for a pack sees at once that one costs less. A shop that is on its way out stays closed.</summary>
+    private void OnDiscountAdded(DiscountContainer discount)
+    {
+        if (CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop && CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null)
+            shop.DisplayCashShop(CashShopCategory.SpecialOffer);
     }
 
     /// <summary>Keys and gamepads scroll by walking from pack to pack.</summary>

@@ -72,7 +72,13 @@ public sealed class OffersShopTab : IShopTab
     /// <summary>Who is still learning takes the packs of the league above.</summary>
     private static ServerTag GetPlayerLeagueTag() => ServerTag.League0 + (byte)Math.Min(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, ServerTag.League8 - ServerTag.League0);
 
-    private static ServerTag[] AddLeagueTags(params ReadOnlySpan<ServerTag> tags) => [.. tags, GetPlayerLeagueTag()];
+    private static ServerTag[] AddLeagueTags(params ServerTag[] tags)
+    {
+        var all = new ServerTag[tags.Length + 1];
+        tags.CopyTo(all, 0);
+        all[^1] = GetPlayerLeagueTag();
+        return all;
+    }
 
     private static bool IsUIDValid(string? uid) => !string.IsNullOrWhiteSpace(uid) && uid != NoPack;
 

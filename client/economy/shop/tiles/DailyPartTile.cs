@@ -119,22 +119,34 @@ public sealed class DailyPartTile : IShopTile
 
     protected override void OnLanguageChanged(string languageCode)
     {
-        if (_part is { } part) ShowPart(part);
+        if (_part is null) return;
+        ShowPart(_part);
+        CountUp(this);
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (IsLoaded) CountUp(this);
-        else OnTileContentLoaded += CountUp;
+        if (!IsLoaded)
+        {
+            OnTileContentLoaded += CountUp;
+            return;
+        }
+        // Packs bring copies as well.
+        if (_part is { } part && CountOwned(part) != _partOwnedCounter) ShowPart(part);
+        CountUp(this);
     }
 
     private static void RaiseRefreshOfDay() => _refreshPerformancePartsTabEvent.Alive?.Invoke();
 
+    private static PerformancePart? FindOwned(PerformancePartDescription part) => KivoPlayerProfile.Current?.RndProfile.FindPartByDesc(part);
+
+    private static int CountOwned(PerformancePartDescription part) => FindOwned(part)?.PartCount ?? 0;
+
     private void ShowPart(PerformancePartDescription part)
     {
-        PerformancePart? owned = KivoPlayerProfile.Current?.RndProfile.FindPartByDesc(part);
-        _partOwnedCounter = owned?.PartCount ?? 0;
+        PerformancePart? owned = FindOwned(part);
+        _partOwnedCounter = CountOwned(part);
         if (owned is not null) _performancePartUI.Init(owned, 0, None, 0, None);
         else _performancePartUI.SetFront(part);
         _performancePartUI.OverridePartNumber(_partOwnedCounter, forceShowNumber: true);
@@ -163,11 +175,10 @@ public sealed class DailyPartTile : IShopTile
         ResearchAnalytics.Confirm(_part!.WorkName, CurrencyType.KivoCredits, _priceArray.Prices[_partIndex]);
         _partIndex = dailySlot.Index;
         player.ShopProfile.UpdateDailyPartSlot(_slotPosition, dailySlot);
-        _partOwnedCounter++;
-        _performancePartUI.OverridePartNumber(_partOwnedCounter, forceShowNumber: true);
+        ShowPart(_part);
         RefreshPartCounterAndPricing();
         if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
-        reveal.SetPartsFeedback([_part!]);
+        reveal.SetPartsFeedback([_part]);
         // The next copy is offered at once.
         reveal.DisplayAllRewards(Left > 0 ? OnInfoButtonClicked : null, displayEquipButton: false);
         RnDHelpers.RefreshMainMenuPartNotifications();

@@ -4,6 +4,7 @@ using Store;
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Rewards;
 using Zorvik.Localization;
@@ -24,12 +25,19 @@ public sealed class SingleTeamTile : IShopTile
     [Authored] internal SceneObject _ownedLayer = null!;
     [Authored] internal Image _coloredBackground = null!;
 
+    private KivoInventoryProfile? _inventory;
+
     public override TileType TileType => TileType.Team;
     public override ShopContentType ShopPopupContent => ShopContentType.TeamPack;
+
+    private bool IsOwned => StoreDescription is { } pack && (pack.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item))
+        || ShopHelpers.RetrieveVehicleBundleFromStoreDesc(pack)?.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle)) == true);
 
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         StartLoading();
+        _inventory ??= KivoPlayerProfile.Current?.KivoInventoryProfile;
+        if (_inventory is not null) _inventory.Changed += OnInventoryChanged;
         bool isFilled = base.Initialise(desc, priorityLoad) && StoreDescription is { } pack && FindTeam(pack, out Description? car) is { } team && car is not null
             && Show(pack, team, car, priorityLoad);
         if (isFilled) RefreshPricing();
@@ -42,8 +50,7 @@ public sealed class SingleTeamTile : IShopTile
         Discount?.SceneObject.SetActive(false);
         _ownedLayer.SetActive(false);
         if (StoreDescription is not { } pack) return;
-        if (pack.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item)) || ShopHelpers.RetrieveVehicleBundleFromStoreDesc(pack)?.Items
-            .Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle)) == true)
+        if (IsOwned)
         {
             SetOwnedState();
             return;
@@ -75,6 +82,23 @@ public sealed class SingleTeamTile : IShopTile
     {
         if (!success) return;
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
+        KivoCustomizationHelpers.OnVehiclePurchased();
+        Support.SupportGameplayManager.TryGetInstance?.UpdateOwnedCarsProperties();
+        SetOwnedState();
+        RaiseRefresh();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_inventory is not null) _inventory.Changed -= OnInventoryChanged;
+        _inventory = null;
+        base.OnDestroy();
+    }
+
+    /// <summary>Its car is sold alone, too: nobody pays for it once more.</summary>
+    private void OnInventoryChanged()
+    {
+        if (_ownedLayer.ActiveSelf || !IsOwned) return;
         SetOwnedState();
         RaiseRefresh();
     }

@@ -42,7 +42,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         base.Initialize(mapInfo, map);
         if (mapInfo.Type == MapInfo.MapInfoType.Championship)
         {
-            if (!mapInfo.IsPvP) _smallerScale = (Menu as UIMapDaridIconMenu)?.GetSmallerChampionshipScale() ?? 1f;
+            _smallerScale = mapInfo.IsPvP ? 1f : (Menu as UIMapDaridIconMenu)?.GetSmallerChampionshipScale() ?? 1f;
             UpdateTexts();
             UpdateSprites();
         }

@@ -44,6 +44,17 @@ public sealed partial class UIMapDaridIconFlashEvent
         if (_fxFinish != null) _fxFinish!.SetActive(false);
     }
 
+    /// <summary>Whoever looked away before the end knows as little as before, and may begin anew.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (!_isRevealing) return;
+        _isRevealing = false;
+        if (_fxPermanent != null) _fxPermanent!.SetActive(false);
+        if (ButtonNormal is { } held) held.Interactable = true;
+        UpdateSprites();
+    }
+
     private IEnumerator RevealRoutine(RevealFinished callback)
     {
         _isRevealing = true;

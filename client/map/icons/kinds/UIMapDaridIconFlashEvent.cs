@@ -62,7 +62,11 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         UpdateLastSelectedMapInfo();
         if (IsLocked || _isRevealing) return;
         if (_isRevealed) Open(place);
-        else Reveal(() => Open(place));
+        else Reveal(() =>
+        {
+            // He may have opened something else meanwhile.
+            if (MenuContext.MenuContextManager.GetLastContext() is MapUIMenuContext) Open(place);
+        });
     }
 
     public override void UpdateSprites()

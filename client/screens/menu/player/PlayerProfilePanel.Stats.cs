@@ -3,6 +3,7 @@ using Zorvik.Common;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.UI;
 using Zorvik.Localization;
@@ -21,6 +22,9 @@ public sealed partial class PlayerProfilePanel
     [Authored] internal Label _highestRankReached = null!, _playerlevel = null!, _playerlevelMaxXP = null!;
     [Authored] internal UIProfileSafetyGauge _playerSafetyRating = null!;
     [Authored] internal UIProfileGauge _cupsGauge = null!, _lvlGauge = null!;
+
+    /// <summary>How strong the car is with the parts in use, and what these may cost.</summary>
+    [Authored] internal UIProfileGauge _perfGauge = null!, _rndGauge = null!;
 
     private void DisplayStats(KivoPlayerProfile player)
     {
@@ -41,6 +45,7 @@ public sealed partial class PlayerProfilePanel
         _challengeWon.Text = Write(player.MissionsProfile.CompletedMissionsCount);
         _playerSafetyRating.SetValue(ranking.SafetyRating);
         DisplayLevel((int)player.WalletProfile.XP);
+        _perfGauge.SetValue(RnDHelpers.ComputeCarStats(player.RndProfile).VehiclePI);
     }
 
     /// <summary>On the last level the bar is full.</summary>
@@ -54,6 +59,8 @@ public sealed partial class PlayerProfilePanel
         _playerlevelMaxXP.Text = isLast ? "" : Write(ceiling);
         _lvlGauge.SetLimits(floor, Math.Max(ceiling, floor + 1));
         _lvlGauge.SetValue(experience);
+        _rndGauge.SetLimits(0f, Math.Max(1, RnDHelpers.GetMaxResearchPoints()));
+        _rndGauge.SetValue(RnDHelpers.GetResearchPointsForLevel(level));
     }
 
     private static string NameOf(int league, int eliteTier, KivoLeagueConfiguration leagues) =>

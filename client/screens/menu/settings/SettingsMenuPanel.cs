@@ -1,4 +1,6 @@
+using System.Collections;
 using Support;
+using WhatsNew;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -33,6 +35,13 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         base.InitializePanel(parentMenu);
         foreach (UIElementSwapableColor button in _buttons) button.Selected(false);
         Hide();
+    }
+
+    /// <summary>With the page that they open with.</summary>
+    public override IEnumerator GetReady()
+    {
+        WakeUnseen(SceneObject, () => WakeUnseen(_panels[(int)_lastPanel]));
+        yield return null;
     }
 
     public override void Show()
@@ -85,6 +94,13 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     {
         if (SupportManager.TryGetInstance is { } support) support.ShowFAQ(showInBrowser: false);
         else Logger.LogError(nameof(SettingsMenuPanel), "No support manager found.");
+    }
+
+    /// <summary>In a window of the menu, which the settings would hide.</summary>
+    public void ShowNews()
+    {
+        Hide();
+        WhatsNewManager.TryGetInstance?.ForceDisplayNewContent();
     }
 
     public void ShowTermsOfService() => OpenHelpSection(HelpDeskSection.TermsOfService);

@@ -36,7 +36,8 @@ public sealed class RewardAnimatedUI : IRewardUI
     /// <summary>The counter goes on counting while the next one begins.</summary>
     private IEnumerator AnimateMinimal(Reward reward)
     {
-        if (CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter) yield break;
+        // The header counts nothing else.
+        if (reward.Type > Consumable.KivoTicket || CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter) yield break;
         counter.AddOverTime(reward.Value, _animDuration);
         yield return Inflate(counter);
     }

@@ -5,6 +5,8 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Keeps two races' ways through a network of roads, and builds the track for one of them.</summary>
 public sealed class TrackRacesTest : TrackPartComponent
 {
+    private const float MarkRadius = 10f;
+
     [DtdSerializeField] private readonly List<Block> _path = [];
     [DtdSerializeField] private readonly List<Block> _path2 = [];
     [DtdSerializeField] private bool _secondPath;
@@ -16,6 +18,13 @@ public sealed class TrackRacesTest : TrackPartComponent
     public void CreatePathFromSelection() => TrackRaces.CompletePath(TrackTools.SelectedBlocks, CurrentPath);
 
     public void ApplyPath() => Track!.GetComponent<TrackRaces>()!.ApplyPath(CurrentPath);
+
+    /// <summary>A ball on each block of the way.</summary>
+    public override void OnDrawDebug()
+    {
+        foreach (Block block in CurrentPath)
+            if (block.SceneObject is { } shown) Gizmos.DrawSphere(shown.Transform.Position, MarkRadius);
+    }
 
     protected override void OnTrackPreDeform(DeformContext context)
     {

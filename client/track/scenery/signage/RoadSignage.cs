@@ -39,12 +39,16 @@ public sealed partial class RoadSignage
     [Authored(Optional = true)] internal SceneObject? _Speed50SignModel, _Speed90SignModel, _Speed120SignModel;
     [Authored] internal Vector3 _signOffset = new(0.25f, -0.25f, 0f);
     [Authored] internal bool _enableSuccessionTurns = true, _checkBarriers = true, _hardcodedRotations, _debugTurns;
+    [Authored] internal int _version;
 
     /// <summary>Off, changes wait until the track is built for another reason.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Finding turns keeps the places that it looked at.</summary>
     public bool DebugTurns { get => _debugTurns; set => _debugTurns = value; }
+
+    /// <summary>Of the placing that was last done where tracks are made.</summary>
+    public int Version { get => _version; set => _version = value; }
 
     // What counts as a turn.
 

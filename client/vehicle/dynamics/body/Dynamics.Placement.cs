@@ -51,6 +51,7 @@ public abstract partial class Dynamics
         }
         _initialLongitudinalVelocity = initialLongitudinalVelocity;
         if (isRestartTransform) SetInitialMotion(SaveMotion(), raiseEvent: true);
+        BringHangingParts();
         UpdateRigidBodyMotion(forceRigidBodyTransform);
     }
 

@@ -67,6 +67,9 @@ public sealed partial class LiteDynamics : IDynamics
         set => Position = value + GetVector(_transformLocalOffset);
     }
 
+    /// <summary>By the vehicle's own time, in seconds.</summary>
+    internal double ReleaseTime { get; set; }
+
     public void AddJoint(IJoint joint) => _joints.Add(joint);
 
     public void RemoveJoints()
@@ -85,6 +88,17 @@ public sealed partial class LiteDynamics : IDynamics
         _racingLineAnalyzer = Dynamics.RacingLineAnalyzer;
         foreach (IJoint joint in _joints) joint.Initialize();
         IsInitialized = true;
+    }
+
+    /// <summary>Moves a body that hangs on the vehicle to where it hangs.</summary>
+    internal void FollowVehicle()
+    {
+        foreach (IJoint joint in _joints)
+        {
+            if (joint.SecondDynamics is not { } vehicle) continue;
+            Vector3 anchor = vehicle.GetVector(joint.SecondLocalAnchor);
+            (Position, Velocity, AngularVelocity) = (vehicle.Position + anchor, vehicle.GetVelocityAtAnchor(anchor), Vector3.Zero);
+        }
     }
 
     /// <summary>Puts the node back on the vehicle.</summary>

@@ -92,6 +92,13 @@ public sealed partial class Axle : Hub
         ClearAxleEvent();
     }
 
+    internal void MendJoints()
+    {
+        LeftWheel.MendJoint();
+        RightWheel.MendJoint();
+        IsJointBroken = IsJointBroken && LeftWheel.IsJointBroken && RightWheel.IsJointBroken;
+    }
+
     public override void PreSimulationUpdate()
     {
         LeftWheel.PreSimulationUpdate();

@@ -51,6 +51,14 @@ public partial class CarDynamics : Dynamics
     public override float ComputeSkiingCoefficient() => FourWheelElement.ComputeSkiingCoefficient();
     public override float ComputeAeroLoadInKg(float velocityInKmph) => FourWheelElement.ComputeAeroLoadInKg(velocityInKmph);
 
+    protected override void MendWheels()
+    {
+        FourWheelElement.FrontAxle.MendJoints();
+        FourWheelElement.RearAxle.MendJoints();
+        // On four wheels the body needn't scrape over the ground.
+        if (GetWheelJointBrokenCount() == 0) DisableGroundCollision(true);
+    }
+
     public override void InstantiateComponents(bool isHero)
     {
         base.InstantiateComponents(isHero);

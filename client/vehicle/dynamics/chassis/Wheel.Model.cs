@@ -166,6 +166,9 @@ public sealed partial class Wheel
         return true;
     }
 
+    /// <summary>The break has been taken back.</summary>
+    internal void MendJoint() => IsJointBroken = IsJointBroken && _dynamics.IsBroken(_brokenWheelDynamics!);
+
     private void UpdatePosition() => SetPosition(_dynamics.GetPoint(_localPosition + _hotspotLocalPosition));
 
     private void UpdateRotation()

@@ -52,6 +52,7 @@ public abstract partial class Dynamics
         if (TryGetDamageablePartColliderByDynamics(damageablePartDynamics, out Collider? collider)) collider!.Enabled = false;
         Vector3 position = (damageablePartDynamics.Transform.Parent ?? _transform!).Position;
         damageablePartDynamics.Initialize(GetVelocityAtPosition(position), AngularVelocity, position, Rotation);
+        damageablePartDynamics.ReleaseTime = _totalElapsedTime;
         _brokenParts.Add(damageablePartDynamics);
         TryRaiseEvent(EventType.BrokenPart, true);
         return true;
@@ -75,6 +76,35 @@ public abstract partial class Dynamics
         }
         _brokenParts.Clear();
     }
+
+    /// <summary>The vehicle is somewhere else now. A wheel that was left behind would pull it through the air.</summary>
+    private void BringHangingParts()
+    {
+        foreach (LiteDynamics part in _brokenParts) part.FollowVehicle();
+    }
+
+    /// <summary>Time has been taken back: what breaks only later is whole.</summary>
+    private void MendPartsOfLater()
+    {
+        int broken = _brokenParts.Count;
+        for (int i = broken - 1; i >= 0; i--)
+        {
+            LiteDynamics part = _brokenParts[i];
+            if (part.ReleaseTime <= _totalElapsedTime) continue;
+            _brokenParts.RemoveAt(i);
+            if (TryGetDamageablePartColliderByDynamics(part, out Collider? collider)) collider!.Enabled = true;
+            part.Clear();
+        }
+        if (_brokenParts.Count < broken) MendWheels();
+        BringHangingParts();
+    }
+
+    /// <summary>Puts those back that aren't among the broken parts any more.</summary>
+    protected virtual void MendWheels()
+    {
+    }
+
+    internal bool IsBroken(LiteDynamics part) => _brokenParts.Contains(part);
 
     /// <summary>Light bodies for the parts that have a box; they are named as the nodes of the model.</summary>
     private Dictionary<Collider, LiteDynamics> CreateDamageableParts(string[] names, Dictionary<string, Collider>? colliders)

@@ -4,16 +4,15 @@ using System.Diagnostics;
 namespace Zorvik.TrackNetwork.Generator;
 
 // One level lays a straight and a turn and hands over to the next. Where it can't go on, the one before tries again.
-public sealed partial class TrackGenerator
+public abstract partial class RoadGenerator<TTrack>
 {
-    private const int Samples = 30, StepsBetweenLooks = 15, BlocksAhead = 6, StepsWithoutBar = 64;
+    private const int NoBlock = -1, Samples = 30, StepsBetweenLooks = 15, StepsWithoutBar = 64;
 
     /// <summary>In seconds: what takes longer lets a picture through, so that nobody takes the program for dead.</summary>
     private const double LongestSilence = 0.5;
 
     private PathFinding _pathFinding = null!;
     private PatternsDifficulty<CurvaturePattern> _turnsDifficulty = null!;
-    private NearestBlock? _pathNearestBlock;
     private List<int> _closePath = [];
     private int _closePathBlockCount, _iterationCount;
     private long _lastPicture;
@@ -28,14 +27,12 @@ public sealed partial class TrackGenerator
         public bool Finished { get; set; }
     }
 
-    private void Prepare(Track track)
+    private void Prepare(TTrack track)
     {
-        track.BlockFactory.AddBlock(_maxBlockCount);
+        track.AddBlocks(_maxBlockCount);
         _turnsDifficulty = new PatternsDifficulty<CurvaturePattern>(_turnsPatterns, _difficulty);
-        _pathNearestBlock = Path is { } path ? new NearestBlock(path) : null;
-        BlockSplineNode first = GetFirstVertex(track);
-        Vector3 start = _enablePath && Path is { } guide ? GetFirstVertex(guide).Position : first.Position;
-        first.SetPosition(start with { Y = 0f }, update: true);
+        Vector3 start = (_enablePath && Path is { } guide ? guide : track).GetVertexPosition(0);
+        track.SetStart(start with { Y = 0f });
         var reach = new Vector2(_maxBlockCount * BlockDefaultLength, _maxBlockCount * BlockDefaultLength);
         var middle = new Vector2(start.X, start.Z);
         _pathFinding = new PathFinding(middle - reach, middle + reach, _pathFindingGridSize);
@@ -43,7 +40,7 @@ public sealed partial class TrackGenerator
         _lastPicture = Stopwatch.GetTimestamp();
     }
 
-    private IEnumerator TryApplyTurnsPatternRec(Block previousLastBlock, PatternRecParameters parameters)
+    private IEnumerator TryApplyTurnsPatternRec(int previousLastBlock, PatternRecParameters parameters)
     {
         if (++_iterationCount % StepsBetweenLooks == 0 && Stopwatch.GetElapsedTime(_lastPicture).TotalSeconds > LongestSilence) yield return ShowPicture();
         if (_iterationCount > _iterationsMax)
@@ -53,24 +50,23 @@ public sealed partial class TrackGenerator
         }
         if (_iterationCount > StepsWithoutBar) TrackTools.DisplayProgressBar("Track generator", "Track", _iterationCount / (float)_iterationsMax);
         _pathFinding.ClearCollisions();
-        _pathFinding.DrawSpline(_track!, previousLastBlock.Index, Samples);
+        _pathFinding.DrawSpline(_track!, previousLastBlock, Samples);
         if (_tryClose && !TryClosePath(previousLastBlock)) yield break;
         if (_displayProgression)
         {
-            _track!.Invalidate();
+            Show(_track!);
             yield return ShowPicture();
         }
 
-        int turns = previousLastBlock.Index + _maxBlockCount / (_turnsPatternCount + 1);
-        Block? start = turns < _track!.Blocks.Count ? _track.Blocks[turns] : null;
+        int start = previousLastBlock + _maxBlockCount / (_turnsPatternCount + 1);
         if (!ApplyStraightPattern(previousLastBlock, start, parameters) || parameters.Finished) yield break;
-        if (start is null)
+        if (start >= _track!.BlockCount)
         {
             parameters.Success = !_tryClose;
             yield break;
         }
-        if (!ApplyTurns(start, out Block? last, parameters) || parameters.Finished) yield break;
-        if (GetNext(last!) is not { } next)
+        if (!ApplyTurns(start, out int last, parameters) || parameters.Finished) yield break;
+        if (last + 1 >= _track.BlockCount)
         {
             parameters.Success = !_tryClose;
             yield break;
@@ -78,7 +74,7 @@ public sealed partial class TrackGenerator
         for (int i = 0; i <= _recursivityCount; i++)
         {
             var child = new PatternRecParameters();
-            yield return TryApplyTurnsPatternRec(next, child);
+            yield return TryApplyTurnsPatternRec(last + 1, child);
             if (!child.Success && !child.Finished) continue;
             (parameters.Success, parameters.Finished) = (child.Success, child.Finished);
             yield break;
@@ -95,33 +91,29 @@ public sealed partial class TrackGenerator
     }
 
     /// <summary>Fills the blocks before another one, or all that are left.</summary>
-    private bool ApplyStraightPattern(Block? beginBlock, Block? endBlock, PatternRecParameters parameters)
+    private bool ApplyStraightPattern(int beginBlock, int endBlock, PatternRecParameters parameters)
     {
-        while (beginBlock is not null && !ReferenceEquals(beginBlock, endBlock) && !parameters.Finished)
+        while (beginBlock < _track!.BlockCount && beginBlock != endBlock && !parameters.Finished)
         {
             CurvaturePattern pattern = _straightsPatterns[_straightsPatterns.RandomWeighted(static pattern => pattern.Difficulty)];
-            if (!ApplyPattern(beginBlock, endBlock, pattern, out Block? last, parameters)) return false;
-            beginBlock = GetNext(last!);
+            if (!ApplyPattern(beginBlock, endBlock, pattern, out int last, parameters)) return false;
+            beginBlock = last + 1;
         }
         return true;
     }
 
     /// <summary>Turns towards where the road is to lead, or by chance.</summary>
-    private bool ApplyTurns(Block start, out Block? last, PatternRecParameters parameters)
+    private bool ApplyTurns(int start, out int last, PatternRecParameters parameters)
     {
-        if (_enablePath && Path is { } path)
-        {
-            int ahead = Math.Min(_pathNearestBlock!.Get(start.SourceNode.Position) + BlocksAhead, path.Blocks.Count - 1);
-            return LeadTo(path.Blocks[ahead].SourceNode.Position, out last);
-        }
+        if (_enablePath && Path is { } path) return LeadTo(GetPathTarget(path, _track!.GetVertexPosition(start)), out last);
         if (_enabletarget && _target is { } target) return ApplyTurnsPatternTargeted(start, out last, target.Position, parameters);
-        bool isNearStart = start.Index + 1 >= _minBlockCount;
-        if (!_tryClose || (!isNearStart && start.Index + _closePathBlockCount + 1 < _minBlockCount))
-            return ApplyPattern(start, null, DrawTurns(), out last, parameters);
-        Vector3 home = GetFirstVertex(_track!).Position;
+        bool isNearStart = start + 1 >= _minBlockCount;
+        if (!_tryClose || (!isNearStart && start + _closePathBlockCount + 1 < _minBlockCount))
+            return ApplyPattern(start, NoBlock, DrawTurns(), out last, parameters);
+        Vector3 home = _track!.GetVertexPosition(0);
         return LeadTo(isNearStart || _closePath.Count == 0 ? home : _pathFinding.LocalToWorld(_closePath[_closePath.Count / 2]), out last);
 
-        bool LeadTo(Vector3 place, out Block? last)
+        bool LeadTo(Vector3 place, out int last)
         {
             if (_target is { } mark) mark.Position = place;
             return ApplyTurnsPatternTargeted(start, out last, place, parameters);
@@ -131,78 +123,71 @@ public sealed partial class TrackGenerator
     private CurvaturePattern DrawTurns() => _turnsPatterns[_turnsDifficulty.RandomizePattern()];
 
     /// <summary>Bends blocks as a pattern says. False where that would run over earlier road, or where the pattern bends nothing.</summary>
-    private bool ApplyPattern(Block startBlock, Block? stopBlock, CurvaturePattern pattern, out Block? lastBlock, PatternRecParameters parameters)
+    private bool ApplyPattern(int startBlock, int stopBlock, CurvaturePattern pattern, out int lastBlock, PatternRecParameters parameters)
     {
-        lastBlock = null;
+        lastBlock = NoBlock;
         float side = SharedRandom.Range(0, 2) * 2 - 1;
-        Block? block = startBlock;
+        int block = startBlock;
         foreach (Turn turn in pattern.Turns)
         {
             float angle = SharedRandom.Range(turn.MinCurvature, turn.MaxCurvature);
             int count = SharedRandom.Range(turn.MinBlockCount, turn.MaxBlockCount + 1);
             for (int i = 0; i < count; i++)
             {
-                SetLocalCurvature(block.SplineArc, side * angle * turn.SignedDirection / count);
-                if (!_pathFinding.DrawBezier(_track!, block.Index, _collisionDistance, onlyCheckCollisions: true, Samples))
+                _track!.SetLocalCurvature(block, side * angle * turn.SignedDirection / count);
+                if (!_pathFinding.DrawBezier(_track, block, _collisionDistance, onlyCheckCollisions: true, Samples))
                 {
-                    lastBlock = null;
+                    lastBlock = NoBlock;
                     return false;
                 }
                 lastBlock = block;
-                if (block.Index > _minBlockCount && IsHome(block))
+                if (block > _minBlockCount && IsHome(block))
                 {
                     (parameters.Success, parameters.Finished) = (true, true);
-                    RemoveLastBlocks(block);
+                    _track.RemoveBlocksBehind(block);
                     return true;
                 }
-                block = GetNext(block);
-                if (block is null || ReferenceEquals(block, stopBlock)) return true;
+                if (++block >= _track.BlockCount || block == stopBlock) return true;
             }
         }
-        return lastBlock is not null;
+        return lastBlock != NoBlock;
     }
 
     /// <summary>The one of several tries that comes nearest to a place.</summary>
-    private bool ApplyTurnsPatternTargeted(Block startBlock, out Block? lastBlock, Vector3 target, PatternRecParameters parameters)
+    private bool ApplyTurnsPatternTargeted(int startBlock, out int lastBlock, Vector3 target, PatternRecParameters parameters)
     {
-        lastBlock = null;
+        lastBlock = NoBlock;
         (float nearest, float[] best) = (float.MaxValue, []);
         for (int i = 0; i <= _targetIterationCount; i++)
         {
-            if (!ApplyPattern(startBlock, null, DrawTurns(), out Block? last, parameters)) continue;
+            if (!ApplyPattern(startBlock, NoBlock, DrawTurns(), out int last, parameters)) continue;
             if (parameters.Finished)
             {
                 lastBlock = last;
                 return true;
             }
-            float distance = Distance2d(last!.SourceNode.Position, target);
+            float distance = Distance2d(_track!.GetVertexPosition(last), target);
             if (distance >= nearest) continue;
             (nearest, lastBlock) = (distance, last);
-            best = [.. Enumerable.Range(startBlock.Index, last.Index - startBlock.Index + 1)
-                .Select(index => GetLocalCurvature(_track!.Blocks[index].SplineArc))];
+            best = [.. Enumerable.Range(startBlock, last - startBlock + 1).Select(_track.GetLocalCurvature)];
         }
-        for (int i = 0; i < best.Length; i++) SetLocalCurvature(_track!.Blocks[startBlock.Index + i].SplineArc, best[i]);
-        return lastBlock is not null;
+        for (int i = 0; i < best.Length; i++) _track!.SetLocalCurvature(startBlock + i, best[i]);
+        return lastBlock != NoBlock;
     }
 
     /// <summary>Whether the blocks that are left suffice for a way back.</summary>
-    private bool TryClosePath(Block block)
+    private bool TryClosePath(int block)
     {
-        Vector3 home = GetFirstVertex(_track!).Position, direction = _track!.Blocks.First.TangentIn.Normalized;
+        Vector3 home = _track!.GetVertexPosition(0), direction = _track.StartDirection;
 
         // A short track lies in its own way.
-        if ((block.Index + 1) * BlockDefaultLength < 2f * _collisionDistance) home -= direction * _collisionDistance;
-        bool isFound = _pathFinding.FindPath(block.TargetNode.Position, home, direction, out _closePath, _collisionDistance, out float length);
+        if ((block + 1) * BlockDefaultLength < 2f * _collisionDistance) home -= direction * _collisionDistance;
+        bool isFound = _pathFinding.FindPath(_track.GetVertexPosition(block + 1), home, direction, out _closePath, _collisionDistance, out float length);
         _closePathBlockCount = isFound ? (int)MathF.Ceiling(length / BlockDefaultLength) : 0;
-        return isFound && _closePathBlockCount + block.Index + 1 <= _maxBlockCount;
+        return isFound && _closePathBlockCount + block + 1 <= _maxBlockCount;
     }
 
-    private bool IsHome(Block block) => Distance2d(block.TargetNode.Position, GetFirstVertex(_track!).Position) <= _closeMaxDistance;
-
-    private void RemoveLastBlocks(Block lastBlock) =>
-        _track!.BlockFactory.DeletedBlocks([.. _track.Blocks.Where(block => block.Index > lastBlock.Index)]);
-
-    private Block? GetNext(Block block) => block.Index + 1 < _track!.Blocks.Count ? _track.Blocks[block.Index + 1] : null;
+    private bool IsHome(int block) => Distance2d(_track!.GetVertexPosition(block + 1), _track.GetVertexPosition(0)) <= _closeMaxDistance;
 
     private static float Distance2d(Vector3 a, Vector3 b) => ((a - b) with { Y = 0f }).Length;
 }

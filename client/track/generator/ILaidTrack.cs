@@ -1,0 +1,27 @@
+namespace Zorvik.TrackNetwork.Generator;
+
+/// <summary>A track of either kind while a generator lays it. A vertex has the number of the block that begins there.</summary>
+public interface ILaidTrack
+{
+    int BlockCount { get; }
+    bool IsClosed { get; }
+
+    /// <summary>Of length one.</summary>
+    Vector3 StartDirection { get; }
+
+    Vector3 GetVertexPosition(int index);
+    CubicBezier GetCurve(int blockIndex);
+
+    // In degrees: how far a block turns.
+
+    float GetLocalCurvature(int blockIndex);
+    void SetLocalCurvature(int blockIndex, float angleInDeg);
+
+    void RemoveAllBlocks();
+    void AddBlocks(int count);
+    void SetStart(Vector3 position);
+
+    /// <summary>The road ends with this one.</summary>
+    void RemoveBlocksBehind(int blockIndex);
+    void UndoRecord(string commandName);
+}

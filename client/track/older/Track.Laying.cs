@@ -1,0 +1,67 @@
+using System.Collections;
+using Zorvik.TrackNetwork;
+using Zorvik.TrackNetwork.Generator;
+
+namespace Zorvik.OlderTrack;
+
+// What a generator does with a track. While it lays the road, that is open.
+public sealed partial class Track : ILaidTrack, IDecoratedTrack
+{
+    int ILaidTrack.BlockCount => _blocks.Count;
+    Vector3 ILaidTrack.StartDirection => FirstVertex.Forward;
+
+    Vector3 ILaidTrack.GetVertexPosition(int index) => GetVertex(index).Position;
+    CubicBezier ILaidTrack.GetCurve(int blockIndex) => GetBezier(blockIndex);
+    float ILaidTrack.GetLocalCurvature(int blockIndex) => GetVertex(blockIndex).GetLocalCurvature();
+
+    /// <summary>Blocks are bent one after the other: the rest of the road follows in its turn.</summary>
+    void ILaidTrack.SetLocalCurvature(int blockIndex, float angleInDeg)
+    {
+        GetVertex(blockIndex).SetLocalCurvature(angleInDeg);
+        if (blockIndex + 1 < LastVertexIndex) UpdateVertex(blockIndex + 1, computePosition: true);
+    }
+
+    void ILaidTrack.RemoveAllBlocks()
+    {
+        IsClosed = false;
+        DeletedBlocks([.. _blocks]);
+        _vertices.Clear();
+    }
+
+    void ILaidTrack.AddBlocks(int count)
+    {
+        for (int i = 0; i < count; i++) AddBlock();
+    }
+
+    void ILaidTrack.SetStart(Vector3 position) => FirstVertex.SetPosition(position, isNextVertexFixed: false);
+    void ILaidTrack.RemoveBlocksBehind(int blockIndex) => DeletedBlocks(_blocks[(blockIndex + 1)..]);
+
+    IReadOnlyList<IDeformedBlock> IDecoratedTrack.Blocks => _blocks;
+    bool IDecoratedTrack.ShowObjects { get => Settings.ShowObjects; set => Settings.ShowObjects = value; }
+
+    Func<IDeformedBlock, string, bool, IEnumerator?> IDecoratedTrack.CreateSideEditor()
+    {
+        var models = new SubBlockModelsEditor();
+        return (block, name, isLeft) => models.SetPart(models.GetSideDesc(isLeft), name, isLeft ? 1 : 0, [(Block)block])
+            ? Array.Empty<object>().GetEnumerator() : null;
+    }
+
+    void IDecoratedTrack.Invalidate() => SetInvalid();
+
+    IEnumerator IDecoratedTrack.DeformInvalidBlocks(Action<IDeformedBlock>? prepareBlock)
+    {
+        Block.PreDeformEvent += Prepare;
+        try
+        {
+            yield return DeformInvalidBlocks(new DeformContext { SynchroneDeform = true }, int.MaxValue);
+        }
+        finally
+        {
+            Block.PreDeformEvent -= Prepare;
+        }
+
+        void Prepare(Block block, TrackNetwork.DeformContext context) => prepareBlock?.Invoke(block);
+    }
+
+    IEnumerator IDecoratedTrack.DeformAll() => DeformBlocks(new DeformContext { RebuildLocator = true });
+}

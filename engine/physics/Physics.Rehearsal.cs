@@ -1,0 +1,31 @@
+using Jitter2;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace Engine;
+
+public static partial class Physics
+{
+    private static bool _isRehearsed;
+
+    /// <summary>
+    /// Lets two boxes meet in a world of their own, beside the game. So the code for it is compiled before two cars touch for the first time, which
+    /// held up the race for a moment.
+    /// </summary>
+    private static void Rehearse()
+    {
+        if (_isRehearsed || !GameLoop.Options.HasWindow) return;
+        _isRehearsed = true;
+        Task.Run(static () =>
+        {
+            using var world = new World { SolveMode = SolveMode.Deterministic };
+            for (int i = 0; i < 2; i++)
+            {
+                Jitter2.Dynamics.RigidBody box = world.CreateRigidBody();
+                box.AddShape(new BoxShape(1f));
+                box.Position = new JVector(i * 0.9f, 0f, 0f);
+            }
+            for (int i = 0; i < 3; i++) world.Step((float)Clock.FixedStep, multiThread: false);
+        });
+    }
+}
