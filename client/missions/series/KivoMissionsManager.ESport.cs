@@ -18,6 +18,9 @@ public sealed partial class KivoMissionsManager
     /// <summary>The largest number while there is nothing to tell.</summary>
     private float _esportProgressionUpdatedTime = float.MaxValue;
 
+    /// <summary>The services have been asked to end the mission of the moment. A second question would end the one that follows.</summary>
+    private bool _isEndingEsportMission;
+
     public IReadOnlyList<IMission> EsportMissions => _esportMissions;
 
     public int GetFinishedEsportMissionsCount() => _esportMissions.Count(static mission => mission.IsFinished());
@@ -62,9 +65,16 @@ public sealed partial class KivoMissionsManager
             callback(false, null, null);
             return;
         }
+        if (_isEndingEsportMission)
+        {
+            callback(false, mission, null);
+            return;
+        }
         TellLatestEsportProgression();
+        _isEndingEsportMission = true;
         GSManager.Instance.AddRequest(new GSSkipESportMissionRequest(player, (success, _, _) =>
         {
+            _isEndingEsportMission = false;
             IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
             callback(success, mission, next);
             if (success) SendMissionSkippedAnalytics(mission);
@@ -131,8 +141,10 @@ public sealed partial class KivoMissionsManager
         string run = mission.IdentifierToken;
         _wordsBefore.TryAdd(run, player.WalletProfile.ServerWords);
         TellLatestEsportProgression();
+        _isEndingEsportMission = true;
         GSManager.Instance.AddRequest(new GSCompleteESportMissionRequest(player, (success, _, rewards) =>
         {
+            _isEndingEsportMission = false;
             IsGettingReward = _collections.Count > 0;
             if (success) LeaveOutWhatIsTold(player, run, rewards);
             IMission? next = success ? ReplaceMissionFromProfile(mission) : null;

@@ -337,6 +337,10 @@ public sealed class SeriesMissionTests : SignedInTest
         Races(manager).FinishedRaces = 3;
         manager.RequestReward(manager.EsportMissions[0], null);
         StepFrames(90);
+        List<bool> impatient = [];
+        manager.RequestReward(manager.EsportMissions[0], (success, _, _) => impatient.Add(success));
+        manager.SkipEsportMission(manager.EsportMissions[0], (success, _, _) => impatient.Add(success));
+        Assert.Equal([false, false], impatient);
         Backend.PauseRequestsExecuter(false);
         StepUntil(() => !manager.IsGettingReward);
         Assert.Equal((1, 0), (PlaceOf(manager), Races(manager).FinishedRaces));
