@@ -73,6 +73,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
             [Keys.VehicleProfile.Value] = (told[Keys.VehicleProfile.Value] as JsonObject)?.DeepClone(),
         }, best?.Ghost ?? "", best?.GhostVersion ?? 0);
         if (best is not null && best.Seconds <= seconds) return best;
+        if (best is { Ghost.Length: > 0 }) run = run with { RecordedSeconds = best.RecordedSeconds };
         Runs.Keep(asked.Database, run);
         if (leagues.IsRanked(id)) leagues.Follow(asked);
         return run;

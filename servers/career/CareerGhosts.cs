@@ -33,9 +33,10 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         if (content?.Length > MostBytes || content is not null && asked.Text(Keys.FileCategory) != Category) return asked.Refuse();
         challenges.Follow(asked, Told.Int(told[Keys.Race.Value]), Told.Text(told[Keys.Time.Value]));
         if (contests.Note(asked, told, out uint refusal) is not { } run) return refusal == 0 ? [] : asked.Refuse(refusal);
+        double seconds = double.Parse(Told.Text(told[Keys.Time.Value]), CultureInfo.InvariantCulture);
         // A slower run leaves the recording of the best one.
-        if (content is null || run.Seconds != double.Parse(Told.Text(told[Keys.Time.Value]), CultureInfo.InvariantCulture)) return new JsonObject { [Keys.FileVersion.Value] = run.GhostVersion };
-        Run kept = run with { Ghost = Write(run, content), GhostVersion = run.GhostVersion + 1 };
+        if (content is null || seconds >= run.RecordedSeconds) return new JsonObject { [Keys.FileVersion.Value] = run.GhostVersion };
+        Run kept = run with { Ghost = Write(run, content), GhostVersion = run.GhostVersion + 1, RecordedSeconds = seconds };
         Runs.Keep(asked.Database, kept);
         return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
     }

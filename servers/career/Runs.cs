@@ -6,7 +6,17 @@ namespace Zorvik.Servers;
 /// <param name="Seconds">The less the better.</param>
 /// <param name="Info">The car, and whatever else others see of it.</param>
 /// <param name="Ghost">The name of its recording; empty without one.</param>
-internal sealed record Run(int Event, int Week, int Race, string Account, double Seconds, JsonObject Info, string Ghost, int GhostVersion);
+internal sealed record Run(int Event, int Week, int Race, string Account, double Seconds, JsonObject Info, string Ghost, int GhostVersion)
+{
+    private const string GhostSeconds = "ghostSeconds";
+
+    /// <summary>How long the recorded run took. Races against others have none, so it may be another one than the best.</summary>
+    public double RecordedSeconds
+    {
+        get => Ghost.Length == 0 ? double.PositiveInfinity : Info[GhostSeconds]?.GetValue<double>() ?? Seconds;
+        init => Info[GhostSeconds] = value;
+    }
+}
 
 /// <summary>The best run of each player in each race of an event.</summary>
 internal static class Runs

@@ -38,7 +38,10 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
             .Calls(menu.OnCancelButtonPressed).Says("COMMON_CANCEL");
         menu._validateButton = UiKit.Button(menu._panelRewindButton, "", isMain: true).At(UiAnchor.MiddleCenter, 150f, 0f, 560f, UiStyle.ButtonHeight)
             .Calls(menu.OnValidateButtonPressed).Says("REWIND_DRIVE_ON");
-        menu._defaultButton = menu._validateButton;
+        menu._defaultButton = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 40f, 560f, UiStyle.ButtonHeight)
+            .Calls(menu.OnDefaultButtonPressed).Says("REWIND_DRIVE_ON");
+        // To the left and right lies the past, and no other button.
+        menu._defaultButton._navigation = default;
         menu._shopPopUp = Shop(menu);
         menu._rewindSoundTemplate = Whirr(menu);
         return menu;

@@ -18,6 +18,9 @@ public sealed partial class KivoMissionsManager
     /// <summary>The largest number while there is nothing to tell.</summary>
     private float _esportProgressionUpdatedTime = float.MaxValue;
 
+    /// <summary>The services have been asked to end the mission of the moment. A second question would end the one that follows.</summary>
+    private bool _isEndingEsportMission;
+
     public IReadOnlyList<IMission> EsportMissions => _esportMissions;
 
     public int GetFinishedEsportMissionsCount() => _esportMissions.Count(static mission => mission.IsFinished());
@@ -62,8 +65,16 @@ public sealed partial class KivoMissionsManager
             callback(false, null, null);
             return;
         }
+        if (_isEndingEsportMission)
+        {
+            callback(false, mission, null);
+            return;
+        }
+        TellLatestEsportProgression();
+        _isEndingEsportMission = true;
         GSManager.Instance.AddRequest(new GSSkipESportMissionRequest(player, (success, _, _) =>
         {
+            _isEndingEsportMission = false;
             IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
             callback(success, mission, next);
             if (success) SendMissionSkippedAnalytics(mission);
@@ -119,12 +130,21 @@ public sealed partial class KivoMissionsManager
         if (!success) Logger.LogError(nameof(KivoMissionsManager), "could not update the esport mission progression on the server");
     }
 
+    /// <summary>Told after the mission has left, it would count for the next one.</summary>
+    private void TellLatestEsportProgression()
+    {
+        if (_esportProgressionUpdatedTime < float.MaxValue) SendEsportMissionProgression();
+    }
+
     private void EndEsportMission(IMission mission, KivoPlayerProfile player, IMission.RewardReceivedCallback? callback)
     {
         string run = mission.IdentifierToken;
         _wordsBefore.TryAdd(run, player.WalletProfile.ServerWords);
+        TellLatestEsportProgression();
+        _isEndingEsportMission = true;
         GSManager.Instance.AddRequest(new GSCompleteESportMissionRequest(player, (success, _, rewards) =>
         {
+            _isEndingEsportMission = false;
             IsGettingReward = _collections.Count > 0;
             if (success) LeaveOutWhatIsTold(player, run, rewards);
             IMission? next = success ? ReplaceMissionFromProfile(mission) : null;

@@ -35,7 +35,7 @@ public sealed partial class KivoMissionsManager
     protected override void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
     {
         // Its answer is on the way, and would pay twice.
-        if (_collections.Exists(each => each.Mission == mission))
+        if (_collections.Exists(each => each.Mission == mission) || mission.MissionType == MissionType.ESport && _isEndingEsportMission)
         {
             callback?.Invoke(false, null, null);
             return;

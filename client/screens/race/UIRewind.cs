@@ -27,9 +27,11 @@ public sealed class UIRewind : IMenu
     /// <summary>What moves further at once is a jump.</summary>
     [Authored] internal float _minSliderDelta = 0.05f;
     [Authored(Optional = true)] internal SoundSource? _rewindSoundTemplate;
+
+    /// <summary>The only one that keys and gamepads need: all else has a key of its own.</summary>
     [Authored] internal Button _defaultButton = null!;
 
-    /// <summary>Only fingers need these buttons.</summary>
+    /// <summary>For fingers and the mouse.</summary>
     [Authored] internal UiRect _panelRewindButton = null!;
 
     private float _dragDuration = NotDragging;
@@ -93,9 +95,9 @@ public sealed class UIRewind : IMenu
             rewind.EnableSoundEvent += OnSoundEnabled;
             OnRewindCountChanged(rewind.RewindsLeft, Rewind.InfiniteRewinds);
         }
-        InputManager.OnTouchIsActive += OnTouchActiveChanged;
+        InputManager.PointingChanged += OnPointingChanged;
         EnableChildren(false);
-        _panelRewindButton.SceneObject.SetActive(InputManager.IsTouchActive);
+        ShowButtons();
         _slider.ValueChanged.AddListener(OnSliderValueChanged);
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
     }
@@ -106,7 +108,7 @@ public sealed class UIRewind : IMenu
         (_rewindSound, _raceMode) = (null, null);
         _slider.ValueChanged.RemoveListener(OnSliderValueChanged);
         Unsubscribe();
-        InputManager.OnTouchIsActive -= OnTouchActiveChanged;
+        InputManager.PointingChanged -= OnPointingChanged;
     }
 
     protected override void OnDestroy()
@@ -155,7 +157,7 @@ public sealed class UIRewind : IMenu
         OnRewindUnlocked(Rewind.Instance.IsUnlocked);
         if (started)
         {
-            _panelRewindButton.SceneObject.SetActive(InputManager.IsTouchActive);
+            ShowButtons();
             _rewindSound = AudioSoundManager.Instance.PlayAudioSource(_rewindSoundTemplate, SceneObject,
                 mixerGroup: UISoundManager.TryGetInstance?.MixerGroup);
             _rewindSound?.Pause();
@@ -203,9 +205,12 @@ public sealed class UIRewind : IMenu
 
     private void OnSoundEnabled(bool enabled) => Scrub(enabled);
 
-    private void OnTouchActiveChanged(bool enabled)
+    private void OnPointingChanged(bool isPointing) => ShowButtons();
+
+    private void ShowButtons()
     {
-        _panelRewindButton.SceneObject.SetActive(enabled);
+        _defaultButton.SceneObject.SetActive(!InputManager.IsPointing);
+        _panelRewindButton.SceneObject.SetActive(InputManager.IsPointing);
         RefreshSelection();
     }
 

@@ -3,7 +3,6 @@ using Network;
 using Social;
 using SocialGameplay;
 using Zorvik.Brenik.Catalogs.MapElement;
-using Zorvik.Inputs;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Network;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
@@ -81,7 +80,7 @@ public sealed class UIFriendLeaderboard : Component
 
     protected override void OnFirstFrame()
     {
-        if (_socialInviteText != null) _socialInviteText!.AddReplacementString("%%socialNetwork%%", StaticReservedStrings.GetOsDependentSocialNetworkIcon());
+        if (_socialInviteText != null) _socialInviteText!.AddReplacementString("%%socialNetwork%%", Networks?.GetSocialTypeIcon(SocialType.Facebook) ?? "");
     }
 
     protected override void OnFrame()

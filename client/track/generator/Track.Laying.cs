@@ -1,9 +1,10 @@
+using System.Collections;
 using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.TrackNetwork;
 
 // What a generator does with a track.
-public partial class Track : ILaidTrack
+public partial class Track : ILaidTrack, IDecoratedTrack
 {
     int ILaidTrack.BlockCount => Blocks.Count;
     Vector3 ILaidTrack.StartDirection => Blocks.First.TangentIn.Normalized;
@@ -17,4 +18,30 @@ public partial class Track : ILaidTrack
     void ILaidTrack.AddBlocks(int count) => BlockFactory.AddBlock(count);
     void ILaidTrack.SetStart(Vector3 position) => TrackGenerator.GetFirstVertex(this).SetPosition(position, update: true);
     void ILaidTrack.RemoveBlocksBehind(int blockIndex) => BlockFactory.DeletedBlocks([.. Blocks.Where(block => block.Index > blockIndex)]);
+
+    IReadOnlyList<IDeformedBlock> IDecoratedTrack.Blocks => [.. Blocks];
+    bool IDecoratedTrack.ShowObjects { get => Settings.ShowObjects; set => Settings.ShowObjects = value; }
+
+    Func<IDeformedBlock, string, bool, IEnumerator?> IDecoratedTrack.CreateSideEditor()
+    {
+        var models = new SubBlockModelsEditor(this, null);
+        return (block, name, isLeft) => models.SetPart(models.GetSideDesc(isLeft), name, isLeft ? 1 : 0, [(Block)block]);
+    }
+
+    IEnumerator IDecoratedTrack.DeformInvalidBlocks(Action<IDeformedBlock>? prepareBlock)
+    {
+        Block.PreDeformEvent += Prepare;
+        try
+        {
+            yield return Deformer.DeformInvalidBlocks(new DeformContext { SynchroneDeform = true }, int.MaxValue);
+        }
+        finally
+        {
+            Block.PreDeformEvent -= Prepare;
+        }
+
+        void Prepare(Block block, DeformContext context) => prepareBlock?.Invoke(block);
+    }
+
+    IEnumerator IDecoratedTrack.DeformAll() => Deformer.DeformRoutine(new DeformContext { RebuildLocator = true, DisableVersionning = true });
 }

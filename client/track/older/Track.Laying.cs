@@ -1,10 +1,11 @@
+using System.Collections;
 using Zorvik.TrackNetwork;
 using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.OlderTrack;
 
 // What a generator does with a track. While it lays the road, that is open.
-public sealed partial class Track : ILaidTrack
+public sealed partial class Track : ILaidTrack, IDecoratedTrack
 {
     int ILaidTrack.BlockCount => _blocks.Count;
     Vector3 ILaidTrack.StartDirection => FirstVertex.Forward;
@@ -34,4 +35,33 @@ public sealed partial class Track : ILaidTrack
 
     void ILaidTrack.SetStart(Vector3 position) => FirstVertex.SetPosition(position, isNextVertexFixed: false);
     void ILaidTrack.RemoveBlocksBehind(int blockIndex) => DeletedBlocks(_blocks[(blockIndex + 1)..]);
+
+    IReadOnlyList<IDeformedBlock> IDecoratedTrack.Blocks => _blocks;
+    bool IDecoratedTrack.ShowObjects { get => Settings.ShowObjects; set => Settings.ShowObjects = value; }
+
+    Func<IDeformedBlock, string, bool, IEnumerator?> IDecoratedTrack.CreateSideEditor()
+    {
+        var models = new SubBlockModelsEditor();
+        return (block, name, isLeft) => models.SetPart(models.GetSideDesc(isLeft), name, isLeft ? 1 : 0, [(Block)block])
+            ? Array.Empty<object>().GetEnumerator() : null;
+    }
+
+    void IDecoratedTrack.Invalidate() => SetInvalid();
+
+    IEnumerator IDecoratedTrack.DeformInvalidBlocks(Action<IDeformedBlock>? prepareBlock)
+    {
+        Block.PreDeformEvent += Prepare;
+        try
+        {
+            yield return DeformInvalidBlocks(new DeformContext { SynchroneDeform = true }, int.MaxValue);
+        }
+        finally
+        {
+            Block.PreDeformEvent -= Prepare;
+        }
+
+        void Prepare(Block block, TrackNetwork.DeformContext context) => prepareBlock?.Invoke(block);
+    }
+
+    IEnumerator IDecoratedTrack.DeformAll() => DeformBlocks(new DeformContext { RebuildLocator = true });
 }

@@ -17,6 +17,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     [Authored] internal SubBlockModels _subBlockModels;
     [Authored] internal bool _slopeAutoSmooth = true;
     [Authored] internal TurnsViewer _turnsViewer = new();
+    [Authored] internal DecorTrackGenerator _decor = new() { SideSlopeName = "Slope" };
 
     private readonly CloseTrackGenerator _closeTrackGenerator = new();
     private NearestBlock? _pathNearestBlock;
@@ -30,6 +31,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     /// <summary>Hills go over into each other.</summary>
     public bool SlopeAutoSmooth { get => _slopeAutoSmooth; set => _slopeAutoSmooth = value; }
     public TurnsViewer TurnsViewer => _turnsViewer;
+    public DecorTrackGenerator Decor => _decor;
 
     public override Track? FindTrack() => Scenes.FindComponents<Track>().Find(track => track != Path);
     public override void StopCloseTrack() => _closeTrackGenerator.StopCloseTrack();
@@ -92,6 +94,9 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         track.MeasureBlocks();
         yield return track.DeformBlocks(new DeformContext { RebuildLocator = true });
     }
+
+    /// <summary>A running game lets go of the models with which views are closed.</summary>
+    protected override IEnumerator? Decorate(Track track) => _decor.AutoGenerate && TrackTools.EditorMode ? _decor.GenerateRoutine(track) : null;
 
     protected override Vector3 GetPathTarget(Track path, Vector3 position)
     {

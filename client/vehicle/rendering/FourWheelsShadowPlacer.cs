@@ -49,7 +49,8 @@ public sealed class FourWheelsShadowPlacer
     {
         if (_parent?._ShadowTransform is not { } shadow || !TryGetVehicleDynamics(out CarDynamics? car, out _)) return;
         Vector3[] corners = _parent._Vertices;
-        if (!_smartPlacement || car!.FakeSimulationContext.IsActive)
+        // Wheels of a car that flies through its past still tell the ground of where it was.
+        if (!_smartPlacement || car!.FakeSimulationContext.IsActive || car.IsRewinding)
         {
             for (int i = 0; i < corners.Length; i++) corners[i].Y = car!.LocalBounds.Min.Y;
             shadow.LocalPosition = Vector3.Zero;

@@ -340,6 +340,7 @@ public sealed class CareerWayTests : ShippedGameTest
         landmark.DaridIcon!.ButtonPressed();
         AwaitTop<MenuContextLeague>();
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
+        Assert.False(League.GetTab(UILeagueMenu.PanelType.Friends)!.SceneObject.ActiveSelf, "he has no friends here");
         Click(own._joinButton!);
         Await(() => own._leaderboardUI!.IsLeaderboardLoaded, "the board");
         StepFrames(5);

@@ -321,6 +321,48 @@ public sealed class SeriesMissionTests : SignedInTest
         }
     }
 
+    /// <summary>The services keep how far the player is on his way to e-sport, and say what comes next.</summary>
+    [Fact]
+    public void WhatWasDoneForOneESportMissionDoesntCountForTheNext()
+    {
+        Player.Ranking.ReachLeague(5);
+        KivoMissionsManager manager = Restart();
+        Races(manager).FinishedRaces = 2;
+        StepFrames(90);
+        manager = Restart();
+        Assert.Equal((0, 2), (PlaceOf(manager), Races(manager).FinishedRaces));
+
+        // He collects in the moment in which it is done, and the answer takes a while.
+        Backend.PauseRequestsExecuter(true);
+        Races(manager).FinishedRaces = 3;
+        manager.RequestReward(manager.EsportMissions[0], null);
+        StepFrames(90);
+        List<bool> impatient = [];
+        manager.RequestReward(manager.EsportMissions[0], (success, _, _) => impatient.Add(success));
+        manager.SkipEsportMission(manager.EsportMissions[0], (success, _, _) => impatient.Add(success));
+        Assert.Equal([false, false], impatient);
+        Backend.PauseRequestsExecuter(false);
+        StepUntil(() => !manager.IsGettingReward);
+        Assert.Equal((1, 0), (PlaceOf(manager), Races(manager).FinishedRaces));
+        StepFrames(90);
+        manager = Restart();
+        Assert.Equal((1, 0), (PlaceOf(manager), Races(manager).FinishedRaces));
+
+        static FinishRaceData Races(KivoMissionsManager manager) => (FinishRaceData)manager.EsportMissions[0].Data!;
+        static int PlaceOf(KivoMissionsManager manager) => _rules.Rewards!.ESportMissions.FindIndex(each => each.UID == $"{manager.EsportMissions[0].UniqueID}");
+
+        KivoMissionsManager Restart()
+        {
+            if (KivoMissionsManager.Instance is { } former) EngineObject.DestroyNow(former.SceneObject);
+            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            KivoMissionsSettingsData data = Settings();
+            data.EsportMissions = [.. _rules.Rewards!.ESportMissions.Take(2).Select(static each => new KivoFinishRaceMission { _uniqueID = int.Parse(each.UID), _missionType = MissionType.ESport, _raceCount = 3 })];
+            KivoMissionsManager begun = Open(data);
+            begun.InitializeMissions(onlyIfSavePresent: false);
+            return begun;
+        }
+    }
+
     [Theory]
     [InlineData(5, false)]
     [InlineData(0, true)]

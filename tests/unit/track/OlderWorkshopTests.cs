@@ -1,6 +1,7 @@
 using Zorvik.OlderTrack;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
+using Zorvik.TrackNetwork.Generator;
 using Block = Zorvik.OlderTrack.Block;
 using BlockLandmark = Zorvik.OlderTrack.BlockLandmark;
 using BlockLandmarkComponent = Zorvik.OlderTrack.BlockLandmarkComponent;
@@ -38,6 +39,33 @@ public sealed class OlderWorkshopTests : OlderRoad
             Track.Blocks.Select(static block => string.Join('_', block.SubBlockModels.rightSide!.Name.Split('_')[2..4])));
         Assert.True(editor.SetPart(right, SubBlockNames.None, 0, [Track.Blocks[2]]));
         Assert.Null(Track.Blocks[2].SubBlockModels.rightSide);
+    }
+
+    /// <summary>From the first block one sees past the third, until the second has a mountain.</summary>
+    [Fact]
+    public void MountainsCloseAView()
+    {
+        Track.Environment!.Name = "HILLS_High";
+        string folder = new SubBlockModelsEditor().GetBlocksPath();
+        string[] kinds = ["Plain", "Cliff", "Mountain"];
+        foreach (string from in kinds)
+            foreach (string to in kinds) TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));
+        SceneObject plain = TrackAssetDatabase.Instance.GetAsset(folder, "HIL_Side_Plain_Plain_A_High")!;
+        Track.subBlocks = Track.subBlocks with { leftSide = plain, rightSide = plain };
+        Lay(6);
+        Build();
+        var decor = new DecorTrackGenerator
+        {
+            CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) && !Sides().ElementAt(1).StartsWith("Mountain", StringComparison.Ordinal) ? 100 : 0,
+        };
+        decor.StartGenerate(Track);
+        for (int i = 0; i < 200 && decor.IsRunning; i++) StepFrames(1);
+        Assert.False(decor.IsRunning);
+        Assert.Equal(["Plain_Mountain", "Mountain_Cliff", "Cliff_Plain", "Plain_Plain", "Plain_Plain", "Plain_Plain"], Sides());
+        Assert.True(Track.Settings.ShowObjects);
+
+        IEnumerable<string> Sides() => Track.Blocks.Select(static block => string.Join('_', block.SubBlockModels.rightSide!.Name.Split('_')[2..4]));
+        static int At(Vector3 place) => (int)((place.Z + 1f) / Length);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "locked", "race", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today", "open", "cloud", "arena" or "event" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "locked", "race", "rivals", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today", "open", "cloud", "arena" or "event" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -19,6 +19,8 @@ public sealed class WorldMap : VisualScene
 
     public override void Build()
     {
+        // Friends are those who play on the same host.
+        if (_step is "rivals" or "friends") Social.Club.Invitation = new Zorvik.Network.ServerInvitation("10.0.0.1", 27750, new string('a', 32));
         WholeGame.Start();
         var guide = new SceneObject("Guide");
         Engine.EngineObject.KeepAcrossScenes(guide);
@@ -45,11 +47,11 @@ public sealed class WorldMap : VisualScene
                     (career.AnimStarRaceID, career.AnimStarRaceStars) = (career.Progression[0].EventProfiles[0].RaceProfiles[0].RaceUniqueID, 1);
                 }
             }
-            if (_step is "way" or "locked")
+            if (_step is "way" or "locked" or "rivals")
             {
                 GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
                 ChampionshipSolo first = MapElementCatalog.Current!.FindEventsByType(MapElementType.ChampionshipSolo).Cast<ChampionshipSolo>().First();
-                if (_step == "locked") Zorvik.Race.CareerRuns.Count(first.UniqueID, first.RacesUIDs[0], rank: 1);
+                if (_step != "way") Zorvik.Race.CareerRuns.Count(first.UniqueID, first.RacesUIDs[0], rank: 1);
                 else foreach (int race in first.RacesUIDs) Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
             }
             if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "open" or "arena" or "event") WholeGame.OpenWholeMap();
@@ -98,7 +100,7 @@ public sealed class WorldMap : VisualScene
                 map.MapClouds!.HighlightCloud(zone.UniqueID, map, forceAutoHide: false);
                 yield return new WaitSeconds(1.5f);
             }
-            if (_step is "championship" or "race" or "drive")
+            if (_step is "championship" or "race" or "rivals" or "drive")
             {
                 Map.MapInfo championship = map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!;
                 championship.DaridIcon!.ButtonPressed();

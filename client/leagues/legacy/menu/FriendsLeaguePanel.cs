@@ -1,4 +1,5 @@
-using Zorvik.Inputs;
+using Social;
+using SocialGameplay;
 
 namespace Zorvik.UI;
 
@@ -17,7 +18,7 @@ public sealed class FriendsLeaguePanel : MainLeaguePanel
     {
         base.Init(profile);
         if (_uiLeaderboard != null) _uiLeaderboard!.InitializeLeaderboard();
-        if (_title != null) _title!.AddReplacementString("%%socialNetwork%%", StaticReservedStrings.GetOsDependentSocialNetworkIcon());
+        if (_title != null) _title!.AddReplacementString("%%socialNetwork%%", SocialGameplayManager.TryGetInstance?.GetSocialTypeIcon(SocialType.Facebook) ?? "");
     }
 
     public override void ResetPanel()

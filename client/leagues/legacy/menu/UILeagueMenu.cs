@@ -57,6 +57,8 @@ public sealed class UILeagueMenu : IMenu
     public void Init(QuorLeagueProfile? leagueProfile)
     {
         if (leagueProfile is null) return;
+        // Who plays alone reads nothing of friends.
+        GetTab(PanelType.Friends)?.SceneObject.SetActive(UIFriendLeaderboard.CanShow);
         ResetMenu();
         SwitchToPanel(WantedPanel == PanelType.Count ? _startingPanel : WantedPanel);
         WantedPanel = PanelType.Count;

@@ -15,7 +15,7 @@ public sealed partial class DecorTrackGenerator
     /// <summary>From the highest block down.</summary>
     private IEnumerator FillHoles()
     {
-        List<Block> blocks = [.. _track.Blocks.OrderByDescending(static block => block.SceneObject!.Transform.Position.Y)];
+        List<IDeformedBlock> blocks = [.. _blocks.OrderByDescending(static block => block.Transform!.Position.Y)];
         for (int i = 0; i < blocks.Count; i++)
         {
             ShowProgress("Decor - slopes", i, blocks.Count);
@@ -25,32 +25,32 @@ public sealed partial class DecorTrackGenerator
         TrackTools.ClearProgressBar();
     }
 
-    private IEnumerator FillHoles(Block source)
+    private IEnumerator FillHoles(IDeformedBlock source)
     {
-        foreach ((Block target, _) in LookAround(source, source.GetNextBlock(), source.GetPreviousBlock())) yield return FillHole(source, target);
+        foreach ((IDeformedBlock target, _) in LookAround(source, source.Next, source.Previous)) yield return FillHole(source, target);
     }
 
     /// <summary>Looks ahead only, and back from each block that is seen.</summary>
-    public IEnumerator FillHolesOld(Block source)
+    public IEnumerator FillHolesOld(IDeformedBlock source)
     {
-        Block? target = source.GetNextBlock();
+        IDeformedBlock? target = source.Next;
         for (int i = 0; i <= _frontVisiblity && target is not null; i++)
         {
             yield return FillHole(source, target);
             yield return FillHole(target, source);
-            target = target.GetNextBlock();
+            target = target.Next;
         }
     }
 
     /// <summary>First on the side that faces the viewer.</summary>
-    private IEnumerator FillHole(Block source, Block target)
+    private IEnumerator FillHole(IDeformedBlock source, IDeformedBlock target)
     {
         bool facing = IsBlockLeftLocation(target, source);
         yield return FillHole(source.Index, target, facing);
         yield return FillHole(source.Index, target, !facing);
     }
 
-    private IEnumerator FillHole(int sourceBlockIndex, Block target, bool leftLocation)
+    private IEnumerator FillHole(int sourceBlockIndex, IDeformedBlock target, bool leftLocation)
     {
         if (!Begins(target, _sideSlopeName, !leftLocation) && HoleVisible(sourceBlockIndex, target.Index, leftLocation))
             yield return ApplySide(target, _sideSlopeName, leftLocation);
@@ -59,7 +59,7 @@ public sealed partial class DecorTrackGenerator
     /// <summary>From the lowest block up.</summary>
     private IEnumerator FillMountainAllRoutine()
     {
-        List<Block> blocks = [.. _track.Blocks.OrderBy(static block => block.SceneObject!.Transform.Position.Y)];
+        List<IDeformedBlock> blocks = [.. _blocks.OrderBy(static block => block.Transform!.Position.Y)];
         for (int i = 0; i < blocks.Count; i++)
         {
             yield return FillMountainRoutine(blocks[i]);
@@ -68,21 +68,21 @@ public sealed partial class DecorTrackGenerator
         TrackTools.ClearProgressBar();
     }
 
-    private IEnumerator FillMountainRoutine(Block source)
+    private IEnumerator FillMountainRoutine(IDeformedBlock source)
     {
-        foreach ((Block target, bool reverse) in LookAround(source, source, source))
+        foreach ((IDeformedBlock target, bool reverse) in LookAround(source, source, source))
             yield return FillMountainRoutine(source, target, reverse, HoleVisibleCount);
     }
 
     /// <summary>Tries a mountain on each block from the viewer to what he sees. Those that hide nothing go again.</summary>
-    private IEnumerator FillMountainRoutine(Block source, Block target, bool reverse, FillMountainDelegate fillDelegate)
+    private IEnumerator FillMountainRoutine(IDeformedBlock source, IDeformedBlock target, bool reverse, FillMountainDelegate fillDelegate)
     {
-        Vector3 way = target.SceneObject!.Transform.Position - source.SceneObject!.Transform.Position;
+        Vector3 way = target.Transform!.Position - source.Transform!.Position;
         if (way.Length > _frontVisiblity * TrackGenerator.BlockDefaultLength) yield break;
         bool facing = IsBlockLeftLocation(target, source);
         int least = fillDelegate(source.Index, target.Index, facing);
         if (least < _maxPixelCount) yield break;
-        Block? block = source;
+        IDeformedBlock? block = source;
         do
         {
             bool side = IsBlockLeftLocation(block, target);
@@ -96,35 +96,33 @@ public sealed partial class DecorTrackGenerator
                 else yield return ApplySide(block, before, side);
             }
             if (ReferenceEquals(block, target)) break;
-            block = reverse ? block.GetPreviousBlock() : block.GetNextBlock();
+            block = reverse ? block.Previous : block.Next;
         }
         while (block is not null && !ReferenceEquals(block, source));
         yield return null;
     }
 
     /// <summary>The block before ends as this one begins.</summary>
-    private IEnumerator ApplySide(Block block, string name, bool leftLocation)
+    private IEnumerator ApplySide(IDeformedBlock block, string name, bool leftLocation)
     {
-        yield return _models.SetPart(_models.GetSideDesc(leftLocation), name, leftLocation ? 1 : 0, [block]);
+        if (_setSide(block, name, leftLocation) is not { } steps) yield break;
+        yield return steps;
         UpdateHoleMesh(block, leftLocation);
-        if (block.GetPreviousBlock() is { } previous) UpdateHoleMesh(previous, leftLocation);
-        yield return DeformInvalidBlocks();
+        if (block.Previous is { } previous) UpdateHoleMesh(previous, leftLocation);
+        yield return _track.DeformInvalidBlocks(prepareBlock: null);
     }
 
-    private IEnumerator DeformInvalidBlocks() =>
-        _track.Deformer.DeformInvalidBlocks(new DeformContext { SynchroneDeform = true }, int.MaxValue);
-
-    private static bool Begins(Block block, string word, bool leftLocation) =>
+    private static bool Begins(IDeformedBlock block, string word, bool leftLocation) =>
         SideModelBeginContains(GetSideModel(block, leftLocation)?.Name ?? "", word, leftLocation);
 
     /// <summary>Blocks ahead and behind in turn, as far as one looks.</summary>
-    private IEnumerable<(Block Block, bool Reverse)> LookAround(Block source, Block? front, Block? back)
+    private IEnumerable<(IDeformedBlock Block, bool Reverse)> LookAround(IDeformedBlock source, IDeformedBlock? front, IDeformedBlock? back)
     {
         for (int i = 0; i <= _frontVisiblity; i++)
         {
             if (front is not null) yield return (front, false);
             if (back is not null) yield return (back, true);
-            (front, back) = (front?.GetNextBlock(), back?.GetPreviousBlock());
+            (front, back) = (front?.Next, back?.Previous);
         }
     }
 }

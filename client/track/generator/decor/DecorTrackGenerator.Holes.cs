@@ -21,7 +21,7 @@ public sealed partial class DecorTrackGenerator
     {
         DestroyHoles();
         _rootSceneObject = new SceneObject("DecorGenerator") { Tag = DontSave.TagName };
-        foreach (Block block in _track.Blocks)
+        foreach (IDeformedBlock block in _blocks)
         {
             foreach (bool left in (ReadOnlySpan<bool>)[true, false])
             {
@@ -35,7 +35,7 @@ public sealed partial class DecorTrackGenerator
 
     /// <summary>The plain curtain of a side, whatever its model looks like: straight down from its outer edge.</summary>
     /// <param name="vertexWidth">Points along the block, at least 2.</param>
-    public SceneObject CreateGenericHoleMesh(Block block, SceneObject root, bool leftLocation, int vertexWidth)
+    public SceneObject CreateGenericHoleMesh(IDeformedBlock block, SceneObject root, bool leftLocation, int vertexWidth)
     {
         float aside = block.SubBlocks!.GetLocalBounds(DeformPart.Side, leftLocation ? DeformLocation.Left : DeformLocation.Right).Size.X;
         Vector3[] edge = [.. Enumerable.Range(0, vertexWidth).Select(i => new Vector3(aside, 0f, block.LocalLength * i / (vertexWidth - 1)))];
@@ -62,7 +62,7 @@ public sealed partial class DecorTrackGenerator
     public SceneObject GetHole(int blockIndex, bool leftLocation) => (leftLocation ? _leftHoles : _rightHoles)[blockIndex];
 
     /// <summary>The side has another model now.</summary>
-    public void UpdateHoleMesh(Block block, bool leftLocation)
+    public void UpdateHoleMesh(IDeformedBlock block, bool leftLocation)
     {
         MeshFilter holder = GetHole(block.Index, leftLocation).GetComponent<MeshFilter>()!;
         EngineObject.DestroyNow(holder.SharedMesh);
@@ -78,11 +78,11 @@ public sealed partial class DecorTrackGenerator
         holder.SharedMesh = mesh;
     }
 
-    public static SceneObject? GetSideModel(Block block, bool leftLocation) =>
-        leftLocation ? block.SubBlockModels.LeftSide : block.SubBlockModels.RightSide;
+    public static SceneObject? GetSideModel(IDeformedBlock block, bool leftLocation) =>
+        block.GetSlot(leftLocation ? BlockModels.LeftSideSlot : BlockModels.RightSideSlot);
 
     /// <summary>Bends things as it bends the side of that block.</summary>
-    private static VerticesDeformer GetSideDeformer(Block block, bool leftLocation)
+    private static VerticesDeformer GetSideDeformer(IDeformedBlock block, bool leftLocation)
     {
         DeformLocation location = leftLocation ? DeformLocation.Left : DeformLocation.Right;
         var deformer = new VerticesDeformer();
@@ -91,7 +91,7 @@ public sealed partial class DecorTrackGenerator
         return deformer;
     }
 
-    private SceneObject CreateHoleSceneObject(Block block, SceneObject root, bool leftLocation)
+    private SceneObject CreateHoleSceneObject(IDeformedBlock block, SceneObject root, bool leftLocation)
     {
         var hole = new SceneObject($"{block.Name}{(leftLocation ? "_Left" : "_Right")}", typeof(MeshFilter), typeof(MeshRenderer));
         hole.Transform.SetParent(root.Transform);
@@ -122,30 +122,17 @@ public sealed partial class DecorTrackGenerator
         _view = null;
     }
 
-    private IEnumerator DeformWithHolesRoutine()
-    {
-        Block.PreDeformEvent += PreDeformBlock;
-        try
-        {
-            yield return DeformInvalidBlocks();
-        }
-        finally
-        {
-            Block.PreDeformEvent -= PreDeformBlock;
-        }
-    }
-
-    private void PreDeformBlock(Block block, DeformContext context)
+    private IEnumerator DeformWithHolesRoutine() => _track.DeformInvalidBlocks(block =>
     {
         DeformHole(block, leftLocation: true);
         DeformHole(block, leftLocation: false);
-    }
+    });
 
-    private void DeformHole(Block block, bool leftLocation)
+    private void DeformHole(IDeformedBlock block, bool leftLocation)
     {
         if (GetHoleModel(GetSideModel(block, leftLocation)) is not { } hole) return;
         var model = new BlockModel();
-        model.Create(block.Track!.Deformer.BlockDeformers, hole, null);
+        model.Create(block.Track.BlockDeformers, hole, null);
         (model.DeformPart, model.DeformLocation, model.Objects) = (DeformPart.Side, leftLocation ? DeformLocation.Left : DeformLocation.Right, true);
         block.DynamicSubBlocks!.AddModels(hole, model, Matrix4x4.Identity, null, null);
     }

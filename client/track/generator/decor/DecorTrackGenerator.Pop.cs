@@ -8,12 +8,12 @@ public sealed partial class DecorTrackGenerator
     /// <summary>So many blocks are shown ahead, and so many appear at once.</summary>
     private const int ShownBlocks = 13, MergedBlocks = 4;
 
-    private readonly List<Block> _pop = [];
+    private readonly List<IDeformedBlock> _pop = [];
     private readonly Dictionary<MeshRenderer, Material?[]> _popMaterials = [];
 
     private IEnumerator FillMountainPopRoutine()
     {
-        List<Block> blocks = [.. _track.Blocks];
+        List<IDeformedBlock> blocks = [.. _blocks];
         for (int i = 0; i < 2 * blocks.Count; i++)
         {
             ShowProgress("Decor - pop", i, 2 * blocks.Count);
@@ -23,17 +23,17 @@ public sealed partial class DecorTrackGenerator
     }
 
     /// <param name="restore">Otherwise all stays as a race would show it, until <see cref="StopGenerate"/>.</param>
-    private IEnumerator FillMountainPopRoutine(Block source, bool reverse, bool restore)
+    private IEnumerator FillMountainPopRoutine(IDeformedBlock source, bool reverse, bool restore)
     {
-        List<Block> ahead = GetNextBlocks(source, reverse ? -ShownBlocks : ShownBlocks);
+        List<IDeformedBlock> ahead = GetNextBlocks(source, reverse ? -ShownBlocks : ShownBlocks);
         if (ahead.Count == 0) yield break;
         _pop.AddRange(GetNextBlocks(ahead[^1], reverse ? -MergedBlocks : MergedBlocks));
-        if (_pop.Count == 0 && !_track.IsClosed) _pop.Add(reverse ? _track.Blocks.First : _track.Blocks.Last);
-        HashSet<Block> shown = [source, .. ahead, .. GetNextBlocks(source, reverse ? ShownBlocks : -ShownBlocks), .. _pop];
+        if (_pop.Count == 0 && !_track.IsClosed) _pop.Add(reverse ? _blocks[0] : _blocks[^1]);
+        HashSet<IDeformedBlock> shown = [source, .. ahead, .. GetNextBlocks(source, reverse ? ShownBlocks : -ShownBlocks), .. _pop];
         try
         {
-            foreach (Block block in _track.Blocks) block.SceneObject!.SetActive(shown.Contains(block));
-            foreach (Block block in _pop) yield return FillMountainRoutine(source, block, reverse, PopVisibleCount);
+            foreach (IDeformedBlock block in _blocks) block.Transform!.SceneObject.SetActive(shown.Contains(block));
+            foreach (IDeformedBlock block in _pop) yield return FillMountainRoutine(source, block, reverse, PopVisibleCount);
             while (!restore) yield return null;
         }
         finally
@@ -43,7 +43,7 @@ public sealed partial class DecorTrackGenerator
                 if (renderer != null) renderer.SharedMaterials = former;
             _popMaterials.Clear();
             _pop.Clear();
-            foreach (Block block in _track.Blocks) block.SceneObject!.SetActive(true);
+            foreach (IDeformedBlock block in _blocks) block.Transform!.SceneObject.SetActive(true);
         }
         yield return null;
     }
@@ -51,20 +51,20 @@ public sealed partial class DecorTrackGenerator
     /// <summary>What comes and goes is marked as a whole, also after a new side was tried on it.</summary>
     private int PopVisibleCount(int sourceBlockIndex, int targetBlockIndex, bool leftLocation)
     {
-        foreach (Block block in _pop)
-            foreach (MeshRenderer renderer in block.SceneObject!.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+        foreach (IDeformedBlock block in _pop)
+            foreach (MeshRenderer renderer in block.Transform!.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
                 if (_popMaterials.TryAdd(renderer, renderer.SharedMaterials)) renderer.SharedMaterials = [OccludeeMaterial];
         return ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex);
     }
 
     /// <summary>The blocks behind another one; before it for a negative count.</summary>
-    private static List<Block> GetNextBlocks(Block block, int count)
+    private static List<IDeformedBlock> GetNextBlocks(IDeformedBlock block, int count)
     {
-        var blocks = new List<Block>();
-        Block? next = block;
+        var blocks = new List<IDeformedBlock>();
+        IDeformedBlock? next = block;
         for (int i = 0; i < Math.Abs(count); i++)
         {
-            next = count > 0 ? next.GetNextBlock() : next.GetPreviousBlock();
+            next = count > 0 ? next.Next : next.Previous;
             if (next is null) break;
             blocks.Add(next);
         }

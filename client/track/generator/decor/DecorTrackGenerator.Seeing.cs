@@ -11,8 +11,11 @@ public sealed partial class DecorTrackGenerator
     internal Func<Vector3, Vector3, int>? CountPixels { get; set; }
 
     /// <summary>Whether a block lies to the left of another.</summary>
-    public static bool IsBlockLeftLocation(Block leftBlock, Block rightBlock) => IsBlockLeftLocation(
-        leftBlock.VertexOut.Position - leftBlock.VertexIn.Position, leftBlock.VertexIn.Position, rightBlock.VertexOut.Position);
+    public static bool IsBlockLeftLocation(IDeformedBlock leftBlock, IDeformedBlock rightBlock) => IsBlockLeftLocation(
+        GetEnd(leftBlock) - GetStart(leftBlock), GetStart(leftBlock), GetEnd(rightBlock));
+
+    private static Vector3 GetStart(IDeformedBlock block) => block.GetBezier().GetPosition(0f);
+    private static Vector3 GetEnd(IDeformedBlock block) => block.GetBezier().GetPosition(1f);
 
     /// <param name="leftForward">Where one looks from the left position.</param>
     public static bool IsBlockLeftLocation(Vector3 leftForward, Vector3 leftPosition, Vector3 rightPosition) =>
@@ -39,10 +42,10 @@ public sealed partial class DecorTrackGenerator
         CreateHoleMeshs();
         try
         {
-            foreach (Block source in _track.Blocks)
+            foreach (IDeformedBlock source in _blocks)
             {
-                ShowProgress("Test holes", source.Index, _track.Blocks.Count);
-                foreach ((Block target, _) in LookAround(source, source.GetNextBlock(), source.GetPreviousBlock()))
+                ShowProgress("Test holes", source.Index, _blocks.Count);
+                foreach ((IDeformedBlock target, _) in LookAround(source, source.Next, source.Previous))
                     foreach (bool left in (ReadOnlySpan<bool>)[true, false]) TestHole(source.Index, target.Index, left);
                 yield return null;
             }
@@ -62,8 +65,8 @@ public sealed partial class DecorTrackGenerator
 
     private int ActiveHoleVisibleCount(int sourceBlockIndex, int targetBlockIndex, float time)
     {
-        Vector3 eye = _track.Blocks[sourceBlockIndex].GetBezier().GetPosition(time) + Vector3.Up * _cameraHeight;
-        Vector3 target = _track.Blocks[targetBlockIndex].GetBezier().GetPosition(time);
+        Vector3 eye = _blocks[sourceBlockIndex].GetBezier().GetPosition(time) + Vector3.Up * _cameraHeight;
+        Vector3 target = _blocks[targetBlockIndex].GetBezier().GetPosition(time);
         return CountPixels?.Invoke(eye, target) ?? (_view ??= new VisibiltyRequest()).CountMarked(eye, target, _cameraRotationX);
     }
 }

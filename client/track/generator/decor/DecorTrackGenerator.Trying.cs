@@ -21,45 +21,45 @@ public sealed partial class DecorTrackGenerator
     public SceneObject? TestCreateHoleMesh() => GetHoleModel(_testCreateHoleMeshModel) is { } hole ? EngineObject.Clone(hole) : null;
 
     /// <summary>Tells on which side one block lies of the other, and what is seen past it.</summary>
-    public void Test(Track track) => StartTrying(track, TestBlocks);
+    public void Test(IDecoratedTrack track) => StartTrying(track, TestBlocks);
 
     // Cliffs: for one block, for all that are seen from one, for all.
-    public void TestFillHole(Track track) => StartTrying(track, () => FillHole(Source, Target));
-    public void TestFillHoles(Track track) => StartTrying(track, () => FillHoles(Source));
-    public void TestAllFillHoles(Track track) => StartTrying(track, FillHoles);
+    public void TestFillHole(IDecoratedTrack track) => StartTrying(track, () => FillHole(Source, Target));
+    public void TestFillHoles(IDecoratedTrack track) => StartTrying(track, () => FillHoles(Source));
+    public void TestAllFillHoles(IDecoratedTrack track) => StartTrying(track, FillHoles);
 
     // Mountains, likewise.
-    public void TestMountain(Track track) => StartTrying(track, () => FillMountainRoutine(Source, Target, reverse: false, HoleVisibleCount));
-    public void TestMountain2(Track track) => StartTrying(track, () => FillMountainRoutine(Source));
-    public void MountainAlls(Track track) => StartTrying(track, FillMountainAllRoutine);
+    public void TestMountain(IDecoratedTrack track) => StartTrying(track, () => FillMountainRoutine(Source, Target, reverse: false, HoleVisibleCount));
+    public void TestMountain2(IDecoratedTrack track) => StartTrying(track, () => FillMountainRoutine(Source));
+    public void MountainAlls(IDecoratedTrack track) => StartTrying(track, FillMountainAllRoutine);
 
     // Where blocks come and go: from one block ahead, from one behind, from all.
-    public void TestDirectPop(Track track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: false, restore: false));
-    public void TestReversePop(Track track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: true, restore: false));
-    public void PopAll(Track track) => StartTrying(track, FillMountainPopRoutine);
+    public void TestDirectPop(IDecoratedTrack track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: false, restore: false));
+    public void TestReversePop(IDecoratedTrack track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: true, restore: false));
+    public void PopAll(IDecoratedTrack track) => StartTrying(track, FillMountainPopRoutine);
 
-    private Block Source => _track.Blocks[_testSourceBlock];
-    private Block Target => _track.Blocks[_testTargetBlock];
+    private IDeformedBlock Source => _blocks[_testSourceBlock];
+    private IDeformedBlock Target => _blocks[_testTargetBlock];
 
     /// <summary>Whether a block lies in the strip of land that two others span, however far along it.</summary>
     public bool IsBetween(int blockIndex, int sourceBlockIndex, int targetBlockIndex)
     {
         if (sourceBlockIndex == targetBlockIndex || blockIndex == sourceBlockIndex || blockIndex == targetBlockIndex) return true;
-        Block source = _track.Blocks[sourceBlockIndex], target = _track.Blocks[targetBlockIndex];
-        Vector3 way = target.SceneObject!.Transform.Position - source.SceneObject!.Transform.Position;
+        IDeformedBlock source = _blocks[sourceBlockIndex], target = _blocks[targetBlockIndex];
+        Vector3 way = target.Transform!.Position - source.Transform!.Position;
         Matrix4x4 frame = Matrix4x4.Compose(Vector3.Zero, Quaternion.LookRotation((way with { Y = 0f }).Normalized, Vector3.Up), Vector3.One);
-        Bounds strip = ComputeBounds(frame, ComputeCorners(source)), block = ComputeBounds(frame, ComputeCorners(_track.Blocks[blockIndex]));
+        Bounds strip = ComputeBounds(frame, ComputeCorners(source)), block = ComputeBounds(frame, ComputeCorners(_blocks[blockIndex]));
         strip.Encapsulate(ComputeBounds(frame, ComputeCorners(target)));
         return block.Max.X >= strip.Min.X && block.Min.X <= strip.Max.X;
     }
 
     /// <summary>Left and right where the block begins, then where it ends.</summary>
-    public static Vector3[] ComputeCorners(Block block)
+    public static Vector3[] ComputeCorners(IDeformedBlock block)
     {
         float half = block.SubBlocks!.BoundingBounds.Size.X * 0.5f;
-        Vector3 begin = Vector3.Cross(block.SplineArc.TangentIn, Vector3.Up).Normalized * half;
-        Vector3 end = Vector3.Cross(-block.SplineArc.TangentOut, Vector3.Up).Normalized * half;
-        Vector3 start = block.VertexIn.Position, finish = block.VertexOut.Position;
+        Vector3 begin = Vector3.Cross(block.GetBezier().GetTangent(0f), Vector3.Up).Normalized * half;
+        Vector3 end = Vector3.Cross(block.GetBezier().GetTangent(1f), Vector3.Up).Normalized * half;
+        Vector3 start = GetStart(block), finish = GetEnd(block);
         return [start + begin, start - begin, finish + end, finish - end];
     }
 
@@ -82,7 +82,7 @@ public sealed partial class DecorTrackGenerator
         yield break;
     }
 
-    private void StartTrying(Track track, Func<IEnumerator> step)
+    private void StartTrying(IDecoratedTrack track, Func<IEnumerator> step)
     {
         StopGenerate();
         Begin(track);

@@ -16,8 +16,9 @@ public sealed partial class DecorTrackGenerator
     [Authored] internal string _sideSlopeName = "Cliff", _sideMountainsName = "Mountain", _sidePlainName = "Plain";
     [Authored(Optional = true)] internal Material? _occludeeMaterial;
 
-    private Track _track = null!;
-    private SubBlockModelsEditor _models = null!;
+    private IDecoratedTrack _track = null!;
+    private IReadOnlyList<IDeformedBlock> _blocks = [];
+    private Func<IDeformedBlock, string, bool, IEnumerator?> _setSide = null!;
     private RoutineEx? _routine;
 
     /// <summary>A generated road gets its scenery right away.</summary>
@@ -57,7 +58,7 @@ public sealed partial class DecorTrackGenerator
 
     public bool IsRunning => _routine is { IsDone: false };
 
-    public void StartGenerate(Track track) => StartRoutine(GenerateRoutine(track));
+    public void StartGenerate(IDecoratedTrack track) => StartRoutine(GenerateRoutine(track));
 
     /// <summary>The models that were changed stay; all else is put back.</summary>
     public void StopGenerate()
@@ -67,10 +68,10 @@ public sealed partial class DecorTrackGenerator
         TrackTools.ClearProgressBar();
     }
 
-    public IEnumerator GenerateRoutine(Track track)
+    public IEnumerator GenerateRoutine(IDecoratedTrack track)
     {
         Begin(track);
-        track.Settings.ShowObjects = false;
+        track.ShowObjects = false;
         try
         {
             CreateHoleMeshs();
@@ -83,14 +84,14 @@ public sealed partial class DecorTrackGenerator
         }
         finally
         {
-            track.Settings.ShowObjects = true;
+            track.ShowObjects = true;
             DestroyHoles();
         }
-        yield return track.Deformer.DeformRoutine(new DeformContext { RebuildLocator = true, DisableVersionning = true });
+        yield return track.DeformAll();
     }
 
     /// <summary>Shows the edges of the scenery in the track itself.</summary>
-    public void DeformWithHoles(Track track)
+    public void DeformWithHoles(IDecoratedTrack track)
     {
         Begin(track);
         track.Invalidate();
@@ -98,16 +99,16 @@ public sealed partial class DecorTrackGenerator
     }
 
     /// <summary>Tells in the log from where one still sees past which block's scenery.</summary>
-    public void TestHoles(Track track)
+    public void TestHoles(IDecoratedTrack track)
     {
         Begin(track);
         StartRoutine(TestAllHoles());
     }
 
-    internal void Begin(Track track)
+    internal void Begin(IDecoratedTrack track)
     {
-        _track = track;
-        _models = new SubBlockModelsEditor(track, null);
+        (_track, _blocks) = (track, track.Blocks);
+        _setSide = track.CreateSideEditor();
     }
 
     private static void ShowProgress(string info, int done, int count) =>
