@@ -449,6 +449,26 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
+    /// <summary>He has played on another machine meanwhile.</summary>
+    [Fact]
+    public void ThePageShowsWhatTheCarHasWhenItOpensAgain()
+    {
+        Give(everyOther: 3);
+        Label index = _page._stats._stats.OfType<StatCounter>().First(static counter => counter._mode == StatCounterMode.PI)._statBaseText!;
+        _menu.OpenPage(MainMenuPage.RnD);
+        string before = index.Text;
+        _menu.OpenPage(MainMenuPage.Duel);
+        Change(static player =>
+        {
+            var parts = new PlayerParts(player);
+            parts.Decks[0][0] = parts.All[0].UID;
+            parts.Save(ResearchRecords.BuildRules().DeckSlotsPerLeague[League]);
+        });
+        _menu.OpenPage(MainMenuPage.RnD);
+        Assert.NotEqual(before, index.Text);
+        Assert.Equal($"{Player.RndProfile.ComputePerformanceStats(Player.RndProfile.Deck).VehiclePI}", index.Text);
+    }
+
     [Fact]
     public void APartWhoseCopiesAreGivenAwayIsNoNewOne()
     {
