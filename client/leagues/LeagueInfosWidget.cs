@@ -1,3 +1,4 @@
+using System.Collections;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Player;
@@ -24,6 +25,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     [Authored] internal int _startingLeague = 8, _maxLeague = 1;
 
     private Dictionary<int, LeagueInfosRewards> _rewards = [];
+    private IEnumerator? _building;
     private LeaguePathAssetLoader? _assetLoader;
     private KivoPlayerRanking? _followed;
 
@@ -41,6 +43,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     public void Show(bool lockBackButton)
     {
         if (!_leaguePath.Initialized) BuildLeaguePath();
+        if (_assetLoader is { } pictures) pictures.IsHeld = false;
         bool isNews = !lockBackButton && !IsShown && IsNewToLeagues;
         // Whoever opens them himself has seen what they had to tell.
         _wantsToOpen = false;
@@ -141,6 +144,14 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         _leaguePath.SetCupValueInstant(currentCupPoints);
     }
 
+    /// <summary>The way, and what the player will see of it first.</summary>
+    internal IEnumerator GetReady()
+    {
+        for (_building ??= BuildInPieces(); !_leaguePath.Initialized && _building.MoveNext();) yield return null;
+        while (!IsShown && _leaguePath.FillNextAt(Ranking?.CupsPoints ?? 0)) yield return null;
+        MainMenuPanel.WakeUnseen(_panel);
+    }
+
     public static string GetSegmentName(SegmentType segment) => new LocalizedString($"COMMON_GAME_MODE_{segment.ToString().ToUpperInvariant()}").Text;
     public static string GetCategoryLocalized(PartCategory category) => RnDHelpers.GetCategoryLocalization(category);
 
@@ -183,13 +194,24 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         _rewards.Clear();
     }
 
-    /// <summary>The first time somebody wants to see it: it has hundreds of parts, and the menu is made anew after each race.</summary>
+    /// <summary>As far as nobody did before he wants to see it: it has hundreds of parts, and the menu is made anew after each race.</summary>
     private void BuildLeaguePath()
     {
+        _building ??= BuildInPieces();
+        while (_building.MoveNext())
+        {
+        }
+    }
+
+    private IEnumerator BuildInPieces()
+    {
         _rewards = LeagueInfosRewards.BuildAll(_startingLeague, _maxLeague);
+        yield return null;
         _assetLoader = SceneObject.AddComponent<LeaguePathAssetLoader>();
+        _assetLoader.IsHeld = true;
         _leaguePath.InitializeData(new LeaguePathDataBuilder().CreateLeaguePathData(_rewards), _assetLoader, ConsumeReward);
-        _leaguePath.BuildProgressionBar();
+        yield return null;
+        for (IEnumerator pieces = _leaguePath.BuildInPieces(); pieces.MoveNext();) yield return null;
     }
 
     private void BeginAtBestLeague() =>

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Zorvik.Network;
 
-// Requests go out one at a time, in the order in which they were added. After one has failed for good the others wait for a new connection.
+// Requests go out one at a time, in the order in which they were added. After one has failed for good the others wait for a new connection,
+// unless it failed silently.
 public sealed partial class GSManager
 {
     private const float SecondsBetweenWarnings = 10f;
@@ -101,7 +102,7 @@ public sealed partial class GSManager
             else if (!request.IsOver)
             {
                 Logger.LogError(nameof(GSManager), $"Request : {request} failed to execute {_retriesCount + 1} time(s) : Aborted !");
-                _requestsPaused = true;
+                _requestsPaused |= !request.FailsSilently;
                 dropsOthers = request.GiveUp();
             }
             _requestsPool.Remove(request);

@@ -8,6 +8,11 @@ public sealed class GSReportPlayerRequest(AnalyticsReportParameters report) : IG
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
+    public override bool FailsSilently => true;
+
+    /// <summary>It can't be reported, or was reported already.</summary>
+    protected override IReadOnlyCollection<string> Refusals => [Keys.UID.Value, Keys.Report.ReportPlayerEventKey.Value];
+
     public override bool HandleError() => false;
 
     protected override void SendRequest() => SendEvent(Keys.Report.ReportPlayerEventKey.Value, new JSONClass

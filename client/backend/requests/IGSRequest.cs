@@ -36,6 +36,9 @@ public abstract partial class IGSRequest(string? id = null)
     /// <summary>Counts the tries, so that a late answer to an earlier one is known.</summary>
     protected int TryNumber { get; private set; }
 
+    /// <summary>The player isn't told of its failure, so no new connection follows from it: the requests that wait go on at once.</summary>
+    public virtual bool FailsSilently => false;
+
     protected abstract void SendRequest();
 
     /// <summary>What is done in place of sending while the game runs without a backend. What doesn't succeed then has failed.</summary>

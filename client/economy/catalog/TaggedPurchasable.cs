@@ -56,7 +56,10 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
     {
         if (tags is null) return true;
         if (!hasAll && !hasExactly) return Array.Exists(tags, HasTag);
-        return (!hasExactly || _serverTags.Count == tags.Length) && _serverTags.Count >= tags.Length && Array.TrueForAll(tags, HasTag);
+        if (hasExactly ? _serverTags.Count != tags.Length : _serverTags.Count < tags.Length) return false;
+        foreach (ServerTag tag in tags)
+            if (!HasTag(tag)) return false;
+        return true;
     }
 
     public PartRarity GetRarity() =>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event;
@@ -11,14 +12,17 @@ public enum GPSeasonUIResourcesIndex
 }
 
 /// <summary>The pictures of one season, as far as they are loaded.</summary>
-public readonly record struct GPSeasonUIResourcesData()
+public sealed record GPSeasonUIResourcesData
 {
-    public readonly Sprite?[] seasonUIResources = new Sprite?[Enum.GetValues<GPSeasonUIResourcesIndex>().Length];
+    public readonly Sprite?[] seasonUIResources = new Sprite?[(int)GPSeasonUIResourcesIndex.rewardBackground + 1];
 }
 
 /// <summary>Loads each picture of a season once for all screens, and lets go of them when the player leaves the menu.</summary>
 public sealed class GPSeasonUIResourcesManager : Component
 {
+    /// <summary>For screens that are only made ready: pictures take memory, which nobody needs before he sees them.</summary>
+    internal bool IsHeld { get; set; }
+
     private readonly List<string> _loadedSpritesPaths = [];
     private Dictionary<int, GPSeasonUIResourcesData>? _asyncRefsBySeasonUID;
 
@@ -35,16 +39,17 @@ public sealed class GPSeasonUIResourcesManager : Component
     public void SetRewardBackgroundSprite(GPEventSeasonDescription? season, Image image) => Show(season, GPSeasonUIResourcesIndex.rewardBackground,
         season is { UiOverrideRewardsBackground: true, UiRewardSpriteBackgroundPath: { Length: > 0 } own } ? own : season?.UiSpriteBackgroundPath, image);
 
-    /// <summary>Until the picture is loaded the image keeps the one that it has.</summary>
+    /// <summary>Until the picture is loaded the image keeps the one that it has; without one it isn't seen.</summary>
     public void SetSeasonResourceSprite(int seasonUniqueID, GPSeasonUIResourcesIndex slot, string path, Image image)
     {
-        image.Color = Color.White;
+        image.Color = Color.White.WithAlpha(image.Sprite == null ? 0f : 1f);
+        if (IsHeld) return;
         _asyncRefsBySeasonUID ??= [];
-        if (!_asyncRefsBySeasonUID.TryGetValue(seasonUniqueID, out GPSeasonUIResourcesData data))
+        if (!_asyncRefsBySeasonUID.TryGetValue(seasonUniqueID, out GPSeasonUIResourcesData? data))
             _asyncRefsBySeasonUID[seasonUniqueID] = data = new GPSeasonUIResourcesData();
         if (data.seasonUIResources[(int)slot] is { } loaded && loaded != null)
         {
-            image.Sprite = loaded;
+            (image.Sprite, image.Color) = (loaded, Color.White);
             return;
         }
         if (path.Length == 0)
@@ -52,11 +57,20 @@ public sealed class GPSeasonUIResourcesManager : Component
             Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Undefined title path in season Description");
             return;
         }
+        RoutineManager.Start(Load(seasonUniqueID, data, slot, path, image));
+    }
+
+    /// <summary>A page comes before its pictures.</summary>
+    private IEnumerator Load(int seasonUniqueID, GPSeasonUIResourcesData data, GPSeasonUIResourcesIndex slot, string path, Image image)
+    {
+        yield return null;
+        yield return null;
+        if (this == null || _asyncRefsBySeasonUID is null) yield break;
         _loadedSpritesPaths.Add(path);
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
         {
             data.seasonUIResources[(int)slot] = sprite;
-            if (image != null) image.Sprite = sprite;
+            if (image != null) (image.Sprite, image.Color) = (sprite, Color.White);
             if (_asyncRefsBySeasonUID is { } seasons) seasons[seasonUniqueID] = data;
             else Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Try to persist Resources Data but dictionary is null");
         }, PriorityLoad.Instant);

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Tools;
@@ -43,13 +44,26 @@ public sealed partial class LeaguePath
     /// <summary>What can be seen shows its rewards at once. The rest follows frame by frame, so that nobody waits for it.</summary>
     internal void FillWindow()
     {
-        float window = _scrollView.Viewport.Size.X, start = _scrollView.HorizontalNormalizedPosition * (_leagueProgressionContainer.Size.X - window) - _stepValuesRoot.OffsetMin.X;
-        _unfilled.RemoveAll(marker =>
+        while (FillNextAt(_scrollView.HorizontalNormalizedPosition))
         {
-            bool isSeen = marker.End > start - _imageSize && marker.Start < start + window + _imageSize;
-            if (isSeen) marker.Fill();
-            return isSeen;
-        });
+        }
+    }
+
+    /// <summary>Answers whether something was left to fill that can be seen once the player's place is in the middle.</summary>
+    internal bool FillNextAt(int cupPoints) => FillNextAt(CupPointsToNormalized(cupPoints));
+
+    private bool FillNextAt(float position)
+    {
+        float window = _scrollView.Viewport.Size.X, start = position * (_leagueProgressionContainer.Size.X - window) - _stepValuesRoot.OffsetMin.X;
+        for (int i = 0; i < _unfilled.Count; i++)
+        {
+            Unfilled marker = _unfilled[i];
+            if (marker.End <= start - _imageSize || marker.Start >= start + window + _imageSize) continue;
+            _unfilled.RemoveAt(i);
+            marker.Fill();
+            return true;
+        }
+        return false;
     }
 
     private void FillNext()
@@ -61,6 +75,13 @@ public sealed partial class LeaguePath
     }
 
     private void UpdateLeagueMarkers()
+    {
+        for (IEnumerator leagues = PlaceMarkers(); leagues.MoveNext();)
+        {
+        }
+    }
+
+    private IEnumerator PlaceMarkers()
     {
         RemoveMarkers();
         _language = LanguageManager.TryGetInstance?.SelectedLanguageCode ?? "";
@@ -79,6 +100,7 @@ public sealed partial class LeaguePath
                 CreateStepRewardMarker(section.StepRewards[i], x);
             }
             place += section.StepCount;
+            yield return null;
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
@@ -70,9 +71,17 @@ public sealed partial class LeaguePath : Component
 
     public void BuildProgressionBar()
     {
+        for (IEnumerator pieces = BuildInPieces(); pieces.MoveNext();)
+        {
+        }
+    }
+
+    /// <summary>League by league. The bar is there when the last piece is.</summary>
+    internal IEnumerator BuildInPieces()
+    {
         ComputeStepNumber();
         SetupBarSize();
-        UpdateLeagueMarkers();
+        for (IEnumerator leagues = PlaceMarkers(); leagues.MoveNext();) yield return null;
         RegisterCursorHints();
         (_highestProgression, _progression, _currentCupPoints) = (0f, 0f, None);
         if (_skipAnimButton != null)

@@ -22,6 +22,17 @@ public sealed class LeaguePathAssetLoader : Component
     private readonly Dictionary<(ResourcePath, Type), Picture> _pictures = [];
     private readonly Queue<Func<IEnumerator>> _queue = [];
     private RoutineEx? _routine;
+    private bool _isHeld;
+
+    /// <summary>Who asks meanwhile waits: pictures take memory, which nobody needs before the way is seen.</summary>
+    internal bool IsHeld
+    {
+        set
+        {
+            _isHeld = value;
+            LoadNext();
+        }
+    }
 
     public void LoadSpriteAsync(string? path, Action<Sprite?, object?> onSpriteLoaded)
     {
@@ -101,12 +112,18 @@ public sealed class LeaguePathAssetLoader : Component
             return;
         }
         picture.Waiting.Add(asset => loaded(asset as T, null));
-        if (_routine is null or { IsDone: true }) _routine = RoutineManager.Start(LoadQueue());
+        LoadNext();
+    }
+
+    private void LoadNext()
+    {
+        if (!_isHeld && _queue.Count > 0 && _routine is null or { IsDone: true }) _routine = RoutineManager.Start(LoadQueue());
     }
 
     private IEnumerator LoadQueue()
     {
-        // Who asks for several at once is heard first.
+        // Who asks for several at once is heard first, and the page comes before its pictures.
+        yield return null;
         yield return null;
         while (_queue.TryDequeue(out Func<IEnumerator>? next)) yield return next();
     }

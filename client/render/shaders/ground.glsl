@@ -1,5 +1,6 @@
 // Ground, and what stands on it. In the rain it turns dark, and what lies flat holds water that mirrors the surroundings.
 #include "light.glsl"
+#include "corner-light.glsl"
 #include "coarse-ground.glsl"
 
 #ifndef COARSE_LIGHT

@@ -1,3 +1,4 @@
+using System.Collections;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -64,6 +65,15 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         _ = GetPerfSockets(category);
         _sockets[category] = sockets;
+    }
+
+    /// <summary>The list of all parts, too: it notices when the player has others by then.</summary>
+    public override IEnumerator GetReady()
+    {
+        WakeUnseen(SceneObject);
+        yield return null;
+        if (_profile is null) yield break;
+        WakeUnseen(SceneObject, () => WakeUnseen(_inventoryPanel.SceneObject, _inventoryPanel.GetReady));
     }
 
     public override void InitializePanel(UIMainMenu parentMenu)

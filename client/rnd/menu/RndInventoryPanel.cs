@@ -109,6 +109,13 @@ public sealed partial class RndInventoryPanel : Component
         Refresh();
     }
 
+    /// <summary>For the first visit.</summary>
+    internal void GetReady()
+    {
+        if (!_isBuilt) Refresh();
+        DropOutdated();
+    }
+
     /// <summary>Before the list is shown again.</summary>
     internal void DropOutdated()
     {

@@ -1,3 +1,4 @@
+using System.Collections;
 using SeasonalContent;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Network;
@@ -43,6 +44,14 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
     private GPEventUISeriesSubPanel Series => (GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel];
+
+    /// <summary>With the seasons that everybody sees first.</summary>
+    public override IEnumerator GetReady()
+    {
+        var seasons = (GPEventUISeasonOverviewSubPanel)SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel];
+        for (IEnumerator tiles = seasons.GetReady(); tiles.MoveNext();) yield return null;
+        WakeUnseen(SceneObject, () => WakeUnseen(seasons.SceneObject));
+    }
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {

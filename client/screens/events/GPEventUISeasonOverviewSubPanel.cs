@@ -1,3 +1,4 @@
+using System.Collections;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Network;
 using Zorvik.UI;
@@ -27,9 +28,27 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
     {
         base.Open(menu, agent);
         ShowMenuWidgets(showNavigator: true, showHeader: true, showResearchSlots: false);
-        foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions()) FindTile(season.UniqueID, $"SeasonOverviewItem_{season.Name}").Initialize(this, season);
+        foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions()) MakeTile(season);
         Arrange();
         LaunchGetSeasonsOverviewRequest();
+    }
+
+    /// <summary>Tile by tile. They count down only once the page is open.</summary>
+    internal IEnumerator GetReady()
+    {
+        foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions())
+        {
+            HoldPictures(true);
+            MakeTile(season).OnParentDestroyed();
+            HoldPictures(false);
+            yield return null;
+        }
+        Arrange();
+    }
+
+    private static void HoldPictures(bool areHeld)
+    {
+        if (GPEventManager.TryGetInstance?.SeasonUIResourcesManager is { } pictures) pictures.IsHeld = areHeld;
     }
 
     public override void OnParentDestroyed()
@@ -96,6 +115,13 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         }
         _seasonOverviewItemRoot.ChildAlignment = seasons.Count <= NB_EVENT_TO_ALIGN_LEFT ? UiAnchor.TopCenter : UiAnchor.TopLeft;
         if (_noSeason != null) _noSeason!.SetActive(seasons.Count == 0);
+    }
+
+    private GPEventUIItem MakeTile(GPEventSeasonDescription season)
+    {
+        GPEventUIItem tile = FindTile(season.UniqueID, $"SeasonOverviewItem_{season.Name}");
+        tile.Initialize(this, season);
+        return tile;
     }
 
     private GPEventUIItem FindTile(int uid, string name)

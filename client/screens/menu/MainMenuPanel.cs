@@ -1,3 +1,4 @@
+using System.Collections;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -19,6 +20,13 @@ public abstract class MainMenuPanel : BaseUIHandler
     {
     }
 
+    /// <summary>Does, piece by piece, what would take long when the panel first opens. Nobody sees the menu yet, nor the panel.</summary>
+    public virtual IEnumerator GetReady()
+    {
+        WakeUnseen(SceneObject);
+        yield return null;
+    }
+
     /// <summary>Each time before the panel is shown.</summary>
     public virtual void InitializePanel(UIMainMenu parentMenu) => _parentMenu = parentMenu;
 
@@ -27,6 +35,22 @@ public abstract class MainMenuPanel : BaseUIHandler
 
     public virtual void Show() => SceneObject.SetActive(true);
     public virtual void Hide() => SceneObject.SetActive(false);
+
+    /// <summary>What sleeps wakes for as long as this call lasts. Its layout and letters stay.</summary>
+    internal static void WakeUnseen(SceneObject sleeper, Action? fill = null)
+    {
+        if (sleeper.ActiveSelf) return;
+        sleeper.SetActive(true);
+        try
+        {
+            fill?.Invoke();
+            UiLayout.RebuildAllNow();
+        }
+        finally
+        {
+            sleeper.SetActive(false);
+        }
+    }
 
     public override void SetCurrentSelectable(SceneObject? selectable)
     {

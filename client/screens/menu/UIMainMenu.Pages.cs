@@ -52,6 +52,7 @@ public sealed partial class UIMainMenu
         if (_nextPage is { } page && _initialPanelType == InitialPanelType.Default) _navigator.SwapNavigatorFocus(page);
         (_initialPanelType, _nextPage) = (InitialPanelType.Default, null);
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new MainMenuUIMenuContext(this));
+        StartRoutine(GetPagesReady());
     }
 
     public void ShowCurrentlySelectedPreview(MainMenuNavigatorButton? button)

@@ -1,3 +1,4 @@
+using System.Collections;
 using Purchase;
 using Vehicle;
 using Zorvik.GameManagement;
@@ -59,6 +60,15 @@ public sealed class MissionsMenuPanel : MainMenuPanel
             missions.MissionsInitializedEvent -= RefreshNotification;
         }
         ListenToFilm(false);
+    }
+
+    /// <summary>The cards are there then. They show the missions of the moment when the page opens.</summary>
+    public override IEnumerator GetReady()
+    {
+        InitMissionItems();
+        _mustRefreshCards = true;
+        yield return null;
+        WakeUnseen(SceneObject);
     }
 
     public override void InitializePanel(UIMainMenu parentMenu)

@@ -171,8 +171,8 @@ public sealed class UIHelpBar : IMenu
         _currentSubMenu.EnableBackground(description!.ShowBackground);
     }
 
-    /// <summary>Empty where the hint makes no sense.</summary>
-    private HelpBarHint GetHint(HelpBarPart part)
+    /// <summary>None where the hint makes no sense.</summary>
+    private HelpBarHint? GetHint(HelpBarPart part)
     {
         if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null) return default;
         // No player is in the tutorial of the earlier game, and menus don't go round in circles.

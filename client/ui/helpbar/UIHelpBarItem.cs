@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 namespace Zorvik.UI;
 
 /// <summary>What a hint says, and which button it is about. Where the device has no picture of it, the text names it.</summary>
-public readonly record struct HelpBarHint(string Text, InputActionType Action, bool HasPicture);
+public sealed record HelpBarHint(string Text, InputActionType Action, bool HasPicture);
 
 /// <summary>One hint: the button, lit while it is held, and what it does. A click on the hint does the same.</summary>
 public sealed class UIHelpBarItem : Component

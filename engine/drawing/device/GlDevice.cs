@@ -112,6 +112,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     public override void StartDrawing()
     {
         _unstarted = 0;
+        HoldFence();
         _gl.Flush();
     }
 

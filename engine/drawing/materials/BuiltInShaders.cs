@@ -45,6 +45,7 @@ public static class BuiltInShaders
     public static Shader Glass { get; } = Shader.Define(Surface.Sheet with
     {
         Name = "Engine/Glass",
+        Source = "glass.glsl",
         Queue = RenderQueue.Transparent,
         Passes = [new("Main") { State = RenderState.Transparent }],
     });

@@ -12,6 +12,9 @@ internal sealed class FontFace
 {
     private const float MeasureSize = 1000f, LeastShift = 0.03f;
 
+    /// <summary>Pairs and outlines of a face that a game shows in one language.</summary>
+    private const int MostUsual = 512;
+
     /// <summary>Scripts up to here have pairs that must move together.</summary>
     private const int LastKernedCodePoint = 0x52F;
 
@@ -24,7 +27,11 @@ internal sealed class FontFace
     private readonly ushort _q;
     private readonly float _qShift;
 
-    private readonly Dictionary<uint, float> _kerning = [];
+    private readonly Dictionary<uint, float> _kerning = new(MostUsual);
+
+    /// <summary>At the size of measuring. Texts of Europe need no more than these; what comes later is read each time.</summary>
+    private readonly Dictionary<ushort, SKPath?> _outlines = [];
+    private readonly SKPath _scaled = new();
     private HarfBuzzSharp.Font? _shaper;
     private Buffer? _pair;
 
@@ -75,13 +82,47 @@ internal sealed class FontFace
         return distance;
     }
 
+    /// <summary>The path belongs to the face, and holds the letter until the next one is asked for.</summary>
     public SKPath? GetOutline(ushort glyph, float pixels)
     {
-        _font.Size = pixels;
+        bool isKept = _outlines.TryGetValue(glyph, out SKPath? outline);
+        if (!isKept)
+        {
+            outline = ReadOutline(glyph);
+            isKept = _outlines.Count < MostUsual;
+            if (isKept) _outlines[glyph] = outline;
+            if (isKept && IsDigit(glyph)) KeepDigits();
+        }
+        if (outline is null) return null;
+        float scale = pixels / MeasureSize;
+        outline.Transform(SKMatrix.CreateScaleTranslation(scale, scale, glyph == _q ? _qShift * pixels : 0f, 0f), _scaled);
+        if (!isKept) outline.Dispose();
+        return _scaled;
+    }
+
+    private SKPath? ReadOutline(ushort glyph)
+    {
         SKPath? path = _font.GetGlyphPath(glyph);
-        if (_qShift > 0f && glyph == _q) path?.Transform(SKMatrix.CreateTranslation(_qShift * pixels, 0f));
-        _font.Size = MeasureSize;
-        return path;
+        if (path is not { IsEmpty: true }) return path;
+        path.Dispose();
+        return null;
+    }
+
+    private bool IsDigit(ushort glyph)
+    {
+        for (char digit = '0'; digit <= '9'; digit++)
+            if (GetGlyph(digit).Id == glyph) return true;
+        return false;
+    }
+
+    /// <summary>Numbers change while nobody does anything, and that shall leave no garbage.</summary>
+    private void KeepDigits()
+    {
+        for (char digit = '0'; digit <= '9'; digit++)
+        {
+            ushort glyph = GetGlyph(digit).Id;
+            if (!_outlines.ContainsKey(glyph)) _outlines[glyph] = ReadOutline(glyph);
+        }
     }
 
     private float LeftOf(int codePoint)

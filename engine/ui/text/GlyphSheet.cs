@@ -25,8 +25,9 @@ internal static class GlyphSheet
         public int Y, Height, Used;
     }
 
-    private static readonly Dictionary<ulong, SheetGlyph> _glyphs = [];
-    private static readonly List<Shelf> _shelves = [];
+    // Both have room for all that menus show: one that grows leaves garbage in some quiet frame.
+    private static readonly Dictionary<ulong, SheetGlyph> _glyphs = new(2048);
+    private static readonly List<Shelf> _shelves = new(64);
     private static readonly byte[] _turned = new byte[LargestGlyph * LargestGlyph];
     private static int _top;
     private static SKBitmap? _paper;
@@ -52,8 +53,7 @@ internal static class GlyphSheet
 
     private static SheetGlyph Draw(FontFace face, ushort glyph, float pixels, float shift)
     {
-        using SKPath? outline = face.GetOutline(glyph, pixels);
-        if (outline is null || outline.IsEmpty) return default;
+        if (face.GetOutline(glyph, pixels) is not { } outline) return default;
         SKRect bounds = outline.TightBounds;
         int left = (int)MathF.Floor(bounds.Left + shift), right = (int)MathF.Ceiling(bounds.Right + shift);
         int top = (int)MathF.Floor(bounds.Top), bottom = (int)MathF.Ceiling(bounds.Bottom);

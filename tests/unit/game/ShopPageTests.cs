@@ -64,7 +64,7 @@ public sealed class ShopPageTests : ShoppingTest
         league.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(static () => !ShopOffersManager.Instance.IsLeaguePackAvailable, "the league's pack");
-        Assert.Equal($"{RnDHelpers.ComputeNewPartsCount(KivoPlayerProfile.Current!.RndProfile)}", MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._notifyNumberText!.Text);
+        Await(static () => MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._notifyNumberText!.Text == $"{RnDHelpers.ComputeNewPartsCount(KivoPlayerProfile.Current!.RndProfile)}", "the number of new parts");
 
         // A team is its car, which can be driven then.
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!;
@@ -72,7 +72,7 @@ public sealed class ShopPageTests : ShoppingTest
         team.OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
-        Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Custo)._notifyNumberObject!.ActiveSelf);
+        Await(static () => MainMenuNavigator.Instance.GetButton(MainMenuPage.Custo)._notifyNumberObject!.ActiveSelf, "the garage's news");
         (int Tickets, int Points) money = Money;
         var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
         GSManager.Instance.AddRequest(update);
@@ -206,13 +206,30 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-1", true), (ShopHelpers.GetFreePackUID(), mission.IsFinished()));
         EndReveal();
 
+        // Whoever presses twice while the services think buys one part, and takes a box once.
+        parts = CountParts();
+        Press(Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[1]);
+        EndReveal();
+        Assert.Equal(parts + 1, CountParts());
+        ShopPopup.Instance.Hide();
+
         Shop.Tabs[0].GetShopTilesByType(TileType.Special).First(static tile => tile is VIPOfferTile).OnBuyButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.VIPBox).Count > 0, "the box for VIPs");
         Assert.DoesNotContain(Shop.Tabs[0].GetShopTilesByType(TileType.Special), static tile => tile is VIPOfferTile);
         parts = CountParts();
-        Shop.Tabs[0].GetShopTilesByType(TileType.VIPBox)[0].OnBuyButtonClicked();
+        Press(Shop.Tabs[0].GetShopTilesByType(TileType.VIPBox)[0]);
         Await(() => CountParts() > parts, "the parts for VIPs");
+        StepFrames(60);
+
+        void Press(IShopTile tile)
+        {
+            StepFrames(60);
+            EventSystem.Current!.Select(tile.Footer!.Button.SceneObject);
+            IsNetworkCut = true;
+            for (int i = 0; i < 2; i++) OneDevice.Tap(Key.Return);
+            IsNetworkCut = false;
+        }
     }
 
     [Fact]

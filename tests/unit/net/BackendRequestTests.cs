@@ -73,6 +73,17 @@ public sealed class BackendRequestTests : NetTest
         Forgive();
     }
 
+    /// <summary>No connection would come that could let them go on.</summary>
+    [Fact]
+    public void ASilentFailureHoldsNobodyUp()
+    {
+        _link.Answers = new Queue<string>(["error", "error", "error", "good"]);
+        _backend.AddRequest(new Question(_heard) { IsSilent = true });
+        _backend.AddRequest(new Question(_heard));
+        StepUntil(() => _heard.Contains("success"));
+        Forgive();
+    }
+
     [Theory]
     [InlineData(BackendProtocol.Banned, SigninState.FailSigned)]
     [InlineData(BackendProtocol.Locked, SigninState.FailSigned)]
@@ -97,7 +108,9 @@ public sealed class BackendRequestTests : NetTest
     {
         public bool DropsOthers { get; init; }
         public bool CallerThrows { get; init; }
+        public bool IsSilent { get; init; }
         public override HttpTimeOut Timeout => HttpTimeOut.Short;
+        public override bool FailsSilently => IsSilent;
         protected override IReadOnlyCollection<string> Refusals => ["forbidden"];
 
         public override bool HandleError()

@@ -31,7 +31,14 @@ public sealed class ReportServiceTests : SignedInTest
         StepUntil(() => _notes.Count == 2);
         Assert.All(_notes, note => Assert.Equal($"{victim.ServerUID} reports {rival}: directContact, offensiveName", note));
 
-        bool Report(string id) => Ask(new GSReportPlayerRequest(new AnalyticsReportParameters { reportedUserId = id, directContact = true, offensiveName = true }));
+        bool Report(string id)
+        {
+            var report = new GSReportPlayerRequest(new AnalyticsReportParameters { reportedUserId = id, directContact = true, offensiveName = true });
+            bool isTaken = Ask(report);
+            Assert.Equal(!isTaken, report.IsRefused);
+            return isTaken;
+        }
+
         void Race(int duels) => Service.Change([victim.ServerUID], players => players[0].Data[Keys.Player.Ranking.Value]![Keys.Ranking.MatchsCount.Value] = duels);
     }
 }

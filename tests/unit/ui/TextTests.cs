@@ -142,6 +142,23 @@ public sealed class TextTests : UiTest
         }
     }
 
+    /// <summary>A countdown comes to new ones for hours.</summary>
+    [Fact]
+    public void DigitsThatAreFirstDrawnMakeNoGarbage()
+    {
+        Label label = Write("0");
+        int number = 0;
+        for (int i = 0; i < 5; i++) ShowNew();
+        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 10; i++) ShowNew(); }));
+
+        void ShowNew()
+        {
+            label.FontSize += 0.5f;
+            label.SetNumber(number++ % 10);
+            label.RebuildNow();
+        }
+    }
+
     [Fact]
     public void ChangingBuffersMakeNoGarbage()
     {

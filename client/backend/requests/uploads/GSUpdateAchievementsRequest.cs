@@ -10,7 +10,9 @@ public sealed class GSUpdateAchievementsRequest(KivoPlayerProfile player, Action
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     /// <summary>The next race tells it once more.</summary>
-    public override bool HandleError() => true;
+    public override bool FailsSilently => true;
+
+    public override bool HandleError() => false;
 
     protected override void SendRequest()
     {

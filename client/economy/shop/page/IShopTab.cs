@@ -94,7 +94,8 @@ public abstract class IShopTab : Component
     {
         LayoutElement[] columns = [.. _shopTileSlots.Select(static slot => slot.GetComponentInParent<LayoutElement>(includeInactive: true)).OfType<LayoutElement>()
             .Where(column => ReferenceEquals(column.Transform.Parent, _tilesParentHorizontalLayoutGroup.Transform)).Distinct()];
-        int units = _columnsWidth.Sum();
+        int units = 0;
+        foreach (int width in _columnsWidth) units += width;
         float unit = (_tabParentLayoutRectangle.Rect.Width - _tilesParentHorizontalLayoutGroup.Padding.Horizontal - units * _tilesParentHorizontalLayoutGroup.Spacing
             - _leftRightPadding - _separatorWidth) / units;
         for (int i = 0; i < Math.Min(columns.Length, _columnsWidth.Length); i++) columns[i].MinSize = new Vector2(unit * _columnsWidth[i], columns[i].MinSize.Y);

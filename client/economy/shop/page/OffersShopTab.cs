@@ -5,7 +5,6 @@ using Zorvik.Kivo.Ads;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.Shop.UI.Tile;
-using Zorvik.Kivo.UI;
 using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.Shop.UI;
@@ -30,8 +29,7 @@ public sealed class OffersShopTab : IShopTab
     private bool _isAsking, _wasVIP;
 
     /// <summary>A tile waits for the services. Nobody else would hear their answer.</summary>
-    private static bool IsBuying => ShopMenuPanel.Current is { IsLocked: true } || KivoRewardFeedbackManager.TryGetInstance is { IsBlocking: true }
-        || AsyncOperationWaitingManager.TryGetInstance is { IsModal: true };
+    private static bool IsBuying => AsyncOperationWaitingManager.TryGetInstance is { IsModal: true };
 
     private ShopMultiTileSlot? Gifts => ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) as ShopMultiTileSlot;
 
@@ -74,7 +72,13 @@ public sealed class OffersShopTab : IShopTab
     /// <summary>Who is still learning takes the packs of the league above.</summary>
     private static ServerTag GetPlayerLeagueTag() => ServerTag.League0 + (byte)Math.Min(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, ServerTag.League8 - ServerTag.League0);
 
-    private static ServerTag[] AddLeagueTags(params ReadOnlySpan<ServerTag> tags) => [.. tags, GetPlayerLeagueTag()];
+    private static ServerTag[] AddLeagueTags(params ServerTag[] tags)
+    {
+        var all = new ServerTag[tags.Length + 1];
+        tags.CopyTo(all, 0);
+        all[^1] = GetPlayerLeagueTag();
+        return all;
+    }
 
     private static bool IsUIDValid(string? uid) => !string.IsNullOrWhiteSpace(uid) && uid != NoPack;
 

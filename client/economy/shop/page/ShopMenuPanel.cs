@@ -23,6 +23,9 @@ public sealed class ShopMenuPanel : MainMenuPanel
     private bool _isStarted;
     private int _shownSection = -1;
 
+    /// <summary>Keeps keys out, which feel nothing of what covers the shop.</summary>
+    private AsyncOperationWaiting? _waiter;
+
     /// <summary>Where the shop opens before its pages are awake.</summary>
     private ShopSectionCategory _firstSection;
 
@@ -30,7 +33,6 @@ public sealed class ShopMenuPanel : MainMenuPanel
     public static ShopMenuPanel? Current => Common.MainMenu.MainMenu.Current?.UIMainMenu?.ShopPanel;
 
     public IShopTab[] Tabs => _tabs;
-    internal bool IsLocked => _shopLockerObject is { ActiveSelf: true };
 
     /// <summary>From anywhere in the menu.</summary>
     public static void Open(ShopSectionCategory section)
@@ -65,11 +67,13 @@ public sealed class ShopMenuPanel : MainMenuPanel
         if (!HasLocker()) return;
         if (_shopLockerText != null) _shopLockerText!.Text = text;
         _shopLockerObject!.SetActive(true);
+        _waiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Invisible, useAlpha: false, isModal: true, buttonsToDisable: null);
     }
 
     public void HideLocker()
     {
         if (HasLocker()) _shopLockerObject!.SetActive(false);
+        RemoveWaiter();
     }
 
     /// <summary>The player has a season's pass, and hasn't chosen all that comes with it.</summary>
@@ -116,6 +120,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        RemoveWaiter();
         foreach (IShopTab tab in _tabs)
             if (tab != null) tab.ClearSection();
         _tabs = [];
@@ -124,6 +129,12 @@ public sealed class ShopMenuPanel : MainMenuPanel
     private void Fill(IShopTab tab)
     {
         if (_filled.Add(tab)) tab.Initialize();
+    }
+
+    private void RemoveWaiter()
+    {
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
+        _waiter = null;
     }
 
     private bool HasLocker()

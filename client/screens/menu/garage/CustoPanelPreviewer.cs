@@ -65,7 +65,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     private KivoPlayerProfile? _kivoPlayerProfile;
     private List<int> _modelDescriptions = [];
     private int _modelDescriptionIndex, _genericCarModelDescriptionUID;
-    private bool _isLookingCloser;
+    private bool _isStarted, _isLookingCloser;
 
     /// <summary>Tells the model that is looked at.</summary>
     public static event Action<int> SelectionChangedEvent
@@ -83,21 +83,31 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     {
         base.InitializePanel(parentMenu);
         parentMenu.SetCameraCustoPosition(false);
-        if (_kivoPlayerProfile is not null || KivoPlayerProfile.Current is not { } player) return;
-        _kivoPlayerProfile = player;
+        if (_isStarted || KivoPlayerProfile.Current is not { } player) return;
+        (_isStarted, _kivoPlayerProfile) = (true, player);
         InitPaintShop();
         if (VehicleGarage.TryGetInstance is { } garage) garage.VehicleLoaded += OnVehicleLoaded;
-        _modelDescriptions = FindCars();
-        bool hasChoice = _modelDescriptions.Count > 1;
-        _leftArrowButton.SceneObject.SetActive(hasChoice);
-        _rightArrowButton.SceneObject.SetActive(hasChoice);
+        ListCars();
         _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(_testedModel ?? player.Car.ModelDescriptionUID), 0);
         _testedModel = null;
-        if (_figures != null) _figures!.Initialize(_modelDescriptions);
-        if (_carList == null) return;
-        _carList!.InitCell += FillCell;
-        _carList.NbVirtualChildren = _modelDescriptions.Count;
-        _carList.CenterToItem(_modelDescriptionIndex);
+        if (_carList != null) _carList!.CenterToItem(_modelDescriptionIndex);
+    }
+
+    /// <summary>With what the page says of the player's own car. Pictures of the others wait until somebody wants to see them.</summary>
+    public override IEnumerator GetReady()
+    {
+        if (_isStarted || KivoPlayerProfile.Current is not { } player) yield break;
+        _kivoPlayerProfile = player;
+        ListCars();
+        _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(player.Car.ModelDescriptionUID), 0);
+        yield return null;
+        WakeUnseen(SceneObject, () =>
+        {
+            if (DisplayedModelDescUID < 0) return;
+            CheckButtons();
+            DisplayCurrentCarInfo();
+            CompareCars();
+        });
     }
 
     public override void Show()
@@ -159,6 +169,20 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         _testedModel = DisplayedModelDescUID;
         UIMainMenu.ReturnTo(MainMenuPage.Custo);
         TestDriveHelper.LaunchTestDrive(car, race);
+    }
+
+    /// <summary>Once: they are the season's.</summary>
+    private void ListCars()
+    {
+        if (_modelDescriptions.Count > 0) return;
+        _modelDescriptions = FindCars();
+        bool hasChoice = _modelDescriptions.Count > 1;
+        _leftArrowButton.SceneObject.SetActive(hasChoice);
+        _rightArrowButton.SceneObject.SetActive(hasChoice);
+        if (_figures != null) _figures!.Initialize(_modelDescriptions);
+        if (_carList == null) return;
+        _carList!.InitCell += FillCell;
+        _carList.NbVirtualChildren = _modelDescriptions.Count;
     }
 
     /// <summary>The academy's first, then one of each team in the season's order.</summary>

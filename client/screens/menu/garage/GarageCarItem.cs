@@ -1,3 +1,4 @@
+using System.Collections;
 using QuorProfile;
 using Vehicle;
 using Zorvik.Inputs;
@@ -35,7 +36,9 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         _ownMark.SetActive(isOwn);
         if (_model == model && _isOwn == isOwn) return;
         (_model, _isOwn) = (model, isOwn);
-        LoadPicture();
+        _picture.Color = _picture.Color.WithAlpha(0f);
+        _shown = null;
+        RoutineManager.Start(LoadPicture(model));
         if (DatabaseManager.TryGetInstance is not { } database
             || database.GetCatalog<KivoDataCatalog>()?.GetTeamByModelDescUID(model, KivoPlayerInfoManager.GetSeasonYear()) is not { } team) return;
         _teamColor.Color = team.MainColor;
@@ -51,11 +54,13 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         if (InputManager.UsesSelection) _panel.DisplayCar(ItemIndex);
     }
 
-    /// <summary>Another car may have its place in the list by the time a picture comes.</summary>
-    private void LoadPicture()
+    /// <summary>In the frame after the page's first. Another car may have its place in the list by the time a picture comes.</summary>
+    private IEnumerator LoadPicture(int model)
     {
-        _picture.Color = _picture.Color.WithAlpha(0f);
-        _shown = VehicleGarage.MakeProfile(_model);
+        yield return null;
+        yield return null;
+        if (this == null || model != _model || _shown is not null) yield break;
+        _shown = VehicleGarage.MakeProfile(model);
         VehicleSnapshotHelpers.LoadSnapshot(_shown, OnPictureLoaded);
     }
 

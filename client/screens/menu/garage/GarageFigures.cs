@@ -77,7 +77,8 @@ public sealed class GarageFigures : Component
 
     private float Rate(int figure, float value)
     {
-        float least = _figures.Min(car => car[figure]), most = _figures.Max(car => car[figure]);
+        (float least, float most) = (float.MaxValue, float.MinValue);
+        foreach (float[] car in _figures) (least, most) = (MathF.Min(least, car[figure]), MathF.Max(most, car[figure]));
         if (most <= least) return 1f;
         // Of seconds and metres the fewest are best.
         bool isLessBetter = figure is 1 or 2;

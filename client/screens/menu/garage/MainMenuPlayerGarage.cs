@@ -100,7 +100,8 @@ public sealed class MainMenuPlayerGarage : CarViewer
     /// <summary>Into his own car only. Nobody sits in those that he looks at.</summary>
     private void SeatPlayer()
     {
-        if (CurrentActor is { ModelDescription: { } model } && model.UniqueID == _profile?.Car.ModelDescriptionUID) DisplayPilot();
+        if (CurrentActor is not { ModelDescription: { } model } car || model.UniqueID != _profile?.Car.ModelDescriptionUID) return;
+        if (Pilot?.Model.Transform.IsChildOf(car.Transform) != true) DisplayPilot();
     }
 
     private void SetPilotHelmet(int helmetUID)

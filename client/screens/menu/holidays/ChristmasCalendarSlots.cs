@@ -32,6 +32,9 @@ public sealed class ChristmasCalendarSlots : Component
     private int _slotIndexInList = -1, _numberOfReward;
     private string _rewardTitle = "";
 
+    /// <summary>A gift is on the way. Keys feel nothing of what covers the doors, and the calendar may be opened anew meanwhile.</summary>
+    private bool _isTaking;
+
     private string DayKey => _day.Date.ToString(DayForm, CultureInfo.InvariantCulture);
 
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
@@ -64,9 +67,10 @@ public sealed class ChristmasCalendarSlots : Component
     // Bound to the door.
     public void Claim()
     {
-        if (KivoPlayerProfile.Current is not { } player) return;
+        if (_isTaking || KivoPlayerProfile.Current is not { } player) return;
         if (_day.State == DayState.Hidden)
         {
+            _isTaking = true;
             _button.Interactable = false;
             GSManager.Instance.AddRequest(new GSOpenChristmasPassDayRequest(DayKey, player, OpenSlotCallBack));
         }
@@ -82,6 +86,7 @@ public sealed class ChristmasCalendarSlots : Component
     private void OpenSlotCallBack(bool success)
     {
         if (this == null) return;
+        _isTaking = false;
         _button.Interactable = true;
         if (!success)
         {
@@ -95,12 +100,15 @@ public sealed class ChristmasCalendarSlots : Component
 
     private void ClaimReward()
     {
-        if (KivoPlayerProfile.Current is { } player) GSManager.Instance.AddRequest(new GSClaimChristmasPassGiftRequest(DayKey, player, ClaimSlotCallBack));
+        if (KivoPlayerProfile.Current is not { } player) return;
+        _isTaking = true;
+        GSManager.Instance.AddRequest(new GSClaimChristmasPassGiftRequest(DayKey, player, ClaimSlotCallBack));
     }
 
     private void ClaimSlotCallBack(bool success, ConsumablesDictionary? consumables, List<RewardList>? rewardLists)
     {
         if (this == null) return;
+        _isTaking = false;
         if (!success)
         {
             Logger.LogError(GetType().Name, "unable to update ClaimSlotCallBack");
@@ -110,6 +118,7 @@ public sealed class ChristmasCalendarSlots : Component
         List<PerformancePartDescription> parts = [];
         foreach (ItemDescription item in (rewardLists ?? []).SelectMany(static list => list.Items).Select(RewardsHelper.GetItemDescription).OfType<ItemDescription>()) Take(item, parts);
         KivoRewardFeedbackManager.Instance.SetPartsFeedback(parts);
+        RnDHelpers.RefreshMainMenuPartNotifications();
         KivoRewardFeedbackManager.Instance.DisplayAllRewards(DisplayedPartCallBack, displayEquipButton: false);
         UpdateStateAndData();
         RefreshSlotUI();

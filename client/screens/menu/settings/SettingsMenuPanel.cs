@@ -1,3 +1,4 @@
+using System.Collections;
 using Support;
 using WhatsNew;
 using Zorvik.UI;
@@ -34,6 +35,13 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         base.InitializePanel(parentMenu);
         foreach (UIElementSwapableColor button in _buttons) button.Selected(false);
         Hide();
+    }
+
+    /// <summary>With the page that they open with.</summary>
+    public override IEnumerator GetReady()
+    {
+        WakeUnseen(SceneObject, () => WakeUnseen(_panels[(int)_lastPanel]));
+        yield return null;
     }
 
     public override void Show()

@@ -42,9 +42,11 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     private bool _wasRevealed;
     private float _restLeft;
 
+    /// <summary>Keeps keys out, which feel nothing of what covers the screen.</summary>
+    private AsyncOperationWaiting? _waiter;
+
     /// <summary>Something is being revealed.</summary>
     public bool IsShowing => _isShowing;
-    internal bool IsBlocking => _inputBlocker.ActiveSelf;
 
     public PackRewardFeedback PackRewardFeedback => _packRewardFeedback;
 
@@ -92,7 +94,12 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         _specialRewardFeedback.DisplayReward(() => End(callback));
     });
 
-    public void BlockInputs(bool block) => _inputBlocker.SetActive(block);
+    public void BlockInputs(bool block)
+    {
+        _inputBlocker.SetActive(block);
+        if (block) _waiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Invisible, useAlpha: false, isModal: true, buttonsToDisable: null);
+        else RemoveWaiter();
+    }
 
     /// <summary>Parts between which the player has yet to choose.</summary>
     public void CheckForUnopenedRewards()
@@ -170,6 +177,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     protected override void OnDestroy()
     {
         EndRest();
+        RemoveWaiter();
         if (DatabaseManager.TryGetInstance is { } data) data.LoadedEvent -= CheckForUnopenedRewards;
         _closeCallback = null;
         _sequences.Clear();
@@ -217,6 +225,12 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         module.RemoveModulePreventer(this);
         // What is held was meant for the cards.
         module.ActionSet?.ClearInputState();
+    }
+
+    private void RemoveWaiter()
+    {
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
+        _waiter = null;
     }
 
     private void DisplayNext()

@@ -1,0 +1,38 @@
+using System.Collections;
+using System.Diagnostics;
+using Transitions;
+
+namespace Zorvik.Kivo.MainMenu.UI;
+
+// What players open is made ready while the loading screen still covers the menu, so that each page is there at once, also the first time.
+public sealed partial class UIMainMenu
+{
+    /// <summary>Of each covered frame, so that the loading screen fades without a jerk.</summary>
+    private const double MostMilliseconds = 5.0;
+
+    private static bool IsCovered => TransitionManager.TryGetInstance is { IsInTransition: true };
+
+    private IEnumerator GetPagesReady()
+    {
+        // The page that the player will see comes first.
+        yield return null;
+        long start = Stopwatch.GetTimestamp();
+        foreach (IEnumerator pieces in ListPieces())
+        {
+            while (IsCovered && pieces.MoveNext())
+            {
+                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds < MostMilliseconds) continue;
+                yield return null;
+                start = Stopwatch.GetTimestamp();
+            }
+        }
+    }
+
+    private IEnumerable<IEnumerator> ListPieces()
+    {
+        foreach (MainMenuPanel page in _pages)
+            if (!page.SceneObject.ActiveSelf) yield return page.GetReady();
+        if (LeagueInfosPanel is { } leagues) yield return leagues.GetReady();
+        if (MenuOptionPanel?.SettingsMenuPanel is { } settings) yield return settings.GetReady();
+    }
+}

@@ -1,0 +1,77 @@
+using System.Diagnostics;
+using Transitions;
+using Zorvik.Kivo.Elite.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.UI;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>
+/// The pages of the main menu as a player meets them: the menu has been there for some seconds, and each is opened for the first time.
+/// Frames follow each other as on a display, so that what works beside them has the time that it has there.
+/// </summary>
+public sealed class FirstOpenings : IMeasurement
+{
+    private const double FrameMilliseconds = 1000.0 / 60.0;
+
+    public IEnumerable<Figure> Measure()
+    {
+        using var game = new ShippedGame();
+        WebTransfers.StepsWait = false;
+        UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
+        // Nobody touches this menu, and films would soon hide it.
+        menu.CarCamera!._config.enableAttractMode = false;
+        double longest = 0.0;
+        while (TransitionManager.Instance.IsInTransition) longest = Math.Max(longest, Rest(FrameMilliseconds / 1000.0));
+        yield return new Figure("First openings: longest frame below the loading screen", longest, "ms");
+        // The garbage of the loading goes in the first of these seconds.
+        Rest(2.0);
+        yield return new Figure("First openings: longest frame of the menu at rest", Rest(4.0), "ms");
+
+        UIAchievementMenu achievements = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;
+        LeagueInfosWidget leagues = menu.LeagueInfosPanel!;
+        EliteLeaguePopups elite = EliteLeaguePopups.Instance;
+        RnDMenu research = menu.RndPanel!;
+        (string Name, Action Open, Action? Close)[] pages =
+        [
+            ("the leagues", leagues.UpdateEliteAndShow, leagues.Hide),
+            ("Single", () => menu.OpenPage(MainMenuPage.Single), null),
+            ("Event", () => menu.OpenPage(MainMenuPage.Event), null),
+            ("RnD", () => menu.OpenPage(MainMenuPage.RnD), null),
+            ("all parts", research.OpenNoFilterInventory, research.CloseInventory),
+            ("Custo", () => menu.OpenPage(MainMenuPage.Custo), null),
+            ("Challenges", () => menu.OpenPage(MainMenuPage.Challenges), null),
+            ("the achievements", achievements.Open, achievements.Close),
+            ("Shop", () => menu.OpenPage(MainMenuPage.Shop), null),
+            ("Duel", () => menu.OpenPage(MainMenuPage.Duel), null),
+            ("the settings", menu.MenuOptionPanel!.ShowSettingsPanel, menu.MenuOptionPanel.SettingsMenuPanel!.Hide),
+            ("the elite standings", () => elite.LeaderboardPopup.OpenLeaderboard(), elite.LeaderboardPopup.Close),
+        ];
+        foreach ((string name, Action open, Action? close) in pages)
+        {
+            long start = Stopwatch.GetTimestamp();
+            open();
+            GameLoop.Step();
+            yield return new Figure($"First openings: {name}", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
+            Rest(1.0);
+            close?.Invoke();
+            Rest(0.3);
+        }
+    }
+
+    /// <summary>Answers how many milliseconds the longest frame took.</summary>
+    private static double Rest(double seconds)
+    {
+        double longest = 0.0;
+        for (double left = seconds; left > 0.0; left -= FrameMilliseconds / 1000.0)
+        {
+            long start = Stopwatch.GetTimestamp();
+            GameLoop.Step();
+            double taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            longest = Math.Max(longest, taken);
+            if (taken < FrameMilliseconds) Thread.Sleep(TimeSpan.FromMilliseconds(FrameMilliseconds - taken));
+        }
+        return longest;
+    }
+}
