@@ -46,19 +46,19 @@ internal sealed unsafe partial class GlDevice
     private void ShowScreen()
     {
         if (_screen is null) return;
-        HoldFence();
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, FrameFor(DrawTarget.Of(_screen)));
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        HoldFence(0);
         CopyPixels(_screen.Width, _screen.Height);
     }
 
     public override void CopyDepths(RenderTexture from, int x, int y, int width, int height)
     {
         uint source = FrameFor(DrawTarget.Of(from)), target = FrameFor(_target);
-        HoldFence();
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
         SetDepthWrite(true);
+        HoldFence(target);
         _gl.BlitFramebuffer(0, 0, from.Width, from.Height, x, y, x + width, y + height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
         _boundFrame = uint.MaxValue;
         RestoreTarget();
@@ -84,9 +84,7 @@ internal sealed unsafe partial class GlDevice
 
     private void BindFrame(uint frame)
     {
-        if (_boundFrame == frame) return;
-        HoldFence();
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFrame = frame);
+        if (_boundFrame != frame) _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFrame = frame);
     }
 
     private uint FrameFor(in DrawTarget target)
@@ -209,9 +207,9 @@ internal sealed unsafe partial class GlDevice
             BindFrame(to);
             AttachTexture(FramebufferAttachment.ColorAttachment0, onDevice, 0);
         }
-        HoldFence();
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        HoldFence(to);
         CopyPixels(texture.Width, texture.Height);
     }
 

@@ -86,7 +86,9 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
             _gl.ClearDepth(depthValue);
             mask |= ClearBufferMask.DepthBufferBit;
         }
-        if (mask != 0) _gl.Clear(mask);
+        if (mask == 0) return;
+        HoldFence(_boundFrame);
+        _gl.Clear(mask);
     }
 
     public override void Draw(in DrawCall call)
@@ -103,6 +105,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         SetState(call.Material.StateOf(call.Shader, call.Pass));
         Bind(mesh);
         MarkTarget();
+        HoldFence(_boundFrame);
         _gl.DrawElements(part.Kind, part.Count, mesh.IndexType, (void*)part.Offset);
         if (_isProcessor && (_unstarted += part.Count) > CornersAtOnce) StartDrawing();
     }
@@ -112,7 +115,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     public override void StartDrawing()
     {
         _unstarted = 0;
-        HoldFence();
+        _drawnFrame = uint.MaxValue;
         _gl.Flush();
     }
 
