@@ -30,6 +30,11 @@ public sealed partial class GSManager
     {
         SetMessageHandler(BackendProtocol.Restored, static _ => ConfirmDialogManager.TryGetInstance?.QueueDialog("PLAYER_RESTORED", null,
             removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true));
+        SetMessageHandler(BackendProtocol.Authentication, static _ =>
+        {
+            Logger.LogError(nameof(GSManager), "The backend doesn't let the player in again : he has to sign in anew.");
+            RaiseError(NetworkError.NetworkErrorType.AuthenticationError, replaceIfAny: true);
+        });
         SetMessageHandler(BackendProtocol.SessionTerminated, static _ =>
         {
             Logger.LogError(nameof(GSManager), "Another account with same credentials just logged in : disconnect.");

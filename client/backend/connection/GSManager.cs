@@ -149,7 +149,8 @@ public sealed partial class GSManager : Singleton<GSManager>
         if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
             AddRequest(new GSUpdatePlayerProfileRequest(player, null));
         _connectionEndedHandler.Alive?.Invoke(true);
-        StartRequestsExecuterIfNeeded();
+        // Whatever has failed while the connection came back told nobody, so no other connection would let the rest go on.
+        PauseRequestsExecuter(false);
     }
 
     private void HideReconnection()

@@ -1,5 +1,6 @@
 using System.Collections;
 using Network;
+using Zorvik.DownloadableData;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Tools;
 using static Zorvik.GameManagement.IServerInfoGameContext;
@@ -45,7 +46,7 @@ public sealed class KivoNetworkManager : INetworkManager
     {
         WebTransfer test = WebTransfer.Get(Overridden(KivoConstants.OVERRIDDEN_PING_ADDRESS) ?? InternetConnectionTestTarget,
             mostBytes: ReplySizes.Answer);
-        yield return test;
+        yield return TransferWatch.Await(test);
         if (test.Error.Length > 0) Logger.LogWarning(nameof(KivoNetworkManager), "Internet not reachable: " + test.Error);
         else Logger.Log(nameof(KivoNetworkManager), "Internet reached.");
         callback(test.Error.Length == 0);

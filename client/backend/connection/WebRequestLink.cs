@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 
 namespace Zorvik.Network;
 
@@ -9,6 +10,9 @@ public sealed class WebRequestLink : IRequestLink
 
     /// <summary>A line that is broken for longer is lost.</summary>
     private const int MostTries = 5;
+
+    /// <summary>In real time. Services have something to say long before, if only that there is no news.</summary>
+    private static readonly TimeSpan _longestSilence = TimeSpan.FromMinutes(1);
 
     private readonly List<WebTransfer> _transfers = [];
     private string _address = "";
@@ -69,8 +73,15 @@ public sealed class WebRequestLink : IRequestLink
             JSONClass greeting = _authentication ?? new JSONClass { [BackendProtocol.Kind] = BackendProtocol.Hello };
             JSONNode? answer = null;
             yield return Ask(greeting, reply => answer = reply);
-            if (answer is not null) SetAvailable(true);
-            else yield return SecondsBetweenTries;
+            if (answer is null)
+            {
+                yield return SecondsBetweenTries;
+                continue;
+            }
+            SetAvailable(true);
+            // They have lost his account, or closed it. Nothing that he asks would ever be answered.
+            if (greeting == _authentication && _session.Length == 0)
+                MessageReceived?.Invoke(BackendProtocol.Authentication, answer[BackendProtocol.Errors] ?? new JSONClass());
         }
     }
 
@@ -109,7 +120,13 @@ public sealed class WebRequestLink : IRequestLink
             WebTransfer transfer = WebTransfer.Post(_address + path, form, mostBytes: ReplySizes.Answer);
             transfer.IsOpenQuestion = path == BackendProtocol.MessagesPath;
             _transfers.Add(transfer);
-            yield return transfer;
+            long asked = Stopwatch.GetTimestamp();
+            while (!transfer.IsDone)
+            {
+                // The line is dead, and nobody has said so: this machine may have slept. Other questions have a patience of their own.
+                if (transfer.IsOpenQuestion && Stopwatch.GetElapsedTime(asked) > _longestSilence) transfer.Abort();
+                yield return null;
+            }
             if (!_transfers.Remove(transfer)) yield break;
             if (!transfer.IsNetworkError || !_isAvailable || tries == MostTries)
             {

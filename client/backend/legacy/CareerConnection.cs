@@ -74,6 +74,17 @@ public static class CareerConnection
         _waiting.Clear();
         // What there is for him depends on his stars.
         if (isSuccess) SendProgress();
-        foreach (Action<QuorPlayerProfile?> use in waiting) use(isSuccess ? career : null);
+        foreach (Action<QuorPlayerProfile?> use in waiting)
+        {
+            try
+            {
+                use(isSuccess ? career : null);
+            }
+            catch (Exception error)
+            {
+                // The others wait too.
+                Log.Exception(error);
+            }
+        }
     }
 }

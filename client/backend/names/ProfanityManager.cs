@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text.RegularExpressions;
+using Zorvik.DownloadableData;
 
 namespace Zorvik.Network;
 
@@ -36,7 +37,7 @@ public static class ProfanityManager
     private static IEnumerator PerformRequest(string address, Action<bool>? callback)
     {
         WebTransfer transfer = WebTransfer.Get(address, mostBytes: ReplySizes.Answer);
-        yield return transfer;
+        yield return TransferWatch.Await(transfer);
         callback.Alive?.Invoke(transfer.Error.Length == 0 && IsProfane(transfer.Text));
     }
 }

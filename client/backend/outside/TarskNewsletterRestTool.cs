@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Text;
+using Zorvik.DownloadableData;
 
 namespace Zorvik.Network;
 
@@ -103,7 +104,7 @@ public static class TarskNewsletterRestTool
             {
                 ["Content-Type"] = "application/json", [OCP_APIM_SUBSCRIPTION_KEY] = settings.NewsletterKey,
             }, mostBytes: ReplySizes.Answer);
-            yield return transfer;
+            yield return TransferWatch.Await(transfer);
             success = OutsideAnswers.GetHttpResponse(transfer, TAG);
         }
         else Logger.LogError(TAG, "No newsletter is set up");

@@ -14,6 +14,8 @@ public abstract partial class KivoEventManager<T>
 
     private Action? _sessionNotStarted;
 
+    static KivoEventManager() => GameLoop.Ended += static () => _isGainShownLater = false;
+
     /// <summary>Nothing happens when the series has no such session.</summary>
     /// <param name="notStarted">The player stays where he is.</param>
     public void StartSession(GPEventDescription description, int serieID, int sessionIndex, Action? notStarted = null)

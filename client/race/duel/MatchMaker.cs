@@ -102,6 +102,8 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     private void Search(string? isolationCode, int onBoardingRaceIndex)
     {
+        // That of the search before.
+        _timeoutRoutine?.Stop();
         Status = MatchMakerStatus.Searching;
         _matchmakingStartDate = _matchmakingCompleteDate = ZorvikTime.UtcNow;
         _opponentSearchStart.Alive?.Invoke();

@@ -79,7 +79,7 @@ public abstract partial class IKivoRaceMode
             VehicleName = RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.FindModelDescription()?.GetLocalizedName() ?? "",
         };
         DescribeRace(report);
-        if (MainRacer is { } player) report.CollisionCount = player.CollisionCount;
+        if (MainRacer is { } player) player.FillAnalytics(report);
         else Warn("MainRacer has not been set");
         if (_cupPoints >= 0) report.TotalCups = _cupPoints;
         else Warn("The cup points were not fetched at the start of the race.");

@@ -41,6 +41,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     private RnDProfile? _profile;
     private Mode _currentMode;
     private bool _isEntered, _isShown, _sendAnalytics;
+    private RuntimePerformanceStats _shownStats;
     private int _selectedDeckIndex;
     private Listeners<Action<RnDInventoryFilter>> _inventoryTabOpenedEvent;
     private Listeners<Action> _inventoryTabClosedEvent;
@@ -91,6 +92,8 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _deck.Init(profile);
         _deck.Refresh();
         ShowDeckIndex(profile.GetSelectedDeckIndex());
+        // The services may have told of other parts while another page was open.
+        if (_shownStats != profile.ComputePerformanceStats(profile.Deck)) UpdateStats();
         _deckSelector.InitDeckTypeIcons();
     }
 
@@ -131,7 +134,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     public void UpdateStats()
     {
         if (_profile is not { } profile) return;
-        RuntimePerformanceStats stats = profile.ComputePerformanceStats(profile.Deck);
+        RuntimePerformanceStats stats = _shownStats = profile.ComputePerformanceStats(profile.Deck);
         _stats.ApplyBaseStats(stats, duration: 0f);
         _stats.ApplyBonusStats(RuntimePerformanceStats.Zero(), additive: false, StatsPanel.ANIM_DURATION);
         _researchPointsPanel.Refresh();

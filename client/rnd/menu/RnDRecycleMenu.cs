@@ -62,5 +62,11 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     protected override void OnOpened() => _recycleMenuOpenEvent.Alive?.Invoke();
     protected override void OnClosed() => _recycleMenuCloseEvent.Alive?.Invoke();
     protected override void Tell(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
-    protected override void ShowResult(PerformancePart part, int count) => _postRecycleOverview.Init(part, 0, AsItIs, 0, AsItIs);
+
+    /// <summary>A part without further copies is no new one.</summary>
+    protected override void ShowResult(PerformancePart part, int count)
+    {
+        _postRecycleOverview.Init(part, 0, AsItIs, 0, AsItIs);
+        _postRecycleOverview.DisplayAsNew(false);
+    }
 }

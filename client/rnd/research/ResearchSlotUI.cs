@@ -8,8 +8,8 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>One place for a blueprint. Its button does whatever comes next: begin, hurry, take the parts.</summary>
 public sealed class ResearchSlotUI : RnDUIComponent
 {
-    /// <summary>The parts of one blueprint are on their way.</summary>
-    private static bool _isRequestPending;
+    /// <summary>Its parts are on their way, for as long as it is finished.</summary>
+    private static ResearchSlot? _requested;
 
     // What is shown in each state.
     [Authored] internal SceneObject[] _stateEmpty = [], _stateNonEmpty = [], _stateWaiting = [], _stateResearching = [], _stateFinished = [];
@@ -35,7 +35,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
     /// <summary>The second for which the time was written; -1 without a clock.</summary>
     private int _counterUpdate;
 
-    static ResearchSlotUI() => GameLoop.Ended += static () => _isRequestPending = false;
+    static ResearchSlotUI() => GameLoop.Ended += static () => _requested = null;
 
     public bool IsPremiumSlot => _isPremiumSlot;
     public ResearchSlotState State => _state;
@@ -45,7 +45,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
 
     public void Init(ResearchSlot slot, int index)
     {
-        (_slot, _isRequestPending) = (slot, false);
+        (_slot, _requested) = (slot, null);
         ChangeState(slot.State);
     }
 
@@ -74,8 +74,8 @@ public sealed class ResearchSlotUI : RnDUIComponent
         PerformancePartUIManager.TryGetInstance?.Menu.Leave();
         switch (_state)
         {
-            case ResearchSlotState.Finished when !_isRequestPending:
-                _isRequestPending = true;
+            case ResearchSlotState.Finished when _requested is not { State: ResearchSlotState.Finished }:
+                _requested = slot;
                 ResearchSlot.FastTrackFinishedEvent += OnCompletionEnded;
                 slot.CompleteResearch(isFastTrack: false);
                 break;
@@ -109,11 +109,10 @@ public sealed class ResearchSlotUI : RnDUIComponent
         if (_slot is { } slot) ChangeState(slot.State);
     }
 
-    protected override void OnDisable()
-    {
-        ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
-        ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
-    }
+    protected override void OnDisable() => ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
+
+    /// <summary>Until then it hears of a refusal also while the player looks at another page.</summary>
+    protected override void OnDestroy() => ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
 
     /// <summary>Writes once a second.</summary>
     protected override void OnFrame()
@@ -147,7 +146,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
             UpdateStartResearchTextState();
             return;
         }
-        _isRequestPending = false;
+        _requested = null;
         if (change == ResearchSlotEventType.ResearchStarted && Manager?.GetNbParallelResearch() > 1) ResearchAnalytics.ResearchBesideAnother();
         ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
         ChangeState(change switch
@@ -165,6 +164,6 @@ public sealed class ResearchSlotUI : RnDUIComponent
     {
         if (!ReferenceEquals(slot, _slot)) return;
         ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
-        _isRequestPending = false;
+        _requested = null;
     }
 }

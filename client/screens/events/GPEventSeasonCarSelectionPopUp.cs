@@ -148,6 +148,8 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     {
         _indexOwnedTileSibling = 0;
         while (_tileList.Count < cars.Count) _tileList.Add(EngineObject.Clone(_carSelectionTileTemplate, _carTileRoot.Transform));
+        // The last season may have had others before them.
+        foreach (GPEventSeasonCarSelectionTile tile in _tileList) tile.Transform.SetAsLastSibling();
         for (int i = 0; i < _tileList.Count; i++)
         {
             _tileList[i].SceneObject.SetActive(i < cars.Count);

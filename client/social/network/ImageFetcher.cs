@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.DownloadableData;
 using Zorvik.Network;
 
 namespace Social;
@@ -31,7 +32,7 @@ public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callb
             yield break;
         }
         WebTransfer transfer = WebTransfer.Get(_pictureUrl, mostBytes: FriendsImageManager.MostBytes);
-        yield return transfer;
+        yield return TransferWatch.Await(transfer);
         if (transfer.Error.Length > 0)
         {
             Logger.LogWarning(GetType().Name, $"Error when getting user image : {transfer.Error}({_pictureUrl})");

@@ -82,6 +82,26 @@ public sealed class StartUpTests : ShippedGameTest
         Forgive();
     }
 
+    /// <summary>A host may begin with nothing again. Whoever was there before is a new player then, and isn't left waiting.</summary>
+    [Fact]
+    public void WhoseAccountIsGoneBeginsAnew()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        string account = Manager.PlayerProfile!.ServerUID;
+        StopServices();
+        Directory.Delete(Path.Combine(DataFolder, "servers"), recursive: true);
+        StartServices();
+        IsNetworkCut = false;
+        ErrorContext.RaiseError(NetworkErrorType.LightServerError, replaceIfAny: false);
+        Await(() => Dialog == "NETWORKERROR_AUTHENTICATION" && Scenes.FindComponent<UIMessageBoard>() is not null, "the dialog");
+        GetOver();
+        Await(() => Dialog is null && ErrorContext.NetworkError.Type == NetworkErrorType.None, "all to be well");
+        Assert.True(Manager.PlayerProfile!.IsSigned());
+        Assert.NotEqual(account, Manager.PlayerProfile.ServerUID);
+        Forgive();
+    }
+
     /// <summary>A full disk, for example: the network is there, but nobody can be signed in.</summary>
     [Fact]
     public void BrokenServicesAreTriedAgainWhenThePlayerWantsIt()

@@ -82,7 +82,7 @@ public sealed class MissionTableTests : GameTest
                 for (int place = 0; place < wanted.Count; place++) _look.UpdateStickerId(wanted[place][0], place);
                 Paint(mission, CustomizationChangeType.Sticker);
             },
-            ["better part"] = mission => InMenu(mission, static () => Raise(typeof(PerformancePartUI), "_partUpgradedEvent", new PerformancePartDescription())),
+            ["better part"] = mission => InMenu(mission, static () => Raise(typeof(RnDUpgradeMenu), "_partUpgradedEvent", new PerformancePart(), 1)),
             ["hurried research"] = mission => InMenu(mission, static () => Raise(typeof(ResearchSlot), "_fastTrackFinishedEvent", true, new ResearchSlot())),
             ["free box"] = mission => InMenu(mission, () => _player.AdsProfile.DailyGiftAd!.TriggerAdCompletedEvent()),
             ["league"] = static mission => (mission as KivoReachLeagueMission)?.OnLeagueChanged(9, 0, newHighestLeague: true),

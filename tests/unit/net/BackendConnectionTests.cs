@@ -11,6 +11,8 @@ namespace Zorvik.Tests.Net;
 /// <summary>The game and its real services, with a line between them that breaks and services that are started anew.</summary>
 public sealed class BackendConnectionTests : NetTest
 {
+    private const int LeastLapMS = 60_000;
+
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
     private readonly Line _line;
     private readonly GSManager _backend;
@@ -82,6 +84,28 @@ public sealed class BackendConnectionTests : NetTest
             StepUntil(() => !_backend.IsConnected);
             StepUntil(() => _backend.IsConnected);
         }
+    }
+
+    /// <summary>Nothing that he asks would ever be answered.</summary>
+    [Fact]
+    public void WhoseAccountIsGoneSignsInAnew()
+    {
+        _host.Dispose();
+        Directory.Delete(Path.Combine(DataFolder, "server"), recursive: true);
+        _host = StartServices();
+        _backend.Reboot(clearRequestPool: false);
+        StepUntil(() => Errors.Any(static error => error.Contains("has to sign in anew", StringComparison.Ordinal)));
+        Assert.True(_backend.IsConnected);
+    }
+
+    /// <summary>Else each sign-in would tell it again, and fail.</summary>
+    [Fact]
+    public void ALapThatNobodyCanDriveIsTurnedDownForGood()
+    {
+        var lap = new GSUpdateTrackRecordsRequest(7, LeastLapMS - 1, 100, 500, null);
+        _backend.AddRequest(lap);
+        StepUntil(() => lap.IsOver);
+        Assert.True(lap.IsRefused);
     }
 
     [Fact]
@@ -167,7 +191,7 @@ public sealed class BackendConnectionTests : NetTest
         var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db"));
         host.Ended += database.Dispose;
         _service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")),
-            new GameRules { Tracks = [7] }, TimeProvider.System);
+            new GameRules { Tracks = [7], LeastLapMS = new() { [7] = LeastLapMS } }, TimeProvider.System);
         _service.AddTo(host);
         _line.Connect(new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
         return host;

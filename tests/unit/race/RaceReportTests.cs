@@ -32,7 +32,7 @@ public sealed class RaceReportTests : ShippedGameTest
         Await(() => mode.IsRaceStarted, "the start");
         AnalyticsRaceParameters start = Assert.Single(reports.Starts);
         Assert.Equal((race.Name, track.Name, "START", false), (start.RaceName, start.TrackName, $"{start.RaceSegment}", start.IsRetry));
-        Assert.True(start.TrackLoadingTime > 0 && start.EventName.Length > 0 && start.VehicleName.Length > 0);
+        Assert.True(start.TrackLoadingTime > 0 && start.EventName.Length > 0 && start.VehicleName.Length > 0 && start.VehiclePI > 0f);
 
         // Over at once: the player has beaten nobody, and no lap counts.
         End(mode, FinishState.RaceComplete);

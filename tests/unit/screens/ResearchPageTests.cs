@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Database;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Research;
@@ -14,6 +15,7 @@ using Zorvik.Network;
 using Zorvik.Servers;
 using Zorvik.Tests.Net;
 using Zorvik.UI;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Screens;
 
@@ -421,6 +423,63 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Equal((false, ResearchSlotState.Empty, 3), (hurry.IsShown, places[0].State, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount)));
         for (int i = 0; i < 5; i++) research._researchFinishedMenu.OnButtonClicked();
         Assert.Equal((false, 1), (research._researchFinishedMenu.IsOpen, finished));
+    }
+
+    /// <summary>Parts come while he looks at another page. The next blueprint can be taken all the same.</summary>
+    [Fact]
+    public void EachFinishedBlueprintCanBeTaken()
+    {
+        new SceneObject("Clock").AddComponent<ZorvikTime>()._InitializeReference(DateTime.UtcNow);
+        Change(static player =>
+        {
+            foreach (JsonObject slot in Blueprints.SlotsOf(player).Take(2))
+                (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.RnD.ResearchStartTime.Value]) = (0, Blueprints.Researching, 1);
+        });
+        ResearchManagerUI research = ResearchManagerUI.Instance;
+        research.InitSlots(Player.RndProfile);
+        foreach (ResearchSlotUI place in research._slotUIs.Take(2))
+        {
+            StepUntil(() => place.State == ResearchSlotState.Finished);
+            place.OnButtonClicked();
+            _menu.HideResearchSlots();
+            StepUntil(() => research._researchFinishedMenu.IsOpen);
+            research._researchFinishedMenu.Hide();
+            _menu.ShowResearchSlots();
+            Assert.Equal(ResearchSlotState.Empty, place.State);
+        }
+    }
+
+    /// <summary>He has played on another machine meanwhile.</summary>
+    [Fact]
+    public void ThePageShowsWhatTheCarHasWhenItOpensAgain()
+    {
+        Give(everyOther: 3);
+        Label index = _page._stats._stats.OfType<StatCounter>().First(static counter => counter._mode == StatCounterMode.PI)._statBaseText!;
+        _menu.OpenPage(MainMenuPage.RnD);
+        string before = index.Text;
+        _menu.OpenPage(MainMenuPage.Duel);
+        Change(static player =>
+        {
+            var parts = new PlayerParts(player);
+            parts.Decks[0][0] = parts.All[0].UID;
+            parts.Save(ResearchRecords.BuildRules().DeckSlotsPerLeague[League]);
+        });
+        _menu.OpenPage(MainMenuPage.RnD);
+        Assert.NotEqual(before, index.Text);
+        Assert.Equal($"{Player.RndProfile.ComputePerformanceStats(Player.RndProfile.Deck).VehiclePI}", index.Text);
+    }
+
+    [Fact]
+    public void APartWhoseCopiesAreGivenAwayIsNoNewOne()
+    {
+        Give(everyOther: 3);
+        _menu.OpenPage(MainMenuPage.RnD);
+        RnDRecycleMenu window = RnDRecycleMenu.Instance;
+        window.Init(Player.RndProfile.GenerateOwnedPartsList().Find(static part => part.IsRecyclable())!, null);
+        window.Show();
+        window.OnRecycleClicked();
+        StepUntil(() => window._postUpdatePanel.ActiveSelf);
+        Assert.False(window._postRecycleOverview.Front!._newPartFeedbackDisplay!.ActiveSelf);
     }
 
     /// <summary>He is led to the shop, and can try again.</summary>

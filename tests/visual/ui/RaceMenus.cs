@@ -41,6 +41,8 @@ internal sealed class RewindPanel : GameScreen
         new SceneObject("Rewind").AddComponent<Race.Rewind>();
         UIRewind panel = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/rewind/rewindmenubundle"), Place).GetComponent<UIRewind>()!;
         panel.EnableChildren(true);
+        // As whoever plays with the mouse sees it.
+        panel._defaultButton.SceneObject.SetActive(false);
         panel._panelRewindButton.SceneObject.SetActive(true);
         panel._rewindCounter!.Text = "x3";
         VehicleManager.Instance.RewindCoefficient = 0.6f;

@@ -37,10 +37,13 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
         _callback.Alive?.Invoke(true);
     }
 
-    /// <summary>The player only sees what may be chosen, so a refusal is an error like any other.</summary>
+    /// <summary>
+    /// The player only sees what may be chosen, so a refusal is an error like any other. What the game tells by itself, as at each sign-in, would be
+    /// refused again after every new connection.
+    /// </summary>
     protected override void OnFailure(JSONNode? response)
     {
         _callback.Alive?.Invoke(false);
-        if (IsRefused) RaiseError(NetworkError.NetworkErrorType.LightServerError);
+        if (IsRefused && _callback is not null) RaiseError(NetworkError.NetworkErrorType.LightServerError);
     }
 }

@@ -16,7 +16,8 @@ public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    protected override IReadOnlyCollection<string> Refusals => [Keys.Stats.TrackUID.Value, Keys.Stats.DistanceDrivenMeters.Value];
+    protected override IReadOnlyCollection<string> Refusals =>
+        [Keys.Stats.TrackUID.Value, Keys.Stats.DistanceDrivenMeters.Value, Keys.Stats.LapTimeMS.Value];
 
     protected override void SendRequest() => SendEvent(Keys.Stats.UpdateTrackRecordsEventKey.Value, new JSONClass
     {

@@ -37,16 +37,16 @@ public sealed class KivoPerformRndFastTrackMission : MenuFlagMission
     }
 }
 
-/// <summary>The player makes one of his parts better.</summary>
+/// <summary>The player makes one of his parts better, also if he has closed the window before the services answer.</summary>
 public sealed class KivoUpgradeRnDPartMission : MenuFlagMission
 {
     public override string GenerateMissionDetailsString() => "Upgrade a RnD part";
 
     protected override void Listen(bool isOn)
     {
-        PerformancePartUI.PartUpgradedEvent -= OnPartUpgraded;
-        if (isOn) PerformancePartUI.PartUpgradedEvent += OnPartUpgraded;
+        RnDUpgradeMenu.PartUpgradedEvent -= OnPartUpgraded;
+        if (isOn) RnDUpgradeMenu.PartUpgradedEvent += OnPartUpgraded;
     }
 
-    private void OnPartUpgraded(PerformancePartDescription part) => Finish();
+    private void OnPartUpgraded(PerformancePart part, int count) => Finish();
 }
