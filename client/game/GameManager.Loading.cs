@@ -262,6 +262,6 @@ public sealed partial class GameManager
         {
             Log.Exception(error, mode);
         }
-        _gameModeStarted.Alive?.Invoke(mode);
+        Utils.TellEach(_gameModeStarted.Alive, handler => handler(mode));
     }
 }

@@ -141,7 +141,7 @@ public sealed partial class GameManager
         bool resumes = now == GameLoopState.Running && _lastValidIngameLoopState == GameLoopState.Paused;
         if (!pauses && !resumes) return;
         if (resumes) ScaleTime(SecondsToResume, 0f, 1f);
-        _gamePausedEvent.Alive?.Invoke(pauses);
+        Utils.TellEach(_gamePausedEvent.Alive, handler => handler(pauses));
         if (pauses) PauseManager.Instance.PauseGame();
         else PauseManager.Instance.ResumeGame();
         _lastValidIngameLoopState = GameLoopState.Count;

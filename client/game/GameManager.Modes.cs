@@ -189,9 +189,16 @@ public sealed partial class GameManager
     {
         if (_currentGameModeRuntimeData is { RuntimeGameMode: { CurrentState: IGameMode.State.Active } mode } entry)
         {
-            mode.StopGameMode();
+            try
+            {
+                mode.StopGameMode();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, mode);
+            }
             _stoppedGameModesWaitingPostStop.Add(mode);
-            _gameModeStopped.Alive?.Invoke(mode);
+            Utils.TellEach(_gameModeStopped.Alive, handler => handler(mode));
             _oldGameModeType = entry.ModeType;
             entry.RuntimeGameMode = null;
         }
@@ -204,7 +211,14 @@ public sealed partial class GameManager
         {
             IGameMode mode = _stoppedGameModesWaitingPostStop[0];
             _stoppedGameModesWaitingPostStop.RemoveAt(0);
-            if (mode != null) mode.PostStopGameMode();
+            try
+            {
+                if (mode != null) mode.PostStopGameMode();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, mode);
+            }
         }
     }
 

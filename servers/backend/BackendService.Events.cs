@@ -131,7 +131,7 @@ public sealed partial class BackendService
         patience.CancelAfter(TimeSpan.FromSeconds(NewsSeconds));
         while (!session.IsEnded)
         {
-            JsonArray news = _database.Transact(database => PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow()));
+            JsonArray news = _database.Transact(database => PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow(), ref _lastMessage));
             if (Directory?.IsClosed == true && !session.KnowsOfClosing)
             {
                 session.KnowsOfClosing = true;

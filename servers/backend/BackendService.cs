@@ -45,6 +45,7 @@ public sealed partial class BackendService
         On(Keys.Time.GetServerTimeEventKey, TellTime, tellsPlayer: false);
         _renew = player =>
         {
+            Stamps.PutRight(player);
             Shop.Renew(player, rules);
             progress.Renew(player);
             _leagues.Follow(player, player.Time);

@@ -23,12 +23,14 @@ internal static class PlayerMessages
     }
 
     /// <param name="received">The number of the last one that the game has.</param>
-    public static JsonArray Read(BackendDatabase database, string account, long received, DateTimeOffset time)
+    /// <param name="lastNumber">No later message has a lower one, also when the clock was put back meanwhile: it would count as received.</param>
+    public static JsonArray Read(BackendDatabase database, string account, long received, DateTimeOffset time, ref long lastNumber)
     {
         database.Run("DELETE FROM messages WHERE account = @id AND (number <= @received OR expires < @now)",
             ("id", account), ("received", received), ("now", time.ToUnixTimeMilliseconds()));
-        return [.. database.Rows("SELECT number, code, data FROM messages WHERE account = @id ORDER BY number", ("id", account))
-            .Select(static row => Write((long)row[0], (string)row[1], JsonNode.Parse((string)row[2])))];
+        List<object[]> rows = database.Rows("SELECT number, code, data FROM messages WHERE account = @id ORDER BY number", ("id", account));
+        if (rows.Count > 0) lastNumber = Math.Max(lastNumber, (long)rows[^1][0]);
+        return [.. rows.Select(static row => Write((long)row[0], (string)row[1], JsonNode.Parse((string)row[2])))];
     }
 
     public static JsonObject Write(long number, string code, JsonNode? data = null) => new()

@@ -162,6 +162,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
             GiveBack(asked, old.Sender, stake);
             if (Told.Text(old.Data[Keys.State.Value]) != Pending) GiveBack(asked, old.Receiver, stake);
             End(asked, old);
+            asked.HasPaidBack = true;
         }
         return all;
     }

@@ -180,7 +180,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     {
         if (asked.Object(Keys.GhostInfo) is not { } run || !rules.Races.TryGetValue(Told.Int(run[Keys.Race.Value]), out CareerRace? race)) return asked.Refuse();
         long now = asked.Time.ToUnixTimeMilliseconds();
-        if (now - Told.Long(asked.Career[LastPaid]) < race.LeastSeconds * 1000f) return new JsonObject { [Keys.Rewards.Value] = new JsonArray() };
+        if (Math.Abs(now - Told.Long(asked.Career[LastPaid])) < race.LeastSeconds * 1000f) return new JsonObject { [Keys.Rewards.Value] = new JsonArray() };
         asked.Career[LastPaid] = now;
         int rivals = Math.Clamp(Told.Int(run[Keys.Count.Value]), 0, 30), rank = Math.Clamp(Told.Int(run[Keys.Rank.Value]), 1, rivals + 1);
         // The last one gets a quarter, and so does who drives alone.

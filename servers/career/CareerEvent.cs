@@ -23,6 +23,9 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     /// <summary>Why the answer is no; 0 when it isn't.</summary>
     public uint Refusal { get; private set; }
 
+    /// <summary>Stakes have gone back, since their time was over. That stays so, also when the answer is no.</summary>
+    public bool HasPaidBack { get; set; }
+
     /// <summary>All that is kept of the player's career.</summary>
     public JsonObject Career => CareerOf(player.Account);
 

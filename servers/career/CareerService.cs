@@ -96,10 +96,13 @@ internal sealed class CareerService
             if (find(account) is not { } player) return (ServiceReply.Refusal(Unauthorized), false);
             var asked = new CareerEvent(database, player, parameters) { Files = files, FindPlayer = find };
             JsonObject answer = handler(asked);
-            if (asked.Refusal != 0) return (ServiceReply.Refusal(asked.Refusal), false);
+            if (asked.Refusal != 0 && !asked.HasPaidBack) return (ServiceReply.Refusal(asked.Refusal), false);
             asked.Keep();
-            return (ServiceReply.Json(answer), true);
-        }, (database, reply) => PlayerAnswers.Keep(database, account, id, (JsonObject)JsonNode.Parse(reply.Body)!, _time.GetUtcNow()));
+            return (asked.Refusal != 0 ? ServiceReply.Refusal(asked.Refusal) : ServiceReply.Json(answer), true);
+        }, (database, reply) =>
+        {
+            if (reply.ErrorCode == 0) PlayerAnswers.Keep(database, account, id, (JsonObject)JsonNode.Parse(reply.Body)!, _time.GetUtcNow());
+        });
     }
 
     /// <summary>Only here the player's login travels. From now on he is known by his public id.</summary>

@@ -25,7 +25,7 @@ public sealed class DirectoryService(string file, TimeProvider time)
             {
                 return Read().Select(FindClosingTime).Max();
             }
-            catch (Exception error) when (error is JsonException or InvalidOperationException or IOException)
+            catch (Exception error) when (error is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
             {
                 // Whoever asks for the list hears of it.
                 return null;

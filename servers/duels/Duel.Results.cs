@@ -56,8 +56,9 @@ internal sealed partial class Duel
     /// <summary>Once a duel.</summary>
     private void Boost(DuelSeat player)
     {
-        if (!player.HasResult || !_boosted.Add(player)) return;
+        if (!player.HasResult || _boosted.Contains(player)) return;
         DuelRewards added = _outlet.Boost(player);
+        _boosted.Add(player);
         Send(player, OPCodes.BoostRewards, SectorPoints(added).SetInt(DataKeys.BonusResourcePoints, added.BonusPoints));
     }
 

@@ -18,8 +18,14 @@ internal static class DuelDoor
         using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
         var connection = new Connection(duels, token, socket);
         if (!duels.Join(token, connection)) connection.Close();
-        await connection.Run(context.RequestAborted);
-        duels.Leave(token, connection);
+        try
+        {
+            await connection.Run(context.RequestAborted);
+        }
+        finally
+        {
+            duels.Leave(token, connection);
+        }
     }
 
     private sealed class Connection : IDuelConnection

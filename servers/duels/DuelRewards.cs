@@ -86,9 +86,11 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         return part;
     }
 
-    internal static int Number(JsonObject owner, Server.Parameter key) => (int?)owner[key.Value] ?? 0;
+    internal static int Number(JsonObject owner, Server.Parameter key) => Told.Int(owner[key.Value]);
 
-    internal static void Add(JsonObject owner, Server.Parameter key, int amount) => owner[key.Value] = Number(owner, key) + amount;
+    /// <summary>Who has all that can be counted keeps it.</summary>
+    internal static void Add(JsonObject owner, Server.Parameter key, int amount) =>
+        owner[key.Value] = (int)Math.Clamp((long)Number(owner, key) + amount, int.MinValue, int.MaxValue);
 
     private static float Lerp(float from, float to, float part) => from + (to - from) * part;
 

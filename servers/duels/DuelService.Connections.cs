@@ -17,7 +17,15 @@ public sealed partial class DuelService
 
     internal void Receive(string token, IDuelConnection connection, ReadOnlyMemory<byte> packet)
     {
-        if (_tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door))
+        if (!_tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door)) return;
+        try
+        {
             door.Room.Receive(door.PeerId, connection, packet, _time.GetUtcNow());
+        }
+        catch (Exception error)
+        {
+            // A full disk, for example. It isn't the sender's fault, and what couldn't be kept is tried once more at the next tick.
+            Failed?.Invoke(error);
+        }
     }
 }

@@ -87,7 +87,14 @@ public sealed class OpenServer : IAsyncDisposable
 
     private static X509Certificate2 FindCertificate(string file)
     {
-        if (File.Exists(file)) return X509CertificateLoader.LoadPkcs12FromFile(file, null);
+        try
+        {
+            if (File.Exists(file)) return X509CertificateLoader.LoadPkcs12FromFile(file, null);
+        }
+        catch (CryptographicException)
+        {
+            // The game was killed while it wrote, or the disk was full. Others need a new invitation then.
+        }
         using ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var request = new CertificateRequest("CN=Kivo Racing", key, HashAlgorithmName.SHA256);
         using X509Certificate2 made = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddYears(50));

@@ -38,6 +38,22 @@ public static partial class Utils
         public T? Alive => IsActionValid(ref action) ? action : null;
     }
 
+    /// <summary>Calls each handler of an event. One that fails is logged, and keeps nobody else from hearing of it.</summary>
+    public static void TellEach<T>(T? handlers, Action<T> tell) where T : Delegate
+    {
+        foreach (T handler in Delegate.EnumerateInvocationList(handlers))
+        {
+            try
+            {
+                tell(handler);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
+
     /// <summary>Sets the first elements of an array to one value; a length of -1 means all.</summary>
     public static void MemSet<T>(T[] array, T value, int arrayLength = -1)
     {

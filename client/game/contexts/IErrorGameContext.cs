@@ -78,6 +78,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
                 service.ErrorRaised(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new ErrorRaisedParameters { Type = NetworkError.Type });
             else Logger.LogWarning(GetType().Name, "Unable to get ErrorDataService from AnalyticsManager");
         }
-        _errorEvent.Alive?.Invoke(CurrentErrorWeight, NetworkError.Type);
+        (NetworkErrorWeight weight, NetworkErrorType type) = (CurrentErrorWeight, NetworkError.Type);
+        Utils.TellEach(_errorEvent.Alive, handler => handler(weight, type));
     }
 }

@@ -97,17 +97,17 @@ public abstract class IInitializerGameContext : IGameContext
 
     protected void RaisePreConnection()
     {
-        _preconnectionHandler.Alive?.Invoke();
+        Utils.TellEach(_preconnectionHandler.Alive, static handler => handler());
     }
 
     protected void RaiseConnection(IPlayerProfile? player, bool isSigned)
     {
-        _connectionHandler.Alive?.Invoke(player, isSigned);
+        Utils.TellEach(_connectionHandler.Alive, handler => handler(player, isSigned));
     }
 
     protected internal void OnDisconnection()
     {
-        _disconnectionHandler.Alive?.Invoke();
+        Utils.TellEach(_disconnectionHandler.Alive, static handler => handler());
     }
 
     protected static IEnumerator WaitAsyncResourceManagerLoaded()

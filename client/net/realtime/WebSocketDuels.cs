@@ -62,7 +62,10 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
             {
                 // Whoever waits for the duel is told by the state.
             }
-            _state = DuelLinkState.Broken;
+            finally
+            {
+                _state = DuelLinkState.Broken;
+            }
         }
     }
 }

@@ -103,7 +103,15 @@ public sealed partial class FileManager : Singleton<FileManager>
     /// <summary>Writes the map of what this device has made. The other ships with the game and is never written.</summary>
     public static void SaveFilesMap(IFilesMap? filesMap)
     {
-        if (filesMap is VolatileFilesMap && filesMap != null) IFilesMap.SaveToPersistentData(VolatileMapPath, filesMap);
+        if (filesMap is not VolatileFilesMap || filesMap == null) return;
+        try
+        {
+            IFilesMap.SaveToPersistentData(VolatileMapPath, filesMap);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogError(nameof(FileManager), $"The list of files can't be saved: {error.Message}");
+        }
     }
 
     public void SaveAllFilesMaps() => SaveFilesMap(_volatileFiles);

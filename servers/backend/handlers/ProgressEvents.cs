@@ -87,7 +87,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         JsonObject collected = DuelRewards.Part(profile, Keys.Consumed);
         DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(collected[$"{id}"]));
         int duels = Told.Int(profile[Keys.Missions.PersistentMissionFinishedRaces.Value]);
-        if (mission.Duels > 0 ? duels < LeastDuels(mission) : collected.ContainsKey($"{id}") && (mission.IsOneTime || asked.Time - last < _shortestRun))
+        if (mission.Duels > 0 ? duels < LeastDuels(mission) : collected.ContainsKey($"{id}") && (mission.IsOneTime || (asked.Time - last).Duration() < _shortestRun))
             return asked.Refuse(Forbidden);
         if (mission.Duels > 0) profile[Keys.Missions.PersistentMissionFinishedRaces.Value] = 0;
         collected[$"{id}"] = asked.Time.ToUnixTimeMilliseconds();

@@ -8,6 +8,7 @@ namespace Zorvik.Servers;
 internal static class Shop
 {
     private const int DailySlots = 2;
+    private const long DayMilliseconds = 24 * 60 * 60 * 1000;
     private const string NoRarity = "None", NoPack = "-1";
 
     /// <summary>In the player's shop: what was bought since midnight, for what one can't have without end.</summary>
@@ -50,7 +51,8 @@ internal static class Shop
         KeepCar(asked.Data, game);
         ResearchRules rules = game.Research;
         JsonObject shop = Of(asked.Data);
-        if (Told.Long(shop[Keys.DailyPack.NextUpdate.Value]) > asked.Time.ToUnixTimeMilliseconds()) return;
+        // What is further away than a day was written while the clock was wrong.
+        if (Told.Long(shop[Keys.DailyPack.NextUpdate.Value]) - asked.Time.ToUnixTimeMilliseconds() is > 0 and <= DayMilliseconds) return;
         shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(asked.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
         shop.Remove(Bought);
         shop[Keys.DailyPack.FreeDailySlot.Value] = WriteSlot(game.Rewards.FreePack, game.Rewards.FreePack.Length > 0 ? _rarities[0] : NoRarity);

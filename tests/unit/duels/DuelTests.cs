@@ -210,6 +210,15 @@ public sealed class DuelTests : IDuelOutlet
         }
     }
 
+    [Fact]
+    public void AFullWalletStaysFull()
+    {
+        JsonObject data = Players.Newcomer();
+        data["wallet"]!["resourcePoints"] = int.MaxValue;
+        new DuelRewards(1, 0, 0, -1, 0, 50, [10, 0, 0]).Apply(_rules, new PlayerChange("ada", data));
+        Assert.Equal(int.MaxValue, (int)data["wallet"]!["resourcePoints"]!);
+    }
+
     void IDuelOutlet.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
     {
         Assert.True(_read.TryRead(packet.ToArray()));

@@ -85,6 +85,19 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
+    /// <summary>The game was killed while it wrote its certificate.</summary>
+    [Fact]
+    public async Task ABrokenCertificateIsMadeAnew()
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(_folder, "broken")).FullName;
+        await File.WriteAllBytesAsync(Path.Combine(folder, "certificate.pfx"), []);
+        using var host = new ServiceHost();
+        string made;
+        await using (OpenServer first = OpenServer.Start(host, folder, 0)) made = first.Invitation.Fingerprint;
+        await using OpenServer second = OpenServer.Start(host, folder, 0);
+        Assert.Equal(made, second.Invitation.Fingerprint);
+    }
+
     [Fact]
     public async Task StrangersStayOutside()
     {

@@ -73,6 +73,25 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
+    public void AModeThatFailsOnItsWayOutStillMakesRoom()
+    {
+        var stopped = new List<string>();
+        Manager.GameModeStopped += static mode =>
+        {
+            if (mode.Name == Start) throw new InvalidOperationException("listener");
+        };
+        Manager.GameModeStopped += mode => stopped.Add(mode.Name);
+        Manager.StartGame();
+        AwaitMode(DunvikGameModes.EULA, Start);
+        Manager.CurrentGameMode!.GameModeStateChanged += static state => throw new InvalidOperationException($"{state}");
+        Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
+        AwaitMode(DunvikGameModes.RaceDebug, Race);
+        Assert.Equal([Start], stopped);
+        ExpectError("listener");
+        Forgive();
+    }
+
+    [Fact]
     public void ALevelThatDoesNotExistLeavesAWayOn()
     {
         Manager.PushGameMode(Missing, DunvikGameModes.RaceDebug);

@@ -39,6 +39,28 @@ public sealed class BackendTests : IDisposable
         Assert.DoesNotContain("otto", stored);
     }
 
+    /// <summary>And the services were started anew: what they say then isn't taken for what the game has already.</summary>
+    [Fact]
+    public void MessagesAreHeardAlsoWhenTheClockWasPutBack()
+    {
+        using var database = new BackendDatabase(Path.Combine(_folder, "messages", "backend.db"));
+        DateTimeOffset now = DateTimeOffset.UnixEpoch.AddYears(50);
+        long last = 0;
+        Tell("before", now.AddYears(3));
+        last = 0;
+        JsonNode before = Assert.Single(Hear(received: 0))!;
+        Tell("after", now);
+        Assert.Equal("after", (string?)Assert.Single(Hear((long)before[BackendProtocol.Number]!))![BackendProtocol.ExtensionCode]);
+
+        void Tell(string code, DateTimeOffset time) => database.Transact(opened =>
+        {
+            PlayerMessages.Add(opened, "ada", [new PlayerMessage(code, [], PlayerMessage.Always)], time, ref last);
+            return true;
+        });
+
+        JsonArray Hear(long received) => database.Transact(opened => PlayerMessages.Read(opened, "ada", received, now, ref last));
+    }
+
     [Fact]
     public void TheBestOfEachTrackIsKept()
     {

@@ -381,6 +381,26 @@ public sealed partial class CareerServiceTests : SignedInTest
             Hear<bool>(heard => service.PerformUpdateChallenge(player, player.Challenges[0], state, (success, _) => heard(success)));
     }
 
+    /// <summary>His game may still show it. He is told no, and the stake goes back all the same.</summary>
+    [Fact]
+    public async Task WhoAnswersAChallengeTooLateTakesNobodysStake()
+    {
+        Assert.True(SignIn());
+        await using OpenServer server = GoAbroad();
+        (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
+        Service.Change([Player.ServerUID], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        Return(_career, "driver");
+        var service = Find<QuorChallengeService>();
+        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50) { Currency = Consumable.ResourcePoint };
+        Assert.Equal(CreationStatus.Success, Hear<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status))));
+        Return(career, "guest");
+        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.Equal(50, PointsOf(Player.ServerUID));
+        Time.Now += TimeSpan.FromDays(2);
+        Assert.False(Hear<bool>(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success))));
+        Assert.Equal(100, PointsOf(Player.ServerUID));
+    }
+
     /// <summary>A competition tells it as soon as it is over, the season with the next week, and each of them once.</summary>
     [Fact]
     public void TheLeagueTellsHowItHasEnded()

@@ -188,6 +188,24 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.True(Ask(new GSClaimDailyPartRequest(Player, 0, null)));
     }
 
+    /// <summary>For a while it was years ahead. Nobody waits for them to pass.</summary>
+    [Fact]
+    public void AClockThatWasWrongHoldsNothingUp()
+    {
+        DateTimeOffset now = Time.Now;
+        Time.Now = now.AddYears(4);
+        Change(static player => player["ranking"]!["leagueTier"] = 7);
+        ResearchSlot slot = Player.RndProfile.ResearchSlots[0];
+        Assert.True(Ask(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
+        Assert.True(Ask(new GSStartResearchRequest(Player, slot.UniqueID, null)));
+        Time.Now = now;
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Service.Change([Player.ServerUID], players =>
+            Assert.InRange((long)players[0].Data["shopProfile"]![Keys.DailyPack.NextUpdate.Value]!, now.ToUnixTimeMilliseconds(), now.AddDays(1).ToUnixTimeMilliseconds()));
+        Time.Now += TimeSpan.FromMinutes(_rules.ResearchTimeInMinutes[Rare]);
+        Assert.True(Ask(new GSCompleteResearchRequest(Player, slot.UniqueID, null)));
+    }
+
     [Fact]
     public void PayingPlayersGetMore()
     {

@@ -106,6 +106,18 @@ public sealed class FileManagerTests : StorageTest
     }
 
     [Fact]
+    public void AListThatCannotBeSavedKeepsNobodyWaiting()
+    {
+        string list = PathOf("VersionedFiles/VolatileFilesMap");
+        File.Delete(list);
+        Directory.CreateDirectory(Path.Combine(list, "in the way"));
+        _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
+        Assert.Equal(FileManagerState.ReadyAndUpToDate, _files.State);
+        Directory.Delete(list, recursive: true);
+        Forgive();
+    }
+
+    [Fact]
     public void NamesLeadNowhereElse()
     {
         foreach (string name in (ReadOnlySpan<string>)["../outside", "/tmp/outside", "a/../../outside"])
