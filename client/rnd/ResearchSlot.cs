@@ -46,6 +46,9 @@ public sealed partial class ResearchSlot : IUnique
 
     private Listeners<Action<PerformancePart?[]>> _researchCompletedEvent;
 
+    /// <summary>The services have been asked for the parts. Whoever asks again hears of the same answer.</summary>
+    private bool _isCompleting;
+
     static ResearchSlot() => GameLoop.Ended += static () => (_researchChangedEvent, _fastTrackFinishedEvent) = (default, default);
 
     public static event Action<ResearchSlotEventType, ResearchSlot> ResearchChangedEvent
@@ -111,10 +114,11 @@ public sealed partial class ResearchSlot : IUnique
     /// <summary>Takes the parts. Who can't wait for them pays, but for beginners; who can't pay is led to the shop.</summary>
     public void CompleteResearch(bool isFastTrack)
     {
-        if (State is not (ResearchSlotState.Researching or ResearchSlotState.Finished) || KivoPlayerProfile.Current is not { } player) return;
+        if (_isCompleting || State is not (ResearchSlotState.Researching or ResearchSlotState.Finished) || KivoPlayerProfile.Current is not { } player) return;
         int price = RnDHelpers.ComputeFastTrackCost(this);
         if (player.WalletProfile.KivoTickets >= price || TutorialManager.IsPlayerInTutorialLeague())
         {
+            _isCompleting = true;
             RnDHelpers.CompleteResearch(player, UniqueID, (success, profile, _, parts) => OnResearchCompleted(success, profile, parts, isFastTrack));
             return;
         }
@@ -194,6 +198,7 @@ public sealed partial class ResearchSlot : IUnique
 
     private void OnResearchCompleted(bool success, RnDProfile? profile, int[]? partsDescsUIDs, bool isFastTrack)
     {
+        _isCompleting = false;
         if (!success)
         {
             _fastTrackFinishedEvent.Alive?.Invoke(false, this);

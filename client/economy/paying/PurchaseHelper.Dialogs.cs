@@ -107,7 +107,8 @@ public static partial class PurchaseHelper
         Fill(dialog, type, holder);
 
         bool endsByItself = holder.JobsToEnd?.TrueForAll(static job => job.Action != JobActionWhenEngineerRequired.Cancel) == true;
-        for (float wait = 0f; !isAnswered; wait -= Clock.FrameTime)
+        // An error may take the question's place on the board: then the player hasn't agreed.
+        for (float wait = 0f; !isAnswered && ConfirmDialogManager.TryGetInstance?.IsQueued(dialog) == true; wait -= Clock.FrameTime)
         {
             if (wait <= 0f && holder.OverallPriceRefreshFunc?.Invoke() is { } price)
             {

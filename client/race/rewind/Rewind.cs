@@ -30,6 +30,9 @@ public sealed partial class Rewind : Singleton<Rewind>
     private BundledMenuContainer<UIRewind>? _rewindUIContainer;
     private IRaceMode? _raceMode;
     private bool _isRaceFinished, _rewindConsumed;
+
+    /// <summary>The services haven't answered yet. Another press would pay again.</summary>
+    private bool _isPaying;
     private Listeners<RewindStartEndDelegate> _rewindStartEndEvent;
     private Listeners<Action<int, bool>> _rewindCountChangedEvent;
     private Listeners<Action<bool>> _rewindUnlockedEvent, _enableSoundEvent;
@@ -157,14 +160,17 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     private void TrySpendRewind(Action spent)
     {
+        if (_isPaying) return;
         CountRewinds();
         if (RewindsLeft < 1 || PurchaseHelper.RewindUnit is not { } unit)
         {
             _rewindBuyNeededEvent.Alive?.Invoke();
             return;
         }
+        _isPaying = true;
         PurchaseHelper.SafePurchase(new QuorPurchaseContext(unit), result =>
         {
+            _isPaying = false;
             if (result != PurchaseResult.Success || !IsRewinding) return;
             RewindsConsumedDuringRace++;
             CountRewinds();

@@ -110,6 +110,14 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         if (place >= 0) RemoveAt(place);
     }
 
+    /// <summary>Somebody can still answer it. One that was replaced or cleared away never hears of an answer.</summary>
+    internal bool IsQueued(ConfirmDialogData dialog)
+    {
+        foreach (MessageBoardDialogContainer queued in _queuedDialogs)
+            if (ReferenceEquals(queued.Data, dialog)) return true;
+        return false;
+    }
+
     public void ClearDialogs()
     {
         while (_queuedDialogs.Count > 0) DiscardTopDialog();

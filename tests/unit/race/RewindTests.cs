@@ -1,6 +1,7 @@
 using Database;
 using Network;
 using Purchase;
+using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Race;
 using Zorvik.Tests.Net;
@@ -75,6 +76,27 @@ public sealed class RewindTests : GameTest
         Assert.Equal((1f, 1, false, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding, _rewind.IsActive));
     }
 
+    /// <summary>Whoever presses again before the services have answered pays once.</summary>
+    [Fact]
+    public void ImpatiencePaysOnce()
+    {
+        var services = new SlowServices();
+        RequestHelper.Implementation = services;
+        _player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 8f, silent: true, raiseEvent: false);
+        _rewind.IsRewinding = true;
+        _rewind.GoTo(0.5f);
+        GameLoop.Step();
+        _rewind.EndRewind();
+        _rewind.EndRewind();
+        Action<bool, ConsumablesDictionary?, List<RewardList>?> answer = Assert.Single(services.Asked);
+        // After a no he can try again.
+        answer(false, [], null);
+        Assert.Equal((8f, true), (_player.WalletProfile.KivoTickets, _rewind.IsRewinding));
+        _rewind.EndRewind();
+        services.Asked[1](true, null, null);
+        Assert.Equal((5f, false), (_player.WalletProfile.KivoTickets, _rewind.IsRewinding));
+    }
+
     /// <summary>Who pulls slowly hears it, and who jumps doesn't.</summary>
     [Theory]
     [InlineData(0.5f, 0.47f, true)]
@@ -93,6 +115,14 @@ public sealed class RewindTests : GameTest
         Assert.Same(to == 1f ? panel._sliderRightSprite : panel._sliderCenterSprite, panel._sliderHandle.Sprite);
         StepFrames(20);
         Assert.False(panel.IsScrubbing);
+    }
+
+    private sealed class SlowServices() : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
+    {
+        public List<Action<bool, ConsumablesDictionary?, List<RewardList>?>> Asked { get; } = [];
+
+        void IRequestHelper.PerformPurchase(QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
+            TimeSpan? delay, QuorHttpRestRequestPool? requestPool) => Asked.Add(callback!);
     }
 
     private static UIRewind MakePanel()

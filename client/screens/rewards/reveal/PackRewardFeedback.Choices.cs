@@ -63,8 +63,9 @@ public sealed partial class PackRewardFeedback
 
     private void OnPartChoiceValid(bool success, VIPPartsChoice choice, PerformancePartDescription chosen, int index, RewardCard card)
     {
-        KivoRewardFeedbackManager.Instance.BlockInputs(false);
-        if (_step != Step.Choosing) return;
+        KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(false);
+        // The menu may be gone.
+        if (this == null || _step != Step.Choosing) return;
         _vipPartsChoice.Remove(choice);
         (_step, _allowTopCardClick) = (Step.Revealing, _currentCard > 0);
         SetCurrentSelectable(_clickZone.SceneObject);
