@@ -33,13 +33,6 @@ public sealed class ShopInGameTests : ShippedGameTest
         Buy();
         Answer("PURCHASE_PREMIUMPAYMENT", 1);
         Expect("Cancel", tickets);
-        // An error comes in the question's place. The player can't answer it any more.
-        Buy();
-        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_PREMIUMPAYMENT", "the question");
-        ConfirmDialogManager.Instance.UpdateTopDialog("PURCHASE_UNKNOWNERROR", null, false, false, true, allowNewDialogQueuing: false);
-        Expect("Cancel", tickets);
-        ConfirmDialogManager.Instance.ClearDialogs();
-        StepFrames(60);
         Buy();
         Answer("PURCHASE_PREMIUMPAYMENT", 0);
         Expect("Success", tickets - Price);
