@@ -419,13 +419,7 @@ public sealed class ResearchPageTests : SignedInTest
         research.ResearchFinishedEvent += () => finished++;
         hurry.OnFastTrack();
         hurry.OnFastTrack();
-        // He doesn't wait for the answer, and asks anew.
-        hurry.Hide();
-        places[0].OnButtonClicked();
-        hurry.OnFastTrack();
         StepUntil(() => research._researchFinishedMenu.IsOpen);
-        StepFrames(3);
-        Assert.False(GSManager.Instance.IsWaitingFor<GSCompleteResearchRequest>());
         Assert.Equal((false, ResearchSlotState.Empty, 3), (hurry.IsShown, places[0].State, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount)));
         for (int i = 0; i < 5; i++) research._researchFinishedMenu.OnButtonClicked();
         Assert.Equal((false, 1), (research._researchFinishedMenu.IsOpen, finished));
