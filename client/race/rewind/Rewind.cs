@@ -29,7 +29,7 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     private BundledMenuContainer<UIRewind>? _rewindUIContainer;
     private IRaceMode? _raceMode;
-    private bool _isRaceFinished, _rewindConsumed;
+    private bool _isRaceFinished, _rewindConsumed, _isPaying;
     private Listeners<RewindStartEndDelegate> _rewindStartEndEvent;
     private Listeners<Action<int, bool>> _rewindCountChangedEvent;
     private Listeners<Action<bool>> _rewindUnlockedEvent, _enableSoundEvent;
@@ -104,6 +104,8 @@ public sealed partial class Rewind : Singleton<Rewind>
     {
         base.OnDestroy();
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        // Whoever leaves in the middle finds everything moving elsewhere.
+        if (AnimationSpeed != 1f) AnimationSpeed = 1f;
         _rewindUIContainer?.Delete();
         _rewindUIContainer = null;
         (_rewindStartEndEvent, _rewindCountChangedEvent, _rewindUnlockedEvent) = (default, default, default);
@@ -157,14 +159,18 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     private void TrySpendRewind(Action spent)
     {
+        // A second press pays nothing.
+        if (_isPaying) return;
         CountRewinds();
         if (RewindsLeft < 1 || PurchaseHelper.RewindUnit is not { } unit)
         {
             _rewindBuyNeededEvent.Alive?.Invoke();
             return;
         }
+        _isPaying = true;
         PurchaseHelper.SafePurchase(new QuorPurchaseContext(unit), result =>
         {
+            _isPaying = false;
             if (result != PurchaseResult.Success || !IsRewinding) return;
             RewindsConsumedDuringRace++;
             CountRewinds();

@@ -75,6 +75,20 @@ public sealed class RewindTests : GameTest
         Assert.Equal((1f, 1, false, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding, _rewind.IsActive));
     }
 
+    [Fact]
+    public void ASecondPressPaysNothing()
+    {
+        var seller = new SlowSeller();
+        RequestHelper.Implementation = seller;
+        _player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 9f, silent: true, raiseEvent: false);
+        _rewind.IsRewinding = true;
+        _rewind.GoTo(0.5f);
+        GameLoop.Step();
+        for (int i = 0; i < 3; i++) _rewind.EndRewind();
+        Assert.Single(seller.Answers)();
+        Assert.Equal((2f, 1, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding));
+    }
+
     /// <summary>Who pulls slowly hears it, and who jumps doesn't.</summary>
     [Theory]
     [InlineData(0.5f, 0.47f, true)]
@@ -118,5 +132,14 @@ public sealed class RewindTests : GameTest
         var part = new SceneObject(typeof(T).Name, typeof(UiRect));
         part.Transform.SetParent(parent.Transform, keepWorldPlace: false);
         return part.AddComponent<T>();
+    }
+
+    private sealed class SlowSeller() : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
+    {
+        public List<Action> Answers { get; } = [];
+
+        void IRequestHelper.PerformPurchase(QuorPurchaseContext[] contexts, Zorvik.Common.Player.IPlayerProfile profile,
+            Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, TimeSpan? delay, QuorHttpRestRequestPool? requestPool) =>
+            Answers.Add(() => callback?.Invoke(true, null, null));
     }
 }
