@@ -70,7 +70,7 @@ internal static class Game
     {
         BuildReport content;
         // After an update much is made anew, and there is no window yet.
-        using (new Timer(static _ => Console.WriteLine("Making circuits, cars and sounds. This takes a minute or two."), null, PatienceMilliseconds, Timeout.Infinite))
+        using (new Timer(static _ => Log.Print("Making circuits, cars and sounds. This takes a minute or two."), null, PatienceMilliseconds, Timeout.Infinite))
             content = AssetsBuilder.Build(Device.ReadOnlyFolder);
         if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
         GameLoop.Start(options with
@@ -98,7 +98,7 @@ internal static class Game
         host.Failed += Report;
         host.Noted += static line => Log.Info(line);
         OpenServer? server = place == ServicePlace.Open ? OpenServer.Start(host, folder, Port) : null;
-        if (server is not null) Console.WriteLine($"Others join with: ./play --join {server.Invitation}");
+        if (server is not null) Log.Print($"Others join with: ./play --join {server.Invitation}");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
         return new StartedServices(services.Handler, services.Duels, server?.Invitation, () =>
         {

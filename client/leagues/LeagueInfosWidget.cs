@@ -217,9 +217,10 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     private void BeginAtBestLeague() =>
         _leaguePath.SetFocusCupPresentation(Ranking?.CupsPoints ?? 0, Leagues?.Description?.GetEliteLeague(1, clampEliteLeagueIndex: true)?.MinCupsPoints ?? 0);
 
+    /// <summary>What changes while nobody looks is shown when the leagues open: markers only take colour in sight.</summary>
     private void RefreshCups()
     {
-        if (!_leaguePath.Initialized || Ranking is not { } ranking) return;
+        if (!IsShown || !_leaguePath.Initialized || Ranking is not { } ranking) return;
         if (_leaguePath.SceneObject.ActiveInHierarchy) _leaguePath.SetCupValue(ranking.CupsPoints, RunSpeed);
         _leaguePath.SetHighestCupValue(ranking.MaxCupsPoints, ranking.LeagueProgressionRewardsConsumed);
     }

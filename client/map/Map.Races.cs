@@ -106,14 +106,13 @@ public sealed partial class Map
             callback?.Invoke(false);
         }
         else if (today.Complete) StartDailyEvent(success: true, place, vehicle, callback);
-        else if (FlashEventTools.ComputeFlashEventCooldownFloat(today) > 0f) FlashEventTools.Retry(today, success => StartDailyEvent(success, place, vehicle, callback));
-        else if (today is DailyEventSolo alone)
+        else if (FlashEventTools.ComputeFlashEventCooldownFloat(today) > 0f) FlashEventTools.Retry(today, Begin);
+        else if (today is DailyEventSolo alone) FlashEventTools.FreeTry(alone, Begin);
+
+        void Begin(bool success)
         {
-            FlashEventTools.FreeTry(alone, success =>
-            {
-                if (!success && today.EndDate <= ZorvikTime.UtcNow) MapTipsHelper.ShowTip(MapTips.ChooseRace_ChampionshipFinished, today.Name);
-                StartDailyEvent(success, place, vehicle, callback);
-            });
+            if (!success && today.EndDate <= ZorvikTime.UtcNow) MapTipsHelper.ShowTip(MapTips.ChooseRace_ChampionshipFinished, today.Name);
+            StartDailyEvent(success, place, vehicle, callback);
         }
     }
 

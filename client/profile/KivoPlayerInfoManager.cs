@@ -62,7 +62,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 
     public void DispatchCurrencyBalanceChangedEvent(Consumable consumable, int delta, int balance, bool force) =>
-        _currencyBalanceChangedEvent.Alive?.Invoke(consumable, delta, balance, force);
+        Utils.TellEach(_currencyBalanceChangedEvent.Alive, handler => handler(consumable, delta, balance, force));
 
     protected override void OnWake()
     {
@@ -130,7 +130,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
             if (newHighestLeague) GSManager.TryGetInstance?.AddRequest(new GSUpdateDecksRequest(player, null));
             if (shopProfile.Count > 0) player.ShopProfile.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = shopProfile });
         }
-        _leagueChangedEvent.Alive?.Invoke(previousLeague, nextLeague, newHighestLeague);
+        Utils.TellEach(_leagueChangedEvent.Alive, handler => handler(previousLeague, nextLeague, newHighestLeague));
     }
 
     private void OnEliteLeagueChanged(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
@@ -146,7 +146,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     {
         KivoPlayerProfile.Current?.Ranking.ReachEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
             ? ladder.GetEliteLeaguesCount() - 1 : nextEliteLeague);
-        _eliteLeagueChangedEvent.Alive?.Invoke(previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
+        Utils.TellEach(_eliteLeagueChangedEvent.Alive, handler => handler(previousEliteLeague, nextEliteLeague, newHighestEliteLeague));
     }
 
     private void OnCurrencyBalanceChanged(Consumable consumable, int delta, int balance)
@@ -166,7 +166,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     /// <summary>The services have paid what it brings. Whoever shows it takes that over; without anybody the player is asked for anew.</summary>
     private void DispatchLevelChangedEvent(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
     {
-        if (_levelChangedEvent.Alive is { } listeners) listeners(level, gained, currencies, rewards);
+        if (_levelChangedEvent.Alive is { } listeners) Utils.TellEach(listeners, handler => handler(level, gained, currencies, rewards));
         else if (rewards.Count > 0 && KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
 
@@ -197,7 +197,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         {
             (int previous, int next, bool isHighest) = change;
             change = (next, next, false);
-            listeners.Alive?.Invoke(previous, next, isHighest);
+            Utils.TellEach(listeners.Alive, handler => handler(previous, next, isHighest));
         }
     }
 

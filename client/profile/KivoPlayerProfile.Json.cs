@@ -39,7 +39,7 @@ public sealed partial class KivoPlayerProfile
                 $"Unable to parse Kivo Player Profile:\n- Message: {error.Message}\n- Source: {error.Source}\n- Stack:\n{error.StackTrace}");
             return false;
         }
-        _playerProfileUpdatedEvent.Alive?.Invoke(this);
+        Utils.TellEach(_playerProfileUpdatedEvent.Alive, handler => handler(this));
         return true;
     }
 

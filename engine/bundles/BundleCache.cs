@@ -34,7 +34,14 @@ public static class BundleCache
     {
         if (!Has(address, version)) return;
         Versions[NameOf(address)].Remove(version);
-        File.Delete(FileOf(address, version)!);
+        try
+        {
+            File.Delete(FileOf(address, version)!);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"BundleCache: {NameOf(address)} can't be deleted: {error.Message}");
+        }
     }
 
     /// <summary>Keeps only one version of a bundle.</summary>

@@ -84,17 +84,18 @@ public sealed class BundleDownload : IWaitable
     /// <summary>Answers what went wrong, if anything.</summary>
     private string Store(byte[] bundle)
     {
-        if (_checkSum != 0 && ContentHash.CheckSum(bundle) != _checkSum) return "The bundle's check sum is wrong";
-        if (_isContentHash && BundleHash.OfPacked(bundle) != _version) return "The bundle holds something else";
-        if (BundleCache.FileOf(Address, _version) is not { } file) return "The bundle has no name";
         try
         {
+            if (_checkSum != 0 && ContentHash.CheckSum(bundle) != _checkSum) return "The bundle's check sum is wrong";
+            if (_isContentHash && BundleHash.OfPacked(bundle) != _version) return "The bundle holds something else";
+            if (BundleCache.FileOf(Address, _version) is not { } file) return "The bundle has no name";
             SafeFile.Write(file, bundle);
             return "";
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error)
         {
-            IsDiskFull = _fullDisk.Contains(error.HResult & 0xFFFF);
+            // Whoever waits for it must hear of any failure.
+            IsDiskFull = error is IOException && _fullDisk.Contains(error.HResult & 0xFFFF);
             return error.Message;
         }
     }

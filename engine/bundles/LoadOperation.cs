@@ -31,10 +31,17 @@ public abstract class LoadOperation : IWaitable
     {
         if (IsDone || _isFinishing) return;
         _isFinishing = true;
-        AwaitPreparation();
-        Finish();
-        IsDone = true;
-        Done?.Invoke(this);
+        try
+        {
+            AwaitPreparation();
+            Finish();
+        }
+        finally
+        {
+            // Whatever has failed: nobody waits for ever.
+            IsDone = true;
+            Guard.Tell(Done, this);
+        }
     }
 
     internal void Start()

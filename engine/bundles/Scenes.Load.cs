@@ -44,7 +44,7 @@ public static partial class Scenes
         if (!additive) Active = scene;
         foreach (Scene replaced in old) Unload(replaced);
         scene.Wake();
-        Entered?.Invoke(scene);
+        Guard.Tell(Entered, scene);
     }
 }
 

@@ -49,7 +49,7 @@ public static class Device
             {
                 return (int)Math.Min(int.MaxValue, new DriveInfo(Path.GetFullPath(PersistentFolder)).AvailableFreeSpace / Megabyte);
             }
-            catch (IOException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
             {
                 return 0;
             }

@@ -46,14 +46,14 @@ internal sealed class KeptFile(string path)
         if (copyCondition == Condition.Sound)
         {
             Log.Warning($"{Path.GetFileName(path)} is taken from its copy");
-            if (condition is Condition.Damaged or Condition.Unchecked) SafeFile.SetAside(path, "not as it was written");
+            if (condition is Condition.Damaged or Condition.Unchecked) SafeFile.TrySetAside(path, "not as it was written");
             if (condition != Condition.Unreadable) TryWrite(path, copy);
             return copied;
         }
         _isShut = condition == Condition.Unreadable;
         IsLost = condition == Condition.Damaged;
         // The reader's own message could quote a secret.
-        if (IsLost) SafeFile.SetAside(path, "not readable as JSON");
+        if (IsLost) SafeFile.TrySetAside(path, "not readable as JSON");
         if (condition == Condition.Unchecked) TryWrite(path, Checked(content));
         return value;
     }

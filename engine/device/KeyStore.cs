@@ -10,6 +10,9 @@ public static class KeyStore
     private static KeptFile? _file;
     private static Dictionary<string, string>? _secrets;
 
+    /// <summary>The disk was full, say. It is tried again with each change, and once more at the end.</summary>
+    private static bool _isUnsaved;
+
     /// <summary>There were secrets here that can't be read any more. Stays until somebody has dealt with it.</summary>
     public static bool HasLostSecrets
     {
@@ -38,17 +41,23 @@ public static class KeyStore
         if (Loaded.Remove(name)) Save();
     }
 
-    internal static void Close() => (_file, _secrets) = (null, null);
+    internal static void Close()
+    {
+        if (_isUnsaved) Save();
+        (_file, _secrets, _isUnsaved) = (null, null, false);
+    }
 
     private static void Save()
     {
         try
         {
             _file!.Write(JsonSerializer.SerializeToUtf8Bytes(_secrets));
+            _isUnsaved = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"KeyStore can't be saved: {error.Message}");
+            if (!_isUnsaved) Log.Error($"KeyStore can't be saved: {error.Message}");
+            _isUnsaved = true;
         }
     }
 

@@ -35,7 +35,17 @@ public static class SafeFile
         // A young one may belong to a game that runs at this moment.
         DateTime old = DateTime.UtcNow.AddHours(-1);
         foreach (string file in Directory.EnumerateFiles(folder, _leftovers, new EnumerationOptions { RecurseSubdirectories = true }))
-            if (File.GetLastWriteTimeUtc(file) < old) File.Delete(file);
+        {
+            try
+            {
+                if (File.GetLastWriteTimeUtc(file) < old) File.Delete(file);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // It only takes room.
+                Log.Warning($"{Path.GetFileName(file)} can't be deleted: {error.Message}");
+            }
+        }
     }
 
     /// <summary>Moves a file that can't be read out of the way, for someone to look at, and says so once.</summary>
@@ -45,5 +55,18 @@ public static class SafeFile
         for (int copy = 2; File.Exists(aside); copy++) aside = $"{path}.damaged{copy}";
         File.Move(path, aside);
         Log.Warning($"{Path.GetFileName(path)} is damaged ({reason}); it is kept as {aside}");
+    }
+
+    /// <summary>The same for whoever goes on without it anyway. On a disk that can't be written, it stays where it is.</summary>
+    public static void TrySetAside(string path, string reason)
+    {
+        try
+        {
+            SetAside(path, reason);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{Path.GetFileName(path)} is damaged ({reason}) and can't be moved: {error.Message}");
+        }
     }
 }

@@ -140,28 +140,13 @@ public static partial class GameLoop
         AnimationStage.Clear();
         ParticleStage.Clear();
         MainThread.Clear();
-        TellEnd();
+        // Everyone must hear it, or the next start finds leftovers.
+        Guard.Tell(Ended);
         UiUpdate.Clear();
         DrawingStage.Stop();
         InputDevices.Stop();
         WebTransfers.Clear();
         Device.Close();
-    }
-
-    /// <summary>Everyone must hear it, or the next start finds leftovers.</summary>
-    private static void TellEnd()
-    {
-        foreach (Action handler in Delegate.EnumerateInvocationList(Ended))
-        {
-            try
-            {
-                handler();
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
-        }
     }
 
     internal static void Tell(Action<Component> hook)

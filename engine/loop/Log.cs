@@ -28,13 +28,26 @@ public static class Log
     public static void Exception(Exception error, EngineObject? about = null) =>
         Write($"{error.GetType().Name}: {error.Message}", error.StackTrace ?? "", LogLevel.Exception, about);
 
+    /// <summary>Reaches only whoever has started the game in a terminal. A file on a full disk may stand in its place, and that stops nobody.</summary>
+    public static void Print(string line, bool isError = false)
+    {
+        try
+        {
+            (isError ? Console.Error : Console.Out).WriteLine(line);
+        }
+        catch (Exception)
+        {
+            // There is nobody left to tell.
+        }
+    }
+
     private static void Write(object? message, string stackTrace, LogLevel level, EngineObject? about)
     {
         string text = message?.ToString() ?? "null";
         if (ToConsole)
         {
-            if (level is LogLevel.Log) Console.Out.WriteLine(text);
-            else Console.Error.WriteLine($"{level}: {text}{(about is null || about.IsDestroyed ? "" : $" [{about.Name}]")}{(level is LogLevel.Exception ? $"\n{stackTrace}" : "")}");
+            if (level is LogLevel.Log) Print(text);
+            else Print($"{level}: {text}{(about is null || about.IsDestroyed ? "" : $" [{about.Name}]")}{(level is LogLevel.Exception ? $"\n{stackTrace}" : "")}", isError: true);
         }
         if (_isTelling) return;
         _isTelling = true;
@@ -45,7 +58,7 @@ public static class Log
         catch (Exception error)
         {
             // Whoever logs has troubles of its own, and logging this would come back here.
-            Console.Error.WriteLine($"A listener of the log failed: {error}");
+            Print($"A listener of the log failed: {error}", isError: true);
         }
         finally
         {

@@ -43,7 +43,7 @@ public sealed class Routine : IWaitable
     {
         if (IsDone) return;
         IsDone = true;
-        while (_bodies.TryPop(out IEnumerator? body)) (body as IDisposable)?.Dispose();
+        while (_bodies.TryPop(out IEnumerator? body)) Release(body);
     }
 
     internal void Step()
@@ -66,7 +66,7 @@ public sealed class Routine : IWaitable
             if (!goesOn)
             {
                 _bodies.Pop();
-                (body as IDisposable)?.Dispose();
+                Release(body);
                 continue;
             }
             if (body.Current is IEnumerator nested)
@@ -78,6 +78,19 @@ public sealed class Routine : IWaitable
             if (_waitingFor is not IWaitable { IsDone: true }) return;
         }
         IsDone = true;
+    }
+
+    /// <summary>What it does at its end may fail, too.</summary>
+    private void Release(IEnumerator body)
+    {
+        try
+        {
+            (body as IDisposable)?.Dispose();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, Owner);
+        }
     }
 }
 

@@ -9,7 +9,7 @@ public static unsafe class NativeMessage
     /// <summary>Waits until it was read. Without a display the text is only printed.</summary>
     public static void Show(string text)
     {
-        Console.Error.WriteLine(text);
+        Log.Print(text, isError: true);
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Device.ProductName, text, null);
     }
 }

@@ -111,6 +111,6 @@ public static unsafe class Screen
     {
         bool changed = width != Width || height != Height;
         (Width, Height, Dpi, SafeArea) = (width, height, dpi, safeArea);
-        if (changed) Resized?.Invoke();
+        if (changed) Guard.Tell(Resized);
     }
 }

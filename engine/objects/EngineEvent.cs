@@ -102,7 +102,7 @@ public class EngineEvent : EngineEventBase
     public void Invoke()
     {
         if (_stored.Count > 0) CallStored(null);
-        _listeners?.Invoke();
+        Guard.Tell(_listeners);
     }
 }
 
@@ -120,6 +120,6 @@ public class EngineEvent<T> : EngineEventBase
     public void Invoke(T argument)
     {
         if (_stored.Count > 0) CallStored(argument);
-        _listeners?.Invoke(argument);
+        Guard.Tell(_listeners, argument);
     }
 }

@@ -14,4 +14,36 @@ internal static class Guard
             Log.Exception(error, target);
         }
     }
+
+    /// <summary>Calls each listener, also those behind one that fails.</summary>
+    public static void Tell(Action? listeners)
+    {
+        foreach (Action listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, listener.Target as EngineObject);
+            }
+        }
+    }
+
+    /// <inheritdoc cref="Tell(Action?)"/>
+    public static void Tell<T>(Action<T>? listeners, T argument)
+    {
+        foreach (Action<T> listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(argument);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, listener.Target as EngineObject);
+            }
+        }
+    }
 }

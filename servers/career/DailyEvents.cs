@@ -14,6 +14,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Numbers that nothing else on the map has.</summary>
     private const int FirstNumber = 90_000_000, NumbersPerDay = 100;
 
+    /// <summary>In milliseconds. Whoever has begun before midnight may win so long after it.</summary>
+    private const long LongestRace = 3_600_000;
+
     // What is kept of each, by its number.
     private const string Kept = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
 
@@ -54,7 +57,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Whoever says that he has won needs at least the time that nobody can beat.</summary>
     private JsonObject Complete(CareerEvent asked)
     {
-        if (Find(asked, Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
+        int id = Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(asked.Time);
+        if (DayOf(id) == day - 1 && Now(asked) - Told.Long(asked.Career[Kept]?[$"{id}"]?[Started]) < LongestRace) day--;
+        if (Find(asked, id, day) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
         if (!asked.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
         {
@@ -84,11 +89,13 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private bool HasTimeToWin(CareerEvent asked, DailyEvent today, JsonObject state) =>
         Now(asked) - Told.Long(state[Started]) >= rules.Races[today.Race].LeastSeconds * 1000f;
 
-    private DailyEvent? Find(CareerEvent asked, int id)
+    private DailyEvent? Find(CareerEvent asked, int id) => Find(asked, id, CareerCalendar.DayOf(asked.Time));
+
+    private DailyEvent? Find(CareerEvent asked, int id, int day)
     {
-        int place = id - FirstOf(asked);
-        return place >= 0 && place / Math.Max(1, rules.Daily.Count) == CountDraws(asked) && rules.Daily.Races.Count > 0
-            && CareerProfiles.CountStars(asked.Career) >= rules.Daily.Stars ? Draw(asked.Player.Account, CareerCalendar.DayOf(asked.Time), place) : null;
+        int place = id - FirstOf(day);
+        return place >= 0 && place / Math.Max(1, rules.Daily.Count) == CountDraws(asked, day) && rules.Daily.Races.Count > 0
+            && CareerProfiles.CountStars(asked.Career) >= rules.Daily.Stars ? Draw(asked.Player.Account, day, place) : null;
     }
 
     /// <summary>Whether the shop has sold it, and it wasn't used yet.</summary>
@@ -99,8 +106,11 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return true;
     }
 
-    private static int FirstOf(CareerEvent asked) => FirstNumber + CareerCalendar.DayOf(asked.Time) * NumbersPerDay;
-    private static int CountDraws(CareerEvent asked) => Told.Int(asked.Career[Kept]?[$"{FirstOf(asked)}"]?[Draws]);
+    private static int FirstOf(int day) => FirstNumber + day * NumbersPerDay;
+    private static int FirstOf(CareerEvent asked) => FirstOf(CareerCalendar.DayOf(asked.Time));
+    private static int DayOf(int id) => (id - FirstNumber) / NumbersPerDay;
+    private static int CountDraws(CareerEvent asked) => CountDraws(asked, CareerCalendar.DayOf(asked.Time));
+    private static int CountDraws(CareerEvent asked, int day) => Told.Int(asked.Career[Kept]?[$"{FirstOf(day)}"]?[Draws]);
 
     /// <summary>Follows from day and player alone. No two events of a day have the same race.</summary>
     private DailyEvent Draw(string account, int day, int place)
@@ -121,7 +131,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 
     private JsonObject Show(CareerEvent asked, DailyEvent today)
     {
-        int day = CareerCalendar.DayOf(asked.Time);
+        int day = DayOf(today.Id);
         JsonObject? state = asked.Career[Kept]?[$"{today.Id}"] as JsonObject;
         var told = new JsonObject
         {
@@ -135,10 +145,10 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return told;
     }
 
-    /// <summary>Nothing is kept of other days.</summary>
+    /// <summary>Nothing is kept of earlier days.</summary>
     private static JsonObject StateOf(CareerEvent asked, int id)
     {
-        int first = FirstOf(asked);
+        int first = FirstOf(DayOf(id));
         if (asked.Career[Kept] is not JsonObject all) asked.Career[Kept] = all = [];
         foreach (string old in all.Select(static each => each.Key).Where(key => !int.TryParse(key, out int known) || known < first).ToArray()) all.Remove(old);
         if (all[$"{id}"] is not JsonObject state) all[$"{id}"] = state = [];

@@ -122,7 +122,7 @@ public class IAsyncOperation
 
     internal void _FireDoneEvent()
     {
-        _doneEvent.Alive?.Invoke(this);
+        Utils.TellEach(_doneEvent.Alive, handler => handler(this));
     }
 
     internal RoutineEx? _Routine

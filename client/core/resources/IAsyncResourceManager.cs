@@ -125,7 +125,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
     {
         if (!_resourcesMap.TryGetValue(filePath, out AsyncResource? resource)) return false;
         if (EnableLog) Log.Info($"Unloaded asset bundle: {filePath}");
-        _preRemoveResourceEvent.Alive?.Invoke(resource);
+        Utils.TellEach(_preRemoveResourceEvent.Alive, handler => handler(resource));
         _removedResourcesPaths.Add(filePath);
         if (resource.Status != AsyncResourceStatus.Loading) resource._Unload();
         _resourcesMap.Remove(filePath);
@@ -156,6 +156,6 @@ public abstract partial class IAsyncResourceManager : DataAsset
 
     private void TellRemoved()
     {
-        if (_removedResourcesPaths.Count > 0) _resourceRemovedEvent.Alive?.Invoke(_removedResourcesPaths);
+        if (_removedResourcesPaths.Count > 0) Utils.TellEach(_resourceRemovedEvent.Alive, handler => handler(_removedResourcesPaths));
     }
 }

@@ -20,6 +20,7 @@ public sealed class UIChallenge : Component
     private QuorChallengeProfile? _challenge;
     private ChallengeState _currentStatus = ChallengeState.Finished;
     private UIChallengesMenu? _challengesMenu;
+    private bool _isAsking;
 
     public void Init(QuorChallengeProfile challenge, UIChallengesMenu? activeChallengesPanel)
     {
@@ -69,11 +70,15 @@ public sealed class UIChallenge : Component
 
     private void Change(ChallengeState state)
     {
-        if (_challenge is { } challenge) ChallengeTools.UpdateChallenge(challenge, state, OnChallengeUpdated);
+        if (_isAsking || _challenge is not { } challenge) return;
+        // The answer may come at once.
+        _isAsking = true;
+        ChallengeTools.UpdateChallenge(challenge, state, OnChallengeUpdated);
     }
 
     private void OnChallengeUpdated(bool success, QuorChallengeProfile? challenge)
     {
+        _isAsking = false;
         if (this == null || !success) return;
         if (challenge is not null && _challenge?.IsSimilarTo(challenge) == true) _challenge = challenge;
         UpdateAll();

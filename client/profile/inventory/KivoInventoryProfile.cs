@@ -84,7 +84,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     {
         _told = [];
         Build();
-        _changed.Alive?.Invoke();
+        Utils.TellEach(_changed.Alive, static handler => handler());
     }
 
     /// <summary>What can't be read takes nothing away that was there.</summary>
@@ -94,7 +94,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         if (told is JSONClass inventory) _told = Mend(inventory);
         else _logger.Error($"The inventory makes no sense : {told}");
         Build();
-        _changed.Alive?.Invoke();
+        Utils.TellEach(_changed.Alive, static handler => handler());
         return true;
     }
 

@@ -166,7 +166,7 @@ public sealed partial class DerbyMode : IRaceMode
 
     private IEnumerator LeaveWreck()
     {
-        for (float time = 0f; time < SecondsToLookAtAWreck; time += Clock.FrameTime) yield return null;
+        for (float time = 0f; time < SecondsToLookAtAWreck; time += IsGamePaused ? 0f : Clock.FrameTime) yield return null;
         _wreck = null;
         if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;
         ((IFinishSequence)finish).Initialize(FinishState.CarBroken);

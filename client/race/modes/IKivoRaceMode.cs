@@ -314,7 +314,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
                 _delayedGiveUpAfterBreak = null;
                 yield break;
             }
-            else time += Clock.UnscaledFrameTime;
+            // Only a duel goes on behind the pause menu.
+            else if (!SuspendInputsOnPause || !IsGamePaused) time += Clock.UnscaledFrameTime;
         }
         if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;
         ((IFinishSequence)finish).Initialize(FinishState.CarBroken);

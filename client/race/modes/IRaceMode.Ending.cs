@@ -12,7 +12,8 @@ public abstract partial class IRaceMode
         CountForChampionship(state);
         foreach (Racer racer in _racers)
             if (racer.Type == Vehicle.ActorType.RacePlayer) racer.FinishRace(state);
-        if (state == FinishState.RaceComplete && GameManager.TryGetInstance is { } game && game.IsPaused()) game.ResumeGame();
+        // Their results come while the race runs on.
+        if (state is FinishState.RaceComplete or FinishState.CarBroken && IsGamePaused) GameManager.Instance.ResumeGame();
         IsRaceStarted = false;
         if (MainRacer?.View?.RaceHud?.MenuContext is { } display)
             MenuContextContainer.Instance.MenuContextManager.GoToBranchContainingContext(display, ignoreModal: true);

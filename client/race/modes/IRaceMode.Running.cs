@@ -236,7 +236,8 @@ public abstract partial class IRaceMode
         _isSimulationPaused = isPaused;
         if (GameManager.TryGetInstance is { } game) game.CanPause = !isPaused;
         foreach (Racer racer in _racers)
-            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.PauseSimulation(isPaused);
+            // Behind the pause menu nobody drives on.
+            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.PauseSimulation(isPaused || IsGamePaused);
         Clock.TimeScale = isPaused ? PausedTimeScale : 1f;
         if (Sequencer != null && Sequencer!.PeekSequence is IIntroSequence countdown) countdown.SetPauseCountdown(isPaused);
         if (AudioMixerManager.HasInstance)

@@ -141,6 +141,7 @@ public abstract partial class IRaceMode : IGameMode
     internal AnimatorRewindUserData[]? AnimatorRewindUserData { get; set; }
     internal ParticleSystemRewindUserData[]? ParticleSystemRewindUserData { get; set; }
 
+    private protected static bool IsGamePaused => GameManager.TryGetInstance is { } game && game.IsPaused();
     private static Zorvik.Common.Player.ISettingsProfile? PlayerSettings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile;
 
     /// <summary>Nobody watches a race again after it.</summary>

@@ -29,10 +29,7 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     private BundledMenuContainer<UIRewind>? _rewindUIContainer;
     private IRaceMode? _raceMode;
-    private bool _isRaceFinished, _rewindConsumed;
-
-    /// <summary>The services haven't answered yet. Another press would pay again.</summary>
-    private bool _isPaying;
+    private bool _isRaceFinished, _rewindConsumed, _isPaying;
     private Listeners<RewindStartEndDelegate> _rewindStartEndEvent;
     private Listeners<Action<int, bool>> _rewindCountChangedEvent;
     private Listeners<Action<bool>> _rewindUnlockedEvent, _enableSoundEvent;
@@ -107,6 +104,8 @@ public sealed partial class Rewind : Singleton<Rewind>
     {
         base.OnDestroy();
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
+        // Whoever leaves in the middle finds everything moving elsewhere.
+        if (AnimationSpeed != 1f) AnimationSpeed = 1f;
         _rewindUIContainer?.Delete();
         _rewindUIContainer = null;
         (_rewindStartEndEvent, _rewindCountChangedEvent, _rewindUnlockedEvent) = (default, default, default);
@@ -160,6 +159,7 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     private void TrySpendRewind(Action spent)
     {
+        // A second press pays nothing.
         if (_isPaying) return;
         CountRewinds();
         if (RewindsLeft < 1 || PurchaseHelper.RewindUnit is not { } unit)

@@ -129,7 +129,7 @@ public sealed class TimeAttackMode : IRaceMode
 
     private IEnumerator LeaveWreck()
     {
-        for (float time = 0f; time < SecondsToLookAtAWreck; time += Clock.FrameTime) yield return null;
+        for (float time = 0f; time < SecondsToLookAtAWreck; time += IsGamePaused ? 0f : Clock.FrameTime) yield return null;
         _wreck = null;
         if (Sequencer is { CurrentSequence: IRunSequence } && MainRacer?.Actor is { HasDynamics: true, Dynamics.HasBrokenPart: true }) OnRetry();
     }

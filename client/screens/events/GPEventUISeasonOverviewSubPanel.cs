@@ -38,9 +38,17 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
     {
         foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions())
         {
+            // The player may open it meanwhile.
+            if (SceneObject.ActiveInHierarchy) yield break;
             HoldPictures(true);
-            MakeTile(season).OnParentDestroyed();
-            HoldPictures(false);
+            try
+            {
+                MakeTile(season).OnParentDestroyed();
+            }
+            finally
+            {
+                HoldPictures(false);
+            }
             yield return null;
         }
         Arrange();

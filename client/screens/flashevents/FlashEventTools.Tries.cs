@@ -13,7 +13,14 @@ public static partial class FlashEventTools
     /// <summary>Tries that were paid for, and of which the services haven't heard yet: the next attempt costs nothing.</summary>
     private static readonly HashSet<int> _paidTries = [];
 
-    static FlashEventTools() => GameLoop.Ended += _paidTries.Clear;
+    /// <summary>Events in whose place others were paid for that haven't come yet.</summary>
+    private static readonly HashSet<int> _paidDraws = [];
+
+    static FlashEventTools() => GameLoop.Ended += static () =>
+    {
+        _paidTries.Clear();
+        _paidDraws.Clear();
+    };
 
     private static PurchaseDescription? Goods => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
@@ -30,7 +37,7 @@ public static partial class FlashEventTools
         ? FormatHelper.FormatPrice(new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(remainingCooldown)), FormatHelper.ConsumablesSeparator.LargeSpace,
             FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false) : "";
 
-    /// <summary>Other events in place of today's.</summary>
+    /// <summary>Other events in place of today's. Those of a new day cost nothing.</summary>
     /// <param name="confirmCallBack">They are paid for.</param>
     /// <param name="availableEventsCallback">They are there, or won't come.</param>
     public static void Reroll(DailyEvent flashEvent, Action? confirmCallBack, Action<bool>? availableEventsCallback)
@@ -40,6 +47,11 @@ public static partial class FlashEventTools
             availableEventsCallback.Alive?.Invoke(false);
             return;
         }
+        if (_paidDraws.Contains(flashEvent.UniqueID) || flashEvent.EndDate <= ZorvikTime.UtcNow)
+        {
+            Draw();
+            return;
+        }
         PurchaseHelper.SafePurchase(new QuorPurchaseContextDailyEvent(reroll, flashEvent, 1), result =>
         {
             if (result != PurchaseResult.Success)
@@ -47,16 +59,24 @@ public static partial class FlashEventTools
                 availableEventsCallback.Alive?.Invoke(false);
                 return;
             }
+            _paidDraws.Add(flashEvent.UniqueID);
+            _paidDraws.UnionWith(MapElementCatalog.Current?.GetDailyEvents().Select(static each => each.UniqueID) ?? []);
             confirmCallBack.Alive?.Invoke();
-            service.PerformGetAvailableDailyEvents(player, success => availableEventsCallback.Alive?.Invoke(success));
+            Draw();
+        });
+
+        void Draw() => service.PerformGetAvailableDailyEvents(player, success =>
+        {
+            if (success) _paidDraws.Clear();
+            availableEventsCallback.Alive?.Invoke(success);
         });
     }
 
-    /// <summary>The player needn't wait.</summary>
+    /// <summary>The player needn't wait. Nobody pays for an event that is over.</summary>
     /// <param name="retryCallback">Whether he may drive.</param>
     public static void Retry(DailyEvent flashEvent, Action<bool>? retryCallback)
     {
-        if (FindPlayer() is not var (player, service) || Goods?.GetCustom<DailyEventRetryDescription>() is not { } retry)
+        if (FindPlayer() is not var (player, service) || flashEvent.EndDate <= ZorvikTime.UtcNow || Goods?.GetCustom<DailyEventRetryDescription>() is not { } retry)
         {
             retryCallback.Alive?.Invoke(false);
             return;

@@ -39,6 +39,9 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>The race has gone on since the menu was last used.</summary>
     internal bool HasBeenLeft { get; set; }
 
+    /// <summary>A question that another message has replaced gets no answer any more.</summary>
+    private bool IsAsking => _dialogConfirmData is not null && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
+
     /// <summary>Nothing else may be pressed until the controls show.</summary>
     private bool IsControlsMenuLoading => _controlsMenu is { IsLoading: true };
 
@@ -86,7 +89,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Begins anew, and this time it counts.</summary>
     public void Compete()
     {
-        if (IsControlsMenuLoading || _operationWaiting is not null) return;
+        if (!IsEnabled() || IsControlsMenuLoading || _operationWaiting is not null) return;
         if (RaceMode is not { } race)
         {
             Logger.LogError(GetType().Name, "This shouldn't happens.");
@@ -162,7 +165,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <param name="useResumeLogic">Gives the driver a moment first.</param>
     public void ResumeGame(bool useResumeLogic)
     {
-        if (!IsEnabled() || _dialogConfirmData is not null || IsControlsMenuLoading) return;
+        if (!IsEnabled() || IsAsking || IsControlsMenuLoading) return;
         Hide();
         HasBeenLeft = true;
         if (!useResumeLogic || _resumeLogicTemplate == null || RaceMode is not { IsRaceStarted: true, UseResumeLogic: true })

@@ -88,7 +88,7 @@ public sealed class UIFriendLeaderboard : Component
         if (_mustRefreshContent)
         {
             _grid.Reinit(keepPosition: false);
-            (_mustRefreshContent, _mustSetSelectable) = (false, true);
+            (_mustRefreshContent, _mustSetSelectable) = (false, _currentFriends.Count > 0);
         }
         if (!_mustSetSelectable || _grid.GetActiveChildById(0) is not { } first) return;
         _mustSetSelectable = false;
@@ -119,6 +119,9 @@ public sealed class UIFriendLeaderboard : Component
         _notConnectedPanel.SceneObject.SetActive(!isConnected);
         if (isConnected)
         {
+            // Times of another race would look like this one's.
+            _currentFriends.Clear();
+            if (_scrollInitialized) DisplayLeaderboard();
             _leaderboardWaiter = Waiting?.CreateNewWaiter(_background.UiRect, buttonsToDisable: null);
             CareerConnection.Use(_ => RequestBoard(shown));
             return;

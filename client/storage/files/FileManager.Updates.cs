@@ -117,7 +117,7 @@ public sealed partial class FileManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            SafeFile.SetAside(VolatileMapPath, error.Message);
+            SafeFile.TrySetAside(VolatileMapPath, error.Message);
             return null;
         }
     }

@@ -57,7 +57,14 @@ public sealed class LocalFileManager(FileManager fileManager)
         _fileManager.TryUnloadFileFromLoadedCache(fileName);
         if (_fileManager.GetFilesMap(fileName, false, false) is not { } map || !map._IsFilePresent(fileName)) return false;
         string path = FileManager.GetDiskVersionedFilePath(fileName, map);
-        if (path.Length > 0) FileUtils.TryDeleteFromDisk(path);
+        try
+        {
+            if (path.Length > 0) FileUtils.TryDeleteFromDisk(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogWarning(nameof(LocalFileManager), $"{fileName} can't be deleted : {error.Message}");
+        }
         map.TryRemove(fileName);
         return true;
     }

@@ -15,7 +15,14 @@ public sealed class VolatileFilesMap : IFilesMap
             foreach (string name in _files.ConvertAll(static file => file.Name)) FileManager.Instance.Local.TryDeleteLocalFile(name);
         }
         string folder = FileManager.GetPersistentDataFilePath(FileManager.FilesFolder, "");
-        if (FileUtils.IsDirectoryPresent(folder)) FileUtils.ClearEmptyDirectories(folder);
+        try
+        {
+            if (FileUtils.IsDirectoryPresent(folder)) FileUtils.ClearEmptyDirectories(folder);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogWarning(nameof(VolatileFilesMap), $"Empty folders can't be deleted : {error.Message}");
+        }
         base.Clear(deleteFiles);
     }
 

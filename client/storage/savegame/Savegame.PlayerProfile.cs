@@ -44,7 +44,7 @@ public static partial class Savegame
         LoadResult result = LoadJSON(out JSONClass? save, PlayerProfileFile);
         if (result == LoadResult.Success && IsOfAnother(save!, profile.AuthLogin))
         {
-            Writer.SetAside(PlayerProfileFile, "it belongs to another player");
+            SetAside(PlayerProfileFile, "it belongs to another player");
             result = LoadResult.NoFile;
         }
         switch (result)

@@ -80,7 +80,7 @@ public static partial class Savegame
         LoadResult result = Read(filename, () => Writer.Load(out text, filename));
         json = result == LoadResult.Success ? JSONNode.Parse(text) as JSONClass : null;
         if (result != LoadResult.Success || json is not null) return result;
-        Writer.SetAside(filename, "no JSON object");
+        SetAside(filename, "no JSON object");
         return LoadResult.Error;
     }
 
@@ -130,19 +130,33 @@ public static partial class Savegame
         }
     }
 
+    /// <summary>What can't be moved now has to be before anything is written there.</summary>
+    private static void SetAside(string filename, string reason)
+    {
+        try
+        {
+            Writer.SetAside(filename, reason);
+        }
+        catch (Exception error) when (IsRefusal(error))
+        {
+            _unread.Add(filename);
+            Logger.LogWarning(nameof(Savegame), $"\"{filename}\" can't be put aside : {error.Message}");
+        }
+    }
+
     /// <summary>No room, no right, a path that leads nowhere.</summary>
     private static bool IsRefusal(Exception error) => error is IOException or UnauthorizedAccessException or ArgumentException;
 
     private static SaveResult Announced(Func<SaveResult> save)
     {
-        _onSaveBegin.Alive?.Invoke();
+        Utils.TellEach(_onSaveBegin.Alive, static handler => handler());
         try
         {
             return save();
         }
         finally
         {
-            _onSaveEnd.Alive?.Invoke();
+            Utils.TellEach(_onSaveEnd.Alive, static handler => handler());
         }
     }
 }

@@ -39,6 +39,7 @@ public static class UiLayout
     private static readonly List<UiRect> _dirty = [];
     private static readonly HashSet<UiRect> _isDirty = [];
     private static readonly Comparison<UiRect> _byDepth = static (a, b) => DepthOf(a).CompareTo(DepthOf(b));
+    private static readonly Action<UiRect> _rebuild = RebuildNow;
     private static List<UiRect> _working = [];
 
     internal static bool IsDirty => _dirty.Count > 0;
@@ -91,7 +92,7 @@ public static class UiLayout
             for (int i = 0; i < _working.Count; i++)
             {
                 UiRect root = _working[i];
-                if (root != null && root.SceneObject.ActiveInHierarchy) RebuildNow(root);
+                if (root != null && root.SceneObject.ActiveInHierarchy) Guard.Run(root, _rebuild);
             }
             _working.Clear();
         }

@@ -5,6 +5,14 @@ namespace Zorvik.Tests.Devices;
 
 public sealed class DeviceTests : EngineTest
 {
+    /// <summary>A file on a full disk.</summary>
+    private sealed class FullConsole : TextWriter
+    {
+        public override System.Text.Encoding Encoding => System.Text.Encoding.UTF8;
+
+        public override void WriteLine(string? value) => throw new IOException("no room");
+    }
+
     private void Restart()
     {
         GameLoop.Stop();
@@ -58,6 +66,51 @@ public sealed class DeviceTests : EngineTest
         Restart();
         Assert.Equal(content, File.ReadAllText(path + ".damaged"));
         Assert.Equal(1, Preferences.GetInt("b"));
+    }
+
+    /// <summary>As on a disk that can only be read.</summary>
+    [Fact]
+    public void DamagedPreferencesThatCantBeMovedKeepNobodyFromPlaying()
+    {
+        string path = Path.Combine(DataFolder, "preferences.json");
+        Directory.CreateDirectory(path + ".damaged");
+        File.WriteAllText(path, "{ \"Texts\"");
+        Restart();
+        Assert.Equal("fallback", Preferences.GetText("a", "fallback"));
+    }
+
+    [Fact]
+    public void ALoginThatFoundNoRoomIsWrittenAtTheEnd()
+    {
+        string keys = Path.Combine(DataFolder, "keys.json");
+        Directory.CreateDirectory(keys);
+        KeyStore.Set("login", "secret");
+        ExpectError("KeyStore can't be saved");
+        Directory.Delete(keys);
+        Restart();
+        Assert.Equal("secret", KeyStore.Get("login"));
+    }
+
+    [Fact]
+    public void AConsoleThatTakesNothingStopsNobody()
+    {
+        TextWriter console = Console.Out;
+        int heard = 0;
+        void Hear(string message, string stackTrace, LogLevel level) => heard++;
+        Log.Written += Hear;
+        try
+        {
+            Console.SetOut(new FullConsole());
+            Log.ToConsole = true;
+            Log.Info("anything");
+        }
+        finally
+        {
+            Log.ToConsole = false;
+            Console.SetOut(console);
+            Log.Written -= Hear;
+        }
+        Assert.Equal(1, heard);
     }
 
     [Fact]

@@ -49,7 +49,29 @@ public sealed class LifeCycleTests : EngineTest
         }
     }
 
+    private sealed class BadLayout : UiBehaviour, ILayoutArranger
+    {
+        public bool ArrangesChildren => true;
+
+        public void Arrange(UiAxis axis) => throw new InvalidOperationException("bad layout");
+    }
+
     public LifeCycleTests() => _calls.Clear();
+
+    [Fact]
+    public void WhoFailsStopsNobodyElse()
+    {
+        var clicked = new EngineEvent<int>();
+        clicked.AddListener(static _ => throw new InvalidOperationException("bad listener"));
+        clicked.AddListener(static number => _calls.Add($"{number}"));
+        clicked.Invoke(7);
+        Assert.Equal(["7"], Take());
+        ExpectError("bad listener");
+
+        UiLayout.MarkDirty(new SceneObject("bad").AddComponent<BadLayout>().UiRect);
+        GameLoop.Step();
+        ExpectError("bad layout");
+    }
 
     [Fact]
     public void HooksRunInOrder()

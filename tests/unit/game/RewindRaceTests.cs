@@ -1,7 +1,9 @@
+using MessageBoard;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.UI;
@@ -69,6 +71,26 @@ public sealed class RewindRaceTests : ShippedGameTest
         Drive(8);
         Assert.False(race.IsFinished);
         ShownRace.AssertTrue(race);
+
+        // Who pauses beside his wreck keeps the menu for as long as he likes, whatever else comes meanwhile. Then he sees his result.
+        player.Dynamics.IsPartBreakingDisabled = false;
+        Assert.True(player.VehicleFx.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![1]));
+        StepFrames(30);
+        Manager.PauseGame();
+        Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
+        UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
+        race.PauseSimulation();
+        race.ResumeSimulation();
+        Assert.True(player.Dynamics.IsSimulationPaused);
+        menu.QuitGame();
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        ConfirmDialogManager.Instance.UpdateTopDialog("SOCIAL_CONNECTIONERROR", null, false, false, true, allowNewDialogQueuing: false);
+        ConfirmDialogManager.Instance.DiscardTopDialog();
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is null, "its end");
+        StepFrames(360);
+        Assert.True(Manager.IsPaused() && menu.IsEnabled() && !race.IsFinished);
+        menu.Resume();
+        Await(() => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
 
         void OpenPanel()
         {

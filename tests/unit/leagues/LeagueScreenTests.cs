@@ -23,6 +23,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         // The device thinks that he has had more cups than the services know.
         Ranking.CupsPoints = 300;
         leagues.UpdateEliteAndShow();
+        Assert.Equal([true, false], leagues.GetComponentsInChildren<LeagueRewardMarker>().Take(2).Select(static league => league.Consumed));
         LeagueStepRewardMarker first = leagues._leaguePath.StepRewardMarkers[0], second = leagues._leaguePath.StepRewardMarkers[1];
         Assert.Equal((true, false, false), (first.Collectable, second.Collectable, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy));
         first._rewardButton!.Clicked.Invoke();

@@ -199,6 +199,13 @@ public sealed partial class CareerServiceTests : SignedInTest
         Time.Now += TimeSpan.FromDays(1);
         Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID || each.Complete);
 
+        // Whoever has begun before midnight may still win.
+        today = Today()[0];
+        Time.Now = new DateTimeOffset(Time.Now.Date, TimeSpan.Zero).AddHours(23.9);
+        Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
+        Time.Now += TimeSpan.FromMinutes(12);
+        Assert.Equal((true, false), (Complete().Success, Complete().Success));
+
         DailyEventSolo[] Today()
         {
             Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
@@ -350,7 +357,10 @@ public sealed partial class CareerServiceTests : SignedInTest
 
         Return(career, "guest");
         Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
-        Assert.True(Update(career, ChallengeState.ReceiverTurn));
+        QuorChallengeProfile open = career.Challenges[0];
+        // Pressed twice.
+        service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, static (_, _) => { });
+        Assert.True(Hear<bool>(heard => service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, (success, _) => heard(success))));
         Assert.Equal(50, PointsOf(guest.ServerUID));
         int race = PointsOf(guest.ServerUID);
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));

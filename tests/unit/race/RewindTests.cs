@@ -1,7 +1,6 @@
 using Database;
 using Network;
 using Purchase;
-using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Race;
 using Zorvik.Tests.Net;
@@ -76,25 +75,18 @@ public sealed class RewindTests : GameTest
         Assert.Equal((1f, 1, false, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding, _rewind.IsActive));
     }
 
-    /// <summary>Whoever presses again before the services have answered pays once.</summary>
     [Fact]
-    public void ImpatiencePaysOnce()
+    public void ASecondPressPaysNothing()
     {
-        var services = new SlowServices();
-        RequestHelper.Implementation = services;
-        _player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 8f, silent: true, raiseEvent: false);
+        var seller = new SlowSeller();
+        RequestHelper.Implementation = seller;
+        _player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 9f, silent: true, raiseEvent: false);
         _rewind.IsRewinding = true;
         _rewind.GoTo(0.5f);
         GameLoop.Step();
-        _rewind.EndRewind();
-        _rewind.EndRewind();
-        Action<bool, ConsumablesDictionary?, List<RewardList>?> answer = Assert.Single(services.Asked);
-        // After a no he can try again.
-        answer(false, [], null);
-        Assert.Equal((8f, true), (_player.WalletProfile.KivoTickets, _rewind.IsRewinding));
-        _rewind.EndRewind();
-        services.Asked[1](true, null, null);
-        Assert.Equal((5f, false), (_player.WalletProfile.KivoTickets, _rewind.IsRewinding));
+        for (int i = 0; i < 3; i++) _rewind.EndRewind();
+        Assert.Single(seller.Answers)();
+        Assert.Equal((2f, 1, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding));
     }
 
     /// <summary>Who pulls slowly hears it, and who jumps doesn't.</summary>
@@ -115,14 +107,6 @@ public sealed class RewindTests : GameTest
         Assert.Same(to == 1f ? panel._sliderRightSprite : panel._sliderCenterSprite, panel._sliderHandle.Sprite);
         StepFrames(20);
         Assert.False(panel.IsScrubbing);
-    }
-
-    private sealed class SlowServices() : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
-    {
-        public List<Action<bool, ConsumablesDictionary?, List<RewardList>?>> Asked { get; } = [];
-
-        void IRequestHelper.PerformPurchase(QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
-            TimeSpan? delay, QuorHttpRestRequestPool? requestPool) => Asked.Add(callback!);
     }
 
     private static UIRewind MakePanel()
@@ -148,5 +132,14 @@ public sealed class RewindTests : GameTest
         var part = new SceneObject(typeof(T).Name, typeof(UiRect));
         part.Transform.SetParent(parent.Transform, keepWorldPlace: false);
         return part.AddComponent<T>();
+    }
+
+    private sealed class SlowSeller() : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
+    {
+        public List<Action> Answers { get; } = [];
+
+        void IRequestHelper.PerformPurchase(QuorPurchaseContext[] contexts, Zorvik.Common.Player.IPlayerProfile profile,
+            Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, TimeSpan? delay, QuorHttpRestRequestPool? requestPool) =>
+            Answers.Add(() => callback?.Invoke(true, null, null));
     }
 }

@@ -96,6 +96,8 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
     {
         QuorChallengeProfile asked = Challenge!;
         bool isSender = IsSender;
+        // Whoever has pressed twice has paid with the first answer.
+        if (PlayerProfile!.GetSimilarChallenge(asked) is { } known) _oldState = known.State;
         if (!Refresh(Parse(response))) return false;
         if (_newState == ChallengeState.Cancelled)
         {
