@@ -3,6 +3,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Visual;
 
@@ -77,6 +78,27 @@ internal sealed class DuelWon : DuelEnd
     public override string Shows => "The results of a duel that was won";
 
     protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12);
+}
+
+internal sealed class DuelCars : DuelEnd
+{
+    public override string Shows => "After a duel: what both cars were good at";
+
+    protected override void End()
+    {
+        Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12);
+        Panel._rewardPanel.ContinueButtonClick();
+        Panel._resultsPanel.SkipReveal();
+        Panel._resultsPanel.OnToggleResults();
+        var cars = Panel.GetComponentInChildren<PerformanceGraphsPanel>(includeInactive: true)!;
+        foreach ((IStatUI[] shown, RuntimePerformanceStats stats) in new (IStatUI[], RuntimePerformanceStats)[]
+            { ([cars._playerSpiderGraph, cars._playerIPDisplay], new(210, 140, 90, 180, 120, 0)), ([cars._opponentSpiderGraph, cars._opponentIPDisplay], new(120, 150, 190, 80, 160, 0)) })
+            foreach (IStatUI each in shown)
+            {
+                each.Init();
+                each.ApplyBaseStats(stats, duration: 0f);
+            }
+    }
 }
 
 internal sealed class DuelLost : DuelEnd
