@@ -42,7 +42,8 @@ public abstract class DuelEnd : RaceEnd
 
     protected abstract void End();
 
-    protected void Finish(float[] own, float[] rival, int cups, int tickets, int bonus, FinishState state = FinishState.RaceComplete)
+    protected void Finish(float[] own, float[] rival, int cups, int tickets, int bonus, FinishState state = FinishState.RaceComplete,
+        PartRarity box = PartRarity.None)
     {
         for (int i = 0; i < own.Length; i++)
         {
@@ -51,7 +52,7 @@ public abstract class DuelEnd : RaceEnd
         }
         _rewards.ChronoTicksReceived(isPlayer: true, Ticks(Sum(own)));
         _rewards.ChronoTicksReceived(isPlayer: false, Ticks(Sum(rival)));
-        _rewards.MainQuestRewardsReceived(cups, tickets, PartRarity.None, state, xp: 30, bonus);
+        _rewards.MainQuestRewardsReceived(cups, tickets, box, state, xp: 30, bonus);
         Duel.FinishState = state;
         Duel.ResultsUpdated(_rewards);
         var other = new KivoPublicPlayerProfile();
@@ -71,6 +72,14 @@ internal sealed class DuelVictory : DuelEnd
     public override float PictureTime => 2.4f;
 
     protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 2, bonus: 12);
+}
+
+internal sealed class DuelBox : DuelEnd
+{
+    public override string Shows => "A duel that brought an epic box";
+    public override float PictureTime => 3.6f;
+
+    protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12, box: PartRarity.Epic);
 }
 
 internal sealed class DuelWon : DuelEnd
