@@ -59,6 +59,15 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         UnloadMenu();
     }
 
+    /// <summary>For who wants to leave a menu: what is told of a player there goes first. Answers whether there was anything.</summary>
+    public static bool TryHideWithin(BaseUIHandler? menu)
+    {
+        if (TryGetInstance is not { IsPlayerInfoPanelDisplayed: true } players || menu is null
+            || players.PlayerInfoPanelUIContainer.ContainedMenu?.Transform.IsChildOf(menu.Transform) != true) return false;
+        players.HidePlayerInfoPanel();
+        return true;
+    }
+
     protected override void OnWake()
     {
         ReportIfDisabled();

@@ -43,10 +43,8 @@ public sealed class MapUIMenuContext : MenuContextMap
             LiftCloud(FindZone(map, new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f)));
     }
 
-    /// <summary>The selection is found by the camera, never taken up again.</summary>
-    public override void SetupSelectionState()
-    {
-    }
+    /// <summary>The selection is found by the camera, never taken up again. What was selected on a menu goes with it.</summary>
+    public override void SetupSelectionState() => (Handler as UIMapDaridIconMenu)?.SelectIfNone(null);
 
     public override bool AllowExitToHome() => true;
 
