@@ -100,6 +100,10 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         if (!Enum.IsDefined(wanted.Type)) Logger.LogWarning(nameof(PlayerInfoManager), "[PlayerInfoManager] No behaviour defined for this type.");
         panel.Transform.SetParent(wanted.Target, keepWorldPlace: false);
         panel.SceneObject.SetActive(true);
+        // Going back closes the panel alone, and keys reach what it offers.
+        MenuContextManager menus = MenuContextContainer.Instance.MenuContextManager;
+        if (menus.FindContext(typeof(MenuContextPlayerInfoPanel)) is null)
+            menus.PushContext(new MenuContextPlayerInfoPanel(panel, menuToReplace: null, null) { HidePlayerInfoPanel = HidePlayerInfoPanel });
         panel.Show();
         panel.ShowContent(false);
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player) HidePlayerInfoPanel();

@@ -615,6 +615,17 @@ public sealed class CareerWayTests : ShippedGameTest
         card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
         card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
         Assert.True(card._challengeButton!.ActiveSelf);
+        // Keys reach what the card offers, and going back closes it alone.
+        StepFrames(5);
+        Assert.Same(card._viewCarButton, EventSystem.Current!.Selected);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(5);
+        Assert.False(PlayerInfoManager.Instance.IsPlayerInfoPanelDisplayed);
+        Assert.IsType<MenuContextRace>(Top);
+        ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
+        Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
+        card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
+        card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
         card.OnButtonChallengeClicked();
         Earn(Consumable.ResourcePoint);
         card._challengeSetup!.CreateChallenge();
