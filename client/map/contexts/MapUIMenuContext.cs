@@ -38,10 +38,8 @@ public sealed class MapUIMenuContext : MenuContextMap
         if (Map is { MapClouds: { } clouds } map && FindZone(map, position) is > 0 and var zone) clouds.HighlightCloud(zone, map, forceAutoHide: true);
     }
 
-    /// <summary>The selection is found by the camera, never taken up again.</summary>
-    public override void SetupSelectionState()
-    {
-    }
+    /// <summary>The selection is found by the camera, never taken up again. What was selected on a menu goes with it.</summary>
+    public override void SetupSelectionState() => (Handler as UIMapDaridIconMenu)?.SelectIfNone(null);
 
     public override bool AllowExitToHome() => true;
 
