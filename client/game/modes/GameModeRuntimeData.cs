@@ -1,3 +1,5 @@
+using Zorvik.Rendering;
+
 /// <summary>An entry of the stack of modes: the scene, the mode in it, and what it was asked to do.</summary>
 public sealed class GameModeRuntimeData : IDeletable
 {
@@ -18,7 +20,7 @@ public sealed class GameModeRuntimeData : IDeletable
     /// <summary>The scene that is loaded: the one asked for, or its variant for this machine.</summary>
     public string SceneName
     {
-        get => _sceneName ??= _rawSceneName;
+        get => _sceneName ??= GraphicsQualityHelper.ComputeQualityProfiledSceneName(_rawSceneName);
         set => _sceneName = value;
     }
 
