@@ -22,7 +22,8 @@ internal sealed class SingleRaceScene : ContentPiece
         level.GetComponent<SingleCinematicIntroSequence>()!._skipButtonTemplate =
             content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
         mode._raceModeUITemplate = ResultScreen.Make(level.Child("End").Off());
-        UiKit.Box(LevelRoot.Screen(level, RewindOrder), "Rewind").SceneObject.AddComponent<Rewind>();
+        UiKit.Box(LevelRoot.Screen(level, RewindOrder), "Rewind").SceneObject.AddComponent<Rewind>()._badDrivingDetector =
+            level.GetComponent<BadDrivingDetector>();
         content.Scene(SceneNames.SingleRace, level);
     }
 }

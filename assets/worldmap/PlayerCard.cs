@@ -46,7 +46,9 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     public static UIMapPlayerInfoPanel Make(ContentOutput? content = null)
     {
         var panel = UiKit.Root<UIMapPlayerInfoPanel>("Player");
-        (panel._defaultBehaviourOnEnable, panel._contextLess) = (MenuEnableBehaviour.Hide, true);
+        panel._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        // Keys can't use the menu on which it lies.
+        panel.GetComponent<CanvasGroup>()!.IgnoresParents = true;
         UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").At(UiAnchor.MiddleLeft, 0f, 0f, Width, Height);
         Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();
         (panel._content, panel._playerInfo) = (ground.SceneObject, PlayerRow.Fill(UiKit.Box(ground, "Row").Fill(right: 72f)));

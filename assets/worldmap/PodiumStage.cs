@@ -44,7 +44,8 @@ internal sealed class PodiumStage : ContentPiece
         UIPodiumView view = stage.Has<UIPodiumView>();
         view._podiumSetParent = stage.Transform;
         // The winner's place comes first.
-        view._podiumRacers = [.. _ranks.Order().Select(rank => MakePlace(stage, rank, car))];
+        SceneObject wait = MakeWait(stage.Child("Templates").Off());
+        view._podiumRacers = [.. _ranks.Order().Select(rank => MakePlace(stage, rank, car, wait))];
         return view;
     }
 
@@ -64,27 +65,43 @@ internal sealed class PodiumStage : ContentPiece
     private static float HeightOf(int rank) => (4 - rank) * Step;
     private static float SideOf(int rank) => (1 - Array.IndexOf(_ranks, rank)) * Between;
 
-    private static PodiumRacer MakePlace(SceneObject stage, int rank, Actor car)
+    private static PodiumRacer MakePlace(SceneObject stage, int rank, Actor car, SceneObject wait)
     {
         SceneObject at = stage.Child($"Place {rank}", new Vector3(SideOf(rank), HeightOf(rank), 0f));
         PodiumRacer place = at.Has<PodiumRacer>();
         (place._actorParent, place._actorTemplate, place._podiumRacerAR) = (at.Transform, car, MakeCard(at.Transform));
+        place._loaderObjectTemplate = wait;
         return place;
+    }
+
+    /// <summary>Turns where the car will stand.</summary>
+    private static SceneObject MakeWait(SceneObject holder)
+    {
+        Canvas sign = MakeSign(holder.Transform, "Waiting", 0.8f, new Vector2(120f, 120f));
+        UiKit.Spinner(sign, UiStyle.Gold).Fill();
+        return sign.SceneObject;
+    }
+
+    private static Canvas MakeSign(Transform place, string name, float height, Vector2 size)
+    {
+        var sign = new SceneObject(name) { Layer = Layers.Ui }.AddComponent<Canvas>();
+        sign.Mode = CanvasMode.World;
+        sign.Transform.SetParent(place, keepWorldPlace: false);
+        (sign.Transform.LocalPosition, sign.Transform.LocalEulerAngles) = (new Vector3(0f, height, 0f), new Vector3(0f, 180f, 0f));
+        (sign.Transform.LocalScale, ((UiRect)sign.Transform).SizeDelta) = (Vector3.One * 0.008f, size);
+        return sign;
     }
 
     private static PodiumRacerAR MakeCard(Transform place)
     {
-        var sign = new SceneObject("Card") { Layer = Layers.Ui }.AddComponent<Canvas>();
-        sign.Mode = CanvasMode.World;
-        sign.Transform.SetParent(place, keepWorldPlace: false);
-        (sign.Transform.LocalPosition, sign.Transform.LocalEulerAngles) = (new Vector3(0f, 2.2f, 0f), new Vector3(0f, 180f, 0f));
-        (sign.Transform.LocalScale, ((UiRect)sign.Transform).SizeDelta) = (Vector3.One * 0.008f, new Vector2(460f, 130f));
+        Canvas sign = MakeSign(place, "Card", 2.2f, new Vector2(460f, 130f));
         Image ground = UiKit.Panel(sign, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
         sign.SceneObject.SetActive(false);
         var card = sign.SceneObject.AddComponent<PodiumRacerAR>();
         card._portrait = UiKit.Shape(ground, null, Color.White, "Flag").At(UiAnchor.TopLeft, 28f, -18f, 54f, 36f);
         card._textRank = UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 100f, -10f, 120f, 52f);
         card._textPoints = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -30f, -10f, 120f, 52f);
+        card._currentPlayerNicknameColor = UiStyle.Gold;
         card._textNickname = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 24f, 12f, 410f, 50f);
         sign.SceneObject.SetActive(true);
         return card;

@@ -5,6 +5,7 @@ using Social;
 using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
+using Zorvik.Inputs;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
@@ -92,6 +93,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         Show(_playerPanel, false);
         setup.SceneObject.SetActive(true);
         setup.RequestChallenge(shown.AuthLogin, NicknameManager.Instance.RetrieveProfileName(shown), place, SocialType.Dunvik);
+        TakeSelection();
     }
 
     public void SwitchToCarStats()
@@ -101,6 +103,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         car.ShowContent(false);
         car.ShowHeader(false);
         car.SceneObject.SetActive(true);
+        TakeSelection();
         EndWaiting();
         _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter((UiRect)car.Transform, buttonsToDisable: null);
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service)
@@ -114,6 +117,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         if (_carStats != null) _carStats!.SceneObject.SetActive(false);
         if (_challengeSetup != null) _challengeSetup!.SceneObject.SetActive(false);
         Show(_playerPanel, true);
+        TakeSelection();
     }
 
     protected override void OnFrame()
@@ -132,6 +136,12 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     private static void Show(SceneObject? part, bool isShown)
     {
         if (part != null) part!.SetActive(isShown);
+    }
+
+    /// <summary>With keys the player goes on in the card, if there is anything to press, and afterwards where he was.</summary>
+    private void TakeSelection()
+    {
+        if (InputManager.UsesSelection && GetFirstSelectable() is { } first && UINavigationUtils.CanBeSelected(first.GetComponent<Selectable>())) EventSystem.Current?.Select(first);
     }
 
     /// <summary>Nobody visits himself.</summary>

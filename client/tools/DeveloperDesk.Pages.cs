@@ -36,6 +36,9 @@ public sealed partial class DeveloperDesk
         ("ShowTutoRaceOnMap", static settings => ref settings._showRaceTutoOnMap), ("AlwaysShowLevelIntro", static settings => ref settings._alwayShowLevelIntroCinematics),
     ];
 
+    /// <summary>Makes a ground red, and a text yellow.</summary>
+    private static readonly Color _irrevocable = new(3f, 0.5f, 0.5f), _title = new(0.95f, 0.75f, 0.2f);
+
     private GPEventDebugPanel? _events;
     private PlayerProfilePacker? _packer;
     private bool _isHalloween;
@@ -71,9 +74,13 @@ public sealed partial class DeveloperDesk
         page.Buttons(("Tickets", () => Credit(Consumable.KivoTicket)), ("Research points", () => Credit(Consumable.ResourcePoint)), ("Experience", () => Credit(Consumable.XP)));
         page.Buttons(("Cups", () => Ask(player => new GSSetCupsPointsRequest_dbg(player, DeveloperWindow.ReadNumber(amount), null))),
             ("Adverts again", () => Ask(static player => new GSResetAdsProfileRequest_dgb(player, null))));
+        InspectorColors.PushBackgroundColor(_irrevocable);
         page.Buttons(("Everything", () => Ask(static player => new GSUnlockEverythingRequest_dbg(player, null))),
             ("A newcomer again", () => Ask(static _ => new GSResetKivoPlayerRequest_dbg(null))));
+        InspectorColors.PopBackgroundColor();
+        InspectorColors.PushTextColor(_title);
         page.Text("The career on the world map:");
+        InspectorColors.PopTextColor();
         PlayerProfilePacker packer = _packer ??= DataAsset.Create<PlayerProfilePacker>();
         page.Buttons(("Remember its cars", packer.PackCurrentProfile), ("Give them back", packer.UploadPackedProfile));
         page.Toggles(Switch<SavegameTester>("Its save"), Switch<SavegameWriterTester>("Any save"));

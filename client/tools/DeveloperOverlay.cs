@@ -6,6 +6,12 @@ internal static class DeveloperOverlay
 
     private static readonly Vector2 _size = new(240f, 44f);
 
+    /// <summary>Multiplied with those of the controls and texts that are made from now on.</summary>
+    public static Color BackgroundColor { get; set; } = Color.White;
+
+    /// <inheritdoc cref="BackgroundColor"/>
+    public static Color ContentColor { get; set; } = Color.White;
+
     public static SceneObject Open(string name) => new(name, typeof(Canvas), typeof(GraphicRaycaster)) { Layer = Layers.Ui };
 
     /// <param name="corner">Of the screen and of the text, which keeps that distance between them.</param>
@@ -14,11 +20,11 @@ internal static class DeveloperOverlay
         UiRect rect = Add(screen.Transform, text);
         rect.Pivot = corner;
         rect.Set(corner, corner, distance, _size);
-        rect.SceneObject.AddComponent<Image>().Color = Color.Black.WithAlpha(0.6f);
+        rect.SceneObject.AddComponent<Image>().Color = Color.Black.WithAlpha(0.6f) * BackgroundColor;
         UiRect inner = Add(rect, "Text");
         inner.Stretch();
         var label = inner.SceneObject.AddComponent<Label>();
-        (label.Text, label.FontSize, label.Alignment) = (text, 20f, UiAnchor.MiddleCenter);
+        (label.Text, label.FontSize, label.Alignment, label.Color) = (text, 20f, UiAnchor.MiddleCenter, ContentColor);
         return label;
     }
 

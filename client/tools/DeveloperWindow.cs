@@ -80,7 +80,7 @@ internal sealed class DeveloperWindow
         {
             (string text, Action pressed) = buttons[i];
             UiRect cell = Cell(i, made.Length, RowHeight);
-            Paint(cell, _raised);
+            Paint(cell, _raised * DeveloperOverlay.BackgroundColor);
             Write(cell, text, UiAnchor.MiddleCenter);
             made[i] = cell.SceneObject.AddComponent<Button>();
             made[i].Clicked.AddListener(() => Do(pressed));
@@ -102,7 +102,7 @@ internal sealed class DeveloperWindow
         {
             (string text, bool isOn, Action<bool> changed) = toggles[i];
             UiRect cell = Cell(i, toggles.Length, RowHeight);
-            Paint(cell, _raised);
+            Paint(cell, _raised * DeveloperOverlay.BackgroundColor);
             Write(cell, text, UiAnchor.MiddleLeft, MarkSize * 2f);
             UiRect frame = DeveloperOverlay.Add(cell, "Frame"), mark = DeveloperOverlay.Add(frame, "Mark");
             frame.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), new Vector2(MarkSize, 0f), new Vector2(MarkSize, MarkSize));
@@ -157,7 +157,7 @@ internal sealed class DeveloperWindow
     public void Choice(DebugComboBox box)
     {
         UiRect cell = Cell(0, 1, RowHeight);
-        Paint(cell, _raised);
+        Paint(cell, _raised * DeveloperOverlay.BackgroundColor);
         box.Show(Write(cell, "", UiAnchor.MiddleLeft), DebugComboBox.DropBoxPosition.Bottom);
         Height += RowHeight + Gap;
     }
@@ -208,7 +208,7 @@ internal sealed class DeveloperWindow
         UiRect inner = DeveloperOverlay.Add(place, "Text");
         inner.Stretch(indent, 0f, Gap);
         var label = inner.SceneObject.AddComponent<Label>();
-        (label.Text, label.FontSize, label.Alignment) = (text, FontSize, alignment);
+        (label.Text, label.FontSize, label.Alignment, label.Color) = (text, FontSize, alignment, DeveloperOverlay.ContentColor);
         return label;
     }
 

@@ -14,7 +14,8 @@ public sealed class PerformanceGraphsPanel : Component
         if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { PlayerProfile: { } player } duel) return null;
         RuntimePerformanceStats own = player.RndProfile.ComputeTotalPerformanceStats(-1) + player.RndProfile.ComputeLegendariesPerformanceStats(-1);
         if (duel.OpponentPublicProfile?.PerformanceStats is { } known) return (own, known);
-        Logger.LogError(nameof(PerformanceGraphsPanel), "opponentStats == null");
+        // A newcomer has no parts yet.
+        Logger.Log(nameof(PerformanceGraphsPanel), "opponentStats == null");
         return (own, RnDHelpers.ScramblePerformanceStats(own, player.Ranking.LeagueTier, player.Ranking.EliteLeagueTier));
     }
 

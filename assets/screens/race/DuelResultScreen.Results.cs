@@ -1,6 +1,9 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Research;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -40,6 +43,7 @@ internal sealed partial class DuelResultScreen
         (results._neutralValueColorBackground, results._betterValueColorBackground, results._worseValueColorBackground) =
             (UiStyle.Line, UiStyle.Good, UiStyle.Accent);
 
+        AddCars(results, root);
         results._safetyRatingRewardPanel = Safety(root, results);
         panel._progressionRewards = Progression(root);
         results._skipButton = MainButton(root, "RACE_SKIP_FILM").Calls(results.SkipReveal);
@@ -50,7 +54,7 @@ internal sealed partial class DuelResultScreen
         results._boostDuelRewardsAdButtonContainer = boost.SceneObject;
         results._boostDuelRewardsAdButton = Films.AddButton(boost, KivoAdType.BoostDuelRewards, 360f).Fill().SceneObject;
         boost.SceneObject.SetActive(false);
-        results._reportButton = UiKit.Button(root, "").At(UiAnchor.BottomLeft, Left + 424f, ButtonsUp, 400f, UiStyle.ButtonHeight)
+        results._reportButton = UiKit.Button(root, "").At(UiAnchor.BottomLeft, Left + 18f, ButtonsUp + UiStyle.ButtonHeight + 16f, 400f, 60f)
             .Calls(panel.OnReportButtonPressed).Says("DUEL_REPORT");
         results._reportButton.SceneObject.SetActive(false);
         panel._reportUI = results._reportUI = Report(panel);
@@ -105,6 +109,38 @@ internal sealed partial class DuelResultScreen
         clips._clip = new ClipBuilder("Show", results).At(0.5f).Call(results.CallNextStep, 0);
     }
 
+    /// <summary>In the place of the times: what both cars are good at, each below its driver. A light lies under what is shown.</summary>
+    private static void AddCars(DuelEndRaceResultsPanel results, Component root)
+    {
+        const float column = Width / 2f - 12f, height = 312f;
+        UiRect place = UiKit.Box(root, "Cars").At(UiAnchor.TopLeft, Left, TableTop, Width, height);
+        results._graphsHolderPanelCanvas = place.SceneObject.AddComponent<Canvas>();
+        var cars = place.SceneObject.AddComponent<PerformanceGraphsPanel>();
+        (cars._playerSpiderGraph, cars._playerIPDisplay) = Car("Own", 0f, UiStyle.Raised);
+        (cars._opponentSpiderGraph, cars._opponentIPDisplay) = Car("Rival's", Width / 2f + 12f, UiStyle.Panel);
+        place.SceneObject.SetActive(false);
+
+        Button toggle = results._toggleButton = UiKit.Button(root, "").At(UiAnchor.TopLeft, Left + Width - 380f, -62f, 380f, 52f);
+        results._toggleButtonObject = toggle.SceneObject;
+        Slider shown = results._toggleSlider = UiKit.Box(toggle, "Shown").Fill().SceneObject.AddComponent<Slider>();
+        Image light = UiKit.Panel(UiKit.Box(shown, "Way").Fill(95f, 0f, 95f), UiStyle.Accent, UiStyle.Slant, name: "Light");
+        light.UiRect.SizeDelta = new Vector2(190f, 0f);
+        (shown.Handle, shown.Interactable, shown.Navigation) = (light.UiRect, false, default);
+        UiKit.Fit(UiKit.Text(toggle, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 10f, 0f, 170f, 52f).Says("DUEL_END_TIMES");
+        UiKit.Fit(UiKit.Text(toggle, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleRight, -10f, 0f, 170f, 52f).Says("DUEL_END_CARS");
+        toggle.SceneObject.SetActive(false);
+
+        (RnDSpiderGraph, StatCounter) Car(string name, float x, Color color)
+        {
+            Image ground = UiKit.Panel(place, color, UiStyle.Slant, name: name).At(UiAnchor.TopLeft, x, 0f, column, height);
+            var index = ground.SceneObject.AddComponent<StatCounter>();
+            (index._palette, index._mode) = (ResearchLook.Palette, StatCounterMode.PI);
+            UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 64f, -24f, 120f, 30f).Says("R&D_INDEX");
+            index._statBaseText = Digits(ground, 56f, UiStyle.Gold).At(UiAnchor.TopLeft, 58f, -52f, 150f, 66f);
+            return (ResearchPage.AddSpider(ground, radius: 92f).At(UiAnchor.MiddleRight, -24f, 0f, 270f, 270f), index);
+        }
+    }
+
     private static DuelEndRaceSafetyRatingRewardPanel Safety(Component root, DuelEndRaceResultsPanel results)
     {
         Image ground = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Safety").At(UiAnchor.TopLeft, Left - 36f, TableTop - 248f, Width, 64f);
@@ -138,6 +174,9 @@ internal sealed partial class DuelResultScreen
         return panel;
     }
 
+    /// <summary>A full bar is seen before the next level has its name.</summary>
+    private const float LevelUpTime = 1.6f;
+
     private static UIProgressionBarDisplay Bar(Component parent, string name, float x, Color color)
     {
         const float width = Width / 2f - 12f;
@@ -149,6 +188,9 @@ internal sealed partial class DuelResultScreen
         bar._totalToReachText = Digits(ground, 26f, UiStyle.Quiet).At(UiAnchor.TopRight, -8f, -14f, 88f, 40f);
         UiKit.Shape(ground, null, UiStyle.Line, "Track").At(UiAnchor.TopLeft, 26f, -70f, width - 60f, 18f).Slant = UiStyle.Slant;
         (bar._barDiff, bar._barFill) = (Fill("Change", UiStyle.Good), Fill("Fill", color));
+        bar._levelUpAnimation = ground.SceneObject.AddComponent<ClipPlayer>();
+        bar._levelUpAnimation._playsAutomatically = false;
+        bar._levelUpAnimation._clip = new ClipBuilder("Level up", ground).At(LevelUpTime).Call(bar.NewLevelTrigger).Pop(bar._infosText, 0.6f, from: 1.5f);
         (bar._colorUp, bar._colorDown) = (UiStyle.Good, UiStyle.Accent);
         return bar;
 

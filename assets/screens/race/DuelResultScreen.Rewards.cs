@@ -55,6 +55,8 @@ internal sealed partial class DuelResultScreen
         (rewards._lootBoxRewardHolder, rewards._lootBoxFullSlotsHolder) = (full.SceneObject, none.SceneObject);
         UiKit.Fit(UiKit.Text(full, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 190f, 0f, 420f, 60f).Says("DUEL_END_BOX");
         UiKit.Fit(UiKit.Text(none, UiStyle.Action, "", UiStyle.Quiet)).Fill(44f, right: 44f).Says("DUEL_END_NO_BOX");
+        (rewards._fxToActivateRegular, rewards._fxToActivateRare) = (Light(full, PartRarity.Regular), Light(full, PartRarity.Rare));
+        (rewards._fxToActivateEpic, rewards._fxToActivateLegendary) = (Light(full, PartRarity.Epic), Light(full, PartRarity.Legendary));
         rewards._boxGroup_common = Blueprint(full, PartRarity.Regular);
         rewards._boxGroup_rare = Blueprint(full, PartRarity.Rare);
         rewards._boxGroup_epic = Blueprint(full, PartRarity.Epic);
@@ -82,6 +84,14 @@ internal sealed partial class DuelResultScreen
 
     private static Image Reward(Component parent, string name) =>
         UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: name).At(UiAnchor.MiddleLeft, Left, -120f, 660f, 130f);
+
+    /// <summary>Around the box. The rarer it is, the wider it shines.</summary>
+    private static SceneObject Light(Component parent, PartRarity rarity)
+    {
+        float width = 24f + 12f * (int)rarity;
+        return UiKit.Shape(parent, UiShapes.Shadow, ResearchLook.Palette.GetRarityColor(rarity), "Light")
+            .At(UiAnchor.MiddleLeft, 56f - width, 0f, 96f + 2f * width, 84f + 2f * width).Glows().SceneObject;
+    }
 
     private static SceneObject Blueprint(Component parent, PartRarity rarity) =>
         ResearchStrip.Blueprint(parent, ResearchLook.Palette.GetRarityColor(rarity)).At(UiAnchor.MiddleLeft, 56f, 0f, 96f, 84f).SceneObject;

@@ -26,6 +26,8 @@ internal sealed partial class DuelResultScreen : IScreenTexts
             "In attesa del risultato…"),
         new("DUEL_END_RACING", "Still racing", "En course", "Noch im Rennen", "En carrera", "Ancora in gara"),
         new("DUEL_END_OUT", "Out", "Abandon", "Aus", "Fuera", "Fuori"),
+        new("DUEL_END_TIMES", "Times", "Temps", "Zeiten", "Tiempos", "Tempi"),
+        new("DUEL_END_CARS", "Cars", "Voitures", "Autos", "Coches", "Auto"),
         new("DUEL_END_WINNER", "Winner", "Vainqueur", "Sieger", "Ganador", "Vincitore"),
         new("DUEL_END_LEAGUE", "League %%leagueTier%%", "Ligue %%leagueTier%%", "Liga %%leagueTier%%", "Liga %%leagueTier%%", "Lega %%leagueTier%%"),
         new("DUEL_END_ELITE_LEAGUE", "Elite league %%leagueTier%%", "Ligue élite %%leagueTier%%", "Eliteliga %%leagueTier%%", "Liga élite %%leagueTier%%",

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Leaderboards;
@@ -126,6 +127,8 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         header._serieResult = UiKit.Text(header, UiStyle.Heading, "").At(UiAnchor.TopLeft, Left, -142f, Width, 56f).Says("GP_RACE_DONE").Localized();
 
         panel._rewardFrieze = RewardBand.Add(root, Width).At(UiAnchor.TopLeft, Left, PointsTop, Width, RewardBand.Height);
+        panel._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(root, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);
+        panel._soundIncrementPoint._loops = true;
         panel._quitButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, 44f, 400f, UiStyle.ButtonHeight)
             .Calls(display.OnQuitButtonPressed).Says("GP_CONTINUE").HearsBack();
         panel._quitButtonText = panel._quitButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true);

@@ -23,8 +23,10 @@ internal sealed partial class RaceDisplay
         Image dash = screen.DisplayPanel(UiAnchor.BottomRight, -Edge, 48f, 500f, 190f, "Dash");
         var meter = dash.SceneObject.AddComponent<UIKivoSpeedometer>();
         meter._gearText = Digits(dash, 150f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 20f, -16f, 150f, 150f);
-        meter._speedValueText = Digits(dash, 96f, UiAnchor.BottomRight).At(UiAnchor.BottomRight, -110f, 24f, 220f, 100f);
+        meter._speedValueText = Digits(dash, 92f, UiAnchor.BottomRight).At(UiAnchor.BottomRight, -112f, 15f, 220f, 100f);
         meter._speedUnitText = UiKit.Text(dash, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.BottomLeft).At(UiAnchor.BottomRight, -30f, 34f, 72f, 36f);
+        meter._rpmValueText = Digits(dash, 25f, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -106f, -42f, 120f, 28f);
+        meter._rpmValueText.Color = UiStyle.Quiet;
         meter._throttleImage = Pedal(dash, -38f, UiStyle.Good);
         meter._brakeImage = Pedal(dash, -62f, UiStyle.Accent);
         meter._leds = [.. Enumerable.Range(0, UIKivoSpeedometer.NBLEDS).Select(i =>

@@ -84,6 +84,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Pedals(series);
         frame._pauseButton = PauseButton(series, frame);
         hud._pauseButton = frame._pauseButton.SceneObject;
+        // Other races can't be taken back.
+        if (type == RaceModeType.Single) frame._rewindButton = RewindButton(series, frame);
         return root;
     }
 
@@ -98,12 +100,27 @@ internal sealed partial class RaceDisplay : IScreenTexts
     /// <summary>Beside the clock. What lies right below the display is switched on with it, but this one has a race's leave to show.</summary>
     private static Button PauseButton(Component series, IUIRaceHud frame, float left = Edge + 386f)
     {
-        UiRect place = UiKit.Box(series, "Corner").At(UiAnchor.TopLeft, left, -34f, 66f, 54f);
-        Button pause = UiKit.Button(place, "").Fill().Calls(frame.PauseGame).Sounds(UISoundManager.UISoundAction.Confirm);
-        pause._navigation = new Navigation { Mode = NavigationMode.None };
+        Button pause = Corner(series, left, frame.PauseGame);
         foreach (float x in (ReadOnlySpan<float>)[-9f, 9f])
             UiKit.Panel(pause, UiStyle.Text, UiStyle.Slant, name: "Bar").At(UiAnchor.MiddleCenter, x, 0f, 9f, 26f);
         return pause;
+    }
+
+    /// <summary>Beside it, for whoever drives with a finger or the mouse.</summary>
+    private static Button RewindButton(Component series, IUIRaceHud frame)
+    {
+        Button rewind = Corner(series, Edge + 458f, frame.StartRewind);
+        foreach (float x in (ReadOnlySpan<float>)[-8f, 8f])
+            UiKit.Shape(rewind, UiShapes.Next, UiStyle.Text, "Arrow").At(UiAnchor.MiddleCenter, x, 0f, 32f, 32f).Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        return rewind;
+    }
+
+    private static Button Corner(Component series, float left, Action pressed)
+    {
+        UiRect place = UiKit.Box(series, "Corner").At(UiAnchor.TopLeft, left, -34f, 66f, 54f);
+        Button button = UiKit.Button(place, "").Fill().Calls(pressed).Sounds(UISoundManager.UISoundAction.Confirm);
+        button._navigation = new Navigation { Mode = NavigationMode.None };
+        return button;
     }
 
     /// <summary>With the flag of the circuit's country, and in the last lap the one that waits at its end.</summary>

@@ -59,6 +59,10 @@ internal sealed partial class RaceLabels : IScreenTexts
         Image ground = UiKit.Panel(holder, color, UiStyle.Slant, name: "Ground").Fill();
         label._rank = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 80f, 60f);
         label._nickname = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.MiddleLeft, 100f, 0f, 120f, 60f);
+        // Before it the driver's country, or the picture of the player whose run is seen.
+        label._flag = UiKit.Shape(holder, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, -66f, 0f, 60f, 40f);
+        label._portrait = UiKit.Shape(holder, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, -72f, 0f, 66f, 66f);
+        label._portrait.KeepsShape = true;
         return label;
     }
 
@@ -78,6 +82,8 @@ internal sealed partial class RaceLabels : IScreenTexts
         var item = root.SceneObject.AddComponent<KivoFollowerARItem>();
         item._group = root.SceneObject.AddComponent<CanvasGroup>();
         Image ground = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
+        // In a duel others are on the road, too.
+        item._rivalObject = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Rival").Fill().SceneObject;
         item._teamColorImage = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 12f, 0f, 10f, 52f);
         item._rankText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 26f, 0f, 48f, 60f);
         item._racerTagText = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.TopLeft, 80f, -4f, 120f, 34f);

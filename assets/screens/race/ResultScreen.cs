@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Beside the car that drives its lap of honour: everybody's time, and how the player did.</summary>
 internal sealed class ResultScreen : IScreenTexts
 {
-    private const float Left = 96f, ListWidth = 860f, RowHeight = 50f;
+    private const float Left = 96f, ListWidth = 860f, RowHeight = 50f, CardScale = 0.7f;
 
     public static GameText[] Texts =>
     [
@@ -48,6 +48,8 @@ internal sealed class ResultScreen : IScreenTexts
         panel._leaderboard = Board(parent);
         panel._leaderboardPart = panel._leaderboard.SceneObject;
         Facts(parent, panel);
+        panel._playerPresentation = DriverCard.Add(parent, "Player").At(UiAnchor.BottomRight, -60f, 64f, DriverCard.Width, DriverCard.Height);
+        panel._playerPresentation.Transform.LocalScale = Vector3.One * CardScale;
 
         Button again = UiKit.Button(parent, "", isMain: true).At(UiAnchor.BottomLeft, Left, 64f, 400f, UiStyle.ButtonHeight)
             .Calls(display.OnRetryButtonPressed).Says("RACE_END_AGAIN");

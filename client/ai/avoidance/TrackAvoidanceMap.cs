@@ -131,8 +131,7 @@ public sealed partial class TrackAvoidanceMap
     public int GetIndexFromDistanceToLeft(float distance) =>
         distance < 0f ? 0 : Math.Clamp(GetRoundedIndexOffsetFromDistance(distance), 0, _mapResolution - 1);
 
-    public int GetIndexFromDistanceToRight(float distance) =>
-        distance < 0f ? 0 : Math.Clamp(GetRoundedIndexOffsetFromDistance(_trackWidth - distance), 0, _mapResolution - 1);
+    public int GetIndexFromDistanceToRight(float distance) => GetIndexFromDistanceToLeft(_trackWidth - distance);
 
     public float GetDecimalIndexFromDistanceToLeft(float distance) =>
         distance < 0f ? 0f : Math.Clamp(distance / GetDistanceRatio(), 0f, _mapResolution - 1);

@@ -59,6 +59,15 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         UnloadMenu();
     }
 
+    /// <summary>For who wants to leave a menu: what is told of a player there goes first. Answers whether there was anything.</summary>
+    public static bool TryHideWithin(BaseUIHandler? menu)
+    {
+        if (TryGetInstance is not { IsPlayerInfoPanelDisplayed: true } players || menu is null
+            || players.PlayerInfoPanelUIContainer.ContainedMenu?.Transform.IsChildOf(menu.Transform) != true) return false;
+        players.HidePlayerInfoPanel();
+        return true;
+    }
+
     protected override void OnWake()
     {
         ReportIfDisabled();
@@ -91,6 +100,10 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         if (!Enum.IsDefined(wanted.Type)) Logger.LogWarning(nameof(PlayerInfoManager), "[PlayerInfoManager] No behaviour defined for this type.");
         panel.Transform.SetParent(wanted.Target, keepWorldPlace: false);
         panel.SceneObject.SetActive(true);
+        // Going back closes the panel alone, and keys reach what it offers.
+        MenuContextManager menus = MenuContextContainer.Instance.MenuContextManager;
+        if (menus.FindContext(typeof(MenuContextPlayerInfoPanel)) is null)
+            menus.PushContext(new MenuContextPlayerInfoPanel(panel, menuToReplace: null, null) { HidePlayerInfoPanel = HidePlayerInfoPanel });
         panel.Show();
         panel.ShowContent(false);
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player) HidePlayerInfoPanel();

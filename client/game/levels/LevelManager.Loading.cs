@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Common;
 
 public sealed partial class LevelManager
 {
@@ -110,6 +111,10 @@ public sealed partial class LevelManager
         {
             // Its level component finds the level by this name.
             template.Name = level.Name;
+
+            // Templates keep their graphs stored; the copy reads them.
+            foreach (DtdComponent stored in template.GetComponentsInChildren<DtdComponent>(includeInactive: true))
+                if (stored.DtdInstance is { } graph) graph.DisableReadCallBacks = false;
             if (level.AsyncRef.InstantiateAsset<SceneObject>() is not { } root) yield break;
             root.Name = level.Name;
             level._SetRootSceneObject(root);

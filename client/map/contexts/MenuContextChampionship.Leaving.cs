@@ -30,15 +30,16 @@ public sealed partial class MenuContextChampionship
 
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.MapChampionship);
 
-    /// <summary>The camera chooses a race.</summary>
+    /// <summary>The camera chooses a race, unless the menu asks the player something first.</summary>
     public override void SetupSelectionState()
     {
+        if (IsAsking) base.SetupSelectionState();
     }
 
     protected override void _OnCancel(EventData? data)
     {
         if (Menu is { IsRewardListShown: true } menu) menu.HideRewardList();
-        else base._OnCancel(data);
+        else if (!PlayerInfoManager.TryHideWithin(Menu)) base._OnCancel(data);
     }
 
     protected override void _OnAlternativeMenu(EventData? data) => Map?.TryOpenPerformanceShop();

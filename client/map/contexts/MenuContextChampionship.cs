@@ -33,6 +33,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
 
     private UIMapDaridIconMenu? Icons => Map?.DaridIconMenu is { } icons && icons != null ? icons : null;
     private UIChampionshipMenu? Menu => Handler as UIChampionshipMenu;
+    private bool IsAsking => Menu is { BottomPanelCurrentMode: UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister };
     private UIMapDaridIcon? Icon => MapInfo?.DaridIcon is { } icon && icon != null ? icon : null;
 
     public static bool IsAllChampionshipRaceNotOnScreen(MapInfo info) =>
@@ -107,17 +108,17 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     /// <summary>The camera is free, and places can be pressed, unless the menu asks the player something first.</summary>
     public void SetupGamepadNavigation()
     {
-        if (Menu is not { BottomPanelCurrentMode: UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister } menu)
+        if (!IsAsking)
         {
             AllowCameraMotion(true);
             AllowIcons(true);
-            if (_travelEnded) Icons?.SelectIfNone(Menu?.GetFirstSelectable());
+            if (_travelEnded) Icons?.SelectIfNone(FindLastOnMenu() ?? Menu?.GetFirstSelectable());
             return;
         }
         EventHelpers.EventRegisteredSuccess += OnEventRegistered;
         AllowCameraMotion(false);
         AllowIcons(false);
-        menu.RefreshSelection();
+        Menu!.RefreshSelection();
     }
 
     public void SetupTouchNavigation()
@@ -207,6 +208,10 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         if (_previousDaridIconMenuContext is { } previous && Icons is { } icons && ReferenceEquals(icons.MenuContext, this)) icons.MenuContext = previous;
         _previousDaridIconMenuContext = null;
     }
+
+    /// <summary>Whoever was on the board before something lay over it goes on there. Of the races the camera chooses one.</summary>
+    private SceneObject? FindLastOnMenu() => LastSelectable is { } last && last != null && Menu is { } menu && last.Transform.IsChildOf(menu.Transform)
+        && UINavigationUtils.CanBeSelected(last.GetComponent<Selectable>()) ? last : null;
 
     private void SetupNavigation()
     {

@@ -168,7 +168,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     protected override void _OnCancel(EventData? data)
     {
         if (Menu is { } menu && menu.IsPanelRewardVisible()) menu.HideRewardList();
-        else base._OnCancel(data);
+        else if (!PlayerInfoManager.TryHideWithin(Menu)) base._OnCancel(data);
     }
 
     protected override void _OnAlternativeAxisRight(EventData? data)

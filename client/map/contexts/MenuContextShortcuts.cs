@@ -7,5 +7,9 @@ public sealed class MenuContextShortcuts : MenuContext
 {
     public MenuContextShortcuts(UIMapShortcuts? handler, MenuContext? ownerContext) : base(handler, ownerContext) => IsBackable = false;
 
-    public override void OnCancel(EventData? data) => MenuContextManager.SwitchContextBranch(ignoreModal: false);
+    public override void OnCancel(EventData? data)
+    {
+        data?.Use();
+        MenuContextManager.SwitchContextBranch(ignoreModal: false);
+    }
 }

@@ -18,22 +18,26 @@ public sealed class DynamicsLODSwitcher : IDeletable
     public void Init(LiveRanking liveRanking) => (_liveRanking, _distances) =
         (liveRanking, DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.DynamicsLOD);
 
-    /// <summary>Once a frame, ahead of the player and behind him. Between the two distances a rival stays as he is.</summary>
+    /// <summary>
+    /// Once a frame, ahead of the nearest player and behind him. Between the two distances a rival stays as he is. Several players on one
+    /// screen may be far apart; and whoever has finished still drives among the others.
+    /// </summary>
     public void UpdateDynamicsLOD()
     {
-        if (enableDebug || _liveRanking is not { ActiveActors: { Count: > 0 } racing } || _distances is not { } distances) return;
-        int player = _liveRanking.PlayerActiveIndex;
-        if (player < 0 || player >= racing.Count) return;
-        Actor car = racing[player];
-        float lap = car.RaceLapLength;
-        for (int i = 0; i < racing.Count; i++)
+        if (enableDebug || _liveRanking is not { SortedActors: var cars } || _distances is not { } distances) return;
+        for (int i = 0; i < cars.Count; i++)
         {
-            if (i == player || !racing[i].HasDynamics) continue;
-            float distance = MathF.Abs(racing[i].RacingLineDistanceInCurrentLap - car.RacingLineDistanceInCurrentLap);
-            // Over the start line it is the shorter way round that counts.
-            distance = MathF.Min(distance, MathF.Abs(lap - distance));
-            bool isAhead = i < player;
-            Switch(racing[i], distance, isAhead ? distances.ForwardDistanceToSimplified : distances.BackDistanceToSimplified,
+            if (!cars[i].HasDynamics || cars[i].IsHero || cars[i].ForceInactive) continue;
+            float distance = float.MaxValue;
+            bool isAhead = false;
+            for (int j = 0; j < cars.Count; j++)
+            {
+                if (!cars[j].HasDynamics || !cars[j].IsHero) continue;
+                float toPlayer = GetDistance(cars[i], cars[j]);
+                if (toPlayer < distance) (distance, isAhead) = (toPlayer, i < j);
+            }
+            if (distance == float.MaxValue) return;
+            Switch(cars[i], distance, isAhead ? distances.ForwardDistanceToSimplified : distances.BackDistanceToSimplified,
                 isAhead ? distances.ForwardDistanceToFake : distances.BackDistanceToFake);
         }
     }
@@ -49,7 +53,7 @@ public sealed class DynamicsLODSwitcher : IDeletable
         }
         for (int i = 0; i < racing.Count; i++)
         {
-            if (i == currentRank || !racing[i].HasDynamics || !IsFakeAllowed) continue;
+            if (i == currentRank || !racing[i].HasDynamics || racing[i].IsHero || !IsFakeAllowed) continue;
             Log.Info($"[DynLODSwitcher] Set IA Physiscs to {(fakedPhysics ? "Simplified" : "Faked")}");
             racing[i].Dynamics.IsFakeSimulationEnabled = !fakedPhysics;
         }
@@ -57,6 +61,13 @@ public sealed class DynamicsLODSwitcher : IDeletable
     }
 
     public void Delete() => (_liveRanking, _distances) = (null, null);
+
+    /// <summary>Along the road. Over the start line it is the shorter way round that counts.</summary>
+    private static float GetDistance(Actor rival, Actor player)
+    {
+        float distance = MathF.Abs(rival.RacingLineDistanceInCurrentLap - player.RacingLineDistanceInCurrentLap);
+        return MathF.Min(distance, MathF.Abs(player.RaceLapLength - distance));
+    }
 
     private static void Switch(Actor rival, float distance, float toSimplified, float toFake)
     {

@@ -28,7 +28,7 @@ public sealed partial class CameraFreeRoam
 
     private Vector2 _lastTouchPosition;
     private float _gamepadZoomVelocity;
-    private Vector3 _stickAimedNormalDamped, _stickAimedNormalDampVelocity, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity;
+    private Vector3 _stickAimedNormalRaw, _stickAimedNormalDamped, _stickAimedNormalDampVelocity, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity;
 
     public bool IsPlaneGripped => _currentControl is ControlType.TouchGrip or ControlType.PinchGrip;
 
@@ -98,11 +98,11 @@ public sealed partial class CameraFreeRoam
             if (_currentControl == ControlType.Stick) GripEnded();
             return;
         }
-        Vector3 normal = GetAimColliderNormal(GetCurrentlyAimedPoint());
+        _stickAimedNormalRaw = GetAimColliderNormal(GetCurrentlyAimedPoint());
         bool isNew = _currentControl == ControlType.None;
-        if (isNew) (_stickAimedNormalDamped, _stickAimedNormalDampVelocity) = (normal, Vector3.Zero);
+        if (isNew) (_stickAimedNormalDamped, _stickAimedNormalDampVelocity) = (_stickAimedNormalRaw, Vector3.Zero);
         float time = Clock.FrameTime;
-        _stickAimedNormalDamped = Maths.SmoothDamp(_stickAimedNormalDamped, normal, ref _stickAimedNormalDampVelocity, _stickNormalDampDuration, time);
+        _stickAimedNormalDamped = Maths.SmoothDamp(_stickAimedNormalDamped, _stickAimedNormalRaw, ref _stickAimedNormalDampVelocity, _stickNormalDampDuration, time);
         Vector3 way = (Camera.ScreenToWorldVector(stick) with { Y = 0f }).Normalized.ProjectOnPlane(_stickAimedNormalDamped).Normalized;
         Vector3 wanted = way * (stick.Length * _stickAppliedVelocity);
         if (isNew) (_currentControl, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity) = (ControlType.Stick, wanted, Vector3.Zero);

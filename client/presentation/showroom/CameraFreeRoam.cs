@@ -52,6 +52,9 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     /// <summary>The square of the speed at which it rests.</summary>
     [Authored] internal float _inertiaSqrMagnitudeMinThreshold = 0.1f;
 
+    /// <summary>For those who tune it: writes down how it moves.</summary>
+    [Authored] internal bool _enableLogging;
+
     private readonly Preventer<object> _movePreventers = new(), _zoomPreventers = new();
     private Camera? _selfCamera;
     private bool _paused, _alreadyAimed, _inertia;
@@ -159,14 +162,21 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     protected override void OnFrame()
     {
         if (_paused || _currentControl == ControlType.Travel) return;
+        if (_allowRemoteZoom && ZorvikStandaloneInputModule.IsRemoteZoomAsked())
+        {
+            OnGamepadRequestChangeZoom();
+            return;
+        }
         ReadWheel();
         Vector3 aimed = GetCurrentlyAimedPoint();
         bool isMoved = _wantedDistance != _currentDistance;
         if (isMoved) TakeDistance(_wantedDistance);
         UpdateIntent(Clock.FrameTime);
         if (!isMoved && _roamingIntentVelocity == Vector3.Zero) return;
-        aimed += RefineRoamingIntent(_roamingIntentVelocity, _roamingIntentRefining) * Clock.FrameTime;
-        LookAt(GetConstrainedAimTarget(aimed, Transform.Forward, _currentXZAimedBounds));
+        Vector3 wanted = aimed + RefineRoamingIntent(_roamingIntentVelocity, _roamingIntentRefining) * Clock.FrameTime;
+        Vector3 target = GetConstrainedAimTarget(wanted, Transform.Forward, _currentXZAimedBounds);
+        if (_enableLogging) LogMove(Vector3.Distance(aimed, target), Clock.FrameTime);
+        LookAt(target);
     }
 
     protected override void OnDisable()
@@ -214,6 +224,11 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         Transform.Position = aimed - Transform.Forward * _currentDistance;
         _cameraViewUpdatedEvent.Alive?.Invoke();
     }
+
+    private void LogMove(float distance, float time) => DataLogger.Instance.LogValues(
+        [time, distance / time, _roamingIntentVelocity.Length, SlopeInDeg(_stickAimedNormalRaw), SlopeInDeg(_stickAimedNormalDamped)], "CameraFreeRoam-Logs");
+
+    private static float SlopeInDeg(Vector3 normal) => MathF.Acos(Maths.Clamp(normal.Y, -1f, 1f)) * Constants.RadToDeg;
 
     private float FovAt(float distance) => Maths.Lerp(_fovAtMinDistance, _fovAtMaxDistance, GetRatioFromDistance(distance));
 

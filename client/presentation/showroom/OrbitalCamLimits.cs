@@ -121,9 +121,9 @@ public abstract class OrbitalCamLimits : Engine.Component
         {
             DrawCurve(color, curve.GetPosition);
             (Gizmos.Color, Vector3 from) = (Color.Blue, curve.GetPosition(0f));
-            DrawLocalLine(from, curve.GetP2);
+            DrawLocalLine(from, curve.P2);
             (Gizmos.Color, Vector3 to) = (Color.White, curve.GetPosition(1f));
-            DrawLocalLine(to, curve.GetP3);
+            DrawLocalLine(to, curve.P3);
         }
     }
 

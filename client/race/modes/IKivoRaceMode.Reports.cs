@@ -16,6 +16,9 @@ public abstract partial class IKivoRaceMode
     private bool _trackRecordsSent, _hasRetry;
     private FinishState _reportedFinish;
 
+    /// <summary>The player has just driven his best lap on this track, or his first one. The records have it already.</summary>
+    public bool HasNewBestLap { get; private set; }
+
     /// <summary>Once for each run.</summary>
     public void SaveTrackRecords()
     {
@@ -32,7 +35,10 @@ public abstract partial class IKivoRaceMode
         }
         // A lap that was taken back counts for nothing.
         float best = Zorvik.Race.Rewind.TryGetInstance is { RewindsConsumedDuringRace: > 0 } ? 0f : progression.BestLapTime;
-        KivoPlayerStats.UpdateTrackRecords(track.UniqueID, best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0, progression.TopSpeed,
+        int lap = best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0;
+        int before = KivoPlayerStats.ContainsTrackRecords(track.UniqueID) ? KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS : 0;
+        HasNewBestLap = lap > 0 && (before == 0 || lap < before);
+        KivoPlayerStats.UpdateTrackRecords(track.UniqueID, lap, progression.TopSpeed,
             (long)MathF.Ceiling(car.Dynamics.Distance));
         _trackRecordsSent = true;
     }
@@ -96,7 +102,7 @@ public abstract partial class IKivoRaceMode
     {
         // A race that nobody may tell of isn't described.
         _raceService = AnalyticsManager.TryGetInstance is { IsPlayerHeard: true } analytics ? analytics.GetService<RaceService>() : null;
-        _trackRecordsSent = false;
+        _trackRecordsSent = HasNewBestLap = false;
         if (!IsFinished) SendStartRaceAnalytics();
     }
 

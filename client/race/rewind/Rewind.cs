@@ -24,7 +24,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     /// <summary>Per second, with the key held down.</summary>
     [Authored] internal float _maxRewindSpeed = 0.4f;
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
-    [Authored(Optional = true)] internal BadDrivingDetector? _badDrivingDetector;
+    [Authored] internal BadDrivingDetector? _badDrivingDetector;
     [Authored] internal string _rewindUIBundlePath = BundlePaths.RewindMenu;
 
     private BundledMenuContainer<UIRewind>? _rewindUIContainer;

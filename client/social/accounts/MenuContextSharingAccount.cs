@@ -37,7 +37,7 @@ public sealed class MenuContextSharingAccount : MenuContext
 
     public override void OnCancel(EventData? data)
     {
-        base.OnCancel(data);
+        data?.Use();
         if (Menu is { IsExplaining: true }) Menu.OnInformationsOkButtonPressed();
         else Menu?.OnDontConnectButtonPressed();
     }

@@ -135,11 +135,11 @@ public sealed partial class Block
     /// <summary>Gives an object to everything that isn't merged, nor moves.</summary>
     public void CreateRenderers(DeformContext context)
     {
-        bool merge = Track.Settings.MergeMeshes, hasAnimations = AnimationPivotDeformer.AnimationsEnabled;
+        bool merge = Track.Settings.MergeMeshes;
         foreach (BlockInstance instance in Instances)
         {
             BlockModel model = instance.Model!;
-            if (model.LandMarkInstance != null || (model.Animated && hasAnimations) || (merge && !model.NotMergeable)) continue;
+            if (model.LandMarkInstance != null || AnimationPivotDeformer.DrawsItself(model) || (merge && !model.NotMergeable)) continue;
             if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && (TrackTools.EditorMode || context.Streaming))) continue;
             SceneObject made = TrackNetwork.Block.CreateMeshInstance(instance);
             Transform? parent = Transform;

@@ -143,9 +143,8 @@ public sealed partial class Track
     public void PrepareMerge(BlockMergeMeshesOperations operation, IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
     {
         (operation.RootObject, operation.IgnoreTangents) = (parent, TrackNetwork.DeformContext.IgnoreTangents());
-        bool isMerged = context.MergeBlock(this), hasAnimations = AnimationPivotDeformer.AnimationsEnabled;
-        foreach (Block block in blocks)
-            operation.AddBlock(block, isMerged ? block.Transform.LocalToWorld : Matrix4x4.Identity, skipsAnimated: hasAnimations);
+        bool isMerged = context.MergeBlock(this);
+        foreach (Block block in blocks) operation.AddBlock(block, isMerged ? block.Transform.LocalToWorld : Matrix4x4.Identity);
     }
 
     /// <summary>One object for each group. What streams is built once it is shown.</summary>

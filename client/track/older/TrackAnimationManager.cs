@@ -44,6 +44,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
     /// <summary>Forgets the track that stood here before.</summary>
     public void Initialize(Track track)
     {
+        _animations?.Clear();
         (_track, _animations, _car) = (track, new DecorAnimations(track), null);
         _distances.Clear();
         Block.PostInstallEvent += BlockPostInstallEvent;

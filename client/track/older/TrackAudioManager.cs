@@ -43,8 +43,9 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
     protected override void OnFrame()
     {
         if (!Play || _sounds is null || _track == null || _track!.Blocks.Count == 0) return;
-        TrackRaceModeStatus status = TrackPlugin.Proxy.RaceModeStatus;
-        _sounds.MoveTo(_track.Blocks[_track.CameraTargetNearestBlockIndex], status is TrackRaceModeStatus.Play or TrackRaceModeStatus.Stop);
+        // Going back in time counts as driving: what doesn't begin at a block stays silent there.
+        bool isSilent = GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { GameStatus: not RaceModeGameStatus.Game };
+        _sounds.MoveTo(_track.Blocks[_track.CameraTargetNearestBlockIndex], !isSilent);
         _sounds.UpdateMixer();
     }
 

@@ -54,7 +54,8 @@ public sealed class TrackMeshColliders(Track track)
 
     /// <param name="mergedMesh">Gets the triangles, and the collider gets it.</param>
     public void MergeGroup(int index, MeshCollider meshCollider, Mesh mergedMesh) =>
-        _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, track.Streaming.Active);
+        _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, track.Streaming.Active,
+            isDefault: static material => material.Name.Contains("_Wall", StringComparison.Ordinal));
 
     /// <summary>The collider is about to serve somewhere else.</summary>
     public void ForgetCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);

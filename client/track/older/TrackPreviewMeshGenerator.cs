@@ -15,6 +15,13 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     private int[] _indices = [];
     private int _nearestBlockIndex = -1;
 
+    /// <summary>For the whole road with the markers of a race.</summary>
+    public TrackPreviewMeshGenerator(Track track, int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
+        float markerSizeInMeters, float directionSizeInMeters) : this(track, blockVisibility) =>
+        Markers = new MarkerPreviewMesh(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
+
+    public MarkerPreviewMesh? Markers { get; }
+
     /// <summary>With 0 the ribbon stays as it is.</summary>
     public int BlockVisibility { get; set; } = blockVisibility;
     public Mesh? Mesh { get; private set; }
@@ -36,6 +43,7 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
         var ribbon = new PreviewRibbon(total);
         _blocks = [.. track.Blocks.Select(static _ => new BlockPreviewMesh())];
         for (int i = 0; i < _blocks.Length; i++) _blocks[i].Generate(track.Blocks[i], steps[i], includeRoadSide, ribbon);
+        Markers?.TryIntegrateMarker(ribbon.Vertices, ribbon.GlobalStepTime);
         _indices = ribbon.Indices;
         return Mesh = ribbon.ToMesh("Road");
     }
@@ -53,5 +61,9 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
         Mesh.SetTriangles(_indices, updateBounds: false);
     }
 
-    public void Clear() => _blocks = [];
+    public void Clear()
+    {
+        _blocks = [];
+        Markers?.Clear();
+    }
 }

@@ -12,7 +12,8 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
 
     public static void PreDeformTrack(Track track, DeformContext context)
     {
-        if (Get(track) is not { } settings || !HasSigns(settings)) return;
+        if (TryGetInstance is { } former) Block.PreDeformEvent -= former.CreateSignage;
+        if (!RoadSignage.Enabled || Get(track) is not { } settings || !HasSigns(settings)) return;
         TrackRoadSignage signage = Instance;
         signage.Transform.SetParent(track.Transform);
         signage.Create(track, settings);
@@ -42,7 +43,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
         _plan = new SignPlan(track, track.Blocks, settings, item => nearest.GetTime(item.Position));
         _plan.Create(roads);
         Block.PreDeformEvent += CreateSignage;
-        if (RoadSignage.Enabled && settings.ShowGizmos) Gizmos.Show("Signage", track.Transform, () => settings.DrawGizmos(track, roads));
+        if (settings.ShowGizmos) Gizmos.Show("Signage", track.Transform, () => settings.DrawGizmos(track, roads));
     }
 
     /// <summary>Environments have settings in any case, but not always signs.</summary>

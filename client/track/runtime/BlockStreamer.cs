@@ -249,7 +249,9 @@ public abstract class BlockStreamer(float unloadDelay)
         }
         group.Renderers.Clear();
         group.Colliders.Clear();
-        Roots.GetChild(index).DestroyChildren();
+        Transform root = Roots.GetChild(index);
+        for (int i = root.ChildCount - 1; i >= 0; i--)
+            if (root.GetChild(i).SceneObject is { Tag: not DecorAnimations.HolderTag } made) EngineObject.DestroyNow(made);
         blocks.ForEach(ClearDeform);
         group.Status = StreamingStatus.Notloaded;
     }

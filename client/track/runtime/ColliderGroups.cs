@@ -29,12 +29,14 @@ public sealed class ColliderGroups
     }
 
     /// <param name="mergedMesh">Gets the triangles, and the collider gets it.</param>
-    public void Merge(int index, MeshCollider meshCollider, Mesh mergedMesh, TrackMeshColliderToMaterial surfaces, bool isStreaming)
+    /// <param name="isDefault">Whether a surface becomes the track's usual one; none does without it.</param>
+    public void Merge(int index, MeshCollider meshCollider, Mesh mergedMesh, TrackMeshColliderToMaterial surfaces, bool isStreaming,
+        Predicate<Material>? isDefault = null)
     {
         CombineGroup group = _subGroups[0] = _groups[index];
         if (group.Material is { } material)
         {
-            surfaces.TryAddMaterial(meshCollider, material);
+            surfaces.TryAddMaterial(meshCollider, material, isDefault?.Invoke(material) == true);
             if (!isStreaming) mergedMesh.Name = material.Name;
         }
         _meshCombine.UsePool = isStreaming;

@@ -111,8 +111,10 @@ public sealed partial class DunvikTrackProxy : TrackProxy
         : Older is { } older ? new Zorvik.OlderTrack.TrackPreviewMeshGenerator(older, blockVisibility) : null;
 
     public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
-        float markerSizeInMeters, float directionSizeInMeters) => Track.Current is not { } track ? null
-        : new TrackPreviewMeshGenerator(track, blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
+        float markerSizeInMeters, float directionSizeInMeters) => Track.Current is { } track
+        ? new TrackPreviewMeshGenerator(track, blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters)
+        : Older is { } older ? new Zorvik.OlderTrack.TrackPreviewMeshGenerator(
+            older, blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters) : null;
 
     /// <summary>Both tracks, where there are two.</summary>
     public void Deform()

@@ -124,12 +124,10 @@ public partial class MenuContextManager
         return false;
     }
 
-    private bool RemoveLastNonModalNode()
+    private void RemoveNonModal(MenuContextTreeNode node)
     {
-        if (_contextLeaf.IsRoot) return false;
-        MenuContextTreeNode leaf = _contextLeaf;
-        _contextLeaf = LookForFallbackBranchAfterRemove(leaf);
-        return leaf.Remove(removeChildren: false);
+        if (ReferenceEquals(node, _contextLeaf)) _contextLeaf = LookForFallbackBranchAfterRemove(node);
+        node.Remove(removeChildren: false);
     }
 
     /// <summary>What is at the end of the current branch once the node is gone. After a whole branch it's the next one.</summary>

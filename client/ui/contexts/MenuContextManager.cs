@@ -89,9 +89,11 @@ public partial class MenuContextManager
             MenuContextTreeNode leaf = isModal ? _modalLeaf! : _contextLeaf;
             if (leaf.Context is not { } popped) return;
             popped.OnRemove();
+            // Its screen may have closed it meanwhile, and what lay below has the focus already.
+            if (!ReferenceEquals(leaf.Context, popped)) return;
             Type type = popped.GetType();
             if (isModal) RemoveModal(leaf);
-            else RemoveLastNonModalNode();
+            else RemoveNonModal(leaf);
             MenuContext? next = Top;
             if (next is { IsPendingRemove: false })
             {

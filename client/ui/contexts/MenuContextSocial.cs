@@ -32,6 +32,7 @@ public sealed class MenuContextSocial(UISocialMenu? handler, UISocialMenu.Social
 
     protected override void _OnCancel(EventData? data)
     {
+        if (PlayerInfoManager.TryHideWithin(Menu)) return;
         UIHeaderFinder.TryGetInstance?.Header?.UnloadSocialMenu();
         base._OnCancel(data);
         GoToGame();

@@ -101,7 +101,16 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
             _currentWindow = window;
             // It may close at once.
             window.WindowClosedEvent += OnCurrentWindowClosed;
-            window.Show();
+            try
+            {
+                window.Show();
+            }
+            catch (Exception error)
+            {
+                // It would never say that it has closed, and all others would wait for it.
+                Log.Exception(error, window as EngineObject);
+                if (ReferenceEquals(_currentWindow, window)) OnCurrentWindowClosed(window);
+            }
         }
     }
 

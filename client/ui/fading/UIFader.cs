@@ -84,8 +84,10 @@ public sealed class UIFader : Component
             if (_ongoingFadeAlpha == _ongoingFadeTarget) break;
             yield return null;
         }
-        _fadeFinished.Alive?.Invoke(_ongoingFade);
+        FadeType finished = _ongoingFade;
+        // Whoever hears of it may begin the next one.
         _ongoingFade = FadeType.None;
+        _fadeFinished.Alive?.Invoke(finished);
     }
 
     private void Refresh() =>

@@ -1,5 +1,6 @@
 using Zorvik.Inputs;
 using Zorvik.Localization;
+using Zorvik.Missions;
 using static HelpBarSettings;
 
 namespace Zorvik.UI;
@@ -81,6 +82,8 @@ public sealed class UIHelpBar : IMenu
         if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent += OnPicturesChanged;
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnSomethingChanged;
+        // There may be nothing left to collect.
+        if (IMissionsManager.TryGetInstance is { } missions) missions.NewMissionEvent += OnNewMission;
         // Much of what can be done on the map waits until the camera has come down.
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnCameraChanged;
         if (GameManager.TryGetInstance is not { } game) return;
@@ -109,6 +112,7 @@ public sealed class UIHelpBar : IMenu
         if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent -= OnPicturesChanged;
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed -= OnSomethingChanged;
+        if (IMissionsManager.TryGetInstance is { } missions) missions.NewMissionEvent -= OnNewMission;
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChanged;
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
         _currentSubMenu = null;
@@ -123,6 +127,7 @@ public sealed class UIHelpBar : IMenu
     private void OnLanguageChanged(string language) => RefreshHelpbar();
     private void OnSomethingChanged(bool value) => RefreshHelpbar();
     private void OnCameraChanged(Camera camera) => RefreshHelpbar();
+    private void OnNewMission(IMission mission) => RefreshHelpbar();
 
     /// <summary>A map forgets its listeners when it closes.</summary>
     private void OnGameModeStarted(IGameMode? mode)

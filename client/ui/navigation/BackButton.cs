@@ -88,7 +88,8 @@ public sealed class BackButton : Singleton<BackButton>
         if (_isEnabled != 0) return;
         bool asksToQuit = _usersStack.Count == 0;
         if (asksToQuit && (_quitGamePopup == null || GameManager.TryGetInstance?.CurrentGameMode is not Common.MainMenu.MainMenu)) return;
-        if (!ZorvikStandaloneInputModule.TakeBack()) return;
+        // Dialogs and waits lie over the panels. Whether one can go back there is up to them.
+        if (MenuContext.MenuContextManager.HasModalMenuContextSet || !ZorvikStandaloneInputModule.TakeBack()) return;
         if (asksToQuit) _quitGamePopup!.Show();
         else PerformBack();
     }

@@ -25,8 +25,12 @@ public sealed class BackButtonInput : Component
         HelpBarHelpers.RefreshHelpBar();
     }
 
+    /// <summary>By a dialog or a wait, unless the screen is one itself.</summary>
+    private bool IsCovered => MenuContext.MenuContextManager.GetLastModalContext() is { } top
+        && !(top.Handler is { } screen && Transform.IsChildOf(screen.Transform));
+
     protected override void OnFrame()
     {
-        if (ReferenceEquals(_open[^1], this) && ZorvikStandaloneInputModule.TakeBack()) _backButton.Clicked.Invoke();
+        if (ReferenceEquals(_open[^1], this) && !IsCovered && ZorvikStandaloneInputModule.TakeBack()) _backButton.Clicked.Invoke();
     }
 }

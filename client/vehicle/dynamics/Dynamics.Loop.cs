@@ -127,7 +127,7 @@ public abstract partial class Dynamics
             TryApplyExtraDampingCoefficientToOneTon(deltaTime);
             Move(deltaTime);
         }
-        Distance += LongitudinalVelocity * deltaTime;
+        Distance += SeenLongitudinalVelocity * deltaTime;
         SaveLiteMotion();
     }
 

@@ -38,7 +38,9 @@ public partial class Sticker
     public void RemoveOperation(int index)
     {
         Description.Operations.RemoveAt(index);
-        GenerateSticker();
+        // With a picture that is being placed the livery is drawn anew in the next frame.
+        if (HasPendingOperation()) IsDescriptionGenerated = false;
+        else GenerateSticker();
     }
 
     protected override void OnFrame()

@@ -27,6 +27,9 @@ public sealed partial class VehicleManager
 {
     private Actor? _ghostTemplate;
     private Transform? _ghostParentTransform;
+
+    /// <summary>Counts up with each race and each request, since an answer may come when the player has left for another race.</summary>
+    private int _load;
     private Listeners<EventHandler<GhostsLoadedEventArgs>> _ghostsLoaded;
 
     /// <summary>Only when they could be loaded.</summary>
@@ -78,20 +81,24 @@ public sealed partial class VehicleManager
     public IEnumerator LoadGhosts(QuorGhostRequestParams ghostParams, bool createGhostsActors)
     {
         _loadingState = VehicleManagerNetworkState.Waiting;
+        int load = ++_load;
         List<GhostReader> loading = [];
         List<IAsyncOperation> making = [];
-        RequestHelper.Instance.PerformGetGhosts(ghostParams, OnGhosts, file =>
+        RequestHelper.Instance.PerformGetGhosts(ghostParams, (isSuccess, _, playerBestTime) =>
         {
-            if (file is null) return;
+            if (load == _load) OnGhosts(isSuccess, playerBestTime);
+        }, file =>
+        {
+            if (file is null || load != _load) return;
             var operation = new IAsyncOperation { Name = $"CreateGhostReader#{making.Count}" };
             operation.Enumerator = CreateNetworkGhostReader(file, loading, createGhostsActors);
             making.Add(operation);
             operation.Execute();
         });
-        while (_loadingState == VehicleManagerNetworkState.Waiting) yield return null;
+        while (load == _load && _loadingState == VehicleManagerNetworkState.Waiting) yield return null;
         // Cars that are still being made would come into the race afterwards.
         while (making.Exists(static operation => !operation.IsDone)) yield return null;
-        if (_loadingState == VehicleManagerNetworkState.Success) FinalizeGhostsLoading(loading);
+        if (load == _load && _loadingState == VehicleManagerNetworkState.Success) FinalizeGhostsLoading(loading);
         else
             foreach (GhostReader reader in loading)
                 if (reader.VehicleActor is { } actor) EngineObject.Destroy(actor.SceneObject);
@@ -101,11 +108,15 @@ public sealed partial class VehicleManager
     public IEnumerator LoadGhostLocally(string fileName, bool isBesideOthers = false)
     {
         _loadingState = VehicleManagerNetworkState.Waiting;
+        int load = ++_load;
         var reader = new GhostReader();
-        reader.GhostLoadedEventHandler += HandleGhostLoadedEvent;
+        reader.GhostLoadedEventHandler += (_, args) =>
+        {
+            if (load == _load) HandleGhostLoadedEvent(reader, args);
+        };
         reader.Load(fileName);
-        while (_loadingState == VehicleManagerNetworkState.Waiting) yield return null;
-        if (_loadingState != VehicleManagerNetworkState.Success) yield break;
+        while (load == _load && _loadingState == VehicleManagerNetworkState.Waiting) yield return null;
+        if (load != _load || _loadingState != VehicleManagerNetworkState.Success) yield break;
         List<GhostReader> loading = [];
         yield return InstantiateGhostReader(reader, loading);
         if (isBesideOthers) loading.AddRange(_ghostReaders);
@@ -148,16 +159,14 @@ public sealed partial class VehicleManager
         if (!making.IsSuccessFull) loadingGhostReaders.Remove(ghostReader);
     }
 
-    private void OnGhosts(bool isSuccess, QuorGhostFile[]? ghosts, float playerBestTime)
+    private void OnGhosts(bool isSuccess, float playerBestTime)
     {
         if (isSuccess && _playerVehicles is [{ } only]) only.PreviousBestTime = only.BestTime = playerBestTime;
         _loadingState = isSuccess ? VehicleManagerNetworkState.Success : VehicleManagerNetworkState.Error;
     }
 
-    private void HandleGhostLoadedEvent(object? sender, GhostLoadedEventArgs args)
+    private void HandleGhostLoadedEvent(GhostReader reader, GhostLoadedEventArgs args)
     {
-        var reader = (GhostReader)sender!;
-        reader.GhostLoadedEventHandler -= HandleGhostLoadedEvent;
         if (args.IsSuccess && _playerVehicles is [{ } player, ..]) player.PreviousBestTime = player.BestTime = reader.Duration;
         _loadingState = args.IsSuccess ? VehicleManagerNetworkState.Success : VehicleManagerNetworkState.Error;
     }

@@ -28,12 +28,11 @@ public sealed partial class VehicleManager
     /// <summary>When the main player's best race crossed each marker after the start.</summary>
     private float[]? _raceMarkerFrameCounts;
 
-    public float GetPlayerPreviousBestTime(int playerIndex) => _playerVehicles[playerIndex].PreviousBestTime;
-    public float GetPlayerBestTime(int playerIndex) => _playerVehicles[playerIndex].BestTime;
-    public float GetPlayerRaceTime(int playerIndex) => _playerVehicles[playerIndex].RaceTime;
-
-    public bool IsPlayerBestTime(int playerIndex) =>
-        _playerVehicles[playerIndex] is { BestTime: var best } player && (best <= 0f || player.RaceTime < best);
+    // 0 and false for a player who isn't there.
+    public float GetPlayerPreviousBestTime(int playerIndex) => FindPlayer(playerIndex)?.PreviousBestTime ?? 0f;
+    public float GetPlayerBestTime(int playerIndex) => FindPlayer(playerIndex)?.BestTime ?? 0f;
+    public float GetPlayerRaceTime(int playerIndex) => FindPlayer(playerIndex)?.RaceTime ?? 0f;
+    public bool IsPlayerBestTime(int playerIndex) => FindPlayer(playerIndex) is { BestTime: var best } player && (best <= 0f || player.RaceTime < best);
 
     public bool DoesMainPlayerHaveGhostReader() => _playerVehicles is [{ GhostReader: not null }, ..];
 
@@ -72,7 +71,6 @@ public sealed partial class VehicleManager
         return areAllBack;
     }
 
-    private Dynamics? FindCar(int playerIndex) =>
-        playerIndex >= 0 && playerIndex < _playerVehicles.Length && _playerVehicles[playerIndex].Dynamics is { } car && car != null
-            ? car : null;
+    private PlayerVehicleData? FindPlayer(int playerIndex) => _playerVehicles.ElementAtOrDefault(playerIndex);
+    private Dynamics? FindCar(int playerIndex) => FindPlayer(playerIndex)?.Dynamics is { } car && car != null ? car : null;
 }

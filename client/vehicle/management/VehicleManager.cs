@@ -87,6 +87,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public void Clear()
     {
         Initialize(0, 0, "", isMultiplayer: true, AudioMixerGroup);
+        _load++;
         (IsRewinding, _raceMarkerFrameCounts, _isPlayerGhostVisible) = (false, null, false);
         (_loadingState, _ghostTemplate, _ghostParentTransform) = (VehicleManagerNetworkState.None, null, null);
         DropPlayers();

@@ -22,10 +22,10 @@ public sealed partial class OpponentController
 
     /// <summary>Just after the start rivals count as further ahead, so that they let the player come near.</summary>
     /// <param name="time">Of the race, in seconds.</param>
-    private float GetStartBoost(float time) => _startBoost is { } boost
-        ? Maths.Lerp(boost.StartBoostDistanceOffset, 0f,
-            Maths.InverseLerp(boost.StartBoostDuration, boost.StartBoostDuration + boost.StartBoostLerpDuration, time))
-        : 0f;
+    private float GetStartBoost(float time) => _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
+        ? 0f
+        : Maths.Lerp(boost.StartBoostDistanceOffset, 0f,
+            Maths.InverseLerp(boost.StartBoostDuration, boost.StartBoostDuration + boost.StartBoostLerpDuration, time));
 
     /// <summary>The limits are apart, so that a rival doesn't change his mind all the time.</summary>
     /// <param name="distance">In metres; positive when he is ahead.</param>

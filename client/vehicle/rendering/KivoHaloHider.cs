@@ -19,10 +19,15 @@ public sealed class KivoHaloHider : Component
     }
 
     /// <summary>A film shows the whole car, whatever the player has chosen for afterwards.</summary>
+    /// <param name="cameraType">Of any player at this screen. What counts is the view of who drives this car.</param>
     public void OnCameraChanged(RaceModeCameraType cameraType)
     {
-        if (_sequencer == null) _sequencer = (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.Sequencer;
+        var race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        if (_sequencer == null) _sequencer = race?.Sequencer;
         if (_sequencer == null) return;
+        foreach (Racer racer in race?.Racers ?? [])
+            if (racer is { Actor: { } car, View: { } view } && car.SceneObject == SceneObject) cameraType = view.CameraType;
+        _lastCameraChange = cameraType;
         if (_sequencer!.CurrentSequence is { } current and not ICinematicIntroSequence)
         {
             Show(cameraType);
@@ -30,7 +35,6 @@ public sealed class KivoHaloHider : Component
         }
         _sequencer.SequenceChanged -= OnSequenceChanged;
         _sequencer.SequenceChanged += OnSequenceChanged;
-        _lastCameraChange = cameraType;
     }
 
     protected override void OnEnable() => RacerView.CameraChangedEvent += OnCameraChanged;

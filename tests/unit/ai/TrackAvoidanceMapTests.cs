@@ -21,6 +21,15 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         return map;
     }
 
+    // Whoever slides across an edge of the road takes its last cells too.
+    [Fact]
+    public void PlacesBeyondTheMapBelongToItsEnds()
+    {
+        TrackAvoidanceMap map = Draw(Free);
+        Assert.Equal((0, 27), (map.GetIndexFromDistanceToLeft(-1f), map.GetIndexFromDistanceToLeft(20f)));
+        Assert.Equal((27, 0), (map.GetIndexFromDistanceToRight(-1f), map.GetIndexFromDistanceToRight(20f)));
+    }
+
     [Theory]
     [InlineData("........####................", "........####................")]
     [InlineData("........##....##............", "........########............")]

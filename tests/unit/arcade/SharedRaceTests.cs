@@ -45,6 +45,12 @@ public sealed class SharedRaceTests : ShippedGameTest
         // The first car is far ahead by now, and yet the other one's wheels go on turning.
         Assert.All(players, static player => Assert.True(player.Actor!.Dynamics is { IsVisible: true, DistanceFromCamera: < 2f }));
         InputDriver.Release(Key.W);
+
+        // Who looks past the bar around his head does so whatever the other one sees.
+        players[0].View!.ChooseCamera(RaceModeCameraType.Internal);
+        players[1].View!.ChooseCamera(RaceModeCameraType.Cockpit);
+        Assert.Equal([Vector3.Zero, Vector3.One],
+            players.Select(static player => player.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale));
     }
 
     [Fact]

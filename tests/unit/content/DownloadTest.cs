@@ -4,6 +4,7 @@ using Zorvik.Assets;
 using Zorvik.DownloadableData;
 using Zorvik.Network;
 using Zorvik.Servers;
+using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Content;
 
@@ -91,9 +92,14 @@ public abstract class DownloadTest : EngineTest
     {
         public override void Build(ContentOutput content)
         {
-            foreach ((string path, DownloadableDataDownloadType arrival) in new[]
-                { (Hills, DownloadableDataDownloadType.Prefetch), (Lakes, DownloadableDataDownloadType.Normal) })
-                content.Bundle(path, arrival).AddScene($"Circuits/{Path.GetFileName(path)}", new SceneObject("road", typeof(LevelBehaviour)));
+            content.Bundle(Hills, DownloadableDataDownloadType.Prefetch).AddScene("Circuits/hills", new SceneObject("road", typeof(LevelBehaviour)));
+
+            // The other one is a template, whose roads are only read by its copies.
+            var lakes = new SceneObject("road", typeof(LevelBehaviour));
+            RoadComponent roads = lakes.AddComponent<RoadComponent>();
+            roads.Instance!.AddNode(new RoadNode());
+            roads.DtdInstance!.DisableReadCallBacks = true;
+            content.Bundle(Lakes, DownloadableDataDownloadType.Normal).Add("lakes", lakes);
             content.Resource(LevelList.LevelListFileName, content.Data<LevelList>("Levels", static list => list._levelsTaggedAssetBundle =
                 [.. new[] { Hills, Lakes }.Select(static path => new LevelList.Level { Name = Path.GetFileName(path), Path = path, Enabled = true })]));
         }

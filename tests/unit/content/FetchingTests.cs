@@ -33,6 +33,15 @@ public sealed class FetchingTests : DownloadTest
     }
 
     [Fact]
+    public void ALevelFromATemplateHasItsRoads()
+    {
+        LearnVersion();
+        LevelManager.Instance.LoadLevelAsync("lakes", null);
+        Await(static () => LevelManager.Instance.IsLevelLoaded("lakes"));
+        Assert.Single(LevelManager.Instance.GetLevel("lakes")!.RootSceneObject!.GetComponent<Zorvik.TrackNetwork.RoadComponent>()!.Instance!.Nodes);
+    }
+
+    [Fact]
     public void WithoutAServerWhatWasDownloadedStaysGood()
     {
         LearnVersion();

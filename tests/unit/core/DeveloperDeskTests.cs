@@ -23,6 +23,18 @@ public sealed class DeveloperDeskTests : GameTest
         Assert.Empty(desk.GetComponentsInChildren<Canvas>(includeInactive: true));
     }
 
+    [Fact]
+    public void AColourIsSetOnceAndGivenBack()
+    {
+        InspectorColors.PushBackgroundColor(Color.Red);
+        InspectorColors.PushBackgroundColor(Color.Black);
+        ExpectError("A BACKGROUND color has already been pushed.");
+        Assert.Equal(Color.Red, DeveloperOverlay.BackgroundColor);
+        InspectorColors.PopAllColors();
+        InspectorColors.PopBackgroundColor();
+        Assert.Equal((Color.White, Color.White), (DeveloperOverlay.BackgroundColor, DeveloperOverlay.ContentColor));
+    }
+
     /// <summary>Also where there is no game for them to look at.</summary>
     [Fact]
     public void EveryToolComesAndGoes()

@@ -54,6 +54,8 @@ public sealed class DuelRaceTests : ShippedGameTest
             Assert.True(rewards.GetPlayerSectorChrono(i, out float own) && own == sectors[i].PlayerChrono);
 
         DuelEndRacePanel shown = AwaitResults(duel);
+        // His first laps here.
+        Assert.True(shown._recapPanel._newPersonalBestText.Enabled);
         Assert.Equal($"{Math.Abs(rewards.DeltaCupsPoints)}", shown._rewardPanel._cupsPointsValueText.Text.Trim(' ', '+', '-'));
         Await(() => shown._progressionRewards._xpProgression._amountText!.Text == $"{player.WalletProfile.XP}", "the bars");
         Assert.Equal($"{player.Ranking.CupsPoints}", shown._progressionRewards._leagueProgression._amountText!.Text);

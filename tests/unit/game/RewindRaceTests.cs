@@ -7,6 +7,7 @@ using Zorvik.Kivo.Race.UI;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
@@ -60,7 +61,10 @@ public sealed class RewindRaceTests : ShippedGameTest
         Await(() => wallet.Rewinds > 0f, "another ticket");
         Assert.True(player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![0]));
         Drive(1);
-        OpenPanel();
+        // With the mouse, too.
+        StepFrames(60);
+        new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
+        Await(() => rewind.IsRewinding, "the panel");
         rewind.GoTo(0.3f);
         StepFrames(400);
         rewind.EndRewind();

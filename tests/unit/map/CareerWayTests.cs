@@ -604,8 +604,28 @@ public sealed class CareerWayTests : ShippedGameTest
         ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
         Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
         UIMapPlayerInfoPanel card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
+        // Keys are on it, and the first way back is out of it.
+        Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(card.Transform));
+        InputDriver.Tap(Key.Escape);
+        StepFrames(5);
+        Assert.False(PlayerInfoManager.Instance.IsPlayerInfoPanelDisplayed);
+        Assert.IsType<MenuContextRace>(Top);
+        ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
+        Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
+        card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
         card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
         Assert.True(card._challengeButton!.ActiveSelf);
+        // Keys reach what the card offers, and going back closes it alone.
+        StepFrames(5);
+        Assert.Same(card._viewCarButton, EventSystem.Current!.Selected);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(5);
+        Assert.False(PlayerInfoManager.Instance.IsPlayerInfoPanelDisplayed);
+        Assert.IsType<MenuContextRace>(Top);
+        ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
+        Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
+        card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
+        card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
         card.OnButtonChallengeClicked();
         Earn(Consumable.ResourcePoint);
         card._challengeSetup!.CreateChallenge();

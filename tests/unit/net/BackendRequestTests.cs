@@ -1,5 +1,6 @@
 using Network;
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -81,6 +82,21 @@ public sealed class BackendRequestTests : NetTest
         _backend.AddRequest(new Question(_heard) { IsSilent = true });
         _backend.AddRequest(new Question(_heard));
         StepUntil(() => _heard.Contains("success"));
+        Forgive();
+    }
+
+    /// <summary>Services that know the first try don't look at the second.</summary>
+    [Fact]
+    public void PaintThatChangesBetweenTwoTriesGoesOutLater()
+    {
+        _link.Answers = new Queue<string>(["lost", "good"]);
+        var looks = new KivoPlayerCustomizationProfile();
+        bool isStored = false;
+        _backend.AddRequest(new GSUpdateCustomizationRequest(looks, success => isStored = success));
+        StepUntil(() => _link.Asked.Count == 1);
+        looks._SetDirty();
+        StepUntil(() => isStored);
+        Assert.True(looks.IsDirty());
         Forgive();
     }
 

@@ -1,3 +1,5 @@
+using Database;
+using RaceSettings;
 using Vehicle;
 using Zorvik.Tests.Tracks;
 using Zorvik.Tests.Vehicle;
@@ -48,12 +50,31 @@ public sealed class LiveRankingTests : GameTest
         }
     }
 
+    /// <summary>Two on one screen, far apart: only the rival slides whom neither of them sees.</summary>
+    [Fact]
+    public void PlayersAndTheirNeighboursAreSimulated()
+    {
+        DunvikDebugManager.Instance.DebugSettings._noFakeSimulation = false;
+        RaceSettingsCatalog settings = DataAsset.Create<RaceSettingsCatalog>();
+        (settings.Description, settings.IsCatalogLoaded) = (new RaceSettingsDescription(1), true);
+        new SceneObject("database").AddComponent<DatabaseManager>().Catalogs = [settings];
+        Actor[] cars = [Add(300f, isPlayer: true), Add(120f, isPlayer: true), Add(110f), Add(20f)];
+        var ranking = new LiveRanking();
+        ranking.Init([.. cars], player: cars[0], rival: null);
+        ranking.UpdateRanking();
+        var switcher = new DynamicsLODSwitcher();
+        switcher.Init(ranking);
+        switcher.UpdateDynamicsLOD();
+        Assert.Equal([false, false, false, true], cars.Select(static car => car.Dynamics.IsFakeSimulationEnabled));
+    }
+
     private static string Places(Actor[] cars) => string.Join(' ', cars.Select(static car => car.RaceRanking));
 
     /// <summary>So far along the road, which comes to the start line after 400 m.</summary>
-    private Actor Add(float way)
+    private Actor Add(float way, bool isPlayer = false)
     {
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        car.IsHero = isPlayer;
         car.Analyzer.CreateRacingLineAnalyzer(_road.Line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
             stayOnMainItemSeries: false, [Line(400f, isStart: true), Line(800f, isStart: false)], raceLapCount: 1);
         return RoadCar.Place(car, new Vector3(0f, 0f, way), 0f, _road.Plain).GetComponent<Actor>()!;

@@ -175,6 +175,14 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal(1f, results._safetyRatingRewardPanel._safetyValueText.GetComponent<CanvasGroup>()!.Alpha);
         StepFrames(200);
         Assert.False(results._skipButton.SceneObject.ActiveSelf);
+
+        // The cars take the place of the times, and the other way round.
+        Assert.True(results._toggleButtonObject!.ActiveInHierarchy);
+        foreach (bool showsCars in (ReadOnlySpan<bool>)[true, false])
+        {
+            results._toggleButton!.Clicked.Invoke();
+            Assert.Equal((showsCars, !showsCars), (results._graphsHolderPanelCanvas!.SceneObject.ActiveInHierarchy, results._gapTimeText.SceneObject.ActiveInHierarchy));
+        }
     }
 
     // From 490 cups and 90 points of experience, in a league that ends at 499 and a level that ends at 100.

@@ -152,6 +152,13 @@ public sealed class ClubTests : ShippedGameTest
         card.OnFriendClick();
         StepFrames(5);
         Assert.Null(Scenes.FindComponent<UIMapPlayerInfoPanel>());
+        // So does going back, which leaves the friends where they are.
+        card.OnFriendClick();
+        Await(static () => Scenes.FindComponent<UIMapPlayerInfoPanel>() is { Player.Nickname: "ADA" }, "the friend's panel");
+        InputDriver.Tap(Key.Escape);
+        StepFrames(5);
+        Assert.Null(Scenes.FindComponent<UIMapPlayerInfoPanel>());
+        Assert.True(menu.IsEnabled());
         list.FriendNavigator.OnSearchEndEdit("b");
         Assert.Equal(0, list.FriendNavigator.GridLayout.NbVirtualChildren);
         list.FriendNavigator.OnSearchEndEdit("da");

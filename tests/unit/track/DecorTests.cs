@@ -1,3 +1,4 @@
+using Zorvik.Graphics;
 using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 
@@ -157,6 +158,39 @@ public class DecorTests : GameTest
             animations.EnableAnimations([sails], enable, rewinds);
             Assert.Equal((runs, time), (sails.Enabled, sails.States[0].Time));
         }
+    }
+
+    [Fact]
+    public void ThingsThatMoveAreDrawnOnceAndStayWhileTheirBlockComesAndGoes()
+    {
+        var quality = new SceneObject("Quality");
+        quality.SetActive(false);
+        var manager = quality.AddComponent<GraphicsQualityManager>();
+        manager._graphicsQualityMode = GraphicsQualityMode.High;
+        manager._graphicsQualityProfiles.Add(GraphicsQualityMode.High, DataAsset.Create<IGraphicsQualityProfile>());
+        manager._graphicsQualityProfiles[GraphicsQualityMode.High].EnableTrackAnimations = true;
+        quality.SetActive(true);
+
+        // A mill turns its sails on a tower that rests.
+        SceneObject mill = new("MILL_PIVOT", typeof(ClipPlayer), typeof(TrackAnimationTrigger)), tower = Thing("Tower", Vector3.One), sails = Thing("Sails", Vector3.One);
+        mill.GetComponent<TrackAnimationTrigger>()!.VisibleOnStart = true;
+        tower.Transform.SetParent(mill.Transform);
+        sails.Transform.SetParent(mill.Transform);
+        mill.IsStatic = tower.IsStatic = true;
+        tower.GetComponent<MeshRenderer>()!.SharedMaterial = sails.GetComponent<MeshRenderer>()!.SharedMaterial = _wire;
+        Put(_track.Blocks[0], mill, "Mill_0", new Vector3(1f, 0f, 20f));
+        _track.Streaming.Enabled = true;
+        StepFrames(6);
+        for (int time = 0; time < 2; time++)
+        {
+            _track.Streaming.Start(_track.Blocks[0].SourceNode.Position, Vector3.Forward, synchroneStart: true);
+            Assert.Equal(2, Drawn("wire").Count);
+            _track.Streaming.Stop();
+        }
+        _track.Deformer.Deform();
+        StepFrames(6);
+        _track.Streaming.Start(_track.Blocks[0].SourceNode.Position, Vector3.Forward, synchroneStart: true);
+        Assert.Equal(2, Drawn("wire").Count);
     }
 
     [Fact]

@@ -117,16 +117,7 @@ public sealed class OlderBlockTests : OlderRoad
     [Fact]
     public void CablesHangFromBlockToBlock()
     {
-        SceneObject verge = Strip("SCALE_ROADSIDE", 0f, Verge), place = new("ElectricalPole_0_LOCATOR"), pole = Thing("ElectricalPole_LOCKY"), wire = new("wire_2");
-        place.Transform.SetParent(verge.Transform);
-        place.Transform.LocalPosition = new Vector3(Verge, 0f, 10f);
-        pole.Transform.SetParent(null);
-        wire.Transform.SetParent(pole.Transform);
-        wire.Transform.LocalPosition = Vector3.Up * 8f;
-        Track.Environment!.ElectricalPoles.Add(new ElectricalPole { Model = pole, CableMaterial = new Material(BuiltInShaders.Surface) { Name = "wire" } });
-        Track.subBlocks = Track.subBlocks with { rightRoadSide = verge };
-        Lay(3);
-        foreach (Block block in Track.Blocks) block.Locators.Add(pole, rotation: 0f, scale: 1f);
+        LayWithPoles(3);
         Build();
         Bounds cables = Assert.Single(Seen(Track.RootBlockMeshes, "wire"));
         Assert.Equal((10f, 2f * Length + 10f), (MathF.Round(cables.Min.Z), MathF.Round(cables.Max.Z)));

@@ -36,6 +36,21 @@ public abstract class OlderRoad : GameTest
         Track.MeasureBlocks();
     }
 
+    /// <summary>With a pole on the right, 10 m behind the start of each block.</summary>
+    protected void LayWithPoles(int count)
+    {
+        SceneObject verge = Strip("SCALE_ROADSIDE", 0f, Verge), place = new("ElectricalPole_0_LOCATOR"), pole = Thing("ElectricalPole_LOCKY"), wire = new("wire_2");
+        place.Transform.SetParent(verge.Transform);
+        place.Transform.LocalPosition = new Vector3(Verge, 0f, 10f);
+        pole.Transform.SetParent(null);
+        wire.Transform.SetParent(pole.Transform);
+        wire.Transform.LocalPosition = Vector3.Up * 8f;
+        Track.Environment!.ElectricalPoles.Add(new ElectricalPole { Model = pole, CableMaterial = new Material(BuiltInShaders.Surface) { Name = "wire" } });
+        Track.subBlocks = Track.subBlocks with { rightRoadSide = verge };
+        Lay(count);
+        foreach (Block block in Track.Blocks) block.Locators.Add(pole, rotation: 0f, scale: 1f);
+    }
+
     /// <summary>Until it stands.</summary>
     protected void Build()
     {

@@ -69,6 +69,10 @@ public sealed class OlderTrackTests : OlderRoad
         map.BlockVisibility = 2;
         map.Update(new Vector3(0f, 0f, 1.5f * Length));
         Assert.Equal([0, 1, 2, 3], ShownBlocks());
+        map = CurrentTrack.CreateMiniMapRenderer(0, [0.25f], isClosed: false, isReversed: false, markerSizeInMeters: 4f, directionSizeInMeters: 10f)!;
+        map.GenerateMesh(5, includeRoadSide: true, 0f);
+        Marker finish = Assert.Single(((Zorvik.OlderTrack.TrackPreviewMeshGenerator)map).Markers!.Markers);
+        Assert.Equal((Length - 2f, Length + 2f), (finish.LeftPositionA.Z, finish.LeftPositionB.Z));
 
         IEnumerable<int> ShownBlocks() => ribbon.Triangles.Where(static corner => corner > 0).Select(static corner => corner / 10).Distinct().Order();
 

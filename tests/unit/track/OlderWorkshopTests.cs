@@ -41,6 +41,21 @@ public sealed class OlderWorkshopTests : OlderRoad
         Assert.Null(Track.Blocks[2].SubBlockModels.rightSide);
     }
 
+    [Fact]
+    public void ARebuiltBlockHangsNoCableTwice()
+    {
+        LayWithPoles(5);
+        Build();
+        int cables = CountCables();
+        Assert.True(cables > 0);
+        Track.GetVertex(2).SetInvalid();
+        StepFrames(10);
+        Assert.Equal(cables, CountCables());
+
+        int CountCables() => Track.GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer.SharedMaterial?.Name == "wire")
+            .Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
+    }
+
     /// <summary>From the first block one sees past the third, until the second has a mountain.</summary>
     [Fact]
     public void MountainsCloseAView()

@@ -39,6 +39,11 @@ public class SplineTests : EngineTest
         Assert.Equal(length, along, 1e-3f);
         Straight.ComputeNearestTime(Vector3.One, out found, out _, 1);
         Assert.Equal(float.MaxValue, found);
+
+        var stored = new SerializableBezier(Vector3.Zero, new(0, 0, 3), new(0, 0, 6), new(0, 0, 9));
+        Assert.Equal(time, stored.ComputeNearestTime(new Vector3(x, 0f, z), out found, 20), 1e-4f);
+        Assert.Equal(square, found, 1e-3f);
+        Assert.Equal((0f, 9999999f), (stored.ComputeNearestTime(Vector3.One, out found, 1), found));
     }
 
     [Fact]

@@ -100,6 +100,13 @@ public sealed class DialogTests : EngineTest
         queue.Unpause();
         Assert.True(windows[1].WasShown);
         Assert.Same(windows[3], queue.CurrentWindow);
+        // One that can't be shown keeps nobody waiting.
+        windows[1].Fails = true;
+        queue.Enqueue(windows[1], 0);
+        queue.Enqueue(windows[2], 0);
+        windows[3].Hide();
+        ExpectError("no picture");
+        Assert.Same(windows[2], queue.CurrentWindow);
     }
 
     private void Ask(string name, string dialog, string price) =>
@@ -125,7 +132,7 @@ public sealed class DialogTests : EngineTest
 
     private sealed class Window : Component, IModalWindow
     {
-        public bool ClosesAtOnce, WasShown;
+        public bool ClosesAtOnce, Fails, WasShown;
 
         public event Action<IModalWindow>? WindowClosedEvent;
 
@@ -133,6 +140,7 @@ public sealed class DialogTests : EngineTest
 
         public void Show()
         {
+            if (Fails) throw new InvalidOperationException("no picture");
             WasShown = true;
             if (ClosesAtOnce) Hide();
         }

@@ -106,6 +106,20 @@ public sealed class MenuContextTests : GameTest
         Assert.Equal("A", _menus.GetLastContext()!.Handler!.Name);
     }
 
+    /// <summary>What is unloaded as it goes closes its context once more.</summary>
+    [Theory]
+    [InlineData(DEFAULT_FLAGS)]
+    [InlineData(Modal)]
+    public void WhatClosesItselfTakesNobodyAlong(ContextFlags flags)
+    {
+        Do("A");
+        _menus.PushContext(new MenuContext(_screens["B"] = Make("B"), null, flags));
+        _menus.PushContext(new SelfClosing(flags));
+        _menus.PopCurrentContext(ignoreModal: false);
+        Assert.Equal(["A", "B"], _menus.ContextList.Select(static context => context.Handler!.Name));
+        Assert.True(_screens["B"].HasFocus);
+    }
+
     private void Do(string step)
     {
         if (EventSystem.Current is null) new SceneObject("events").AddComponent<EventSystem>();
@@ -127,6 +141,21 @@ public sealed class MenuContextTests : GameTest
         var screen = new SceneObject(name, typeof(UiRect), typeof(CanvasGroup)).AddComponent<Screen>();
         screen.Control = screen.AddControl();
         return screen;
+    }
+
+    private sealed class SelfClosing(ContextFlags flags) : MenuContext(null, null, flags)
+    {
+        private bool _isClosing;
+
+        public override void OnRemove()
+        {
+            if (!_isClosing)
+            {
+                _isClosing = true;
+                Pop();
+            }
+            base.OnRemove();
+        }
     }
 
     private sealed class Screen : BaseUIHandler

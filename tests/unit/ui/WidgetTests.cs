@@ -92,6 +92,22 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void AFadeBeginsAsAnotherEnds()
+    {
+        var fader = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<UIFader>();
+        var ended = new List<UIFader.FadeType>();
+        fader.FadeFinished += ended.Add;
+        fader.FadeFinished += type =>
+        {
+            if (type == UIFader.FadeType.FadeIn) fader.FadeOut(0.1f);
+        };
+        fader.FadeIn(0.1f);
+        StepFrames(30);
+        Assert.Equal([UIFader.FadeType.FadeIn, UIFader.FadeType.FadeOut], ended);
+        Assert.Equal(0f, fader.Alpha);
+    }
+
+    [Fact]
     public void GroupsFadeThereAndBack()
     {
         var group = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<CanvasGroup>();

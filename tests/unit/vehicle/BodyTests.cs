@@ -157,5 +157,8 @@ public sealed class BodyTests : EngineTest
         cart.TryLockMotion(true);
         cart.InitialLongitudinalVelocity = 12f;
         Assert.Equal((12f, 0f), (cart.LongitudinalVelocity, cart.Velocity.Length));
+        float driven = cart.Distance;
+        StepFrames(60);
+        Assert.Equal(driven, cart.Distance);
     }
 }

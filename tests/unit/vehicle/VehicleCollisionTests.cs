@@ -137,6 +137,11 @@ public sealed class VehicleCollisionTests : EngineTest
         cart.Velocity = new Vector3(0f, 0f, 10f);
         StepFrames(90);
         Assert.True(cart.Position.Z > 10f, $"{cart.Position}");
+
+        cart.MeshColliderToMaterial!.AddMeshCollider(PhysicsScene.Wall(z: 40f, half: 40f),
+            new TrackMaterialData { PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
+        cart.EnableWallCollision();
+        Assert.DoesNotContain(cart.GetComponents<BoxCollider>(), box => box.IgnoresWalls);
     }
 
     // The track may give a collider another surface at any time. Bodies pass through ground, since wheels carry them, but not in the air.
@@ -223,6 +228,8 @@ public sealed class VehicleCollisionTests : EngineTest
     public void TwoCarsPassThroughEachOtherAsLongAsEitherWantsIt()
     {
         Cart a = VehicleModel.MakeCart(Vector3.Zero), b = VehicleModel.MakeCart(new Vector3(30f, 0f, 0f));
+        bool areGhosts = false;
+        foreach (Cart cart in (Cart[])[a, b]) cart.Collider.CollisionIgnoreStateEventHandler += (isIgnored, _, _) => areGhosts = isIgnored;
         a.DisableCollisionWith(b, null);
         b.DisableCollisionWith(a, this);
         a.DisableCollisionWith(b, this);
@@ -231,12 +238,12 @@ public sealed class VehicleCollisionTests : EngineTest
         a.EnableCollisionWith(b, null);
         a.EnableCollisionWith(b, this);
         StepFrames(90);
-        Assert.True(a.Rigidbody.IsIgnoring(b.Rigidbody!));
+        Assert.True(areGhosts && a.Rigidbody.IsIgnoring(b.Rigidbody!));
         b.EnableCollisionWith(a, this);
         StepFrames(30);
-        Assert.True(a.Rigidbody.IsIgnoring(b.Rigidbody!));
+        Assert.True(areGhosts && a.Rigidbody.IsIgnoring(b.Rigidbody!));
         StepFrames(60);
-        Assert.False(a.Rigidbody.IsIgnoring(b.Rigidbody!) || a.Collider.IsIgnoringDynamicsCollider(b, null));
+        Assert.False(areGhosts || a.Rigidbody.IsIgnoring(b.Rigidbody!) || a.Collider.IsIgnoringDynamicsCollider(b, null));
 
         a.DisableCollisionWith(b, this);
         StepFrames(1);

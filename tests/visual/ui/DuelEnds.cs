@@ -3,6 +3,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Visual;
 
@@ -41,7 +42,8 @@ public abstract class DuelEnd : RaceEnd
 
     protected abstract void End();
 
-    protected void Finish(float[] own, float[] rival, int cups, int tickets, int bonus, FinishState state = FinishState.RaceComplete)
+    protected void Finish(float[] own, float[] rival, int cups, int tickets, int bonus, FinishState state = FinishState.RaceComplete,
+        PartRarity box = PartRarity.None)
     {
         for (int i = 0; i < own.Length; i++)
         {
@@ -50,7 +52,7 @@ public abstract class DuelEnd : RaceEnd
         }
         _rewards.ChronoTicksReceived(isPlayer: true, Ticks(Sum(own)));
         _rewards.ChronoTicksReceived(isPlayer: false, Ticks(Sum(rival)));
-        _rewards.MainQuestRewardsReceived(cups, tickets, PartRarity.None, state, xp: 30, bonus);
+        _rewards.MainQuestRewardsReceived(cups, tickets, box, state, xp: 30, bonus);
         Duel.FinishState = state;
         Duel.ResultsUpdated(_rewards);
         var other = new KivoPublicPlayerProfile();
@@ -72,11 +74,40 @@ internal sealed class DuelVictory : DuelEnd
     protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 2, bonus: 12);
 }
 
+internal sealed class DuelBox : DuelEnd
+{
+    public override string Shows => "A duel that brought an epic box";
+    public override float PictureTime => 3.6f;
+
+    protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12, box: PartRarity.Epic);
+}
+
 internal sealed class DuelWon : DuelEnd
 {
     public override string Shows => "The results of a duel that was won";
 
     protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12);
+}
+
+internal sealed class DuelCars : DuelEnd
+{
+    public override string Shows => "After a duel: what both cars were good at";
+
+    protected override void End()
+    {
+        Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12);
+        Panel._rewardPanel.ContinueButtonClick();
+        Panel._resultsPanel.SkipReveal();
+        Panel._resultsPanel.OnToggleResults();
+        var cars = Panel.GetComponentInChildren<PerformanceGraphsPanel>(includeInactive: true)!;
+        foreach ((IStatUI[] shown, RuntimePerformanceStats stats) in new (IStatUI[], RuntimePerformanceStats)[]
+            { ([cars._playerSpiderGraph, cars._playerIPDisplay], new(210, 140, 90, 180, 120, 0)), ([cars._opponentSpiderGraph, cars._opponentIPDisplay], new(120, 150, 190, 80, 160, 0)) })
+            foreach (IStatUI each in shown)
+            {
+                each.Init();
+                each.ApplyBaseStats(stats, duration: 0f);
+            }
+    }
 }
 
 internal sealed class DuelLost : DuelEnd

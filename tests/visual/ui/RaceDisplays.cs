@@ -64,7 +64,7 @@ public abstract class RaceDisplayScene : GameScreen
     protected void ShowCar(string gear, string speed, int lights)
     {
         UIKivoSpeedometer dash = Display.Speedometer!;
-        (dash._gearText!.Text, dash._speedValueText!.Text, dash._speedUnitText!.Text) = (gear, speed, "km/h");
+        (dash._gearText!.Text, dash._speedValueText!.Text, dash._speedUnitText!.Text, dash._rpmValueText!.Text) = (gear, speed, "km/h", "11840");
         (dash._throttleImage!.FillAmount, dash._brakeImage!.FillAmount) = (0.85f, 0.2f);
         for (int i = 0; i < lights; i++) dash._leds[i].Color = i < 5 ? dash._greenColor : i < 10 ? dash._redColor : dash._blueColor;
     }

@@ -9,17 +9,20 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
 {
     private readonly KivoPlayerCustomizationProfile _customizationProfile = customizationProfile;
     private readonly Action<bool>? _callback = callback;
+    private JSONClass? _looks;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     /// <summary>The player wears what isn't his, or what there isn't any more.</summary>
     protected override IReadOnlyCollection<string> Refusals => [Keys.Customization.VehicleCustomizations.Value];
 
-    /// <summary>As they look at each try. What changes from here on is news again.</summary>
+    /// <summary>
+    /// As they look at the first try. What changes from here on is news again: services that know one try already wouldn't look at another.
+    /// </summary>
     protected override void SendRequest()
     {
-        _customizationProfile._CleanDirty();
-        SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, Write());
+        if (_looks is null) _customizationProfile._CleanDirty();
+        SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, _looks ??= Write());
     }
 
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);

@@ -93,11 +93,16 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
 
     public virtual void UpdateValues() => SpecializedHud?.UpdateValues();
 
-    protected virtual void OnRaceStarted() => ShowRunning();
+    protected virtual void OnRaceStarted()
+    {
+        ShowRunning();
+        EnableRewindUIInteraction(true);
+    }
 
     protected virtual void OnRaceFinished(FinishState state)
     {
         _requirePause = false;
+        EnableRewindUIInteraction(false);
         EnableUI(false);
         SpecializedHud?.EnableUI(false);
     }
@@ -132,7 +137,8 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
             race.RestartRaceEvent += OnRaceRestarted;
             if (_pauseButton != null) _pauseButton!.SceneObject.SetActive(race.GetPermissions()?.HasFlag(RaceModePermissions.AllowPause) != false);
             ActivateRewindUI(race.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true);
-            EnableRewindUIInteraction(false);
+            // Before the start there is nothing to take back.
+            EnableRewindUIInteraction(race is { IsRaceStarted: true, IsFinished: false });
         }
         ShowRunning();
     }

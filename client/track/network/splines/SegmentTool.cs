@@ -27,8 +27,8 @@ public static class SegmentTool
             return first is >= 0f and <= 1f && second is >= 0f and <= 1f ? Meet(S1P0 + u * first) : default;
         }
         if (Perp(u, w) != 0f || Perp(v, w) != 0f) return default;
-        if (u == Vector2.Zero) return (v == Vector2.Zero ? S1P0 == S2P0 : IsPointInSegment(S1P0, S2P0, S2P1)) ? Meet(S1P0) : default;
-        if (v == Vector2.Zero) return IsPointInSegment(S2P0, S1P0, S1P1) ? Meet(S2P0) : default;
+        if (Vector2.Dot(u, u) == 0f) return (Vector2.Dot(v, v) == 0f ? S1P0 == S2P0 : IsPointInSegment(S1P0, S2P0, S2P1)) ? Meet(S1P0) : default;
+        if (Vector2.Dot(v, v) == 0f) return IsPointInSegment(S2P0, S1P0, S1P1) ? Meet(S2P0) : default;
 
         // On one line: both ends of the first, as shares of the way along the second.
         Vector2 end = S1P1 - S2P0;

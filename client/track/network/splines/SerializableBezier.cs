@@ -4,6 +4,9 @@ namespace Zorvik.TrackNetwork;
 [Storable]
 public sealed class SerializableBezier
 {
+    /// <summary>In square metres.</summary>
+    private const float FarthestSquare = 9999999f;
+
     [Authored] internal Vector3 _p1, _p2, _p3, _p4;
 
     public SerializableBezier()
@@ -12,16 +15,32 @@ public sealed class SerializableBezier
 
     public SerializableBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4) => (_p1, _p2, _p3, _p4) = (p1, p2, p3, p4);
 
-    public Vector3 GetP2 => _p2;
-    public Vector3 GetP3 => _p3;
+    public Vector3 P1 => _p1;
+    public Vector3 P2 => _p2;
+    public Vector3 P3 => _p3;
+    public Vector3 P4 => _p4;
 
-    public Vector3 GetPosition(float time) => new Bezier(_p1, _p2, _p3, _p4).GetPosition(time);
-    public Vector3 GetTangent(float time) => new Bezier(_p1, _p2, _p3, _p4).GetTangent(time);
+    private Bezier Curve => new(_p1, _p2, _p3, _p4);
+
+    public Vector3 GetPosition(float time) => Curve.GetPosition(time);
+    public Vector3 GetTangent(float time) => Curve.GetTangent(time);
+
+    /// <inheritdoc cref="Bezier.ComputeLength"/>
+    public float ComputeLength(int iterationCount) => Curve.ComputeLength(iterationCount);
+
+    /// <summary>The time nearest to a point. What is too far away, or asked for with less than two samples, is nearest to the start.</summary>
+    public float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
+    {
+        float time = Curve.ComputeNearestTime(point, out squaredDistance, iterationCount);
+        if (iterationCount > 1 && squaredDistance < FarthestSquare) return time;
+        squaredDistance = FarthestSquare;
+        return 0f;
+    }
 
     /// <summary>Where the curve meets the line from the origin towards a point. Seen from there it runs clockwise about the axis.</summary>
     public float GetSegmentIntersectionTime(Vector3 point, Vector3 origin, Vector3 upVec, int iterationCount)
     {
-        var curve = new Bezier(_p1, _p2, _p3, _p4);
+        Bezier curve = Curve;
         Vector3 direction = (point - origin).Normalized;
         float low = 0f, high = 1f, time = 0.5f;
         for (int i = 1; i < iterationCount; i++)

@@ -9,11 +9,16 @@ public sealed class AnimationPivotDeformer : PivotDeformer
     /// <summary>Whether this machine moves things beside the road.</summary>
     public static bool AnimationsEnabled => GraphicsQualityManager.QualityProfile is { EnableTrackAnimations: true };
 
+    private static bool IsMoving => AnimationsEnabled && !TrackTools.EditorMode;
+
+    /// <summary>What moves draws its resting parts, too: nobody else makes renderers of them.</summary>
+    public static bool DrawsItself(BlockModel model) => model.Animated && IsMoving;
+
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model is { Pivot: true, Animated: true };
 
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        bool isMoving = AnimationsEnabled && !TrackTools.EditorMode;
+        bool isMoving = IsMoving;
         SceneObject root = model.SceneObject!;
         if (isMoving) root = Block.Track.AddAnimation(model, Block, position, rotation, scale) ?? root;
         Matrix4x4 place = Matrix4x4.Compose(position, rotation, scale);

@@ -5,11 +5,15 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Things beside the road of one track that move: they begin anew with the race and stand still while it is paused.</summary>
 public sealed class DecorAnimations(IDeformedTrack track)
 {
+    /// <summary>Marks what holds a moving thing. It stays while its block comes and goes.</summary>
+    public const string HolderTag = "Moving";
+
     private const string On = "On", Off = "Off";
 
     // The signs of the roundabouts at both ends.
     private readonly List<Animator> _firstRoundAboutSignAnimators = [], _lastRoundAboutSignAnimators = [];
     private readonly HashSet<int> _installedBlocks = [];
+    private readonly List<SceneObject> _holders = [];
     private readonly List<Animator> _animatorsCache = [];
     private readonly Dictionary<ClipPlayer, float[]> _animationDataCache = new(ReferenceEqualityComparer.Instance);
     private readonly List<ParticleSystem> _particleSystemsCache = [];
@@ -41,7 +45,8 @@ public sealed class DecorAnimations(IDeformedTrack track)
     public SceneObject? AddAnimation(BlockData model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale)
     {
         if (_installedBlocks.Contains(block.Index) || TrackTools.GetCompiledObject(model.SceneObject) is not { } template) return null;
-        var holder = new SceneObject(model.Name);
+        var holder = new SceneObject(model.Name) { Tag = HolderTag };
+        _holders.Add(holder);
         SceneObject made = EngineObject.Clone(template, holder.Transform);
         holder.Transform.SetLocalMatrix(Matrix4x4.Compose(position + block.Transform!.Position, rotation, scale));
         holder.Transform.SetParent(template.IsStatic ? block.RootMesh!.Transform : track.SceneObject!.Transform, keepWorldPlace: true);
@@ -56,6 +61,16 @@ public sealed class DecorAnimations(IDeformedTrack track)
             animator.Enabled = isOn;
         }
         return made;
+    }
+
+    /// <summary>The track is built anew, and with it all that was added.</summary>
+    public void Clear()
+    {
+        foreach (SceneObject holder in _holders) EngineObject.DestroyNow(holder);
+        _holders.Clear();
+        _installedBlocks.Clear();
+        _firstRoundAboutSignAnimators.Clear();
+        _lastRoundAboutSignAnimators.Clear();
     }
 
     /// <summary>As at the start of the race.</summary>

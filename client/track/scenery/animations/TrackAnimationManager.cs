@@ -51,6 +51,13 @@ public sealed class TrackAnimationManager : TrackPartComponent
         _agentManager.AddAgent(trigger.Agent!);
     }
 
+    /// <summary>The trigger is gone.</summary>
+    public void RemoveTrigger(TrackAnimationTrigger trigger)
+    {
+        _animations?.Triggers.Remove(trigger);
+        _agentManager?.RemoveAgent(trigger.Agent!);
+    }
+
     public override void Update()
     {
         base.Update();
@@ -68,6 +75,8 @@ public sealed class TrackAnimationManager : TrackPartComponent
 
     /// <inheritdoc cref="DecorAnimations.Restart"/>
     public void Restart() => Animations.Restart();
+
+    protected override void OnTrackPreDeform(DeformContext context) => _animations?.Clear();
 
     private void ChangeRaceModeStatus(TrackRaceModeStatus status)
     {

@@ -10,6 +10,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
 
     private ClipPlayer? _animation;
     private ParticleSystem? _particles;
+    private TrackAnimationManager? _manager;
     private bool _finished, _playing;
     private bool _isActive = true;
 
@@ -45,12 +46,14 @@ public sealed class TrackAnimationTrigger : Engine.Component
         if (_animation is null) return;
         if (manager is not null)
         {
-            Agent = new TriggerAgent(this);
+            (Agent, _manager) = (new TriggerAgent(this), manager);
             manager.AddTrigger(this);
         }
         else older!.AddTrigger(this);
         if (!_visibleOnStart) SceneObject.SetActive(false);
     }
+
+    protected override void OnDestroy() => _manager?.RemoveTrigger(this);
 
     /// <summary>Begins when the player is near. The way of one frame is added, or fast cars would be past before anything moves.</summary>
     /// <param name="distance">Along the road.</param>

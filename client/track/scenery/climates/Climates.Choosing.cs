@@ -65,7 +65,7 @@ public sealed partial class Climates
 
     public static IEnumerator RandomizeClimate(IDeformedTrack track)
     {
-        ClimateFilter? filter = track.SceneObject!.GetComponentInChildren<ClimateFilter>(includeInactive: true);
+        ClimateFilter? filter = track.SceneObject!.Transform.Root.GetComponentInChildren<ClimateFilter>(includeInactive: true);
         var elevations = new List<int>();
         List<DayTimeElevation> entries = FilterDayTimeElevations(track, filter, elevations);
         if (entries.Count > 0)

@@ -12,13 +12,12 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
 
     /// <summary>Takes what can be merged from a block.</summary>
     /// <param name="place">Of the block, as seen from the root.</param>
-    /// <param name="skipsAnimated">What moves draws its resting parts itself.</param>
-    public void AddBlock(IDeformedBlock block, in Matrix4x4 place, bool skipsAnimated = false)
+    public void AddBlock(IDeformedBlock block, in Matrix4x4 place)
     {
         if (GenerateName) MergeName += $"{block.Name}_";
         foreach (BlockInstance instance in block.Instances)
         {
-            if (instance.Model!.NotMergeable || (skipsAnimated && instance.Model.Animated) || instance.MeshRendererData is not { } data) continue;
+            if (instance.Model!.NotMergeable || AnimationPivotDeformer.DrawsItself(instance.Model) || instance.MeshRendererData is not { } data) continue;
             AddMeshRenderer(data, place);
             instance.MeshRendererData = null;
         }

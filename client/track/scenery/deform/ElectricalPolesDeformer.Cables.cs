@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 // One cable a metre long serves all of a kind: it is stretched along the way, and hangs as deep as before.
-public sealed partial class ElectricalPolesDeformer
+public partial class ElectricalPolesDeformer
 {
     public void CreateCable(BlockModel model, ElectricalPoleCache cache, Vector3 va, Vector3 vb)
     {

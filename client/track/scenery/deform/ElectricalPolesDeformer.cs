@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Hangs cables between the poles along a side of the road, also from block to block. Others draw the poles.</summary>
-public sealed partial class ElectricalPolesDeformer : PivotDeformer
+public partial class ElectricalPolesDeformer : PivotDeformer
 {
     public const string ElectricalPoleName = "ElectricalPole", ElectricalPoleName0 = "ElectricalPole_0", ElectricalPoleName1 = "ElectricalPole_1";
 
@@ -105,7 +105,7 @@ public sealed partial class ElectricalPolesDeformer : PivotDeformer
         // Pieces on the left run the other way.
         if (Location == DeformLocation.Left) poles.Reverse();
         if (Block.Previous is { } previous && GetPoles(previous) is [.., var before]) TryCreateCables(poles[0], before);
-        if (Block.Next is { } next && GetPoles(next) is [var after, ..]) TryCreateCables(poles[^1], after);
+        if (Block.Next is { } next && ReachesTo(next) && GetPoles(next) is [var after, ..]) TryCreateCables(poles[^1], after);
         for (int i = 0; i + 1 < poles.Count; i++) TryCreateCables(poles[i], poles[i + 1]);
     }
 
@@ -124,6 +124,9 @@ public sealed partial class ElectricalPolesDeformer : PivotDeformer
             (pole.CablePositions[cable], pole.CableModels[cable], pole.Cache[cable]) = (place.MultiplyPoint3x4(cache.Positions[i]), model, cache);
         }
     }
+
+    /// <summary>Whether this block hangs the cable between itself and the next one, where that has its poles already.</summary>
+    protected virtual bool ReachesTo(IDeformedBlock next) => true;
 
     /// <summary>Between places of the same number.</summary>
     public void TryCreateCables(Pole pole1, Pole pole2)

@@ -41,7 +41,7 @@ public sealed partial class RoadSignage
     [Authored] internal bool _enableSuccessionTurns = true, _checkBarriers = true, _hardcodedRotations, _debugTurns;
     [Authored] internal int _version;
 
-    /// <summary>Off, changes wait until the track is built for another reason.</summary>
+    /// <summary>Off, changes wait until the track is built for another reason, and older tracks are built without signs.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Finding turns keeps the places that it looked at.</summary>

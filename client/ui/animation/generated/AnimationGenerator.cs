@@ -108,11 +108,13 @@ public sealed partial class AnimationGenerator : Component
         if (clip is not null)
         {
             _animation!.Play(description.AnimationName);
-            if (description.Find(GeneratedAnimationProperty.Color) is null) yield return new WaitSeconds(clip.Length, real: true);
+            // A picture has no curve in the clip, but takes its time all the same.
+            float seconds = MathF.Max(clip.Length, sprite is null ? 0f : sprite.AnimationDelay + sprite.AnimationDuration);
+            if (description.Find(GeneratedAnimationProperty.Color) is null) yield return new WaitSeconds(seconds, real: true);
             else while (_animation.IsPlaying) yield return null;
             if (sprite is { PingPong: true })
             {
-                yield return new WaitSeconds(clip.Length, real: true);
+                yield return new WaitSeconds(seconds, real: true);
                 SwapSprite(description, sprite);
             }
         }

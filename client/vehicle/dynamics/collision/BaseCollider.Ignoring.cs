@@ -95,8 +95,8 @@ public partial class BaseCollider
     /// <summary>Two cars pass through each other as long as either of them wants it.</summary>
     private void IgnoreDynamicsCollider(Dynamics opponent, bool isOpponentColliderIgnored)
     {
-        _collisionIgnoreStateEventHandler.All?.Invoke(isOpponentColliderIgnored, this, opponent.Collider);
         if (!isOpponentColliderIgnored && opponent.Collider._dynamicsToPreventCollisions.ContainsKey(Dynamics)) return;
+        _collisionIgnoreStateEventHandler.All?.Invoke(isOpponentColliderIgnored, this, opponent.Collider);
         if (Dynamics.Rigidbody is { } body && opponent.Rigidbody is { } other) body.IgnoreCollisionsWith(other, isOpponentColliderIgnored);
     }
 

@@ -138,11 +138,11 @@ public abstract partial class Dynamics
         _collider.TryIgnoreGroundCollision(isIgnored, DamageablePartColliders);
     }
 
-    /// <summary>Parts that can break off go on hitting walls.</summary>
+    /// <summary>Parts that can break off go on hitting walls, but for those that join the track meanwhile.</summary>
     private void IgnoreWallCollision(bool isIgnored)
     {
         IsWallCollisionIgnored = isIgnored;
-        _collider.TryIgnoreWallCollision(isIgnored, null);
+        _collider.TryIgnoreWallCollision(isIgnored, isIgnored ? null : DamageablePartColliders);
     }
 
     private void HandleAddedWallMeshColliderEvent(TrackMeshColliderToMaterial sender, MeshCollider wallMeshCollider)

@@ -1,4 +1,3 @@
-using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
 
@@ -71,8 +70,7 @@ public sealed class DuelEndRaceRecapPanel : Component
 
     public void CheckForNewBestRaceTime()
     {
-        if (_duelRaceMode?.Race is not { TrackUID: var track } || !_duelRewardsHolder!.GetPlayerRaceTime(out float time)) return;
-        bool isBest = !KivoPlayerStats.ContainsTrackRecords(track) || time < KivoPlayerStats.GetTrackRecords(track)!.LapTimeMS / 1000f;
+        bool isBest = _duelRaceMode is { HasNewBestLap: true };
         _newPersonalBestText.Enabled = isBest;
         if (isBest) _raceTimeText.Color = _newPersonalBestColor;
     }

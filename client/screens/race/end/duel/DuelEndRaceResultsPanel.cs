@@ -103,10 +103,11 @@ public sealed partial class DuelEndRaceResultsPanel : Component
 
     public void OnToggleResults()
     {
-        bool showsGraphs = _resultsHolderPanelCanvas is { Enabled: true };
-        if (_resultsHolderPanelCanvas != null) _resultsHolderPanelCanvas!.Enabled = !showsGraphs;
-        if (_sectorsRewardHolderPanelCanvas != null) _sectorsRewardHolderPanelCanvas!.Enabled = !showsGraphs;
-        if (_graphsHolderPanelCanvas != null) _graphsHolderPanelCanvas!.Enabled = showsGraphs;
+        bool showsGraphs = _resultsHolderPanelCanvas is { SceneObject.ActiveSelf: true };
+        // Without its canvas a part would be drawn by the one above.
+        if (_resultsHolderPanelCanvas != null) _resultsHolderPanelCanvas!.SceneObject.SetActive(!showsGraphs);
+        if (_sectorsRewardHolderPanelCanvas != null) _sectorsRewardHolderPanelCanvas!.SceneObject.SetActive(!showsGraphs);
+        if (_graphsHolderPanelCanvas != null) _graphsHolderPanelCanvas!.SceneObject.SetActive(showsGraphs);
         if (_toggleSlider != null) _toggleSlider!.Value = showsGraphs ? 1f : 0f;
         if (showsGraphs) _safetyRatingRewardPanel.Hide();
         else _safetyRatingRewardPanel.Show(anim: false);

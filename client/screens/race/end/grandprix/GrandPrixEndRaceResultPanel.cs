@@ -63,6 +63,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         _header.Reset();
         ShowWaysOut(false);
         _startDelay = false;
+        if (_soundIncrementPoint != null) _soundIncrementPoint!.Stop();
         if (_rewardFrieze != null) _rewardFrieze!.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
     }
 

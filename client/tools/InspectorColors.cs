@@ -1,0 +1,46 @@
+/// <summary>Gives controls of the developers' panels other colours for a while: one for their grounds and one for their texts.</summary>
+public static class InspectorColors
+{
+    private static Color _savedBackground = Color.White, _savedText = Color.White;
+
+    static InspectorColors() => GameLoop.Ended += PopAllColors;
+
+    public static bool IsBackgroundColorPushed { get; private set; }
+    public static bool IsTextColorPushed { get; private set; }
+
+    public static void PushBackgroundColor(Color color)
+    {
+        if (IsBackgroundColorPushed)
+        {
+            Logger.LogError(nameof(InspectorColors), "A BACKGROUND color has already been pushed. You probably forgot to pop the background color.");
+            return;
+        }
+        (_savedBackground, DeveloperOverlay.BackgroundColor, IsBackgroundColorPushed) = (DeveloperOverlay.BackgroundColor, color, true);
+    }
+
+    public static void PopBackgroundColor()
+    {
+        if (IsBackgroundColorPushed) (DeveloperOverlay.BackgroundColor, IsBackgroundColorPushed) = (_savedBackground, false);
+    }
+
+    public static void PushTextColor(Color color)
+    {
+        if (IsTextColorPushed)
+        {
+            Logger.LogError(nameof(InspectorColors), "A TEXT color has already been pushed. You probably forgot to pop the text color.");
+            return;
+        }
+        (_savedText, DeveloperOverlay.ContentColor, IsTextColorPushed) = (DeveloperOverlay.ContentColor, color, true);
+    }
+
+    public static void PopTextColor()
+    {
+        if (IsTextColorPushed) (DeveloperOverlay.ContentColor, IsTextColorPushed) = (_savedText, false);
+    }
+
+    public static void PopAllColors()
+    {
+        PopTextColor();
+        PopBackgroundColor();
+    }
+}

@@ -1,0 +1,63 @@
+using MessageBoard;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.UI;
+using static GameManager;
+using static MessageBoard.ConfirmDialogManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Whoever presses the back key while something lies over his page means that, not the page.</summary>
+public sealed class CoveredPageTests : ShippedGameTest
+{
+    [Fact]
+    public void APageStaysWhileItIsCovered()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OneDevice keys = new("keys");
+        var page = new Page();
+        BackButton.Instance.RegisterUser(page);
+        OneDevice.Tap(Key.DownArrow);
+        StepFrames(60);
+        Assert.False(IsLeft());
+
+        AsyncOperationWaiting wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        StepFrames(5);
+        keys.Leave();
+        Assert.False(IsLeft());
+        AsyncOperationWaitingManager.Instance.RemoveWaiter(wait);
+
+        ConfirmDialogManager.Instance.ShowUnlocalizedDialog(new UnlocalizedDialogContainer { BodyMessage = "So it is.", RightText = "Yes" },
+            removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board");
+        StepFrames(60);
+        keys.Leave();
+        Assert.False(IsLeft());
+        Assert.True(ConfirmDialogManager.Instance.HaveCurrentMessage);
+        keys.Press();
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
+        keys.Leave();
+        Assert.True(IsLeft());
+
+        // The same for a screen with a button of its own.
+        int presses = 0;
+        Button way = new SceneObject("Way", typeof(UiRect), typeof(Button)).GetComponent<Button>()!;
+        way.Clicked.AddListener(() => presses++);
+        way.SceneObject.AddComponent<BackButtonInput>()._backButton = way;
+        wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        keys.Leave();
+        Assert.Equal(0, presses);
+        AsyncOperationWaitingManager.Instance.RemoveWaiter(wait);
+        keys.Leave();
+        Assert.Equal(1, presses);
+
+        bool IsLeft() => page.IsLeft;
+    }
+
+    private sealed class Page : IBackButtonUser
+    {
+        public bool IsLeft { get; private set; }
+
+        public void OnBackButtonClicked() => IsLeft = true;
+    }
+}
