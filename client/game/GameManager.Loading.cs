@@ -133,7 +133,8 @@ public sealed partial class GameManager
     {
         LevelManager levels = LevelManager.Instance;
         levels.DropPrepared();
-        levels.PrepareLevel(entry.SceneName);
+        // How many share the screen, and with it the scene's variant, is only settled once the last mode is out of sight.
+        levels.PrepareLevel(entry.RawSceneName);
         foreach (string attached in entry.Rule?.AttachedScenes ?? [])
             if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);
     }

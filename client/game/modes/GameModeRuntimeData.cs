@@ -17,7 +17,7 @@ public sealed class GameModeRuntimeData : IDeletable
         _gameModeRule = GameManager.Instance.GameModeRules.Find(rule => rule.Mode == modeType);
     }
 
-    /// <summary>The scene that is loaded: the one asked for, or its variant for this machine.</summary>
+    /// <summary>The scene that is loaded: the one asked for, or its variant for this machine and so many players on one screen.</summary>
     public string SceneName
     {
         get => _sceneName ??= GraphicsQualityHelper.ComputeQualityProfiledSceneName(_rawSceneName);
