@@ -22,6 +22,9 @@ public sealed partial class CameraFreeRoam
     private Vector3 _remoteTouchMotionCenter, _remoteTouchMotionArrow, _remoteTouchMotionCenterVelocity;
     private bool _remoteTouchAsBegan;
 
+    /// <summary>Where a sight is led over the ground, that takes the ground along.</summary>
+    public bool AllowRemoteMoveControl { get => _allowRemoteMoveControl; set => _allowRemoteMoveControl = value; }
+
     public void OnRemoteTouch(Vector2 position, Vector2 motion, TouchPhase phase)
     {
         if (!_allowRemoteMoveControl || !CanMove || !InputManager.HasMainDevice() || !ZorvikStandaloneInputModule.IsCurrentDeviceAnAppleTVRemote()) return;
