@@ -15,7 +15,7 @@ internal sealed partial class LeaguePage
     {
         Image face = TileFace(view);
         var tile = face.SceneObject.AddComponent<LeagueCompetitionTile>();
-        (tile._timedStateTexts, tile._showDeltaRank) = ([], true);
+        tile._showDeltaRank = true;
         tile._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
         tile._eventColorDatabase = content.Data<EventColorDatabase>(nameof(EventColorDatabase), FillColors);
         tile._imageDiapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
@@ -34,8 +34,16 @@ internal sealed partial class LeaguePage
         AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, RewardWidth, 40f));
         tile._activePlayerInfos = MakeInfos(infos, isLarge);
         tile._finishedPlayerInfos = MakeInfos(infos, isLarge);
+        // A short tile has room for it only before there is a place to show.
+        tile._timedStateTexts = [isLarge ? Time("GP_ENDS") : null, null, Time("GP_STARTS")];
         UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
         return tile;
+
+        LocalizedRichText Time(string text)
+        {
+            Label label = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Plain : UiStyle.Small, ""));
+            return (isLarge ? label.At(UiAnchor.TopLeft, left, -116f, InfoRoom - 18f, 36f) : label.At(UiAnchor.BottomLeft, left, 14f, 170f, 34f)).Shadowed().Says(text).Localized();
+        }
     }
 
     private static UiRect AddMovingInfos(LeagueCompetitionTile tile, Image face)
