@@ -80,13 +80,26 @@ public sealed class EarlierLeague : VisualScene
             UILeagueLeaderboard board = league.LeagueMenu.GetComponentInChildren<UILeagueLeaderboard>()!;
             // The best hundred, then those who are left out.
             if (_step == "pieces") board.ScrollRect.GoToItem(101, useTween: false);
-            if (_step == "days") league.LeagueMenu._tabs[(int)UILeagueMenu.PanelType.Season]!.IsOn = true;
-            if (_step == "days") yield return new WaitSeconds(2f);
+            if (_step == "days") yield return ShowDays(league.LeagueMenu);
             if (_step != "wait") yield break;
             LeaderBoardManager.Instance._FlushLeagueBoardCache();
             WebTransfer.DefaultHandler = new Silence();
             board.InitializeLeaderboard();
             yield return new WaitSeconds(1f);
+        }
+    }
+
+    /// <summary>As if the player had driven in each competition.</summary>
+    private static IEnumerator ShowDays(UILeagueMenu menu)
+    {
+        menu._tabs[(int)UILeagueMenu.PanelType.Season]!.IsOn = true;
+        yield return new WaitSeconds(2f);
+        foreach (LeagueCompetitionTile tile in menu.GetComponentsInChildren<LeagueCompetitionTile>().Where(static tile => tile.HasBegun))
+        {
+            LeagueCompetitionTile.PlayerInfos own = (tile.IsFinished ? tile._finishedPlayerInfos : tile._activePlayerInfos)!;
+            own.SetupInfos(new Kivo.Leaderboards.RankFieldLeagueCompetition(), rank: 12, showDeltaRank: true, deltaRank: 3);
+            own.LeaguePointsText!.Text = Kivo.Leaderboards.RankFieldLeagueCompetition.FormatDeltaLeaguePoints(18d);
+            own.LeaguePointsGroup!.SetActive(true);
         }
     }
 
