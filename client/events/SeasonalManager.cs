@@ -62,6 +62,12 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     /// <inheritdoc cref="RetrieveOngoingSeasonalAgents"/>
     public bool RetrieveOngoingMidSeasonAgents<T>(List<T> agents) where T : SeasonalContentAgent => RetrieveOngoingSeasonalAgents(agents);
 
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
     protected override void OnFirstFrame()
     {
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += OnDatabaseLoaded;

@@ -112,6 +112,7 @@ public sealed partial class GameManager
             EventSystemCleaner.CleanCurrentInputModule();
             EventSystemCleaner.CleanEventSystem();
             yield return null;
+            if (isSuperseded()) yield break;
 
             if (!LevelManager.Instance.IsLevelLoaded(entry.SceneName)) GiveUp();
             else if (CurrentGameMode is null) RestoreGameMode(entry);

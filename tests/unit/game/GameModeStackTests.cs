@@ -64,6 +64,23 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
+    public void WhatIsLeftWhileItIsPreparedStaysAway()
+    {
+        Manager.StartGame();
+        AwaitMode(DunvikGameModes.EULA, Start);
+        for (int frames = 0; frames < 4; frames++)
+        {
+            Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
+            Await(() => Manager.CurrentGameMode is not null);
+            StepFrames(frames);
+            Manager.PopCurrentGameMode();
+            StepFrames(1);
+            Assert.Null(Manager.CurrentGameMode);
+            AwaitMode(DunvikGameModes.EULA, Start);
+        }
+    }
+
+    [Fact]
     public void AModeThatCannotPrepareStillEndsTheLoading()
     {
         Manager.PushGameMode(Failing, DunvikGameModes.Checkpoint);
