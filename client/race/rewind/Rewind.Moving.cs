@@ -55,10 +55,10 @@ public sealed partial class Rewind
         });
     }
 
-    /// <summary>Comes back to where the race was stopped.</summary>
+    /// <summary>Comes back to where the race was stopped. Not while a rewind is being paid for: it would be lost.</summary>
     public void CancelRewind()
     {
-        if (!IsRewinding || _isCancellingRewind) return;
+        if (!IsRewinding || _isCancellingRewind || _isPaying) return;
         _isCancellingRewind = true;
         StopMovingFast();
         StartRoutine(Cancel());
