@@ -91,6 +91,7 @@ internal static class GrandPrixRecords
     private static SeasonPlan Endless => new(SeriesIds.GrandPrixSeason, "Season", "GP_SEASON_OPEN", new GrandPrixSeasonDates(None, DateTime.MinValue, _firstDay, DateTime.MaxValue, DateTime.MaxValue))
     {
         Events = [.. SeriesCircuits.All.Select(static circuit => (SeriesIds.GrandPrixEvents + circuit.Id, circuit))], IsFree = true, Look = SeasonLook.Summer,
+        About = "GP_SEASON_OPEN_ABOUT",
     };
 
     /// <summary>Seconds that a good driver of the league takes.</summary>
@@ -105,6 +106,7 @@ internal static class GrandPrixRecords
             _gpEventDescriptionUIDs = [.. plan.Events.Select(static prix => prix.Id)], _gpEventSpecialDescriptionUIDs = [.. plan.Prizes.Select(static prize => prize.Id)],
             _poolMappingsData = plan.IsFree ? _freePools : _pools, _gpEventLeagueIdToLeaguePoolID = _leaguePools,
             _uiSpriteTitlePath = SeasonPictures.TitleOf(plan.Look), _uiSpriteBackgroundPath = SeasonPictures.BackgroundOf(plan.Look), _uiSpriteRewardsPath = SeasonPictures.Prizes,
+            _uiSeasonRewardDisclaimerText = plan.About is { } about ? new LocalizedString(about) : null,
         };
         if (season.Restriction is { ApplyMinimumEsportMissionsCompleted: true })
             (season._uiDisplayTeasingCondition, season._uiFindOutMorePopupID) = (true, (int)PopupType.Esport2020Explanation);

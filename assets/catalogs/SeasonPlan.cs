@@ -39,6 +39,9 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     public bool IsFree { get; init; }
     public SeasonLook Look { get; init; }
 
+    /// <summary>What a player should know before he enters.</summary>
+    public string? About { get; init; }
+
     public static IEnumerable<SeasonPlan> All => Enumerable.Range(0, Count).Select(MakeMonth).Append(Haunted).Concat(Enumerable.Range(0, Masters).Select(MakeMasters));
 
     private static SeasonPlan Haunted
@@ -54,7 +57,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
                 Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, HauntedEvents, end)],
                 // Everybody drives the same car.
                 EntryRules = new GPEventSeasonRestriction { _applyForcedCarUID = true, _forcedCarUID = SeriesIds.SoldCars + SeriesTeams.All[0].Id },
-                Look = SeasonLook.Haunted,
+                Look = SeasonLook.Haunted, About = "GP_SEASON_HAUNTED_ABOUT",
             };
         }
     }

@@ -50,7 +50,8 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         AddESport(panel._esportMissionItemTemplate);
         panel._esportMissionItemTemplate.AsTemplate();
         ButtonClassic achievements = UiKit.Button(box, "").At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 44f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("ACHIEVEMENTS");
-        achievements.Calls(AddAchievements(menu).Open);
+        panel._achievements = AddAchievements(menu);
+        achievements.Calls(panel._achievements.Open);
         panel._defaultSelectable = achievements.SceneObject;
         box.SceneObject.SetActive(false);
         // On the page that leads into duels: how many are left until the next reward.

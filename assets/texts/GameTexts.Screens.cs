@@ -19,6 +19,7 @@ internal static partial class GameTexts
         new("OPTIONS_RACING_LINE", "Racing line", "Trajectoire", "Ideallinie", "Trazada", "Traiettoria"),
         new("OPTIONS_DRIVER_NAMES", "Car labels", "Étiquettes", "Namen", "Etiquetas", "Etichette"),
         new("OPTIONS_BATTERY_SAVING", "Save battery", "Économie d'énergie", "Akku schonen", "Ahorrar batería", "Risparmio energia"),
+        new("OPTIONS_VIBRATION", "Vibration", "Vibration", "Vibration", "Vibración", "Vibrazione"),
         new("OPTIONS_AIDS", "Driving aids", "Aides", "Fahrhilfen", "Ayudas", "Aiuti"),
         new("OPTIONS_FULL_SCREEN", "Full screen", "Plein écran", "Vollbild", "Pantalla completa", "Schermo intero"),
         new("RACE_SKIP_FILM", "Skip", "Passer", "Überspringen", "Saltar", "Salta"),

@@ -103,6 +103,9 @@ internal sealed class MapScene : ContentPiece
         (roaming._minDistance, roaming._maxDistance, roaming._startingDistanceRatio) = (NearestView, FarthestView, 0.5f);
         (roaming._pitchAtMinDistance, roaming._pitchAtMaxDistance, roaming._fovAtMinDistance, roaming._fovAtMaxDistance) = (34f, 56f, 48f, 44f);
         roaming._stickAppliedVelocity = 60f;
+        // A gamepad's trigger brings it quickly through the middle, and softly to either end.
+        roaming._gamepadZoomMaxSpeedByDistanceToMinCurve = AnimationCurve.Linear((0f, 0.15f), (0.25f, 1f), (1f, 1f));
+        roaming._gamepadZoomMaxSpeedByDistanceToMaxCurve = AnimationCurve.Linear((0f, 1f), (0.75f, 1f), (1f, 0.15f));
         (map._cameraTravel, map._cameraDezoom, map._cameraNewZone) = (Travels("Travel", 10f), Travels("First view", 0f), Travels("New zone", 14f));
 
         SceneObject Eye(string name, bool sound)

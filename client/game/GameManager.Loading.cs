@@ -106,12 +106,13 @@ public sealed partial class GameManager
         {
             IAsyncOperation levels = SceneManager.Instance.LoadLevelWithDependencies(entry.SceneName, entry.Rule?.AttachedScenes);
             _wantedGameLoopState = GameLoopState.LevelLoading;
-            _gameModeLoadingStartedEvent.Alive?.Invoke(entry);
+            Utils.TellEach(_gameModeLoadingStartedEvent.Alive, handler => handler(entry));
             while (!levels.IsDone) yield return null;
             if (isSuperseded()) yield break;
             EventSystemCleaner.CleanCurrentInputModule();
             EventSystemCleaner.CleanEventSystem();
             yield return null;
+            if (isSuperseded()) yield break;
 
             if (!LevelManager.Instance.IsLevelLoaded(entry.SceneName)) GiveUp();
             else if (CurrentGameMode is null) RestoreGameMode(entry);
@@ -133,7 +134,8 @@ public sealed partial class GameManager
     {
         LevelManager levels = LevelManager.Instance;
         levels.DropPrepared();
-        levels.PrepareLevel(entry.SceneName);
+        // How many share the screen, and with it the scene's variant, is only settled once the last mode is out of sight.
+        levels.PrepareLevel(entry.RawSceneName);
         foreach (string attached in entry.Rule?.AttachedScenes ?? [])
             if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);
     }
@@ -212,7 +214,7 @@ public sealed partial class GameManager
         try
         {
             mode.PreStartGameMode(entry, ref operations);
-            _gameModePreStartOperationsQueued.Alive?.Invoke(mode, operations);
+            Utils.TellEach(_gameModePreStartOperationsQueued.Alive, handler => handler(mode, operations));
         }
         catch (Exception error)
         {

@@ -68,7 +68,9 @@ public abstract partial class GraphicsHelper
         }
         material!.MainTexture = source;
         Drawing.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Orthographic(0f, 1f, 0f, 1f, -1f, 100f));
-        Drawing.DrawMesh(GetBlitMesh(), Matrix4x4.Identity, material, 0, pass);
+        Mesh whole = GetBlitMesh();
+        // Its corners go around: as triangles they would leave a part out.
+        Drawing.DrawQuads(whole.Vertices, whole.Uv, [Color.White, Color.White, Color.White, Color.White], Matrix4x4.Identity, material, pass);
         RenderTexture.Active = before;
     }
 

@@ -31,7 +31,7 @@ public sealed class QuorGraphicsManager : GraphicsManager
         set => RenderTextureAllocator.BitsErrorThreshold = RenderTextureAllocator.MBytesToBits(_renderTextureAllocatorErrorThresholdInMB = value);
     }
 
-    /// <summary>1 as designed; a rewinding race slows shaders down and back.</summary>
+    /// <summary>1 as designed; a rewinding race slows rain and clouds down and turns them back.</summary>
     public float AnimationSpeedCoefficient
     {
         get => _animationSpeedCoefficient;
@@ -44,8 +44,11 @@ public sealed class QuorGraphicsManager : GraphicsManager
 
     public LevelAllowRenderTextureCollection AllowsRenderTextures => _allowsRenderTextures;
 
-    public static void ApplyAnimationCoefficient(float animationSpeedCoefficient) =>
+    public static void ApplyAnimationCoefficient(float animationSpeedCoefficient)
+    {
         Shader.Globals.SetFloat(_animationSpeedCoefficientProperty, animationSpeedCoefficient);
+        Clock.AnimationPace = animationSpeedCoefficient;
+    }
 
     public override Camera? GetMainCamera() => CameraManager.MainFrameCurrentCamera ?? Camera.Main;
 

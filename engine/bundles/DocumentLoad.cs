@@ -130,7 +130,11 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     {
         foreach (JsonElement stored in objects.EnumerateArray())
             foreach (JsonElement component in stored.GetProperty(StoredKeys.Components).EnumerateArray())
-                if (StoredTypes.Find(component.GetProperty(StoredKeys.Type).GetString()!) is { } type) StoredType.Of(type);
+            {
+                if (StoredTypes.Find(component.GetProperty(StoredKeys.Type).GetString()!) is not { } type) continue;
+                StoredType.Of(type);
+                ComponentType.Of(type);
+            }
     }
 
     private EngineObject ReadPayload(Type type, string file)

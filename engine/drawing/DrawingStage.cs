@@ -54,7 +54,7 @@ internal static class DrawingStage
         device.BeginFrame();
         Shader.WarmUpUsed();
         RenderTexture.FreeSpare();
-        Shader.Globals.SetVector(_time, new Vector4(Clock.GameTime, Clock.FrameTime, Clock.RealTime, Clock.FrameCount));
+        Shader.Globals.SetVector(_time, new Vector4(Clock.GameTime, Clock.AnimationTime, Clock.RealTime, Clock.FrameCount));
         Drawing.SetTarget(null);
         Drawing.Clear(color: true, depth: true, Color.Black);
 

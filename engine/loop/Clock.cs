@@ -8,7 +8,7 @@ public static class Clock
 
     private const float LongestFrame = 1f / 3f;
 
-    private static double _realTime, _gameTime, _fixedTime, _unscaledTime;
+    private static double _realTime, _gameTime, _fixedTime, _unscaledTime, _animationTime;
     private static float _timeScale = 1f;
 
     /// <summary>Real seconds since the program started.</summary>
@@ -21,6 +21,12 @@ public static class Clock
 
     /// <summary>Game seconds simulated by fixed steps; stands still in pauses.</summary>
     public static float FixedTime => (float)_fixedTime;
+
+    /// <summary>Game seconds of what shaders move by themselves, such as rain and clouds. They may stand still or run back.</summary>
+    public static float AnimationTime => (float)_animationTime;
+
+    /// <summary>Seconds of <see cref="AnimationTime"/> per game second.</summary>
+    public static float AnimationPace { get; set; } = 1f;
 
     public static float FrameTime { get; private set; }
     public static float UnscaledFrameTime { get; private set; }
@@ -52,6 +58,7 @@ public static class Clock
         FrameTime = MathF.Min(UnscaledFrameTime, LongestFrame) * _timeScale;
         SmoothedFrameTime = FrameCount <= 1 ? FrameTime : SmoothedFrameTime + (FrameTime - SmoothedFrameTime) * 0.2f;
         _gameTime += FrameTime;
+        _animationTime += FrameTime * AnimationPace;
         _unscaledTime += UnscaledFrameTime;
     }
 
@@ -59,10 +66,10 @@ public static class Clock
 
     internal static void Reset()
     {
-        _realTime = _gameTime = _fixedTime = _unscaledTime = 0;
+        _realTime = _gameTime = _fixedTime = _unscaledTime = _animationTime = 0;
         FrameTime = UnscaledFrameTime = SmoothedFrameTime = 0f;
         FrameCount = 0;
-        TimeScale = 1f;
+        TimeScale = AnimationPace = 1f;
         TargetFrameRate = -1;
     }
 }

@@ -78,7 +78,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         var popup = Make<GPEventJoinPopup>(popups, "Join a grand prix", out DialogFrame dialog);
         popup._titleText = dialog.Title;
         popup._trackPreview = Preview(dialog);
-        popup._flag = UiKit.Shape(popup._trackPreview, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 24f, 24f, 54f, 36f);
+        popup._flag = Flag(popup._trackPreview);
         popup._trackNameText = UiKit.Fit(UiKit.Text(popup._trackPreview, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 96f, 14f, Width - 260f, 56f);
         popup._contentText = UiKit.Paragraph(dialog.Content, UiStyle.Plain);
         dialog.Answer(popup.CloseButton).Says("COMMON_CANCEL");
@@ -94,7 +94,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         dialog.Title.Says("GP_RETRY_TITLE");
         popup._trackPreview = Preview(dialog);
         popup._locationWidget = popup.SceneObject.AddComponent<LocationWidget>();
-        popup._locationWidget._flagImage = UiKit.Shape(popup._trackPreview, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 24f, 24f, 54f, 36f);
+        popup._locationWidget._flagImage = Flag(popup._trackPreview);
         popup._locationWidget._locationText = UiKit.Fit(UiKit.Text(popup._trackPreview, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 96f, 14f, Width - 260f, 56f);
         dialog.Content.Body("GP_RETRY_WARNING");
         popup._durationText = UiKit.Text(dialog.Content, UiStyle.Small, "", UiStyle.Quiet).Sized(height: 34f).Says("GP_RETRY_TIME").Localized();
@@ -178,6 +178,15 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         var preview = picture.SceneObject.AddComponent<TrackPreview>();
         preview._image = picture;
         return preview;
+    }
+
+    /// <summary>Before the name, which has to be read on white houses, too.</summary>
+    private static Image Flag(TrackPreview preview)
+    {
+        Image shade = UiKit.Shape(preview, null, UiStyle.Ink.WithAlpha(0.62f), "Shade");
+        shade.UiRect.Pivot = new Vector2(0.5f, 0f);
+        shade.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 84f));
+        return UiKit.Shape(preview, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.BottomLeft, 24f, 24f, 54f, 36f);
     }
 
     private static T Make<T>(Component popups, string name, out DialogFrame dialog, float width = Width) where T : GPEventPopup<T>, new()

@@ -127,6 +127,10 @@ internal sealed class SeasonsPage : IScreenTexts
         card._rankText = Line(UiStyle.Plain, -PictureHeight - 134f, 42f, UiStyle.Text).At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, 0.4f * width, 42f);
         card._pointsLocalizedText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -Edge, -PictureHeight - 134f, 0.45f * width, 42f)
             .Says("BOARD_POINTS").Localized();
+        // Who has entered sees his rank there.
+        UiRect about = UiKit.Box(ground, "About").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, width - 2f * Edge, 42f);
+        card._descriptionContainer = about.SceneObject;
+        card._descriptionTitleText = UiKit.Fit(UiKit.Text(about, UiStyle.Plain, "")).Fill();
         card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleRight)).Shadowed().At(UiAnchor.TopRight, -Edge, 42f - PictureHeight, width - 2f * Edge, 40f)
             .Says("GP_ENDS").Localized();
         (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));

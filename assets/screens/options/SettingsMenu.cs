@@ -26,7 +26,9 @@ internal static class SettingsMenu
         race._controlsMenu = ControlsMenu.AddLoader(menu);
         AudioPanel audio = SoundSettings.Add(side.Column);
 
-        AddPage(UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight), "OPTIONS_DEFAULT_VOLUMES", SideFrame.Width, audio.OnDefaultValueButton);
+        HorizontalLayout senses = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
+        AddPage(senses, "OPTIONS_DEFAULT_VOLUMES", HalfWidth, audio.OnDefaultValueButton);
+        AddVibration(AddSwitch(senses, "OPTIONS_VIBRATION"));
 
         HorizontalLayout more = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
         race._controlsButton = AddPage(more, "CONTROLS_TITLE", HalfWidth, race.OnControlsButtonPressed);
@@ -69,6 +71,13 @@ internal static class SettingsMenu
     {
         Toggle toggle = AddSwitch(row, "OPTIONS_FULL_SCREEN");
         var choice = toggle.SceneObject.AddComponent<FullScreenChoice>();
+        choice._choice = toggle;
+        toggle.ValueChanged.Bind(choice.OnChosen);
+    }
+
+    public static void AddVibration(Toggle toggle)
+    {
+        var choice = toggle.SceneObject.AddComponent<VibrationChoice>();
         choice._choice = toggle;
         toggle.ValueChanged.Bind(choice.OnChosen);
     }

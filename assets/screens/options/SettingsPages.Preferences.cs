@@ -38,6 +38,7 @@ internal sealed partial class SettingsPages
         screen.ValueChanged.Bind(fullScreen.OnChosen);
         AddGraphics(view);
         race._batterySaving = view.Switch("OPTIONS_BATTERY_SAVING");
+        SettingsMenu.AddVibration(view.Switch("OPTIONS_VIBRATION"));
         page.SceneObject.AddComponent<OptionPanels>()._panels = [race];
         AddPermissions(view);
         UiKit.Button(UiKit.Row(right, alignment: UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)

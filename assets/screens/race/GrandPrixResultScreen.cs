@@ -22,6 +22,9 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         new("GP_QUALIFYING_FAILED", "No time set", "Aucun temps", "Keine Zeit gefahren", "Sin tiempo", "Nessun tempo"),
         new("GP_RACE_DONE", "Race finished", "Course terminée", "Rennen beendet", "Carrera terminada", "Gara conclusa"),
         new("GP_RACE_FAILED", "Out of the race", "Abandon", "Ausgeschieden", "Abandono", "Ritirato"),
+        new("GP_NO_FINISH", "Only the finish brings points. What you reached before still counts.", "Seule l'arrivée rapporte des points. Vos résultats précédents comptent toujours.",
+            "Punkte gibt es erst im Ziel. Was du vorher erreicht hast, zählt weiter.", "Solo se ganan puntos al llegar a la meta. Lo que lograste antes sigue contando.",
+            "Solo il traguardo porta punti. I risultati di prima valgono ancora."),
         new("GP_BEST_TIME", "Your best: %%time%%", "Votre record : %%time%%", "Deine Bestzeit: %%time%%", "Tu mejor tiempo: %%time%%", "Il tuo record: %%time%%"),
         new("GP_SECTOR", "Sector %%count%%", "Secteur %%count%%", "Sektor %%count%%", "Sector %%count%%", "Settore %%count%%"),
         new("GP_GRID_PLACE", "You start the race in %%currentRanking%% place", "Vous partirez à la %%currentRanking%% place",
@@ -126,6 +129,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         header._title = UiKit.Fit(UiKit.Text(header, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Left + 84f, -60f, 760f, 76f);
         header._serieResult = UiKit.Text(header, UiStyle.Heading, "").At(UiAnchor.TopLeft, Left, -142f, Width, 56f).Says("GP_RACE_DONE").Localized();
 
+        panel._dnfText = UiKit.Paragraph(root, UiStyle.Heading, UiStyle.Quiet).At(UiAnchor.TopLeft, Left, -232f, Width, 160f).Says("GP_NO_FINISH").SceneObject;
         panel._rewardFrieze = RewardBand.Add(root, Width).At(UiAnchor.TopLeft, Left, PointsTop, Width, RewardBand.Height);
         panel._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(root, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);
         panel._soundIncrementPoint._loops = true;

@@ -17,6 +17,7 @@ internal sealed class RaceDescription : IScreenTexts
     [
         new("GAMEMODE_DUEL", "Duel", "Duel", "Duell", "Duelo", "Duello"),
         new("CARDEALER_CATEGORY", "Class", "Classe", "Klasse", "Clase", "Classe"),
+        new("CARDEALER_CATEGORIES", "Classes", "Classes", "Klassen", "Clases", "Classi"),
         new("MAP_RACE_BEST_TIME", "Best time", "Meilleur temps", "Bestzeit", "Mejor tiempo", "Miglior tempo"),
         new("MAP_RACE_REWARDS", "Rewards", "Récompenses", "Belohnungen", "Recompensas", "Ricompense"),
         new("MAP_RACE_DIFFICULTY", "Difficulty", "Difficulté", "Schwierigkeit", "Dificultad", "Difficoltà"),

@@ -96,8 +96,11 @@ internal static class PackScreen
         Label current = UiKit.Text(row, UiStyle.Heading, "", alignment: UiAnchor.MiddleRight), total;
         UiKit.Text(row, UiStyle.Plain, "/", UiStyle.Quiet);
         total = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet);
+        var next = current.SceneObject.AddComponent<ClipPlayer>();
+        next._playsAutomatically = false;
+        next._clip = new ClipBuilder("Next card", current).Pop(current, 0.25f, from: 1.25f);
         row.SceneObject.SetActive(false);
-        return new PackPartNumberFeedback { _container = row.SceneObject, _currentLabel = current, _totalLabel = total };
+        return new PackPartNumberFeedback { _container = row.SceneObject, _currentLabel = current, _totalLabel = total, _currentAnimation = next };
     }
 
     private static void AddSum(UiRect stage, PackRewardFeedback popup)

@@ -10,7 +10,7 @@ public sealed class ConditionValidator : IBeforeStore, IAfterLoad
     public static readonly IReadOnlyList<Type> ConditionTypes =
         [typeof(NumericCondition), typeof(PayerCondition), typeof(VehicleCondition), typeof(WorkshopCondition), typeof(RaceCondition),
             typeof(MapCondition), typeof(UpdateCondition), typeof(GameModeCondition), typeof(TargetingMessageCondition),
-            typeof(LeagueCondition), typeof(CarEventCondition), typeof(PlatformCondition), typeof(DefineCondition)];
+            typeof(DiscountCondition), typeof(LeagueCondition), typeof(CarEventCondition), typeof(PlatformCondition), typeof(DefineCondition)];
 
     [Authored(Optional = true)] internal byte[] _conditionsByteArray = [];
 

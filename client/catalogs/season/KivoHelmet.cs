@@ -34,4 +34,13 @@ public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
         copy._uniqueID = uniqueID;
         return copy;
     }
+
+    /// <summary>Of a helmet without pictures nobody can tell whether it is the same.</summary>
+    protected override bool HasSameContent(StoredRecord other)
+    {
+        if (ReferenceEquals(this, other)) return true;
+        if (_spritePath is not null && _texturePath is not null && _meshBundlePath is not null) return base.HasSameContent(other);
+        Logger.LogWarning(nameof(KivoHelmet), $"One of the paths in the helmet was null (UID = {_uniqueID})");
+        return false;
+    }
 }

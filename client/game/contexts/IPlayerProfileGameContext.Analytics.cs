@@ -114,6 +114,7 @@ public partial class IPlayerProfileGameContext
 
     private static PlayerData DescribeParts(PlayerData data, RnDProfile research)
     {
+        data = data with { SlotsUsed = research.ResearchSlots.Count(static slot => slot.IsResearchStarted()) };
         if (RnDHelpers.Catalog is null) return data;
         List<PerformancePart> parts = research.GenerateOwnedPartsList();
         return data with
@@ -124,7 +125,6 @@ public partial class IPlayerProfileGameContext
             TotalRarePartsOwned = Count(PartRarity.Rare),
             TotalEpicPartsOwned = Count(PartRarity.Epic),
             TotalLegendaryPartsOwned = Count(PartRarity.Legendary),
-            SlotsUsed = research.ResearchSlots.Count(static slot => slot.IsResearchStarted()),
             HasMigratedRnD = research.HasMigrated,
             CurrentDeckIndex = research.GetSelectedDeckIndex(),
         };

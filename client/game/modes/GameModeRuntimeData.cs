@@ -1,3 +1,5 @@
+using Zorvik.Rendering;
+
 /// <summary>An entry of the stack of modes: the scene, the mode in it, and what it was asked to do.</summary>
 public sealed class GameModeRuntimeData : IDeletable
 {
@@ -15,10 +17,10 @@ public sealed class GameModeRuntimeData : IDeletable
         _gameModeRule = GameManager.Instance.GameModeRules.Find(rule => rule.Mode == modeType);
     }
 
-    /// <summary>The scene that is loaded: the one asked for, or its variant for this machine.</summary>
+    /// <summary>The scene that is loaded: the one asked for, or its variant for this machine and so many players on one screen.</summary>
     public string SceneName
     {
-        get => _sceneName ??= _rawSceneName;
+        get => _sceneName ??= GraphicsQualityHelper.ComputeQualityProfiledSceneName(_rawSceneName);
         set => _sceneName = value;
     }
 

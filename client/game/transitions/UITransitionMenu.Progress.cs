@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Odr;
 
 namespace Transitions;
 
@@ -95,7 +96,9 @@ public partial class UITransitionMenu
             if (operation is not null && !ReferenceEquals(operation, _currentQueuedOperation))
             {
                 _currentQueuedOperation = operation;
-                count++;
+                // Content that must be fetched first is no step of the load.
+                bool isCounted = operation is not (OdrOperation or OdrParallelAsyncOperations);
+                if (isCounted) count++;
                 while (!operation.IsDone) yield return null;
                 float share = MathF.Min(1f, (float)count / expected);
                 if (_loadingIcon.FillAmount < share) SetProgressBarRatio(share);

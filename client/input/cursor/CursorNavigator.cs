@@ -130,6 +130,7 @@ public sealed partial class CursorNavigator : Component
         else Logger.LogError(nameof(CursorNavigator), "no sigth parent", this);
         PutSightBack();
         _currentCameraFreeRoam = CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam();
+        if (_currentCameraFreeRoam is { } roaming) roaming.AllowRemoteMoveControl = false;
         ComputeClampValues();
         (_canUpdate, _initialized) = (true, true);
         _activationChange.Alive?.Invoke(true);

@@ -56,6 +56,10 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     /// <summary>A finger lies on the television's remote.</summary>
     public static bool IsSiriRemoteTouching() => InputManager.MainDevice is SiriRemoteInputDevice remote && remote.IsTouching();
 
+    /// <summary>A double tap on it brings a camera nearer, or back.</summary>
+    public static bool IsRemoteZoomAsked() =>
+        IsCurrentDeviceAnAppleTVRemote() && InputManager.HasMainDevice() && Module()?.ActionSet is { changeZoom.Value: > 0f };
+
     /// <summary>Of the stronger of both sticks.</summary>
     public static MoveDirection GetHorizontalMoveDirection()
     {

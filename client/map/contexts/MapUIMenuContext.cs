@@ -8,7 +8,7 @@ using Zorvik.UI.EventSystems;
 /// <summary>The map itself, with nothing open over it: it can be moved over and its icons pressed.</summary>
 public sealed class MapUIMenuContext : MenuContextMap
 {
-    /// <summary>Over which a stick has led the camera; 0 for none.</summary>
+    /// <summary>Over which a stick or a key has led the sight; 0 for none.</summary>
     private int _liftedZone;
 
     public MapUIMenuContext(UIMapDaridIconMenu? handler, MenuContext? ownerContext) : base(null, handler, ownerContext)
@@ -21,10 +21,12 @@ public sealed class MapUIMenuContext : MenuContextMap
     {
         base.OnMenuHasFocus(focusInfos);
         AllowCameraMotion(true);
+        if (Map?.CursorNavigator is { } sight) sight.MustUpdateSelection += OnSightMoved;
     }
 
     public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
     {
+        if (Map?.CursorNavigator is { } sight) sight.MustUpdateSelection -= OnSightMoved;
         LiftCloud(0);
         AllowCameraMotion(false);
         base.OnMenuLostFocus(focusInfos);
@@ -34,13 +36,6 @@ public sealed class MapUIMenuContext : MenuContextMap
     public override void OnTap(Vector2 position)
     {
         if (Map is { MapClouds: { } clouds } map && FindZone(map, position) is > 0 and var zone) clouds.HighlightCloud(zone, map, forceAutoHide: true);
-    }
-
-    /// <summary>A stick leads over clouds instead. They stay up until it leads on.</summary>
-    public override void OnFreeRoamUpdated()
-    {
-        if (Map is { CameraFreeRoam: { } camera } map && (_liftedZone > 0 || camera.CurrentControl == CameraFreeRoam.ControlType.Stick))
-            LiftCloud(FindZone(map, new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f)));
     }
 
     /// <summary>The selection is found by the camera, never taken up again. What was selected on a menu goes with it.</summary>
@@ -65,6 +60,7 @@ public sealed class MapUIMenuContext : MenuContextMap
     public override void Destroy()
     {
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnMainCameraChanged;
+        if (MenuContextContainer.HasInstance && Map?.CursorNavigator is { } sight) sight.MustUpdateSelection -= OnSightMoved;
         base.Destroy();
     }
 
@@ -78,6 +74,12 @@ public sealed class MapUIMenuContext : MenuContextMap
     protected override void _OnSecondaryMove(AxisEventData data)
     {
         if (data.Direction is MoveDirection.Up or MoveDirection.Down) _OnZoom(data);
+    }
+
+    /// <summary>Who has no finger leads over clouds instead. They stay up until he leads on.</summary>
+    private void OnSightMoved()
+    {
+        if (Map is { CursorNavigator: { } sight } map) LiftCloud(sight.IsInteractable() ? FindZone(map, sight.GetCursorScreenPosition()) : 0);
     }
 
     private static int FindZone(global::Map.Map map, Vector2 position) => map is { MapClouds: { } clouds, DaridIconMenu.WorldCamera: { } camera }

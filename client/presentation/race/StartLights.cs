@@ -1,6 +1,6 @@
 namespace Zorvik.Race;
 
-/// <summary>The lamps over the start line: one more is red for each second of the countdown. When all go out, the cars may go.</summary>
+/// <summary>The lamps over the start line: one more is red for each of the last seconds. When all go out, the cars may go.</summary>
 public sealed class StartLights : Component
 {
     /// <summary>What shines of each lamp, in the order in which they are lit.</summary>
@@ -12,14 +12,14 @@ public sealed class StartLights : Component
 
     protected override void OnFrame()
     {
-        int lit = Math.Min(CountLit(GameManager.TryGetInstance?.CurrentGameMode as IRaceMode), _lamps.Length);
+        int lit = CountLit(GameManager.TryGetInstance?.CurrentGameMode as IRaceMode);
         if (lit != _lit) Show(lit);
     }
 
     /// <summary>A rolling start leaves them dark.</summary>
-    private static int CountLit(IRaceMode? race) =>
-        race is { RollingStartEnabled: false, Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left } intro }
-            ? (int)(intro.CountDown - left) : 0;
+    private int CountLit(IRaceMode? race) =>
+        race is { RollingStartEnabled: false, Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left } }
+            ? Math.Max(0, (int)(_lamps.Length + 1 - left)) : 0;
 
     private void Show(int lit)
     {

@@ -179,6 +179,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
     {
         if (_paused) return;
         ReadWheel();
+        if (Zorvik.Inputs.ZorvikStandaloneInputModule.IsRemoteZoomAsked()) OnGamepadRequestChangeZoom();
         Vector2 turn = TakeMotion();
         ComputeMinMaxDistance();
         bool isNearer = _wantedDistance != _currentDistance;

@@ -28,6 +28,9 @@ public sealed partial class CameraFreeRoam
 
     private Vector2 _lastTouchPosition;
     private float _gamepadZoomVelocity;
+
+    /// <summary>The last one in which a gamepad zoomed: whoever lets go begins slowly again.</summary>
+    private int _gamepadZoomFrame;
     private Vector3 _stickAimedNormalRaw, _stickAimedNormalDamped, _stickAimedNormalDampVelocity, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity;
 
     public bool IsPlaneGripped => _currentControl is ControlType.TouchGrip or ControlType.PinchGrip;
@@ -134,6 +137,8 @@ public sealed partial class CameraFreeRoam
     public void ApplyGamepadZoom(AnimationCurve speedLimit, float way)
     {
         if (!CanZoom) return;
+        if (Clock.FrameCount - _gamepadZoomFrame > 1) _gamepadZoomVelocity = 0f;
+        _gamepadZoomFrame = Clock.FrameCount;
         float fastest = speedLimit.Evaluate(GetRatioFromDistance(_wantedDistance)) * _gamepadZoomMaxSpeedByDistance;
         _gamepadZoomVelocity = Maths.Clamp(_gamepadZoomVelocity + _gamepadZoomAcceleration * Clock.FrameTime, 0f, fastest);
         float step = way * _gamepadZoomVelocity * Clock.FrameTime;

@@ -162,6 +162,11 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     protected override void OnFrame()
     {
         if (_paused || _currentControl == ControlType.Travel) return;
+        if (_allowRemoteZoom && ZorvikStandaloneInputModule.IsRemoteZoomAsked())
+        {
+            OnGamepadRequestChangeZoom();
+            return;
+        }
         ReadWheel();
         Vector3 aimed = GetCurrentlyAimedPoint();
         bool isMoved = _wantedDistance != _currentDistance;

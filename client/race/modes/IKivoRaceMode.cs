@@ -9,9 +9,9 @@ using Zorvik.Inputs;
 using Zorvik.Kivo.Ai;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
-using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Rendering;
@@ -83,8 +83,9 @@ public abstract partial class IKivoRaceMode : IRaceMode
         GameManager.DunvikGameModes.Duel => DuelRaceMode.GetGameModeDescription(segment),
         GameManager.DunvikGameModes.GrandPrix => segment switch
         {
-            SegmentType.Qualifying => LocalizationTools.GetText("COMMON_GAME_MODE_QUALIFYING"),
-            SegmentType.RaceStart or SegmentType.Overtaking or SegmentType.RaceFinish => LocalizationTools.GetText("COMMON_GAME_MODE_RACE"),
+            SegmentType.Qualifying => GPEventHelper.GetSerieTypeNameLocalized(GPEventSerieType.Qualification),
+            SegmentType.RaceStart or SegmentType.Overtaking or SegmentType.RaceFinish =>
+                GPEventHelper.GetSerieTypeNameLocalized(GPEventSerieType.Race),
             _ => "",
         },
         _ => $"{segment} {mode}",

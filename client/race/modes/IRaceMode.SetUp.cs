@@ -71,7 +71,7 @@ public abstract partial class IRaceMode
         BeginChampionship();
         ApplyAiSettings();
         AreRacersGenerated = true;
-        _racersGeneratedEvent.Alive?.Invoke();
+        Utils.TellEach(_racersGeneratedEvent.Alive, static handler => handler());
         InitPause();
     }
 
@@ -140,12 +140,14 @@ public abstract partial class IRaceMode
         FindControls(player), player?.PlayerControls, -1));
 
     /// <summary>
-    /// On one screen each has his own. Who plays alone and shifts by hand does so in the next race, too; he can't switch vibration off yet.
+    /// On one screen each has his own. Who plays alone and shifts by hand does so in the next race, too, and his settings say whether it shakes.
     /// </summary>
     private TouchController.Config FindControls(PlayerVehicleData? player)
     {
         TouchController.Config own = player?.PlayerControls.Config ?? TouchController.Config.None;
-        return IsLocalMultiplayer && player is not null ? own : own | TouchController.Config.UseVibration
+        bool shakes = GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.UseHapticFeedbacks != false;
+        return IsLocalMultiplayer && player is not null ? own
+            : (shakes ? own | TouchController.Config.UseVibration : own & ~TouchController.Config.UseVibration)
             | ((PlayerSettings?.ControllerConfig ?? TouchController.Config.None) & TouchController.Config.ManualTransmission);
     }
 

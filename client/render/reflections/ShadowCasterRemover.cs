@@ -8,26 +8,34 @@ public sealed class ShadowCasterRemover : GraphicsComponent
 {
     private const string ShadowCaster = "shadowcaster";
 
-    static ShadowCasterRemover()
-    {
-        CurrentTrack.BlockPostDeformEvent += OnPostInstallBlock;
-        CurrentTrack.StaticPostDeformEvent += OnTrackPostDeformEvent;
-    }
+    private static readonly List<Renderer> _renderers = [];
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;
 
-    public static void OnPostInstallBlock(int blockIndex) => OnPostInstallBlockByIndex(blockIndex);
+    /// <summary>A piece has come while racing. Those that are there from the start go together.</summary>
+    public static void OnPostInstallBlock(int blockIndex)
+    {
+        if (TrackGraphicsHelper.IsStreaming) OnPostInstallBlockByIndex(blockIndex);
+    }
 
     public static void OnPostInstallBlockByIndex(int blockIndex)
     {
-        if (!GameLoop.IsRunning || TrackGraphicsHelper.GetCurrentTrackRenderer(blockIndex, allowInactive: true) is not { } renderers) return;
-        foreach (Renderer renderer in renderers)
+        if (!GameLoop.IsRunning) return;
+        TrackGraphicsHelper.GetCurrentTrackRenderer(blockIndex, allowInactive: true, _renderers);
+        foreach (Renderer renderer in _renderers)
             if (renderer != null && renderer.Name.Contains(ShadowCaster, StringComparison.OrdinalIgnoreCase)) DestroyNow(renderer.SceneObject);
+        _renderers.Clear();
     }
 
     public static void OnTrackPostDeformEvent()
     {
         if (!GameLoop.IsRunning || TrackGraphicsHelper.IsStreaming) return;
         for (int i = 0; i < TrackGraphicsHelper.TrackElementCount; i++) OnPostInstallBlockByIndex(TrackGraphicsHelper.GetTrackElementUID(i));
+    }
+
+    private static void StaticConstructor()
+    {
+        CurrentTrack.BlockPostDeformEvent += OnPostInstallBlock;
+        CurrentTrack.StaticPostDeformEvent += OnTrackPostDeformEvent;
     }
 }

@@ -46,9 +46,10 @@ internal static partial class GameShaders
     /// <summary>What lamps over a street throw on it.</summary>
     public const string LampPool = "Track/Kivo/LampPool";
 
-    /// <summary>Hot air behind cars.</summary>
     /// <summary>For pictures behind menus.</summary>
     public const string PictureBlur = "Zorvik/UI/Blur";
+
+    /// <summary>Hot air behind cars.</summary>
     public const string HeatHaze = "Zorvik/Legacy/Vehicle/HeatHaze";
 
     private static readonly ShaderProperty[] _surroundings =

@@ -149,11 +149,17 @@ public sealed partial class GPEventUISeasonOverviewItem
         if (!hasPlayers) return;
         KivoLeaderBoardGPSeason board = _gpEventSeasonOverviewProfile!.KivoLeaderBoardGPSeason!;
         // The page asks at each visit, and mostly hears what it knows.
-        if (_leaderboardUI!.CurrentLeaderboard is KivoLeaderBoardGPSeason shown && Describe(shown).SequenceEqual(Describe(board))) return;
+        if (_leaderboardUI!.CurrentLeaderboard is KivoLeaderBoardGPSeason shown && HasSameRows(shown, board)) return;
         _leaderboardUI.InitializeLeaderboard();
         _leaderboardUI.LoadLeaderboardFinished(season, board);
 
-        static IEnumerable<(string, float, int, string)> Describe(KivoLeaderBoardGPSeason board) => board.Rows.Select(static row => (row.Login, row.Value, row.Rank, row.Nickname));
+        static bool HasSameRows(KivoLeaderBoardGPSeason a, KivoLeaderBoardGPSeason b)
+        {
+            if (a.Rows.Count != b.Rows.Count) return false;
+            for (int i = 0; i < a.Rows.Count; i++)
+                if (a.Rows[i].Login != b.Rows[i].Login || a.Rows[i].Value != b.Rows[i].Value || a.Rows[i].Rank != b.Rows[i].Rank || a.Rows[i].Nickname != b.Rows[i].Nickname) return false;
+            return true;
+        }
     }
 
     private void ShowAdvice(GPEventSeasonDescription season, EventStatus status, Color color)

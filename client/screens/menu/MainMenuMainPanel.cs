@@ -42,7 +42,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     /// <summary>A newcomer's first duels are lessons.</summary>
     public void OnPlayDuelButtonPressed()
     {
-        if (TutorialManager.TryGetInstance is { } lessons && lessons.IsOnboardingInProgress()) lessons.LaunchNextOnBoardingTutorial();
+        if (TutorialManager.TryGetInstance is { } lessons && TutorialManager.IsPlayerInTutorialLeague() && lessons.IsOnboardingInProgress()) lessons.LaunchNextOnBoardingTutorial();
         else ParentMenu?.StartDuel();
     }
 

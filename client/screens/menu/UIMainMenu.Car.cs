@@ -21,6 +21,7 @@ public sealed partial class UIMainMenu
 
     public void EnableCarCam()
     {
+        CarCamera?.SceneObject.SetActive(true);
         SetCameraInitialPosition(false);
         _matchMakerPanel?.Hide();
     }

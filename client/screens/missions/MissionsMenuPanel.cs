@@ -12,6 +12,7 @@ using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.Race;
 using Zorvik.Missions;
 using Zorvik.Network;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.Missions.UI;
 
@@ -29,6 +30,9 @@ public sealed class MissionsMenuPanel : MainMenuPanel
 
     /// <summary>The first four are regular ones. Those that are missing are made when the page opens first.</summary>
     [Authored(Optional = true)] internal List<MissionItemUI?> _missionItems = [];
+
+    /// <summary>The window that opens from here.</summary>
+    [Authored(Optional = true)] internal UIAchievementMenu? _achievements;
 
     private bool _mustRefreshCards = true;
     private float _nextCooldownUpdate;
@@ -69,6 +73,9 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         _mustRefreshCards = true;
         yield return null;
         WakeUnseen(SceneObject);
+        if (_achievements == null) yield break;
+        yield return null;
+        _achievements!.GridLayout.GetReady();
     }
 
     public override void InitializePanel(UIMainMenu parentMenu)

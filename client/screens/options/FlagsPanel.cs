@@ -1,4 +1,6 @@
+using Purchase;
 using Zorvik.Kivo.Player;
+using Zorvik.Network;
 
 namespace Zorvik.UI;
 
@@ -48,13 +50,15 @@ public sealed class FlagsPanel : OptionPanel
         OnDisplaySocialPicturePreferenceChanged(PortraitManager.CanDisplaySocialPicture(null));
     }
 
-    /// <summary>Only now the profile hears of it.</summary>
+    /// <summary>Only now the profile hears of it, and the services.</summary>
     public override void TerminatePanel()
     {
         base.TerminatePanel();
         StopListening();
         if (KivoPlayerProfile.Current is not { } player || _playerFavouriteFlag is not { } flag || flag.CountryCode == player.FlagCountryCode) return;
         player.FlagCountryCode = flag.CountryCode;
+        // Otherwise they would bring the old one back.
+        if (player.IsSigned() && GSManager.HasInstance) PurchaseHelper.UpdatePlayerDetails();
         if (Header is { } header) header.RefreshPortraitImage("");
     }
 

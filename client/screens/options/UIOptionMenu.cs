@@ -146,11 +146,17 @@ public sealed class UIOptionMenu : IMenu
         SetScrollBars(areUsable: true);
     }
 
+    /// <summary>Closed, or on its way out: what the player has chosen is still there.</summary>
+    protected override void OnDisable()
+    {
+        if (CurrentPanel is { } panel) panel.TerminatePanel();
+        _currentPanel = null;
+        base.OnDisable();
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (CurrentPanel is { } panel) panel.TerminatePanel();
-        _currentPanel = null;
         _activePanels.Clear();
     }
 

@@ -114,6 +114,9 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
         _reinitFinishedEvent.Alive?.Invoke();
     }
 
+    /// <summary>The cells are there before anybody sees the list.</summary>
+    internal void GetReady() => InstanciateItems();
+
     /// <summary>Has all cells in sight filled again.</summary>
     public void RefreshItems()
     {

@@ -45,6 +45,10 @@ public static partial class VehicleHelpers
 
     public static bool HaveEnoughMoneyForVehicleOnlyDollars(int modelId) => HaveEnoughMoneyForVehicleOnlyDollars(modelId, out _);
 
+    /// <summary>What a part for one of his cars costs a player in one currency.</summary>
+    public static float GetPartPrice(IJobsOwnerProfile? owner, QuorVehicleProfile vehicle, PartDescription part, Consumable consumable) =>
+        PurchaseContextFactory.GenerateContextPart(vehicle, part, owner).GetPrices(disregardPurchaseHistory: false).GetValueOrDefault(consumable);
+
     /// <summary>-1 when none of them is sold for dollars.</summary>
     public static int GetCheapestCarModelId(List<int> modelIds) => modelIds
         .Select(static id => (Id: id, Price: GetVehiclePrice(id).GetValueOrDefault(Consumable.ResourcePoint)))

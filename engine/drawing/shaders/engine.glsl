@@ -25,6 +25,7 @@ uniform mat4 _ViewProjection;
 uniform vec3 _CameraPosition;
 uniform vec4 _CameraPlanes;
 uniform vec4 _TargetSize;
+// Seconds of the game, of what moves by itself, and of the real world; then frames.
 uniform vec4 _Time;
 
 // Right also for things that are scaled unevenly or mirrored.

@@ -45,7 +45,7 @@ void main()
 
     if (_Clouds > 0.0 && to.y > 0.02)
     {
-        vec2 at = to.xz / (to.y + 0.12) * 1.6 + _Time.x * 0.004;
+        vec2 at = to.xz / (to.y + 0.12) * 1.6 + _Time.y * 0.004;
 #ifdef COARSE_LIGHT
         float thick = texture(_CloudTex, at / 32.0).a;
 #else

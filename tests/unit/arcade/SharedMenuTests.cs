@@ -103,6 +103,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Menu.Close();
         MainMenuData left = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
         Assert.True(InputManager.HasOnePlayer);
+        Assert.True(Zorvik.Common.MainMenu.MainMenu.Current.UIMainMenu!.CarCamera!.SceneObject.ActiveInHierarchy, "the garage stays dark");
 
         // Whoever races alone afterwards has all devices, and a race as it is in its list. The menu for several stays closed.
         BeginSingleRace("Larkmoor", SegmentType.RaceStart);

@@ -96,7 +96,10 @@ public sealed class SeasonCatalogTests : GameTest
         var owned = new Dictionary<int, List<KivoHelmet>>();
         Assert.Equal(10, _catalog.TryRegisterHelmetInDictionnary(new KivoHelmet(6200), owned));
         Assert.Equal(2, owned[7].Count);
-        Assert.True(new KivoHelmet(3).Equals(new KivoHelmet(3)) && !new KivoHelmet(3).Equals(new KivoHelmet(3) { SpritePath = "a" }));
+        var red = new KivoHelmet(3) { SpritePath = "red" };
+        Assert.True(red.Equals(red.Copy()) && !red.Equals(new KivoHelmet(3) { SpritePath = "blue" }));
+        // Without a picture nobody can tell.
+        Assert.False(new KivoHelmet(3).Equals(new KivoHelmet(3)));
     }
 
     [Fact]

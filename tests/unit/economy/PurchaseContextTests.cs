@@ -39,8 +39,11 @@ public sealed class PurchaseContextTests : GameTest
             _partParenting = new(), _playerInteractions = new() { _partsProgression = isCosmetic ? PartTypePartsProgression.Open : PartTypePartsProgression.Linear },
         };
         var wing = new PartDescription(345) { PartCollection = new PartDescriptionCollection { PartType = type } };
-        QuorPurchaseContext bought = PurchaseContextFactory.GenerateContextPart(new QuorVehicleProfile(new QuorVehicleProfile(), 12), wing, null);
+        var car = new QuorVehicleProfile(new QuorVehicleProfile(), 12);
+        QuorPurchaseContext bought = PurchaseContextFactory.GenerateContextPart(car, wing, null);
         Assert.Equal((context, isInstant), (bought.GenerateContext(), bought.InstantPurchase));
+        Sell(wing.GetItemId(), 7f, Consumable.ResourcePoint);
+        Assert.Equal((7f, 0f), (VehicleHelpers.GetPartPrice(null, car, wing, Consumable.ResourcePoint), VehicleHelpers.GetPartPrice(null, car, wing, Consumable.KivoTicket)));
         Assert.Equal("try.wing", new QuorPurchaseContextDebug("try", Sell("wing", 5f), count: 2, instantPurchase: true).GenerateContext());
     }
 

@@ -6,6 +6,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Transition.UI;
+using Zorvik.UI;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -52,9 +53,12 @@ public sealed class PlayerPageTests : ShippedGameTest
         string worn = "helmet " + Path.GetFileName(DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetKivoHelmet(helmet.HelmetID)!.TexturePath);
         Await(() => Scenes.FindComponent<RacerModelControler>()?.HelmetRenderer?.SharedMaterial?.MainTexture?.Name == worn, $"the driver in the garage with the {worn}");
 
+        Assert.Equal("NZ", Player.FlagCountryCode);
+        ChooseInOptions("AU");
+
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal(("ADA L", "PLA", number.Number, "NZ", helmet.HelmetID), (Player.Nickname, Player.ShortName, Player.Number, Player.FlagCountryCode, Player.Helmet));
+        Assert.Equal(("ADA L", "PLA", number.Number, "AU", helmet.HelmetID), (Player.Nickname, Player.ShortName, Player.Number, Player.FlagCountryCode, Player.Helmet));
         Assert.Equal("ADA L", Header._playerNameText.Text);
 
         // What the services never hear of doesn't count, and the player is told.
@@ -86,6 +90,20 @@ public sealed class PlayerPageTests : ShippedGameTest
         Page.OnClose();
         Await(() => Player.Nickname.Length > 0, "the services");
         Assert.Equal(sent, Player.Nickname);
+    }
+
+    /// <summary>The world map's header leads to flags, too. They count when the options are closed.</summary>
+    private static void ChooseInOptions(string country)
+    {
+        var options = new BundledMenuContainer<UIOptionMenu>(Scenes.FindComponent<UIMainMenu>()!.Transform, UIHeaderMenu.OptionMenuPath);
+        options.LoadMenu();
+        Await(() => options.ContainedMenu is not null, "the options");
+        options.ContainedMenu!.DisplayOptionMenu(UIOptionMenu.DisplayMode.Complete);
+        options.ContainedMenu.ShowFlags();
+        StepFrames(2);
+        options.ContainedMenu.GetComponentsInChildren<FlagItem>().First(flag => flag.CurrentFlag?.CountryCode == country).OnClick();
+        options.UnloadMenu(fade: false);
+        StepFrames(30);
     }
 
     private void OpenPage()

@@ -45,9 +45,17 @@ public sealed class RacePauseTests : ShippedGameTest
 
         InputDriver.Press(Key.F);
         StepFrames(3);
-        Pause().Retry();
+        UIPauseMenu menu = Pause();
+        Assert.True(race.MainRacer.VibrationController!.IsStarted);
+        menu.ShowGameParametersMenu();
+        StepFrames(3);
+        Scenes.FindComponent<VibrationChoice>()!._choice.IsOn = false;
+        Scenes.FindComponent<UIGameParametersMenu>()!.Hide();
+        Await(menu.IsEnabled, "the pause menu");
+        menu.Retry();
         Await(() => !race.IsRaceStarted && !Manager.IsPaused() && race.Sequencer!.CurrentSequence is IIntroSequence, "the grid");
         StepFrames(3);
+        Assert.False(race.MainRacer.VibrationController!.IsStarted);
         Assert.False(command.IsClutchEngaged);
         var countdown = (IIntroSequence)race.Sequencer!.CurrentSequence!;
         float left = countdown.CurrentCountDownValue;

@@ -1,5 +1,7 @@
+using DeduzazovudIrad;
 using Map;
 using Network;
+using SDL;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
@@ -44,6 +46,11 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         // What can't be done while the camera comes down is explained afterwards.
         if (device == "pad")
             Assert.Equal(["Look around", "Nearer", "Choose"], Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text));
+        if (device == "pad")
+        {
+            LookUnderACloud();
+            ComeNearer();
+        }
         MapInfo championship = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
         Assert.True(Vector3.Distance(Map.CameraFreeRoam!.GetCurrentlyAimedPoint(), championship.Transform.Position) < 30f, "the camera has come down elsewhere");
         hand.Choose(championship);
@@ -182,6 +189,42 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
             AwaitMap();
             hand.Choose(place);
         }
+    }
+
+    /// <summary>With one trigger, and back with the other.</summary>
+    private static void ComeNearer()
+    {
+        CameraFreeRoam eye = Map.CameraFreeRoam!;
+        (float far, Vector3 seen) = (eye.CurrentDistance, eye.GetCurrentlyAimedPoint());
+        Pull(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER);
+        float near = eye.CurrentDistance;
+        Assert.True(near < far - 10f && Vector3.Distance(seen, eye.GetCurrentlyAimedPoint()) < 5f, $"from {far} m to {near} m");
+        Pull(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER);
+        Assert.True(eye.CurrentDistance > near + 10f, $"from {near} m to {eye.CurrentDistance} m");
+        eye.AimAt(seen, far, travelDuration: 0f);
+
+        static void Pull(SDL_GamepadAxis trigger)
+        {
+            InputDriver.Push(1, trigger, 1f);
+            StepFrames(45);
+            InputDriver.Push(1, trigger, 0f);
+            StepFrames(5);
+        }
+    }
+
+    /// <summary>It goes up as long as the sight is below it.</summary>
+    private static void LookUnderACloud()
+    {
+        CameraFreeRoam eye = Map.CameraFreeRoam!;
+        Vector3 seen = eye.GetCurrentlyAimedPoint();
+        Transform cloud = Map.MapClouds!.GetCloudSceneObject(Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.LockedZone, Childrens.Count: > 0 })!.UniqueID)!.Transform;
+        float height = cloud.LocalPosition.Y;
+        eye.AimAt(cloud.GetComponentInChildren<Renderer>(includeInactive: true)!.Bounds.Center, travelDuration: 0f);
+        StepFrames(90);
+        Assert.True(cloud.LocalPosition.Y > height, "the cloud hides what lies below it");
+        eye.AimAt(seen, travelDuration: 0f);
+        StepFrames(150);
+        Assert.Equal(height, cloud.LocalPosition.Y, 1e-3f);
     }
 
     /// <summary>The others stand still until he is past them, and the rest of the race is left out.</summary>

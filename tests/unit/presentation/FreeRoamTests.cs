@@ -1,5 +1,6 @@
 using DeduzazovudIrad;
 using Zorvik.Inputs;
+using Machine = Engine.Platform;
 
 namespace Zorvik.Tests.Presentation;
 
@@ -83,6 +84,48 @@ public sealed class FreeRoamTests : GameTest
         AssertSees(Vector3.Zero, 7.5f);
         _camera.SetBounds(Vector3.Zero, Vector3.Zero, AimingPolicy.ForceAim, 0f, initDistance: false);
         Assert.True(_camera.IsPointInBounds(new Vector3(4f, 0f, 4f)));
+    }
+
+    /// <summary>The surface of a television's remote: the sight follows the finger's way, and rests with it.</summary>
+    [Fact]
+    public void ARemoteIsAStick()
+    {
+        Machine before = Device.Platform;
+        Device.Platform = Machine.tvOS;
+        try
+        {
+            Assert.NotNull(ZorvikInputManager.Instance);
+            StepFrames(2);
+            InputManager.Reload();
+            InputDevice remote = InputManager.GetDeviceManager<EngineInputDeviceManager>()!.DetectNewJoystickDevice(3, "Remote")!;
+            InputManager.AttachDevice(remote);
+            StepFrames(2);
+            remote.RequestActivation();
+            StepFrames(2);
+            Assert.True(ZorvikStandaloneInputModule.IsCurrentDeviceAnAppleTVRemote());
+
+            _camera._siriRemoteSensitivityCurve = AnimationCurve.Constant(1f);
+            var finger = new Vector2(300f, 300f);
+            for (int i = 0; i < 30; i++, finger += new Vector2(0f, 12f))
+            {
+                _camera.OnRemoteTouch(finger, default, TouchPhase.Moved);
+                StepFrames(1);
+            }
+            Vector3 led = _camera.GetCurrentlyAimedPoint();
+            Assert.True(led.Z > 1f && MathF.Abs(led.X) < 0.1f, $"{led}");
+            for (int i = 0; i < 120; i++)
+            {
+                _camera.OnRemoteTouch(finger, default, TouchPhase.Stationary);
+                StepFrames(1);
+            }
+            Vector3 rested = _camera.GetCurrentlyAimedPoint();
+            StepFrames(10);
+            AssertSees(rested, _camera.CurrentDistance);
+        }
+        finally
+        {
+            Device.Platform = before;
+        }
     }
 
     [Fact]

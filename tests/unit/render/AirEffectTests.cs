@@ -1,5 +1,6 @@
 using Zorvik.Graphics;
 using Zorvik.Racing.Rendering;
+using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
@@ -24,6 +25,16 @@ public sealed class AirEffectTests : GameTest
     }
 
     [Fact]
+    public void WhatShadersMoveFollowsTheGameAndTurnsBackWithARewoundRace()
+    {
+        GameLoop.Step(0.25);
+        Assert.Equal(0.25f, Moved, 1e-4f);
+        QuorGraphicsManager.ApplyAnimationCoefficient(-0.5f);
+        GameLoop.Step(0.1);
+        Assert.Equal(0.2f, Moved, 1e-4f);
+    }
+
+    [Fact]
     public void HotAirNeedsThePictureOnlyWhereItIsSeen()
     {
         Transform eye = AddCamera().Transform;
@@ -38,6 +49,9 @@ public sealed class AirEffectTests : GameTest
 
         int Asked() => eye.GetComponent<ZorvikCamera>()!.SendRegisterCommandBuffers();
     }
+
+    /// <summary>In seconds.</summary>
+    private static float Moved => Shader.Globals.GetVector("_Time").Y;
 
     private static Vector4 Way => Shader.Globals.GetVector("_RainWay");
 

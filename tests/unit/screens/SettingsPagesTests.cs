@@ -31,6 +31,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
         (audio.MusicSlider.Value, audio.SoundSlider.Value) = (7f, 0f);
         Assert.Equal(("7/10", "Off"), (audio._musicValueLabel.Text, audio._soundValueLabel.Text));
         panel.GetComponentInChildren<RacePanel>()!._kmh.IsOn = true;
+        panel.GetComponentInChildren<VibrationChoice>()!._choice.IsOn = false;
         GraphicsChoice graphics = panel.GetComponentInChildren<GraphicsChoice>()!;
         for (int i = 0; i < 2; i++) graphics.OnPressed();
         Assert.Equal((GraphicsQualityMode.Medium, "Medium"), (GraphicsQualityManager.QualityMode, graphics._value.GetComponent<Label>()!.Text));
@@ -50,6 +51,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
         panel = Open();
         var preferences = Manager.PlayerProfile!.PreferencesProfile;
         Assert.Equal((0.7f, 0f, 0f, SpeedUnit.KMH), (preferences.MusicVolume, preferences.SoundVolume, preferences.UISoundVolume, preferences.SpeedUnitValue));
+        Assert.False(preferences.UseHapticFeedbacks);
         Assert.Equal("ger", LanguageManager.Instance.SelectedLanguageCode);
         Assert.Equal(GraphicsQualityMode.Medium, GraphicsQualityManager.Instance.CurrentGraphicsQualityMode);
         Assert.Equal((AssistancesProfile.Mode.Custom, 0.5f, 1f), (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance));

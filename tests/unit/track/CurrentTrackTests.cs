@@ -47,6 +47,32 @@ public class CurrentTrackTests : GameTest
     }
 
     [Fact]
+    public void WhatOnlyThrewShadeForTheLightmapsIsGoneBeforeTheRace()
+    {
+        StaticConstructorAttribute.Initialize();
+        SceneObject? caster = null, wall = null;
+        CurrentTrack.BlockPostDeformEvent += Furnish;
+        TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
+        track.Profile.HaveShadowProbes = false;
+        track.BlockFactory.AddBlock(3);
+        StepFrames(1);
+        CurrentTrack.BlockPostDeformEvent -= Furnish;
+        Assert.True(CurrentTrack.Deformed && caster == null && wall != null);
+
+        void Furnish(int block)
+        {
+            if (block == 1) (caster, wall) = (Put("Wall_ShadowCaster_01"), Put("Wall_01"));
+
+            SceneObject Put(string name)
+            {
+                var part = new SceneObject(name, typeof(MeshRenderer));
+                part.Transform.SetParent(CurrentTrack.GetBlockRootMesh(block)!.Transform);
+                return part;
+            }
+        }
+    }
+
+    [Fact]
     public void TheRoadIsFoundByTime()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;

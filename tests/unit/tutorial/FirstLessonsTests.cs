@@ -14,6 +14,7 @@ using Zorvik.Kivo.UI;
 using Zorvik.Tests.Analytics;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -32,7 +33,13 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Duel);
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first words");
-        Await(() => duel.IsRaceStarted, "the start");
+        // However long he waits for them, the lights turn green with the start.
+        CanvasGroup go = duel.MainRacer!.View!.RaceHud!.GetComponentInChildren<UIRaceLights>(includeInactive: true)!._imageSequence[^1];
+        Await(() =>
+        {
+            Assert.False(duel.Sequencer!.CurrentSequence is IIntroSequence { CurrentCountDownValue: > 0f } && go.SceneObject.ActiveInHierarchy);
+            return duel.IsRaceStarted;
+        }, "the start");
         // They don't lie over the pause menu.
         foreach (bool isPaused in (ReadOnlySpan<bool>)[true, false])
         {

@@ -10,7 +10,7 @@ namespace Zorvik.Visual.World;
 /// <summary>Our racing cars open their engine cover only; this one has doors.</summary>
 public sealed class OpeningDoors : VisualScene
 {
-    public override string Shows => "a car whose doors and bonnet open: click a handle, or pull it";
+    public override string Shows => "a car whose doors and bonnet open: click a handle, or pull it; drag beside the car to go around it";
     public override float PictureTime => 2.5f;
 
     public override void Build()
@@ -19,14 +19,29 @@ public sealed class OpeningDoors : VisualScene
         Add("Ground", Shapes.Plane(400f, 400f), Paint(Palette.Asphalt, shine: 0.05f), default);
         new SceneObject("Fingers").AddComponent<TouchDeviceInputManager>();
         SceneObject car = MakeCar();
-        new SceneObject("Cameras").AddComponent<CameraManager>().PushCamera(AddCamera(new Vector3(4.4f, 2.4f, 3.6f), new Vector3(0f, 0.7f, 0.2f)), CameraTransition.Cut);
-        var closeUp = new SceneObject("Close-up").AddComponent<CameraCloseUp>();
-        closeUp.Enabled = false;
+        car.Transform.EulerAngles = new Vector3(0f, 130f, 0f);
+        Camera eye = AddCamera(new Vector3(0f, 2.4f, -6f), new Vector3(0f, 0.7f, 0f));
+        EngineObject.DestroyNow(eye.GetComponent<Orbit>()!);
+        new SceneObject("Cameras").AddComponent<CameraManager>().PushCamera(eye, CameraTransition.Cut);
+        var closeUp = eye.SceneObject.AddComponent<CameraCloseUp>();
+        var framing = eye.SceneObject.AddComponent<TubeCamTest>();
+        (framing._target, framing._cam) = (car.Transform, closeUp);
+        (framing._camLimitsExtern, framing._camLimitsIntern) = (AddShape<OrbitalCamLimitsExtern>(6.5f), AddShape<OrbitalCamLimitsIntern>(2.6f));
         foreach (PartOpener opener in car.GetComponentsInChildren<PartOpener>(includeInactive: true))
         {
             opener.StartCloseUp(closeUp);
             if (opener.Part != OpenablePart.LeftDoor) opener.OpenOverTime(2f);
         }
+    }
+
+    /// <summary>A square with round corners.</summary>
+    private static T AddShape<T>(float half) where T : OrbitalCamLimits, new()
+    {
+        var shape = new SceneObject("Shape").AddComponent<T>();
+        foreach (Vector3 corner in (Vector3[])[new(-half, 0f, half), new(half, 0f, half), new(half, 0f, -half), new(-half, 0f, -half)])
+            shape._vertexList.Add(new OrbitalCamLimitsVertex { Pos = corner });
+        shape.ComputeBezierList(shape.BezierList);
+        return shape;
     }
 
     /// <summary>Also for tests.</summary>

@@ -64,7 +64,7 @@ public sealed class OffersShopTab : IShopTab
     protected override void OnFrame()
     {
         _untilLook -= Clock.UnscaledFrameTime;
-        if (_untilLook > 0f || IsBuying || KivoPlayerProfile.Current?.ShopProfile is not { } shop) return;
+        if (_untilLook > 0f || !IsReady || IsBuying || KivoPlayerProfile.Current?.ShopProfile is not { } shop) return;
         _untilLook = LookInterval;
         if (_shownLeague != GetPlayerLeagueTag() || _shownDay != shop.NextUtcUpdate || _wasVIP != VIPHelper.IsPlayerVIP()) RefreshPacks();
     }

@@ -20,7 +20,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     private ScrollView _view = null!;
     private readonly HashSet<IShopTab> _filled = [];
-    private bool _isStarted;
+    private bool _isAwake, _isStarted;
     private int _shownSection = -1;
 
     /// <summary>Keeps keys out, which feel nothing of what covers the shop.</summary>
@@ -97,16 +97,22 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     protected override void OnFirstFrame()
     {
-        _isStarted = true;
         _view = _scrollRectStepped.GetComponent<ScrollView>()!;
         float width = ((UiRect)Transform).Rect.Width;
         (_view.Viewport.SizeDelta, _view.Viewport.AnchoredPosition) = (new Vector2(width, 0f), new Vector2(width * 0.5f, 0f));
-        ShowSection(_firstSection);
     }
 
     /// <summary>The player may drag the pages, too. Keys stay on the one in sight.</summary>
     protected override void OnFrame()
     {
+        if (!_isStarted)
+        {
+            // The panel wakes in one frame, and is filled in the next: together they would take too long for one.
+            _isStarted = _isAwake;
+            _isAwake = true;
+            if (!_isStarted) return;
+            ShowSection(_firstSection);
+        }
         if (_filled.Count < _tabs.Length && _filled.All(static tab => tab.IsReady)) Fill(_tabs.First(tab => !_filled.Contains(tab)));
         // All pages are as wide as the window on them.
         float width = _view.Viewport.Rect.Width;

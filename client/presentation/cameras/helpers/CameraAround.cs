@@ -1,4 +1,5 @@
 using Zorvik.Inputs;
+using Zorvik.UI;
 
 /// <summary>Circles around whatever is looked at.</summary>
 public sealed class CameraAround : Component
@@ -17,6 +18,7 @@ public sealed class CameraAround : Component
 
     protected override void OnFirstFrame()
     {
+        if (TempSceneManager._carTransform is { } car) Target = car;
         _control = new Controls(m_max_distance);
         _control.SetRotation(Transform.EulerAngles);
         _control.SetMinMaxDistance(m_min_distance, m_max_distance);

@@ -11,8 +11,8 @@ public sealed class CameraBehind : Component
     [Authored] internal float _height = 1f, _minDistance = 1f, _maxDistance = 5f;
     [Authored] internal float _positionDamping = 3f, _velocityDamping = 2.5f;
 
-    /// <summary>What doesn't hide the car.</summary>
-    [Authored] internal int _ignoreLayers;
+    /// <summary>What doesn't hide the car: nothing does, unless a scene names less.</summary>
+    [Authored] internal int _ignoreLayers = -1;
 
     private Dynamics? _vehicleDynamics;
     private Camera? _selfCamera;

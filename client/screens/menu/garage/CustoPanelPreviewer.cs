@@ -108,6 +108,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
             DisplayCurrentCarInfo();
             CompareCars();
         });
+        if (_carList != null) _carList!.GetReady();
     }
 
     public override void Show()

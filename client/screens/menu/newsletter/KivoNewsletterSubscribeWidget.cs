@@ -13,7 +13,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>
 /// The form with which players sign up for the newsletter. After their first duels it opens by itself, and much later once more.
 /// </summary>
-public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsletterSubscribeWidget>
+public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsletterSubscribeWidget>, IModalWindow
 {
     /// <summary>An earlier version has asked already.</summary>
     private const string ASK_NEWSLETTER_KEY_BEFORE_U125 = "askKivoNewsletter";
@@ -34,6 +34,9 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     /// <summary>No answer is awaited.</summary>
     private bool _isSubscriptionDone = true;
+    private Listeners<Action<IModalWindow>> _windowClosedEvent;
+
+    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
 
@@ -49,8 +52,11 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     public bool IsNewsletterPopupActive() => _popupParent != null && _popupParent.ActiveInHierarchy;
 
+    public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
+
     public void Show()
     {
+        if (_popupParent.ActiveSelf) return;
         _popupParent.SetActive(true);
         ShowForm();
         StoredPrefsHelper.SetInt(ASK_NEWSLETTER_KEY, StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY, out int shown) ? shown + 1 : 1);
@@ -63,6 +69,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     {
         _popupParent.GetComponent<BaseUIHandler>()?.MenuContext?.Leave();
         _popupParent.SetActive(false);
+        _windowClosedEvent.Alive?.Invoke(this);
     }
 
     // Bound to the buttons.
@@ -123,7 +130,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
         }
         if (StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY_BEFORE_U125, out _)) return;
         int won = player.Ranking.DuelsWon - settings.KivoOnBoardingSettings.OnBoardingRacesCount;
-        if (StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY, out int shown) ? shown == 1 && won >= MIN_DUEL_WON_TO_REASK : won > MIN_DUEL_WON_TO_ASK) Show();
+        if (StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY, out int shown) ? shown == 1 && won >= MIN_DUEL_WON_TO_REASK : won > MIN_DUEL_WON_TO_ASK) Enqueue();
     }
 
     private void OnEntriesRefused(bool isRefused, List<SubscriptionField> fields) => EndWaiting();

@@ -41,19 +41,19 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 
     public void SwitchSteeringMode()
     {
-        if (Settings is { } settings) SelectMode(NextSteering(settings.ControllerMode));
+        if (Settings is { } settings) Choose(NextSteering(settings.ControllerMode));
     }
 
     public void SwitchAccelerationMode()
     {
-        if (Settings is { } settings) SelectMode(NextAcceleration(settings.ControllerMode));
+        if (Settings is { } settings) Choose(NextAcceleration(settings.ControllerMode));
     }
 
     public void SwitchUserAllowGamepad()
     {
         InputManager.ForceGamepadControls = !InputManager.ForceGamepadControls;
         UpdateGamepadTouchControls(InputManager.HasMainDevice());
-        TutorialManager.TryGetInstance?.NoteFound(OnboardingStepTracking.ControlChosen);
+        NoteChoice();
     }
 
     public void SelectMode(ControllerMode mode)
@@ -61,7 +61,6 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         SaveControllerMode(mode);
         ApplyControllerMode(mode);
         UpdateDisplay(mode);
-        TutorialManager.TryGetInstance?.NoteFound(OnboardingStepTracking.ControlChosen);
     }
 
     public void LoadSettings()
@@ -169,6 +168,8 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         _ => mode,
     };
 
+    private static void NoteChoice() => TutorialManager.TryGetInstance?.NoteFound(OnboardingStepTracking.ControlChosen);
+
     private static void Show(OptionDisplayInfos option, LocalizedRichText label, Image? icon)
     {
         label.SetUniqueId(option.Label.Identifier);
@@ -176,6 +177,12 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     }
 
     private static void ShowBindings() => GamepadConnectionUI.TryGetInstance?.ShowBindings();
+
+    private void Choose(ControllerMode mode)
+    {
+        SelectMode(mode);
+        NoteChoice();
+    }
 
     private void ShowContainers(bool hasDevice)
     {

@@ -7,7 +7,7 @@ public sealed class UIRaceLights : Component
 {
     private const int None = -1;
 
-    /// <summary>One more than the countdown has seconds.</summary>
+    /// <summary>One more than the usual countdown has seconds. A longer one keeps the first picture for a while.</summary>
     [Authored] internal CanvasGroup[] _imageSequence = [];
     [Authored] internal float _fadeDuration = 1f, _fadeDelay = 2f;
     [Authored(Optional = true)] internal SoundClip? _bipSfx, _finalBipSfx;
@@ -64,10 +64,10 @@ public sealed class UIRaceLights : Component
         float left = _introSequence.CurrentCountDownValue;
         if (left > 0f && _timeSinceStart == 0f)
         {
-            SelectCurrentImage((int)(_introSequence.CountDown - left));
+            SelectCurrentImage(Math.Max(0, (int)(_imageSequence.Length - 1 - left)));
             return;
         }
-        SelectCurrentImage(_introSequence.CountDown);
+        SelectCurrentImage(_imageSequence.Length - 1);
         _timeSinceStart += Clock.FrameTime;
         float faded = (_timeSinceStart - _fadeDelay) / _fadeDuration;
         if (_currentImage != None) _imageSequence[_currentImage].Alpha = 1f - Maths.Clamp01(faded);

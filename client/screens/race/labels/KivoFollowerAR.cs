@@ -104,7 +104,8 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
             Actor? follower = ranking.SortedActors.Count > rank + i ? ranking.SortedActors[rank + i] : null;
             if (ReferenceEquals(follower, _items[i].Follower)) continue;
             _items[i].ChangeFollower(follower);
-            _items[i].SetRival(follower is not null && ReferenceEquals(follower, _kivoRaceMode.RivalRacer?.Actor));
+            // In other races he is only the one whose sectors are compared.
+            _items[i].SetRival(_kivoRaceMode is DuelRaceMode && follower is not null && ReferenceEquals(follower, _kivoRaceMode.RivalRacer?.Actor));
         }
     }
 }

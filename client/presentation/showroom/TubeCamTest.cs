@@ -1,0 +1,17 @@
+namespace DeduzazovudIrad;
+
+/// <summary>Frames something with a close-up camera between two shapes, to try both out.</summary>
+public sealed class TubeCamTest : Component
+{
+    [Authored] internal Transform _target = null!;
+    [Authored] internal CameraCloseUp _cam = null!;
+    [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _camLimitsExtern;
+    [Authored(Optional = true)] internal OrbitalCamLimitsIntern? _camLimitsIntern;
+
+    protected override void OnFirstFrame()
+    {
+        _cam.SetCamLimitsExtern(_camLimitsExtern);
+        _cam.SetCamLimitsIntern(_camLimitsIntern);
+        _cam.LookAtTarget(_target, Vector3.Forward, distanceRatio: 0.5f);
+    }
+}

@@ -1,0 +1,24 @@
+using Zorvik.Common.Player;
+using Zorvik.Inputs;
+
+namespace Zorvik.UI;
+
+/// <summary>Whether the player's gamepad shakes, also in the race that waits. Who shares the screen chooses with his car.</summary>
+public sealed class VibrationChoice : Component
+{
+    [Authored] internal Toggle _choice = null!;
+
+    private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
+
+    /// <summary>Bound to the toggle.</summary>
+    public void OnChosen(bool isOn)
+    {
+        if (Preferences is not { } preferences) return;
+        preferences.UseHapticFeedbacks = isOn;
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { IsLocalMultiplayer: false, MainRacer: { } racer }) return;
+        TouchController.Config others = racer.Config & ~TouchController.Config.UseVibration;
+        racer.ChangeConfig(isOn ? others | TouchController.Config.UseVibration : others);
+    }
+
+    protected override void OnEnable() => _choice.SetWithoutTelling(Preferences?.UseHapticFeedbacks != false);
+}
