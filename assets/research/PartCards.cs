@@ -152,6 +152,9 @@ internal static class PartCards
         front._pi = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "").At(UiAnchor.TopLeft, 22f, -10f, 130f, 54f);
         front._levelText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -20f, -16f, 130f, 32f)
             .Says("R&D_LEVEL").Localized();
+        UiRect cost = UiKit.Box(ground, "Cost").At(UiAnchor.TopRight, -20f, -56f, 52f, 34f);
+        UiKit.Panel(cost, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Ground").Fill();
+        front._cost = UiKit.Text(cost, UiStyle.Small, "", UiStyle.Sky, UiAnchor.MiddleCenter).Fill();
         front._partName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -192f, LargeWidth - 28f, 42f);
         VerticalLayout lines = UiKit.Column(ground, 4f).At(UiAnchor.TopCenter, 0f, -242f, LargeWidth - 44f, 88f);
         front._stats = [Line(lines), Line(lines)];

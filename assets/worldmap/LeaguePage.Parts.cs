@@ -208,12 +208,13 @@ internal sealed partial class LeaguePage
         row._leaguePointsText = ground.Counter(Consumable.CupPoint).At(UiAnchor.MiddleRight, -28f, 0f, 170f, height);
     }
 
-    /// <summary>Places won or lost.</summary>
+    /// <summary>Places won or lost; who wasn't there before is new.</summary>
     private static RankDeltaSwitcher AddChange(UiRect change)
     {
         var switcher = change.SceneObject.AddComponent<RankDeltaSwitcher>();
         Label up = Places(UiStyle.Good, 90f), down = Places(UiStyle.Quiet, -90f);
         (switcher._objectsToSwitch, switcher._rankDeltaTexts) = ([up.Transform.Parent!.SceneObject, down.Transform.Parent!.SceneObject, null], [up, down, null]);
+        switcher._newPlayerObject = UiKit.Fit(UiKit.Text(change, UiStyle.Small, "", UiStyle.Gold)).Fill().Says("REWARD_NEW").SceneObject;
         return switcher;
 
         Label Places(Color color, float turn)

@@ -62,6 +62,12 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     /// <inheritdoc cref="RetrieveOngoingSeasonalAgents"/>
     public bool RetrieveOngoingMidSeasonAgents<T>(List<T> agents) where T : SeasonalContentAgent => RetrieveOngoingSeasonalAgents(agents);
 
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
     protected override void OnFirstFrame()
     {
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += OnDatabaseLoaded;
@@ -150,7 +156,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         SeasonalContentAgent agent = _ongoingSeasonalContents[index];
         if (agent.End())
         {
-            _agentEndedEvent.Alive?.Invoke(agent);
+            Utils.TellEach(_agentEndedEvent.Alive, handler => handler(agent));
             agent.Delete();
         }
         _ongoingSeasonalContents.RemoveAt(index);

@@ -67,7 +67,8 @@ internal sealed class EliteSeasonWindow : IMenuArea
         (result._leagueTierIcon, result._leagueTierSprites) = (Emblem(place, 262f), EliteEmblems.All);
         result._leagueTierText = Line(place, UiStyle.WindowTitle, 548f).Says("LEAGUES_TIER").Localized();
         HorizontalLayout facts = UiKit.Row(place, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -650f, 1200f, 150f);
-        result._leagueDateText = Fact("ELITE_SEASON", UiStyle.Action);
+        // The title has told the month.
+        (result._leagueDateText = Fact("ELITE_SEASON", UiStyle.Action)).Transform.Parent!.SceneObject.SetActive(false);
         result._rankText = Fact("ELITE_PLACE", new TypeStyle(UiStyle.Digits, 60f));
         result._cupPointsText = Fact("ELITE_CUPS", new TypeStyle(UiStyle.Digits, 60f));
         result._leagueRewardText = Line(place, UiStyle.Action, 830f, UiStyle.Gold).Says("ELITE_PRIZE_WAITS").Localized();

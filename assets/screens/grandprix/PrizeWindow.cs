@@ -46,11 +46,15 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         prize._popupTitleText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).Says("LEVEL_CONGRATULATIONS").Localized();
         prize._gpEventsCongratulationsLocalization = new("LEVEL_CONGRATULATIONS");
         prize._eventTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 1500f, 104f);
-        prize._cupImage = TierPieces.Cup(place, content).At(UiAnchor.TopCenter, 0f, -236f, 210f, 210f);
-        prize._eventTierText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopCenter, -420f, -300f, 560f, 72f);
-        prize._pointsText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopCenter, 420f, -300f, 560f, 72f);
+        // Without a cup its sides close up.
+        const float cup = 210f, side = 560f;
+        HorizontalLayout reached = UiKit.Row(place, 35f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -236f, 1500f, cup);
+        VerticalLayout how = UiKit.Column(UiKit.Box(reached, "How").Sized(side, cup), 0f, UiAnchor.MiddleRight).Fill();
+        prize._eventTierText = UiKit.Fit(UiKit.Text(how, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleRight)).Sized(height: 72f);
+        prize._cupImage = TierPieces.Cup(reached, content).Sized(cup, cup);
+        prize._pointsText = UiKit.Fit(UiKit.Text(reached, UiStyle.WindowTitle, "", UiStyle.Gold)).Sized(side, 72f);
         prize._rewardsUI = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -484f, 1500f, 440f));
-        prize._completedLocalizedText = UiKit.Text(place, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.TopCenter, -420f, -368f, 560f, 44f).Says("GP_PRIZE_DRIVEN").Localized();
+        prize._completedLocalizedText = UiKit.Text(how, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).Sized(height: 44f).Says("GP_PRIZE_DRIVEN").Localized();
         prize._collectRewardButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
             .Calls(prize.OnCollectButton).Says("LEVEL_COLLECT");
         prize._collectRewardButtonText = prize._collectRewardButton.Localized();

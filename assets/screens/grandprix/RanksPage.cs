@@ -28,7 +28,7 @@ internal static class RanksPage
         VerticalLayout own = Side("Own rank"), best = Side("Best");
         (panel._leaderboardMyRank, panel._leaderboardTopRanks) = (Select(own, "GP_MY_RANK", panel.OnPushButtonMyRank), Select(best, "GP_TOP_RANKS", panel.OnPushButtonTopRanks));
         panel._defaultSelectable = tabs.GetComponentInChildren<Button>(includeInactive: true)!.SceneObject;
-        panel._leaderboards = [GrandPrixBoards.Event(own), .. new[] { RewardQuality.GOLD, RewardQuality.SILVER, RewardQuality.BRONZE }.Select(AddTier)];
+        panel._leaderboards = [AddOwn(), .. new[] { RewardQuality.GOLD, RewardQuality.SILVER, RewardQuality.BRONZE }.Select(AddTier)];
         place.SceneObject.SetActive(false);
         return panel;
 
@@ -45,9 +45,26 @@ internal static class RanksPage
         KivoUIGPEventLeaderboard AddTier(RewardQuality quality)
         {
             UiRect tier = UiKit.Box(best, $"{quality}").Grows();
-            Image cup = UiKit.Shape(tier, content.From<Catalogs.SeasonPictures, Sprite>(Catalogs.SeasonPictures.Cups[(int)quality]), Color.White, "Cup").At(UiAnchor.MiddleLeft, 0f, 0f, CupSize, CupSize);
-            cup.KeepsShape = true;
+            AddCup(tier, quality).At(UiAnchor.MiddleLeft, 0f, 0f, CupSize, CupSize);
             return GrandPrixBoards.Event(UiKit.Column(tier).Fill(left: CupSize + 40f), (int)quality + 1);
+        }
+
+        // Above it, beside the league, stands the cup that the player would get now.
+        KivoUIGPEventLeaderboard AddOwn()
+        {
+            KivoUIGPEventLeaderboard board = GrandPrixBoards.Event(own);
+            UiRect cups = UiKit.Box(own, "Own cup").Apart().At(UiAnchor.TopRight, -2f * ButtonWidth - 290f, 94f, 76f, 76f);
+            (board._goldTierLabel, board._silverTierLabel, board._bronzeTierLabel) = (Own(RewardQuality.GOLD), Own(RewardQuality.SILVER), Own(RewardQuality.BRONZE));
+            return board;
+
+            Image Own(RewardQuality quality) => AddCup(cups, quality).Fill();
+        }
+
+        Image AddCup(UiRect parent, RewardQuality quality)
+        {
+            Image cup = UiKit.Shape(parent, content.From<Catalogs.SeasonPictures, Sprite>(Catalogs.SeasonPictures.Cups[(int)quality]), Color.White, "Cup");
+            cup.KeepsShape = true;
+            return cup;
         }
     }
 

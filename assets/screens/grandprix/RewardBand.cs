@@ -162,14 +162,14 @@ internal sealed class RewardBand : IScreenTexts
         }
     }
 
-    /// <summary>Over what only the season's pass brings. It can still be read.</summary>
+    /// <summary>Over what only the season's pass brings. It can still be read: the way to the pass lies above it.</summary>
     private static void AddLock(GPEventLevelReward tier, Image card)
     {
         Image shade = UiKit.Shape(card, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill(top: 246f);
         (tier._lockLayer = shade.SceneObject).SetActive(false);
-        tier._rewardTypeIcon = UiKit.Shape(shade, null, Color.White, "Pass").At(UiAnchor.MiddleLeft, 40f, 0f, 170f, 130f);
+        tier._rewardTypeIcon = UiKit.Shape(shade, null, Color.White, "Pass").At(UiAnchor.TopRight, -20f, 234f, 110f, 84f);
         tier._rewardTypeIcon.KeepsShape = true;
-        tier._seasonPassButton = UiKit.Button(shade, "", isMain: true).At(UiAnchor.MiddleRight, -40f, 0f, 300f, 72f).Says("GP_RETRY_SEE_PASS");
+        tier._seasonPassButton = UiKit.Button(shade, "", isMain: true).At(UiAnchor.TopLeft, 246f, 84f, 320f, 66f).Says("GP_RETRY_SEE_PASS");
     }
 
     private static GPEventLevelReward SmallTier(UiRect place, bool isPressed)

@@ -96,7 +96,8 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
         path._leftCursorHintButton = Hint(place, isForward: false);
         path._rightCursorHintButton = Hint(place, isForward: true);
-        path._skipAnimButton = UiKit.Button(panel, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 20f, 220f, 60f).Says("LEAGUES_SKIP");
+        // Beside it stands what the keys do.
+        path._skipAnimButton = UiKit.Button(panel, "").At(UiAnchor.BottomCenter, 0f, 12f, 220f, 56f).Says("LEAGUES_SKIP");
         path._skipAnimButton.SceneObject.SetActive(false);
         path._soundUnlockStep = MenuSounds.AddSource(place, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid));
         path._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(place, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);

@@ -96,8 +96,11 @@ internal sealed class MenuHeader : IScreenTexts
         (league._leagueLocalizedString, league._eliteLeagueLocalizedString) = (new LocalizedString("MENU_LEAGUE"), new LocalizedString("MENU_ELITE_LEAGUE"));
         UiKit.SaidTexts.Add("MENU_ELITE_LEAGUE");
         league._currentLeagueText = UiKit.Text(content, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 0f, Line + 6f, 150f, 30f).Says("MENU_LEAGUE").Localized();
-        league._currentCupsPointsText = AddCounter(content, UiStyle.Small, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, Line + 6f, 110f, 30f);
+        league._currentCupsPointsText = AddCounter(content, UiStyle.Small, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -8f, Line + 6f, 110f, 30f);
         league._currentCupsPointsText._text.Color = UiStyle.Gold;
+        // Below it stands where the league ends. Above the bar there is always room for the player's own cups.
+        league._currentCupsPointsText._animatedText.Fill(left: -60f, right: 62f);
+        league._minProgressionPercentage = 0f;
         league._leagueProgressionBarTransform = AddBar(content, UiStyle.Accent, 0f, 0f, 270f, 12f);
         league._minLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.MiddleLeft, 0f, -Line - 6f, 100f, 28f);
         league._maxLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, -Line - 6f, 100f, 28f);

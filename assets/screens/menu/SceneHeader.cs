@@ -1,4 +1,6 @@
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
+using Zorvik.Assets.WorldMap;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
 
@@ -9,7 +11,7 @@ internal static class SceneHeader
 {
     public const float Height = 92f;
 
-    private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f, NameWidth = 300f;
+    private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f, NameWidth = 224f, BadgeSize = 50f;
 
     public static UIHeaderMenu Add(Component screen)
     {
@@ -25,7 +27,13 @@ internal static class SceneHeader
         header._buttonGoBack = MakeWayBack(strip).Calls(header.OnBackButtonPressed).Says("COMMON_BACK");
         header._imageProfile = UiKit.Shape(strip, null, Color.White, "Face").At(UiAnchor.MiddleLeft, UiStyle.Margin + ButtonWidth + 28f, 0f, 72f, 48f);
         (header._imageProfile.KeepsShape, header._imageProfile.Enabled) = (true, false);
-        Label name = UiKit.Fit(UiKit.Text(strip, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, UiStyle.Margin + ButtonWidth + 120f, 0f, NameWidth, 48f);
+        const float standing = UiStyle.Margin + ButtonWidth + 112f;
+        header._playerLeagueImage = LeaguePage.AddEmblem(strip).At(UiAnchor.MiddleLeft, standing, 0f, BadgeSize, BadgeSize);
+        Image level = UiKit.Shape(strip, UiShapes.Ring, UiStyle.Gold, "Level").At(UiAnchor.MiddleLeft, standing + BadgeSize + 8f, 0f, BadgeSize, BadgeSize);
+        header._levelAnimator = level.SceneObject.AddComponent<ScaleAnimator>();
+        (header._levelAnimator._autoStart, header._levelAnimator._repeat, header._levelAnimator._animationDuration) = (false, false, 0.3f);
+        header._levelText = UiKit.Text(level, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill();
+        Label name = UiKit.Fit(UiKit.Text(strip, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, standing + 2f * BadgeSize + 24f, 0f, NameWidth, 48f);
         header._playerNameText = name.SceneObject.AddComponent<PlayerNameText>();
         header._playerNameText._leagueDatabase = LeagueEmblems.Database;
         UiRect wallet = UiKit.Box(strip, "Wallet").At(UiAnchor.MiddleCenter, 0f, 0f, 2f * CounterWidth + 40f, Height);
@@ -46,6 +54,10 @@ internal static class SceneHeader
 
     private static Button MakeWayBack(Component strip) => UiKit.Button(strip, "").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, ButtonWidth, ButtonHeight);
 
-    private static TextCounter AddCounter(UiRect wallet, Consumable currency, UiAnchor side) =>
-        wallet.Counter(currency).At(side, 0f, 0f, CounterWidth, Height);
+    private static TextCounter AddCounter(UiRect wallet, Consumable currency, UiAnchor side)
+    {
+        TextCounter counter = wallet.Counter(currency).At(side, 0f, 0f, CounterWidth, Height);
+        counter._sfxOnIncrement = MenuSounds.Rattle;
+        return counter;
+    }
 }

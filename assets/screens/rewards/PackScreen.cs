@@ -98,7 +98,7 @@ internal static class PackScreen
         total = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Quiet);
         var next = current.SceneObject.AddComponent<ClipPlayer>();
         next._playsAutomatically = false;
-        next._clip = new ClipBuilder("Next card", current).Pop(current, 0.25f, from: 1.5f);
+        next._clip = new ClipBuilder("Next card", current).Pop(current, 0.25f, from: 1.25f);
         row.SceneObject.SetActive(false);
         return new PackPartNumberFeedback { _container = row.SceneObject, _currentLabel = current, _totalLabel = total, _currentAnimation = next };
     }

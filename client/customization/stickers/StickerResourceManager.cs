@@ -49,6 +49,12 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
         _baseMesh = null;
     }
 
+    protected override void OnWake()
+    {
+        ReportIfDisabled();
+        base.OnWake();
+    }
+
     protected override void OnDestroy()
     {
         Clear();

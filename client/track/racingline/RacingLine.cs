@@ -107,8 +107,10 @@ public sealed partial class RacingLine
             _items.Add(item);
             previous = item;
         }
-        SmoothRadii();
+
+        // The ends of a ring bend like the rest: without their neighbours they would read as straight, and the first bends with them.
         IsClosed = isClosed;
+        SmoothRadii();
         Length = _items.Sum(static item => item.PositionOffsetToNextItemMagnitude);
         IsInitialized = true;
     }

@@ -323,6 +323,8 @@ public sealed class ResourceTests : EngineTest
     [Fact]
     public void LoadedShapesHaveTheirNormalsBack()
     {
+        // Whoever fails to hear of it costs the shapes nothing.
+        AsyncResourceManager.PostLoadResourceEvent += Fail;
         IAsyncRef shape = Load("notes/shape");
         shape.Loaded += _ => Assert.All(((SceneObject)shape.Asset!).GetComponentsInChildren<CompressedMesh>(includeInactive: true),
             static part =>
@@ -335,6 +337,10 @@ public sealed class ResourceTests : EngineTest
             });
         StepUntil(() => _events.Count == 1);
         StepFrames(2);
+        AsyncResourceManager.PostLoadResourceEvent -= Fail;
+        ExpectError("a listener fails");
+
+        static void Fail(AsyncResource resource) => throw new InvalidOperationException("a listener fails");
     }
 
     [Fact]

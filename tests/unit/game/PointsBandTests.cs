@@ -78,7 +78,9 @@ public sealed class PointsBandTests : ShippedGameTest
         // From there keys lead to where he stands now, in the grand prix and in its season.
         OneDevice hand = new("keys");
         hand.Choose("The best");
-        AssertShowsPlayer(Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1)!);
+        KivoUIGPEventLeaderboard around = Assert.IsType<KivoUIGPEventLeaderboard>(Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1));
+        AssertShowsPlayer(around);
+        Assert.Equal([false, false, true], new[] { around._goldTierLabel, around._silverTierLabel, around._bronzeTierLabel }.Select(static cup => cup!.SceneObject.ActiveInHierarchy));
         hand.Leave();
         hand.Leave();
         Assert.IsType<GPEventUISeasonSubPanel>(page.PeekSubPanel());

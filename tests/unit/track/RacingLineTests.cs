@@ -36,6 +36,16 @@ public sealed class RacingLineTests : EngineTest
     }
 
     [Fact]
+    public void ARingBendsWhereItBeginsToo()
+    {
+        const float radius = 60f;
+        const int count = 75;
+        RacingLine line = Lines.Along([.. Enumerable.Range(0, count).Select(static i =>
+            new Vector3(radius * MathF.Sin(i * MathF.Tau / count), 0f, radius * MathF.Cos(i * MathF.Tau / count)))], isClosed: true);
+        Assert.All(line.Items, static item => Assert.Equal(radius, item.CurvatureRadius, 1f));
+    }
+
+    [Fact]
     public void APointIsPlacedOnTheRoadThatItIsOn()
     {
         // Two roads side by side, 20 m apart, in opposite directions.

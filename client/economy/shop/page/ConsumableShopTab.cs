@@ -68,6 +68,6 @@ public sealed class ConsumableShopTab : IShopTab
 
     private void OnOffersChanged(List<IShopOffer> newOffers)
     {
-        if (IsReady && (_useCreditPromo != IsCreditPromo || _useResourcePromo != IsResourcePromo)) RefreshPacks();
+        if (_useCreditPromo != IsCreditPromo || _useResourcePromo != IsResourcePromo) RefreshPacks();
     }
 }

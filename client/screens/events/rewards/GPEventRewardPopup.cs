@@ -138,7 +138,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         };
         _completedLocalizedText.SceneObject.SetActive(eventProfile is GPEventProfile { Completed: true });
         ShowQuality(tier?.RewardQuality ?? RewardQuality.NONE);
-        _eventTierText.Text = tier?.ComputeLocalizedRewardQuality() ?? "";
+        ShowTier(tier?.ComputeLocalizedRewardQuality() ?? "");
         // What the player has already isn't news.
         foreach (RewardList list in eventProfile.RewardLists) list.RemoveOwnedItems();
         ShowCards(eventDescription, eventProfile, tier);
@@ -161,7 +161,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         _headerSeriesBackgroundImage.Color = isWaiting ? _completedBackgroundGreen : Color.Black;
         _flareBackgroundImage.SceneObject.SetActive(isWaiting);
         _flareBackgroundImage.Color = KivoConstants.GREEN_TEXT_COLOR;
-        _eventTierText.Text = "";
+        ShowTier("");
         _completedLocalizedText.SceneObject.SetActive(isWaiting);
         _collectRewardButtonText.SetUniqueId(_collectLocalization.Identifier);
         if (isWaiting) _rewardsUI.InitializeReward(serieProfile!.Rewards.RewardLists, null);
@@ -224,6 +224,12 @@ public sealed class GPEventSeriesRewardPanel : Component
     private static void OnPlayerProfileUpdated(bool succeed)
     {
         if (succeed) RnDHelpers.RefreshMainMenuPartNotifications();
+    }
+
+    private void ShowTier(string name)
+    {
+        _eventTierText.SceneObject.SetActive(name.Length > 0);
+        _eventTierText.Text = name;
     }
 
     private void ShowQuality(RewardQuality quality)

@@ -24,9 +24,7 @@ public sealed class UIRewardDiapos : Component
         _diaposContent.DeInitCell += OnCellReleased;
         // What comes from no contest has no slide.
         _rewardLists = [.. rewardLists.OfType<RewardListEvent>().Where(static list => list.Event != 0)];
-        _diaposScroll.NbElement = _rewardLists.Count;
         Show(_rewardLists.Count);
-        _diaposScroll.Reinit();
     }
 
     public void UnLoadDiapos() => Show(0);
@@ -38,10 +36,12 @@ public sealed class UIRewardDiapos : Component
         _diaposContent.DeInitCell -= OnCellReleased;
     }
 
+    /// <summary>The next message may have none, and no pages to count.</summary>
     private void Show(int count)
     {
-        _diaposContent.NbVirtualChildren = count;
+        _diaposScroll.NbElement = _diaposContent.NbVirtualChildren = count;
         _diaposContent.Reinit(keepPosition: false);
+        _diaposScroll.Reinit();
     }
 
     private void OnCellInit(UiRect cell, int index)
