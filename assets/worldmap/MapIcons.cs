@@ -61,6 +61,8 @@ internal static class MapIcons
 
         (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, MapPictures.Championship, Color.White, "Complete").Fill());
         icon._imageButtonComplete.CatchesPointers = true;
+        // How strong a car should be, or how long the event still takes.
+        icon._text2 = UiKit.Text(icon._textFadeGroup!, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -30f, 340f, 30f);
         AddPanel(icon, out UiRect panel);
         icon._textStarComment = UiKit.Text(panel, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(left: 30f);
         UiKit.Shape(panel, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleLeft, 18f, 0f, 28f, 28f);

@@ -652,6 +652,10 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
+        // On the way he reads how long each contest still takes.
+        UIMapDaridIconChampionship[] contests = [.. Map.MapInfoList.Where(static place => place.UsedEvent is EventPvP).Select(static place => place.DaridIcon).OfType<UIMapDaridIconChampionship>()];
+        Assert.NotEmpty(contests);
+        Assert.All(contests, static contest => Assert.True(contest.Text2 is { Text.Length: > 0, SceneObject.ActiveSelf: true }, contest.Name));
         InputDriver.MoveMouse(new Vector2(500f, 300f));
         StepFrames(5);
         Click(Map.HeaderMenu!.ButtonGoBack!);
