@@ -36,6 +36,14 @@ public sealed class MapScreens : VisualScene
             Visit($"championship {cup.IconName}", map.ChampionshipMenu!, menu => menu.Init(cup, haveRightVehicleClasses: true));
             Visit($"race of {cup.IconName}", map.ChooseRaceMenu!, menu => menu.Init(cup.Childrens![0], haveRightVehicleClasses: true));
         }
+        // Whoever comes too early reads how long it takes.
+        if (map.MapInfoList.FirstOrDefault(static place => place is { IsPvP: true, Childrens.Count: > 0 })?.Childrens![0] is { } race)
+        {
+            DateTime begin = race.DateBegin;
+            race.DateBegin = DateTime.UtcNow.AddHours(30);
+            Visit("race that hasn't begun", map.ChooseRaceMenu!, menu => menu.Init(race, haveRightVehicleClasses: true));
+            race.DateBegin = begin;
+        }
         return sheet;
 
         void Visit<T>(string name, T menu, Action<T> open) where T : IMenu
