@@ -30,7 +30,12 @@ public sealed partial class UIChooseRaceMenu
     {
         if (_panelLockPvpNotStarted == null || !_panelLockPvpNotStarted!.ActiveInHierarchy) return;
         TimeSpan left = _startDate - ZorvikTime.UtcNow;
-        if (left < TimeSpan.Zero) RefreshUI();
+        if (left < TimeSpan.Zero)
+        {
+            // Nothing else held it back.
+            _isLocked = false;
+            RefreshUI();
+        }
         else if ((long)left.TotalSeconds != _shownSecondsToStart)
         {
             _shownSecondsToStart = (long)left.TotalSeconds;

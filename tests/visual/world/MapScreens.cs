@@ -1,4 +1,6 @@
 using Map;
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.MainMenu;
 using Zorvik.UI;
 using static GameManager;
@@ -37,13 +39,11 @@ public sealed class MapScreens : VisualScene
             Visit($"race of {cup.IconName}", map.ChooseRaceMenu!, menu => menu.Init(cup.Childrens![0], haveRightVehicleClasses: true));
         }
         // Whoever comes too early reads how long it takes.
-        if (map.MapInfoList.FirstOrDefault(static place => place is { IsPvP: true, Childrens.Count: > 0 })?.Childrens![0] is { } race)
-        {
-            DateTime begin = race.DateBegin;
-            race.DateBegin = DateTime.UtcNow.AddHours(30);
-            Visit("race that hasn't begun", map.ChooseRaceMenu!, menu => menu.Init(race, haveRightVehicleClasses: true));
-            race.DateBegin = begin;
-        }
+        MapElementCatalog catalog = MapElementCatalog.Current!;
+        var early = new SceneObject("Early").AddComponent<MapInfo>();
+        (early.UsedEvent, early.IsLocked, early.DateBegin) = (catalog.FindMapElementEvent(SeriesIds.MapContests), true, DateTime.UtcNow.AddHours(30));
+        early.UsedRace = catalog.GetMapElementRaceList(early.UsedEvent!, onlyVisibles: true)[0];
+        Visit("race that hasn't begun", map.ChooseRaceMenu!, menu => menu.Init(early, haveRightVehicleClasses: true));
         return sheet;
 
         void Visit<T>(string name, T menu, Action<T> open) where T : IMenu
