@@ -126,8 +126,8 @@ internal sealed partial class DuelResultScreen
         Image light = UiKit.Panel(UiKit.Box(shown, "Way").Fill(95f, 0f, 95f), UiStyle.Accent, UiStyle.Slant, name: "Light");
         light.UiRect.SizeDelta = new Vector2(190f, 0f);
         (shown.Handle, shown.Interactable, shown.Navigation) = (light.UiRect, false, default);
-        UiKit.Fit(UiKit.Text(toggle, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 10f, 0f, 170f, 52f).Says("DUEL_END_TIMES");
-        UiKit.Fit(UiKit.Text(toggle, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleRight, -10f, 0f, 170f, 52f).Says("DUEL_END_CARS");
+        UiKit.Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 10f, 0f, 170f, 52f).Says("DUEL_END_TIMES");
+        UiKit.Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleRight, -10f, 0f, 170f, 52f).Says("DUEL_END_CARS");
         toggle.SceneObject.SetActive(false);
 
         (RnDSpiderGraph, StatCounter) Car(string name, float x, Color color)
