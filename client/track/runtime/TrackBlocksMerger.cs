@@ -36,8 +36,9 @@ public sealed class TrackBlocksMerger : TrackPartComponent
     public int GetSubBlockIndex(int blockIndex) => _subBlockIndexs[blockIndex];
     public SceneObject GetRootSceneObject(int rootIndex) => RootBlockMeshes.GetChild(rootIndex).SceneObject;
 
-    public SceneObject? GetBlockRootMesh(int blockIndex) =>
-        MergeBlocksEnabled ? GetRootSceneObject(GetRootMeshIndex(blockIndex)) : Track!.Blocks[blockIndex].SceneObject;
+    /// <summary>None before the blocks are put into groups.</summary>
+    public SceneObject? GetBlockRootMesh(int blockIndex) => !MergeBlocksEnabled ? Track!.Blocks[blockIndex].SceneObject
+        : blockIndex < _rootMeshIndexs.Count ? GetRootSceneObject(GetRootMeshIndex(blockIndex)) : null;
 
     public override void OnDestroy()
     {
