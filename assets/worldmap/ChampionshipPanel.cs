@@ -73,8 +73,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
     {
         menu._panelLeaderboard = MapBoard.Add(root);
         var place = ((UiRect)menu._panelLeaderboard.Transform).At(UiAnchor.TopLeft, UiStyle.Margin, -Top - Height - 16f, Width, 224f);
-        menu._leaderboardSlide = place.SceneObject.AddComponent<RectTranslator>();
-        (menu._leaderboardSlide._rect, menu._leaderboardSlide._totalTime, menu._leaderboardSlide._endRelativePosition) = (place, 0.25f, new Vector3(0f, -500f, 0f));
+        menu._leaderboardSlide = Slide(place);
         MapBoard.AddPlayer(menu._panelLeaderboard, UiKit.Box(root, "Player").Fill(), Width - 2f * Edge);
         menu._buttonToggleReward = MapBoard.RewardSwitch(menu._panelPvp).At(UiAnchor.TopRight, 0f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
         UiRect rewards = UiKit.Box(root, "All rewards").Fill(left: UiStyle.Margin + Width);
@@ -120,12 +119,15 @@ internal sealed class ChampionshipPanel : IScreenTexts
         return panel;
     }
 
+    private static RectTranslator Slide(Image ground, string name, out UiRect box) =>
+        Slide(box = UiKit.Box(ground, name).At(UiAnchor.BottomLeft, Edge, Edge, Inner, 160f));
+
     /// <summary>Moves down and out when something else needs the room.</summary>
-    private static RectTranslator Slide(Image ground, string name, out UiRect box)
+    private static RectTranslator Slide(UiRect box)
     {
-        box = UiKit.Box(ground, name).At(UiAnchor.BottomLeft, Edge, Edge, Inner, 160f);
         var slide = box.SceneObject.AddComponent<RectTranslator>();
         (slide._rect, slide._totalTime, slide._endRelativePosition) = (box, 0.25f, new Vector3(0f, -500f, 0f));
+        (slide._audioOnPlay, slide._audioOnPlayBack) = (MenuSounds.Of(UISoundManager.UISoundAction.SlideOut), MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
         return slide;
     }
 }

@@ -15,11 +15,11 @@ internal sealed partial class LeaguePage
     {
         Image face = TileFace(view);
         var tile = face.SceneObject.AddComponent<LeagueCompetitionTile>();
-        (tile._timedStateTexts, tile._showDeltaRank) = ([], true);
+        tile._showDeltaRank = true;
         tile._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
         tile._eventColorDatabase = content.Data<EventColorDatabase>(nameof(EventColorDatabase), FillColors);
         tile._imageDiapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
-        tile._imageDiapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -10f, 12f, isLarge ? 312f : 150f, isLarge ? 136f : 66f);
+        tile._imageDiapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -10f, 12f, isLarge ? 234f : 150f, isLarge ? 102f : 66f);
         tile._inactiveCompetitionForeground = UiKit.Shape(face, null, UiStyle.Ink.WithAlpha(0.72f), "Shade").Fill(4f, 4f, 4f, 4f).SceneObject;
         tile._tileLiningImage = UiKit.Shape(face, null, Color.Clear, "Lining");
         tile._tileLiningImage.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 6f), new Vector2(-8f, 6f));
@@ -34,8 +34,16 @@ internal sealed partial class LeaguePage
         AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, RewardWidth, 40f));
         tile._activePlayerInfos = MakeInfos(infos, isLarge);
         tile._finishedPlayerInfos = MakeInfos(infos, isLarge);
+        // A short tile has room for it only before there is a place to show.
+        tile._timedStateTexts = [isLarge ? Time("GP_ENDS") : null, null, Time("GP_STARTS")];
         UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
         return tile;
+
+        LocalizedRichText Time(string text)
+        {
+            Label label = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Plain : UiStyle.Small, ""));
+            return (isLarge ? label.At(UiAnchor.TopLeft, left, -110f, InfoRoom - 18f, 36f) : label.At(UiAnchor.BottomLeft, left, 14f, 170f, 34f)).Shadowed().Says(text).Localized();
+        }
     }
 
     private static UiRect AddMovingInfos(LeagueCompetitionTile tile, Image face)
@@ -64,17 +72,28 @@ internal sealed partial class LeaguePage
         tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).Shadowed().AsTemplate();
     }
 
+    /// <summary>On a large tile above the car, which they pass as the days go by.</summary>
     private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
     {
-        UiRect place = UiKit.Box(parent, "Place").At(UiAnchor.BottomLeft, 18f, 14f, 220f, 48f), points = UiKit.Box(parent, "Points").At(UiAnchor.BottomLeft, 18f, isLarge ? 66f : 56f, 200f, 38f);
+        UiRect place = UiKit.Box(parent, "Place"), points = UiKit.Box(parent, "Points");
+        if (isLarge) (place, points) = (place.At(UiAnchor.TopLeft, CrestRoom, -148f, 206f, 48f), points.At(UiAnchor.TopLeft, CrestRoom + 206f, -153f, 100f, 38f));
+        else (place, points) = (place.At(UiAnchor.BottomLeft, 18f, 14f, 220f, 48f), points.At(UiAnchor.BottomLeft, 18f, 56f, 200f, 38f));
         return new LeagueCompetitionTile.PlayerInfos
         {
             _playerRankGroup = place.SceneObject, _leaguePointsGroup = points.SceneObject,
             _playerRankText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 48f).Shadowed(),
-            _rankDeltaSwitcher = AddChange(UiKit.Box(place, "Change").At(UiAnchor.MiddleLeft, 116f, 0f, 90f, 48f)),
-            _leaguePointsText = UiKit.Text(points, UiStyle.Number, "").Fill().Shadowed(),
+            _rankDeltaSwitcher = AddShadowedChange(place),
+            _leaguePointsText = UiKit.Fit(UiKit.Text(points, UiStyle.Number, "")).Fill().Shadowed(),
             _leaguePointsColors = [UiStyle.Good, UiStyle.AccentBright, UiStyle.Text],
         };
+    }
+
+    /// <summary>Beside a place that is written on a picture.</summary>
+    private static RankDeltaSwitcher AddShadowedChange(UiRect place)
+    {
+        RankDeltaSwitcher change = AddChange(UiKit.Box(place, "Change").At(UiAnchor.MiddleLeft, 116f, 0f, 90f, 48f));
+        foreach (Label? text in change._rankDeltaTexts) text?.Shadowed();
+        return change;
     }
 
     /// <summary>By the classes of the cars that may enter.</summary>
@@ -107,7 +126,7 @@ internal sealed partial class LeaguePage
         {
             _playerRankGroup = place.SceneObject, _racePointsGroup = time.SceneObject, _pointsAsTime = true,
             _playerRankText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 48f).Shadowed(),
-            _rankDeltaSwitcher = AddChange(UiKit.Box(place, "Change").At(UiAnchor.MiddleLeft, 116f, 0f, 90f, 48f)),
+            _rankDeltaSwitcher = AddShadowedChange(place),
             _racePointsText = UiKit.Text(time, UiStyle.Number, "").Fill().Shadowed(),
         };
     }

@@ -147,6 +147,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         banner._chronoText = Digits(panel, 40f, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -30f, 8f, 190f, 44f);
         banner._translator = panel.SceneObject.AddComponent<RectTranslator>();
         (banner._translator._rect, banner._translator._totalTime, banner._translator._endRelativePosition) = (panel.UiRect, 0.3f, new Vector3(0f, -174f, 0f));
+        (banner._translator._audioOnPlay, banner._translator._audioOnPlayBack) = (MenuSounds.Of(UISoundManager.UISoundAction.TxtInfoSlideIn), MenuSounds.Of(UISoundManager.UISoundAction.TxtInfoSlideOut));
         return banner;
     }
 

@@ -39,7 +39,11 @@ public sealed class PageIndicator : Component
     }
 
     /// <summary>It may have been told its pages before it was seen.</summary>
-    protected override void OnWake() => MakeIndicators(Math.Max(1, _pageCount));
+    protected override void OnWake()
+    {
+        MakeIndicators(Math.Max(1, _pageCount));
+        if (_currentPage >= 0) _currentIndicator?.Transform.SiblingIndex = _currentPage;
+    }
 
     private void MakeIndicators(int count)
     {

@@ -53,6 +53,12 @@ public sealed class PostEffectImage : UiBehaviour
         if (IsActiveAndEnabled) Refresh();
     }
 
+    /// <summary>On a larger window the picture keeps its place but has more dots.</summary>
+    protected override void OnLateFrame()
+    {
+        if (_texture != null && (_texture!.Width != RenderTextureWidth || _texture.Height != RenderTextureHeight)) Refresh();
+    }
+
     private void Refresh()
     {
         if (_renderingCamera == null || _rawImage == null)

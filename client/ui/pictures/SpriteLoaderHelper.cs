@@ -23,8 +23,17 @@ public static partial class SpriteLoaderHelper
     private static readonly Dictionary<string, WeakReference<Sprite>> _pathSpriteDictionary = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, IAsyncRef> _pathIAsyncRefDictionary = [];
     private static readonly Dictionary<string, Listeners<Action<Sprite>>> _pathSpriteLoadedDelegateDictionary = [];
-    private static readonly PriorityStack _pathStack = new();
+    private static PriorityStack _pathStack = new();
     private static Routine? _queue;
+
+    // Bundles and pictures go with the game that loaded them.
+    static SpriteLoaderHelper() => GameLoop.Ended += static () =>
+    {
+        _pathSpriteDictionary.Clear();
+        _pathIAsyncRefDictionary.Clear();
+        _pathSpriteLoadedDelegateDictionary.Clear();
+        (_pathStack, _queue) = (new PriorityStack(), null);
+    };
 
     /// <summary>True when the picture was there, and the callback has it already. It never hears of a picture that can't be loaded.</summary>
     public static bool LoadAsyncSprite(string path, Action<Sprite>? callback, PriorityLoad priority = PriorityLoad.High)

@@ -26,6 +26,8 @@ public sealed class LayoutGroupTransformFollower : Component
     public void FollowTarget(Vector3 worldPosition)
     {
         if (_layoutGroup == null || _firstLayoutElement == null) return;
+        // Whoever asks only once may do so before the row has ever been laid out.
+        if (!_updatePosition) UiLayout.RebuildNow(_layoutGroup!.UiRect);
         int axis = (int)Axis;
         var spacer = (UiRect)_firstLayoutElement!.Transform;
         Vector2 place = spacer.InverseTransformPoint(worldPosition), size = _firstLayoutElement.PreferredSize;

@@ -27,16 +27,15 @@ public sealed class PictureTests : EngineTest
     public PictureTests()
     {
         Assert.Empty(AssetsBuilder.Build(_made, [typeof(CoreSettings), typeof(Pictures)]).Failed);
+        Begin();
+    }
+
+    private void Begin()
+    {
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _made });
         StaticConstructorAttribute.Initialize();
         new SceneObject("database").AddComponent<DatabaseManager>();
-    }
-
-    public override void Dispose()
-    {
-        foreach (string name in "abcdef".Select(static name => $"{name}")) SpriteLoaderHelper.ReleaseSprite($"pictures/{name}", true);
-        base.Dispose();
     }
 
     private void Take(Sprite sprite)
@@ -101,6 +100,18 @@ public sealed class PictureTests : EngineTest
             // Until the bundles are closed.
             StepFrames(60);
         }
+    }
+
+    [Fact]
+    public void WhatAGameLeftOnItsWayComesInTheNext()
+    {
+        SpriteLoaderHelper.LoadAsyncSprite("pictures/a", _ => _told.Add("wrong"));
+        SpriteLoaderHelper.LoadAsyncSprite("pictures/b", _ => _told.Add("wrong"));
+        GameLoop.Step();
+        Begin();
+        foreach (string name in (string[])["a", "b"]) SpriteLoaderHelper.LoadAsyncSprite($"pictures/{name}", Take);
+        WaitFor(2);
+        Assert.Equal(["a", "b"], _told);
     }
 
     [Fact]

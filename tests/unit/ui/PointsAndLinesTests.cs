@@ -80,7 +80,7 @@ public sealed class PointsAndLinesTests : UiTest
         UiRect spacer = Child(row, 10f, 50f);
         var follower = row.SceneObject.AddComponent<LayoutGroupTransformFollower>();
         (follower._layoutGroup, follower._firstLayoutElement) = (layout, spacer.SceneObject.AddComponent<LayoutElement>());
-        StepFrames(2);
+        // Nothing has been laid out yet.
         var corners = new Vector3[4];
         row.GetWorldCorners(corners);
         follower.FollowTarget(corners[0] + new Vector3(place, 0f, 0f));
