@@ -162,7 +162,23 @@ internal static class MapIcons
         icon._swapEase = AnimationCurve.Linear((0f, 0.08f), (1f, 0.4f));
         icon._soundFXs._iconSwap = MenuSounds.AddSource(UiKit.Box(icon, "Shuffling"), SoundMixers.Menus, MenuSounds.Rattle);
         icon._soundFXs._reveal1 = MenuSounds.AddSource(UiKit.Box(icon, "Revealed"), SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.Congratulations));
+
+        // Light gathers around the sign while its looks are shuffled, and stays; a ring of it flies off once the event is known.
+        icon._fxPermanent = AddLight("Gathering").Glows().SceneObject;
+        Image burst = AddLight("Known");
+        burst.SceneObject.AddComponent<CanvasGroup>();
+        burst.SceneObject.AddComponent<ClipPlayer>()._clip = new ClipBuilder("Flies apart", burst)
+            .Change(burst.UiRect, Animated.LocalScale, Vector3.One * 0.8f, Vector3.One * 2.4f, 0.8f).Fade(burst, 1f, 0f, 0.8f);
+        icon._fxFinish = burst.SceneObject;
         return icon;
+
+        Image AddLight(string name)
+        {
+            Image light = UiKit.Shape(icon, MapPictures.Halo, UiStyle.Gold, name).At(UiAnchor.MiddleCenter, 0f, 0f, RaceSize * 1.6f, RaceSize * 1.6f);
+            light.Transform.SetAsFirstSibling();
+            light.SceneObject.SetActive(false);
+            return light;
+        }
     }
 
     private static UIDaridIconLine MakeLine(UiRect templates)

@@ -38,7 +38,7 @@ public sealed partial class WalletProfile
     {
         bool isHigher = newLevel > _level;
         _level = newLevel;
-        _playerLevelChangedEvent.Alive?.Invoke(newLevel);
+        Utils.TellEach(_playerLevelChangedEvent.Alive, handler => handler(newLevel));
         if (isHigher) AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), (int)newLevel);
     }
 
@@ -58,7 +58,7 @@ public sealed partial class WalletProfile
     public void _DebugGodModeChanged()
     {
         RaiseWalletChanged(silent: false);
-        _playerLevelChangedEvent.Alive?.Invoke(QuorPlayerHelper.GetCurrentLevel());
+        Utils.TellEach(_playerLevelChangedEvent.Alive, handler => handler(QuorPlayerHelper.GetCurrentLevel()));
         _playerXPChangedEvent.Alive?.Invoke(QuorPlayerHelper.GetCurrentXP());
     }
 }

@@ -156,7 +156,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         SeasonalContentAgent agent = _ongoingSeasonalContents[index];
         if (agent.End())
         {
-            _agentEndedEvent.Alive?.Invoke(agent);
+            Utils.TellEach(_agentEndedEvent.Alive, handler => handler(agent));
             agent.Delete();
         }
         _ongoingSeasonalContents.RemoveAt(index);

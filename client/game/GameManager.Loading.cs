@@ -106,7 +106,7 @@ public sealed partial class GameManager
         {
             IAsyncOperation levels = SceneManager.Instance.LoadLevelWithDependencies(entry.SceneName, entry.Rule?.AttachedScenes);
             _wantedGameLoopState = GameLoopState.LevelLoading;
-            _gameModeLoadingStartedEvent.Alive?.Invoke(entry);
+            Utils.TellEach(_gameModeLoadingStartedEvent.Alive, handler => handler(entry));
             while (!levels.IsDone) yield return null;
             if (isSuperseded()) yield break;
             EventSystemCleaner.CleanCurrentInputModule();
@@ -214,7 +214,7 @@ public sealed partial class GameManager
         try
         {
             mode.PreStartGameMode(entry, ref operations);
-            _gameModePreStartOperationsQueued.Alive?.Invoke(mode, operations);
+            Utils.TellEach(_gameModePreStartOperationsQueued.Alive, handler => handler(mode, operations));
         }
         catch (Exception error)
         {

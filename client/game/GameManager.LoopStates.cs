@@ -86,7 +86,7 @@ public sealed partial class GameManager
             return;
         }
         _wantedGameLoopState = GameLoopState.InGame;
-        _gameStartAsked.Alive?.Invoke();
+        Utils.TellEach(_gameStartAsked.Alive, static handler => handler());
         PushCorrectGameMode();
     }
 
@@ -127,9 +127,9 @@ public sealed partial class GameManager
         if (wanted == GameLoopState.PreStart) PushStartContext();
         if (wanted == GameLoopState.InGame) wanted = _pauseCount < 1 ? GameLoopState.Running : GameLoopState.Paused;
         _currentGameLoopState = _wantedGameLoopState = wanted;
-        if (old == GameLoopState.PreStart) _gameStarted.Alive?.Invoke();
+        if (old == GameLoopState.PreStart) Utils.TellEach(_gameStarted.Alive, static handler => handler());
         TellPause(old, wanted);
-        _loopStateChangedEvent.Alive?.Invoke(old, wanted);
+        Utils.TellEach(_loopStateChangedEvent.Alive, handler => handler(old, wanted));
         return true;
     }
 

@@ -206,7 +206,7 @@ public sealed partial class ResearchSlot : IUnique
         }
         Tell(ResearchSlotEventType.LootBoxDetached);
         CancelPush();
-        if (isFastTrack) _fastTrackFinishedEvent.Alive?.Invoke(true, this);
+        if (isFastTrack) Utils.TellEach(_fastTrackFinishedEvent.Alive, handler => handler(true, this));
         _researchCompletedEvent.Alive?.Invoke(profile?.FindPartsByDescs(partsDescsUIDs) ?? []);
     }
 }

@@ -89,7 +89,7 @@ public partial class DynamicTutorial : IUnique
     {
         (_sequenceComplete, _state) = (true, TutorialState.Validated);
         Manager.ValidateTutorial(this);
-        _tutorialCompletedEvent.Alive?.Invoke();
+        Utils.TellEach(_tutorialCompletedEvent.Alive, static handler => handler());
         foreach (TutorialSequenceStep step in _tutorialSequence) step.CleanStep();
     }
 
@@ -146,7 +146,7 @@ public partial class DynamicTutorial : IUnique
         if (step.StepType == TutorialStepType.WinOrResetRace) Manager.SetOutRaceState();
         Manager.ValidateStep(step);
         _currentStep = null;
-        _tutorialValidatedEvent.Alive?.Invoke();
+        Utils.TellEach(_tutorialValidatedEvent.Alive, static handler => handler());
         // Whoever heard of it may have ended or reset the lesson.
         if (_state == TutorialState.Active && _currentStep is null) RegisterNextStep();
     }

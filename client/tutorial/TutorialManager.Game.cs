@@ -25,7 +25,7 @@ public sealed partial class TutorialManager
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        _gameModeStartedEvent.Alive?.Invoke(mode);
+        Utils.TellEach(_gameModeStartedEvent.Alive, handler => handler(mode));
         if (mode is IRaceMode race)
         {
             FollowRace(race);

@@ -109,7 +109,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         if (_displayCondition is not null) _displayCondition.ConditionValidated -= Display;
         if (_validationCondition is not null) _validationCondition.ConditionValidated -= ValidateStep;
         _state = TutorialState.Validated;
-        _stepValidatedEvent.Alive?.Invoke(this);
+        Utils.TellEach(_stepValidatedEvent.Alive, handler => handler(this));
         SendStepAnalytics();
     }
 

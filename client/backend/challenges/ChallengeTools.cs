@@ -133,7 +133,7 @@ public static class ChallengeTools
     {
         if (status != CreationStatus.Success) Show(status == CreationStatus.AlreadyExists ? "CHALLENGE_COULDNOTDUPLICATE" : "CHALLENGE_COULDNOTCREATE");
         QuorChallengeProfile challenge = told!;
-        _challengeCreatedEvent.Alive?.Invoke(status, challenge);
+        Utils.TellEach(_challengeCreatedEvent.Alive, handler => handler(status, challenge));
         Action<CreationStatus, QuorChallengeProfile>? waiting = _oneTimeChallengeCreatedEvent;
         _oneTimeChallengeCreatedEvent = null;
         waiting?.Invoke(status, challenge);
@@ -144,7 +144,7 @@ public static class ChallengeTools
     {
         if (!success) Show("CHALLENGE_COULDNOTUPDATE");
         QuorChallengeProfile challenge = told!;
-        _challengeUpdatedEvent.Alive?.Invoke(success, challenge);
+        Utils.TellEach(_challengeUpdatedEvent.Alive, handler => handler(success, challenge));
         Action<bool, QuorChallengeProfile>? waiting = _oneTimeChallengeUpdatedEvent;
         _oneTimeChallengeUpdatedEvent = null;
         waiting?.Invoke(success, challenge);

@@ -140,7 +140,7 @@ public sealed partial class GSManager : Singleton<GSManager>
                 }
                 HideReconnection();
                 Logger.LogWarning(nameof(GSManager), $"Backend connection timeout ({timer:0.00}s)");
-                _connectionEndedHandler.Alive?.Invoke(false);
+                Utils.TellEach(_connectionEndedHandler.Alive, static handler => handler(false));
                 RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
             }
             yield return null;
@@ -148,7 +148,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         Logger.Log(nameof(GSManager), "Backend started on server : " + _currentServerSettings!.Name);
         if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
             AddRequest(new GSUpdatePlayerProfileRequest(player, null));
-        _connectionEndedHandler.Alive?.Invoke(true);
+        Utils.TellEach(_connectionEndedHandler.Alive, static handler => handler(true));
         // Whatever has failed while the connection came back told nobody, so no other connection would let the rest go on.
         PauseRequestsExecuter(false);
     }
@@ -178,7 +178,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         // Only a connection that nobody ended is lost.
         if (_connectionState != ConnectionState.Connected) return;
         _connectionState = ConnectionState.Disconnected;
-        _disconnectionHandler.Alive?.Invoke();
+        Utils.TellEach(_disconnectionHandler.Alive, static handler => handler());
         RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
     }
 }

@@ -149,7 +149,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         foreach (DiscountContainer discount in ended)
         {
             if (!_activeDiscounts.Remove(discount)) continue;
-            _onDiscountFinished.Alive?.Invoke(discount);
+            Utils.TellEach(_onDiscountFinished.Alive, handler => handler(discount));
             if (!_isPurchaseOngoing) CloseMessage();
             SetActiveDiscountsToStoredPrefs();
         }

@@ -62,7 +62,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
             bool isSuccess = contexts.Length == 0 || bought.Count > 0;
             if (isRefused) PurchaseHelper.TellRefusal(contexts);
             else if (!isSuccess) RaiseError();
-            resultCallback.Alive?.Invoke(isSuccess ? PurchaseResult.Success : PurchaseResult.Fail);
+            Utils.TellEach(resultCallback.Alive, handler => handler(isSuccess ? PurchaseResult.Success : PurchaseResult.Fail));
             if (rewardsCallback.Alive is { } listener) listener(isSuccess, isSuccess ? rewards : null);
             else rewards.ForEach(TakeReward);
             TryCheckWalletConsistency(wallet);

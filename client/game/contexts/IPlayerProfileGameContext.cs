@@ -82,7 +82,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         PlayerProfile.CreateDefaultProfile();
         if (DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) PlayerProfile._State = SigninState.Signed;
         else yield return SignIn();
-        _onPlayerLoginEvent.Alive?.Invoke(PlayerProfile);
+        Utils.TellEach(_onPlayerLoginEvent.Alive, handler => handler(PlayerProfile));
         LoginOperationRunning = false;
     }
 

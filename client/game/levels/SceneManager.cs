@@ -91,7 +91,7 @@ public sealed class SceneManager : Singleton<SceneManager>
         {
             _loadCounter--;
         }
-        _levelsLoadedEvent.Alive?.Invoke();
+        Utils.TellEach(_levelsLoadedEvent.Alive, static handler => handler());
     }
 
     private void Awaken(string levelName)

@@ -58,13 +58,13 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
     {
         if (_currentMessage is null) return;
         Action? onClosed = _onMessageClosed;
-        onClosed.Alive?.Invoke();
+        Utils.TellEach(onClosed.Alive, static handler => handler());
         (_currentMessage, _onMessageClosed) = (null, null);
         _fullscreenMenuContainer?.Delete();
         _fullscreenMenuContainer = null;
         GarbageManager.GCCollect();
         _hasTurn = false;
-        _windowClosedEvent.Alive?.Invoke(this);
+        Utils.TellEach(_windowClosedEvent.Alive, handler => handler(this));
         Enqueue();
     }
 

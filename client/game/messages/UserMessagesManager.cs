@@ -87,7 +87,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
         foreach (UserMessageContainer message in messages)
         {
             _currentUserMessage = message;
-            _newUserMessageAppeared.Alive?.Invoke(message);
+            Utils.TellEach(_newUserMessageAppeared.Alive, handler => handler(message));
             yield return _displayMessageRoutine = RoutineManager.Start(DisplayUserMessage(message));
         }
         _currentUserMessage = null;

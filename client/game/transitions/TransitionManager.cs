@@ -108,7 +108,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         container.LoadMenu();
         if (_oldGameMode != GameManager.DunvikGameModes.None || IAsyncResourceManager.Instance.FullAssetBundlesActivated)
             yield return CrossFadeRoutine(null, destroyMenuOnHalfFade: false);
-        _transitionStartedEvent.Alive?.Invoke();
+        Utils.TellEach(_transitionStartedEvent.Alive, static handler => handler());
         _oldGameMode = _currentParameters.GameMode == GameManager.DunvikGameModes.None
             ? GameManager.DunvikGameModes.Map : _currentParameters.GameMode;
 
@@ -135,7 +135,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     private void OnCrossfadeFinished()
     {
         _duringTransition = false;
-        _transitionFinishedEvent.Alive?.Invoke();
+        Utils.TellEach(_transitionFinishedEvent.Alive, static handler => handler());
     }
 
     /// <summary>Ends at full black.</summary>

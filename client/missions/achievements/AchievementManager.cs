@@ -80,7 +80,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         if (next is not null && GetAchievementProfile(next) is { } revealed)
         {
             (record.ShouldBeDisplayed, revealed.ShouldBeDisplayed) = (false, true);
-            _achievementChildRevealedEvent.Alive?.Invoke(next, achievement);
+            Utils.TellEach(_achievementChildRevealedEvent.Alive, handler => handler(next, achievement));
         }
         RequestHelper.Instance.PerformUnlockAchievement(achievement, player, OnAchievementConsumed);
     }

@@ -148,7 +148,8 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     private void JobEnded()
     {
         SetCurrentState(ProfileFinishAction == JobFinishAction.Cancel ? JobState.Canceled : JobState.Complete);
-        _finishedEvent.Alive?.Invoke(CurrentState == JobState.Complete);
+        bool isComplete = CurrentState == JobState.Complete;
+        Utils.TellEach(_finishedEvent.Alive, handler => handler(isComplete));
         JobsManager.TryGetInstance?._ThrowJobFinishedEvent(this);
     }
 

@@ -55,7 +55,7 @@ public sealed partial class DuelRaceMode
         _startRaceTime = startTime;
         Logger.Log(nameof(DuelRaceMode),
             "Server start race received : " + startTime.ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture));
-        _waitingForSyncEvent.Alive?.Invoke(true);
+        Utils.TellEach(_waitingForSyncEvent.Alive, static handler => handler(true));
         StartRoutine(StartRaceRoutine());
     }
 
@@ -63,7 +63,7 @@ public sealed partial class DuelRaceMode
     {
         (GetSequence(RaceModeSequence.CinematicIntro) as ICinematicIntroSequence)?.Skip();
         while (IsWaitingForSync()) yield return null;
-        _waitingForSyncEvent.Alive?.Invoke(false);
+        Utils.TellEach(_waitingForSyncEvent.Alive, static handler => handler(false));
         Logger.Log(nameof(DuelRaceMode), "Start race now !");
         if (UIDuelSynchronizationDebugPanel.IsWanted && UIDuelSynchronizationDebugPanel.TryGetInstance is { } panel)
             StartRoutine(panel.DisplayRoutine(_startRaceTime));

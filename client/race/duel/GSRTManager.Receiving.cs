@@ -64,13 +64,13 @@ public sealed partial class GSRTManager
             case OPCodes.DisconnectPlayer:
                 int lost = data.GetInt(DataKeys.PlayerPeerID);
                 if (lost == session.PeerId) Disconnect(nameof(GSRTManager) + " - OnPacketReceived(DisconnectPlayer)", triggerError: true);
-                else _playerDisconnected.Alive?.Invoke(lost);
+                else TellDisconnected(lost);
                 Acknowledge(packet.OpCode);
                 break;
             case OPCodes.ChangePlayerPeerId:
                 (int oldId, int newId) = (data.GetInt(DataKeys.PlayerPeerID), data.GetInt(DataKeys.NewPeerID));
                 session.ChangePeerId(oldId, newId);
-                _playerIdChanged.Alive?.Invoke(oldId, newId);
+                TellNewId(oldId, newId);
                 Acknowledge(packet.OpCode);
                 break;
             case OPCodes.MainQuestRewards:
@@ -95,6 +95,12 @@ public sealed partial class GSRTManager
                 break;
         }
     }
+
+    // In methods of their own, or every packet would pay for what they hand on.
+
+    private void TellDisconnected(int player) => Utils.TellEach(_playerDisconnected.Alive, handler => handler(player));
+
+    private void TellNewId(int oldId, int newId) => Utils.TellEach(_playerIdChanged.Alive, handler => handler(oldId, newId));
 
     /// <summary>The number of an answer follows that of its question.</summary>
     private void Acknowledge(int opCode) => SendReliableEmtpyPacketToServer(opCode + 1);

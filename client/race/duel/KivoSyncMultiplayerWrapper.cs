@@ -234,7 +234,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
 
     private void OnStartRaceSynchronized(DateTime startTime)
     {
-        _startRaceSynchronized.Alive?.Invoke(startTime);
+        Utils.TellEach(_startRaceSynchronized.Alive, handler => handler(startTime));
         IsConnected = true;
     }
 

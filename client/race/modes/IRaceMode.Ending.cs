@@ -18,7 +18,7 @@ public abstract partial class IRaceMode
         if (MainRacer?.View?.RaceHud?.MenuContext is { } display)
             MenuContextContainer.Instance.MenuContextManager.GoToBranchContainingContext(display, ignoreModal: true);
         if (state == FinishState.RaceComplete) PlayLeaderboardMusic();
-        _raceFinishedEvent.Alive?.Invoke(state);
+        Utils.TellEach(_raceFinishedEvent.Alive, handler => handler(state));
         StoredPrefsHelper.Save();
     }
 

@@ -88,7 +88,7 @@ public abstract partial class IRaceMode
     {
         VehicleManager.Instance.TryLockMotion(false);
         IsRaceStarted = true;
-        _raceStartedEvent.Alive?.Invoke();
+        Utils.TellEach(_raceStartedEvent.Alive, static handler => handler());
         MaxAssistancesLevel = MeasureAssistances();
         FinishState = FinishState.RaceComplete;
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceBegin, null);

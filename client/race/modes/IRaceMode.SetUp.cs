@@ -71,7 +71,7 @@ public abstract partial class IRaceMode
         BeginChampionship();
         ApplyAiSettings();
         AreRacersGenerated = true;
-        _racersGeneratedEvent.Alive?.Invoke();
+        Utils.TellEach(_racersGeneratedEvent.Alive, static handler => handler());
         InitPause();
     }
 

@@ -55,10 +55,10 @@ public sealed partial class Rewind
         });
     }
 
-    /// <summary>Comes back to where the race was stopped.</summary>
+    /// <summary>Comes back to where the race was stopped. Not while a rewind is being paid for: it would be lost.</summary>
     public void CancelRewind()
     {
-        if (!IsRewinding || _isCancellingRewind) return;
+        if (!IsRewinding || _isCancellingRewind || _isPaying) return;
         _isCancellingRewind = true;
         StopMovingFast();
         StartRoutine(Cancel());
@@ -146,15 +146,15 @@ public sealed partial class Rewind
     private void MoveFast(float shift)
     {
         StopMovingFast();
-        _rewindUnlockedEvent.Alive?.Invoke(false);
+        Utils.TellEach(_rewindUnlockedEvent.Alive, static handler => handler(false));
         _rewindRoutine = StartRoutine(Move());
 
         IEnumerator Move()
         {
-            _enableSoundEvent.Alive?.Invoke(true);
+            Utils.TellEach(_enableSoundEvent.Alive, static handler => handler(true));
             float start = Cars.RewindCoefficient, end = Math.Clamp(start + shift, 0f, 1f);
             yield return Glide(start, end, (end - start) / shift * _fastRewindDuration);
-            _enableSoundEvent.Alive?.Invoke(false);
+            Utils.TellEach(_enableSoundEvent.Alive, static handler => handler(false));
             _rewindUnlockedEvent.Alive?.Invoke(true);
         }
     }
@@ -187,8 +187,8 @@ public sealed partial class Rewind
         if (!IsRewinding) return;
         StopAllRoutines();
         (IsRewinding, _isCancellingRewind, _rewindRoutine, DisableInput) = (false, false, null, true);
-        _enableSoundEvent.Alive?.Invoke(false);
-        _rewindStartEndEvent.Alive?.Invoke(false, RewindsLeft, _rewindConsumed);
+        Utils.TellEach(_enableSoundEvent.Alive, static handler => handler(false));
+        Utils.TellEach(_rewindStartEndEvent.Alive, handler => handler(false, RewindsLeft, _rewindConsumed));
         if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: true);
         if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate!, Transform.Parent);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;

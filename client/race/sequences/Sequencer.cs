@@ -57,7 +57,7 @@ public sealed class Sequencer : Component, IPausable
         if (_sequences.TryPop(out ISequence? popped))
         {
             popped.SequenceRunning = false;
-            _sequenceChanged.Alive?.Invoke(popped, SequenceEventType.Popped);
+            Utils.TellEach(_sequenceChanged.Alive, handler => handler(popped, SequenceEventType.Popped));
         }
         PushSequence(sequence);
     }
@@ -133,7 +133,7 @@ public sealed class Sequencer : Component, IPausable
         if (!next.CanStartSequence() || current is { SequenceRunning: true }) return;
         (_currentSequence, _nextSequence, _transiting) = (next, null, false);
         next._InternalStartSequence(this);
-        _sequenceChanged.Alive?.Invoke(next, SequenceEventType.Started);
+        Utils.TellEach(_sequenceChanged.Alive, handler => handler(next, SequenceEventType.Started));
         if (_paused) next.PauseSequence();
     }
 

@@ -198,8 +198,8 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
-        // The menu ends while cards are moved.
-        if (_isEntered) UploadDecks(isAnswered: false);
+        // The menu ends while cards are moved. A game that ends has kept them.
+        if (_isEntered && !GameLoop.IsQuitting) UploadDecks(isAnswered: false);
     }
 
     /// <summary>No answer would come any more.</summary>

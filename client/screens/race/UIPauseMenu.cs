@@ -180,9 +180,10 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             && RaceMode?.MainRacer?.TouchController is { SteeringType: not (SteeringControlType.Arrows or SteeringControlType.VirtualPad) });
     }
 
+    /// <summary>A page or a dialog that lies over the menu has the button for itself.</summary>
     protected override void OnFrame()
     {
-        if (InputManager.ForceGamepadControls && GameManager.TryGetInstance?.IsPaused() == true && IsEnabled()
+        if (InputManager.ForceGamepadControls && GameManager.TryGetInstance?.IsPaused() == true && IsEnabled() && MenuContext is null or { IsFocused: true }
             && ZorvikStandaloneInputModule.Module()?.ActionSet is { resume: { WasPressed: true } resume } && !InputManager.IsPressUsed(resume))
         {
             InputManager.UsePress(resume);

@@ -137,7 +137,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         if (attempt != _ongoingOperation) return;
         _ongoingOperation = null;
         _socialStatusToDisplay = null;
-        attempt.AccountCheckedCallback.Alive?.Invoke(result, attempt.ConnectionOperation);
+        Utils.TellEach(attempt.AccountCheckedCallback.Alive, handler => handler(result, attempt.ConnectionOperation));
         if (_ongoingOperation is null) StartNext();
     }
 

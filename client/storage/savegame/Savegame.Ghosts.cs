@@ -38,7 +38,7 @@ public static partial class Savegame
     private static IEnumerator SaveGhostRoutine(byte[] bytes, string path)
     {
         while (!GetAuthorizeSave()) yield return null;
-        _onSaveBegin.Alive?.Invoke();
+        Utils.TellEach(_onSaveBegin.Alive, static handler => handler());
         var ghost = new GhostInWork(bytes, path);
         _ghostsInWork.Add(ghost);
         ThreadPool.QueueUserWorkItem(ghost.Pack, null);

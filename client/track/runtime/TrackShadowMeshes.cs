@@ -29,5 +29,12 @@ public sealed class TrackShadowMeshes : TrackPartComponent
         _sceneObject = null;
     }
 
+    /// <summary>They lie beside the track.</summary>
+    public override void OnDestroy()
+    {
+        Destroy();
+        base.OnDestroy();
+    }
+
     protected override void OnTrackPreDeform(DeformContext context) => Create();
 }

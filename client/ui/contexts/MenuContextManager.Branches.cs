@@ -11,7 +11,7 @@ public partial class MenuContextManager
         _contextLeaf.Context?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.SwitchBranch, next));
         _contextLeaf = node;
         TellFocus(next, MenuContextFocusType.SwitchBranch);
-        _contextChangeEvent.Alive?.Invoke(next);
+        Utils.TellEach(_contextChangeEvent.Alive, handler => handler(next));
         return true;
     }
 

@@ -102,8 +102,8 @@ public partial class MenuContextManager
                 MenuContextFocusType reason = isModal ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal;
                 next.OnMenuHasFocus(new MenuContextFocusInfos(reason, next));
             }
-            _contextTypeRemoveEvent.Alive?.Invoke(type);
-            _contextChangeEvent.Alive?.Invoke(next);
+            Utils.TellEach(_contextTypeRemoveEvent.Alive, handler => handler(type));
+            Utils.TellEach(_contextChangeEvent.Alive, handler => handler(next));
             if (next is not { IsPendingRemove: true }) return;
             ignoreModal = false;
         }
@@ -142,7 +142,7 @@ public partial class MenuContextManager
             isAnyRemoved = true;
             context.OnRemove();
             RemoveModal(node);
-            _contextTypeRemoveEvent.Alive?.Invoke(classType);
+            Utils.TellEach(_contextTypeRemoveEvent.Alive, handler => handler(classType));
         }
         for (MenuContextTreeNode? at = _contextLeaf; at is { IsRoot: false };)
         {
@@ -153,7 +153,7 @@ public partial class MenuContextManager
             if (node.IsLeaf) _contextLeaf = LookForFallbackBranchAfterRemove(node);
             context.OnRemove();
             node.Remove(removeChildren: false);
-            _contextTypeRemoveEvent.Alive?.Invoke(classType);
+            Utils.TellEach(_contextTypeRemoveEvent.Alive, handler => handler(classType));
         }
         if (!isAnyRemoved) return;
         if (Top is not { } top) Logger.LogError(nameof(MenuContextManager), $"RemoveAllContextType{classType.Name} lastContext is null !");
@@ -162,7 +162,8 @@ public partial class MenuContextManager
             MenuContextFocusType reason = old is { _IsModal: true } ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal;
             top.OnMenuHasFocus(new MenuContextFocusInfos(reason, top));
         }
-        _contextChangeEvent.Alive?.Invoke(Top);
+        MenuContext? now = Top;
+        Utils.TellEach(_contextChangeEvent.Alive, handler => handler(now));
         _contextTypeRemoveEvent.Alive?.Invoke(Top?.GetType());
     }
 
@@ -271,7 +272,7 @@ public partial class MenuContextManager
 
     private void TellPushed(MenuContext context)
     {
-        _contextPushedEvent.Alive?.Invoke(context);
+        Utils.TellEach(_contextPushedEvent.Alive, handler => handler(context));
         _contextChangeEvent.Alive?.Invoke(context);
     }
 
@@ -305,8 +306,8 @@ public partial class MenuContextManager
             if (revealed.IsPendingRemove) next = revealed;
             else TellFocus(revealed, MenuContextFocusType.PopNonModal);
         }
-        _contextTypeRemoveEvent.Alive?.Invoke(type);
-        _contextChangeEvent.Alive?.Invoke(context);
+        Utils.TellEach(_contextTypeRemoveEvent.Alive, handler => handler(type));
+        Utils.TellEach(_contextChangeEvent.Alive, handler => handler(context));
         return next;
     }
 

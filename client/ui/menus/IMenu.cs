@@ -193,7 +193,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
         bool isIn = fade == UIFader.FadeType.FadeIn;
         if (!isIn) EnableUI(false);
         else if (!_enabled) EnableUI(true);
-        _fadeFinishedEvent.Alive?.Invoke(isIn);
+        Utils.TellEach(_fadeFinishedEvent.Alive, handler => handler(isIn));
         if (!isIn && _destroyAfterFadeOut) Destroy(SceneObject);
     }
 }

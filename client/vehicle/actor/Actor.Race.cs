@@ -186,7 +186,7 @@ public sealed partial class Actor
         {
             // A rival's own game tells when he has finished.
             if (!IsRemotlyControlled) (RaceTime, IsRaceFinished) = (crossing.Time, true);
-            _raceEndMarkerCrossed.Alive?.Invoke(this, _raceMarkerCrossedEventArgs);
+            Utils.TellEach(_raceEndMarkerCrossed.Alive, handler => handler(this, _raceMarkerCrossedEventArgs));
         }
         _raceMarkerCrossed.Alive?.Invoke(this, _raceMarkerCrossedEventArgs);
     }

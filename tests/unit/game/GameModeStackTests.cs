@@ -98,8 +98,12 @@ public sealed class GameModeStackTests : GameFlowTest
             if (mode.Name == Start) throw new InvalidOperationException("listener");
         };
         Manager.GameModeStopped += mode => stopped.Add(mode.Name);
+        Manager.GameStartAsked += static () => throw new InvalidOperationException("no start");
+        Manager.GameModeLoadingStartedEvent += static mode => throw new InvalidOperationException("no load");
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
+        ExpectError("no start");
+        ExpectError("no load");
         Manager.CurrentGameMode!.GameModeStateChanged += static state => throw new InvalidOperationException($"{state}");
         Manager.PushGameMode(Race, DunvikGameModes.RaceDebug);
         AwaitMode(DunvikGameModes.RaceDebug, Race);

@@ -97,6 +97,7 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(menu.Transform));
             Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
             if (ReferenceEquals(way, ways[0])) HitQuitByMistake(menu);
+            if (ReferenceEquals(way, ways[2])) LookAtDrivingAids(menu);
             (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
             // The button that has stopped the race lies below the menu.
             Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
@@ -150,6 +151,18 @@ public sealed class RacePauseTests : ShippedGameTest
             InputDriver.Tap(Key.Escape);
             StepFrames(3);
         }
+    }
+
+    /// <summary>The pad's button for the pause belongs to the page that lies over the menu. Else the race would go on, and know no pause any more.</summary>
+    private static void LookAtDrivingAids(UIPauseMenu menu)
+    {
+        menu.ShowAssistancesMenu();
+        StepFrames(20);
+        PressPad();
+        StepFrames(20);
+        Assert.Null(menu.ResumeLogic);
+        Scenes.FindComponent<IUIAssistancesMenu>()!.Hide();
+        StepFrames(20);
     }
 
     private static void HitQuitByMistake(UIPauseMenu menu)

@@ -50,6 +50,9 @@ public sealed class RewindRaceTests : ShippedGameTest
         StepFrames(10);
         float chosen = player.RacingLineDistance;
         InputDriver.Tap(Key.Return);
+        StepFrames(3);
+        // Who has paid can't go back on it before the services answer.
+        rewind.CancelRewind();
         Await(() => !rewind.IsActive, "the race from then on");
         Assert.Equal((tickets - 1f, 1), (wallet.KivoTickets, rewind.RewindsConsumedDuringRace));
         Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 30f);

@@ -7,7 +7,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "locked", "race", "rivals", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today", "open", "cloud", "arena" or "event" for the picture.</summary>
+/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "locked", "race", "rivals", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today", "shuffled", "open", "cloud", "arena" or "event" for the picture.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
@@ -54,7 +54,7 @@ public sealed class WorldMap : VisualScene
                 if (_step != "way") Zorvik.Race.CareerRuns.Count(first.UniqueID, first.RacesUIDs[0], rank: 1);
                 else foreach (int race in first.RacesUIDs) Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
             }
-            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "open" or "arena" or "event") WholeGame.OpenWholeMap();
+            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "shuffled" or "open" or "arena" or "event") WholeGame.OpenWholeMap();
             // Its opening is shown once.
             if (_step == "arena") StoredPrefsHelper.DeleteKey("MapLeagueOpened");
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -123,6 +123,12 @@ public sealed class WorldMap : VisualScene
             {
                 map.MapInfoList.Find(static place => place is { Type: Map.MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false })!.DaridIcon!.ButtonPressed();
                 yield return new WaitSeconds(3f);
+            }
+            if (_step == "shuffled")
+            {
+                var today = (UIMapDaridIconFlashEvent)map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
+                today.Reveal(static () => { });
+                yield return new WaitSeconds(3.3f);
             }
             if (_step == "open")
             {

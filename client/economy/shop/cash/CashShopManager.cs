@@ -73,7 +73,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     {
         if (_isPurchasePending || packPurchased.PurchasableItem is not { } item)
         {
-            purchaseCallback.Alive?.Invoke(PurchaseResult.Cancel);
+            Utils.TellEach(purchaseCallback.Alive, handler => handler(PurchaseResult.Cancel));
             rewardsCallback.Alive?.Invoke(false, null);
             return;
         }

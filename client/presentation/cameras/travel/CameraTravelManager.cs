@@ -199,7 +199,7 @@ public sealed class CameraTravelManager
         CameraManager.Instance.PopCamera(CameraTransition.Cut);
         _pushedCameraCount--;
         _travellingCameraList.Remove(dezoom);
-        _travelEndedEvent.Alive?.Invoke();
+        Utils.TellEach(_travelEndedEvent.Alive, static handler => handler());
         HoldBack(false);
         if (_lateTravel is (var contest, { } target))
             TravelAutoOffset(contest, target, map.MapParameters.TravelCamLateTravelEndDistance, map.MapParameters.TravelCamDuration, ajustDuration: true, map.CameraTravel);

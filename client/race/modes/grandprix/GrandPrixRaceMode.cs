@@ -81,7 +81,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
         ForgetScore();
         SetObjective();
         ScoreRequestAnswered = false;
-        _raceRunningEvent.Alive?.Invoke(false);
+        Utils.TellEach(_raceRunningEvent.Alive, static handler => handler(false));
         Retry();
     }
 

@@ -204,7 +204,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     {
         _isShowing = false;
         // Who hears of it may have more to show.
-        callback.Alive?.Invoke();
+        Utils.TellEach(callback.Alive, static handler => handler());
         if (!_isShowing) BeginNext();
         if (!_isShowing && _wasRevealed) Rest();
     }
