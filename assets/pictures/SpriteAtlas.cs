@@ -10,17 +10,18 @@ public sealed class SpriteAtlas(string name, int width = 2048)
     // Neighbours must not bleed into each other when the sheet is drawn smaller.
     private const int Gap = 4;
 
-    private sealed record Cell(string Name, int Width, int Height, Vector2 Pivot, int Border, Action<SKCanvas> Draw);
+    private sealed record Cell(string Name, int Width, int Height, Vector2 Pivot, Vector4 Border, Action<SKCanvas> Draw);
 
     private readonly List<Cell> _cells = [];
 
     public Texture Texture { get; private set; } = null!;
 
     /// <param name="border">Pixels at each edge that stay as they are when a panel is stretched.</param>
-    public SpriteAtlas Add(string sprite, int spriteWidth, int spriteHeight, Action<SKCanvas> draw, Vector2? pivot = null, int border = 0)
+    /// <param name="borders">In place of it where edges differ: left, bottom, right and top.</param>
+    public SpriteAtlas Add(string sprite, int spriteWidth, int spriteHeight, Action<SKCanvas> draw, Vector2? pivot = null, int border = 0, Vector4? borders = null)
     {
         if (spriteWidth + 2 * Gap > width) throw new ArgumentException($"{sprite} is wider than the sheet {name}");
-        _cells.Add(new Cell(sprite, spriteWidth, spriteHeight, pivot ?? new Vector2(0.5f, 0.5f), border, draw));
+        _cells.Add(new Cell(sprite, spriteWidth, spriteHeight, pivot ?? new Vector2(0.5f, 0.5f), borders ?? new Vector4(border, border, border, border), draw));
         return this;
     }
 
@@ -58,8 +59,7 @@ public sealed class SpriteAtlas(string name, int width = 2048)
             Cell cell = _cells[i];
             var place = new Rect(places[i].X, height - places[i].Y - cell.Height, cell.Width, cell.Height);
             ColorTheUnseen(pixels, place);
-            var border = new Vector4(cell.Border, cell.Border, cell.Border, cell.Border);
-            sprites[i] = new Sprite(Texture, place, cell.Pivot, border: border) { Name = cell.Name };
+            sprites[i] = new Sprite(Texture, place, cell.Pivot, border: cell.Border) { Name = cell.Name };
         }
         Texture.SetPixels(pixels);
         return sprites;

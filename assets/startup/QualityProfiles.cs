@@ -126,6 +126,7 @@ internal static class QualityProfiles
         if (row.Shaders < ShaderQualityMode.High) profile._tracklayerToDistance.Add(SceneLayers.DetailsName, ofHeight * (row.Shaders == ShaderQualityMode.Low ? 150f : 400f));
         profile._vehicleProjectorLocalLight = row.Effects >= Effects.Glow;
         profile._vehicleHeatHaze = row.Effects >= Effects.All;
+        profile._mapLeagueUnlockingParticleName = row.Effects >= Effects.Glow ? WorldMap.LeagueLandmark.ManyScraps : WorldMap.LeagueLandmark.FewScraps;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
         profile._maxTransparentGhost = 4;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);

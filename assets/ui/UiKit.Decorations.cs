@@ -31,7 +31,7 @@ public static partial class UiKit
         screen.SceneObject.SetActive(false);
         Image face = Shape(screen, UiShapes.Focus, UiStyle.Gold, "Frame").Apart();
         var frame = face.SceneObject.AddComponent<UIFocusableHighlighter>();
-        (frame._image, frame._spriteNormal) = (face, UiShapes.Focus);
+        (frame._image, frame._spriteNormal, frame._spriteForInputIcon) = (face, UiShapes.Focus, UiShapes.FocusAroundPadButton);
         face.SceneObject.SetActive(false);
         var manager = screen.SceneObject.AddComponent<SelectableUIHighlighterManager>();
         (manager._highlighterTemplate, manager._highlighterCanvas) = (frame, screen);

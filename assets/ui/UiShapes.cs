@@ -16,6 +16,9 @@ public static class UiShapes
     /// <summary>Around what keys would press: thick enough to be found at a glance, also beside a red button.</summary>
     public static readonly Sprite Focus;
 
+    /// <summary>The same, open at the upper right corner, where a gamepad's button lies on the control.</summary>
+    public static readonly Sprite FocusAroundPadButton;
+
     public static readonly Sprite Disc, Ring;
 
     /// <summary>Three quarters of a ring, to be turned while the player waits.</summary>
@@ -53,10 +56,11 @@ public static class UiShapes
             .Add("Lock", 96, 96, DrawLock)
             .Add("Pedal", 96, 136, DrawPedal)
             .Add("Focus", 96, 96, canvas => canvas.DrawRoundRect(7.5f, 7.5f, 81f, 81f, 30f, 30f, Pen(15f)), border: 36)
+            .Add("Focus around pad button", 244, 210, DrawOpenFocus, borders: new Vector4(36f, 36f, 200f, 166f))
             .Build();
         (Round, Outline, Shadow, Disc, Ring, Check) = (made[0], made[1], made[2], made[3], made[4], made[5]);
         (Next, Down, Cross, Ticked, Fade, Arc) = (made[6], made[7], made[8], made[9], made[10], made[11]);
-        (Sample, Lock, Pedal, Focus) = (made[12], made[13], made[14], made[15]);
+        (Sample, Lock, Pedal, Focus, FocusAroundPadButton) = (made[12], made[13], made[14], made[15], made[16]);
     }
 
     private static void DrawShadow(SKCanvas canvas)
@@ -64,6 +68,15 @@ public static class UiShapes
         using SKPaint paint = Ink();
         paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 22f);
         canvas.DrawRoundRect(56f, 56f, 112f, 112f, 36f, 36f, paint);
+    }
+
+    private static void DrawOpenFocus(SKCanvas canvas)
+    {
+        canvas.DrawRoundRect(7.5f, 7.5f, 229f, 195f, 30f, 30f, Pen(15f));
+        using SKPaint gap = Ink();
+        gap.BlendMode = SKBlendMode.DstOut;
+        // The frame leans, the button on it doesn't.
+        canvas.DrawCircle(151f, 63f, 99f, gap);
     }
 
     private static void DrawTicked(SKCanvas canvas)

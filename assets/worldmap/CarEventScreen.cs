@@ -1,4 +1,5 @@
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
@@ -36,6 +37,7 @@ internal static class CarEventScreen
         UiKit.Shape(all, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().CatchesPointers = true;
         UiRect content = UiKit.Box(all, "Content").Fill();
         menu._translateAnim = Slides(content, new Vector3(0f, -Below, 0f));
+        (menu._translateAnim._audioOnPlay, menu._translateAnim._audioOnPlayBack) = (MenuSounds.Of(UISoundManager.UISoundAction.SlideOut), MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
 
         menu._constructorLogo = UiKit.Shape(content, null, Color.White, "Crest").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, 100f, 110f);
         menu._eventTitle = UiKit.Fit(UiKit.Text(content, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 124f, -Top, 800f, 66f).Says("CAREVENT_CAR").Localized();

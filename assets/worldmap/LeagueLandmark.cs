@@ -1,4 +1,5 @@
 using Map;
+using Zorvik.Assets.Effects;
 using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.WorldMap;
@@ -6,6 +7,9 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The arena of the league: a building site until the player has enough stars, then with flags in the wind.</summary>
 internal sealed class LeagueLandmark : ContentPiece
 {
+    /// <summary>What flies when it opens: the graphics quality names one of them.</summary>
+    public const string FewScraps = "Some scraps", ManyScraps = "Many scraps";
+
     private const int Pillars = 18;
     private const float Radius = 6f, Height = 3.2f;
 
@@ -47,16 +51,21 @@ internal sealed class LeagueLandmark : ContentPiece
         return root;
     }
 
-    /// <summary>It grows out of its foundations.</summary>
+    /// <summary>It grows out of its foundations, and coloured scraps fly over it.</summary>
     private static SceneObject MakeOpening()
     {
         SceneObject root = Make("Opening arena", built: 1f);
         LeagueDecor decor = root.GetComponent<LeagueDecor>()!;
-        Transform walls = root.Transform.Find("Arena")!;
+        Transform walls = root.Transform.Find("Arena")!, party = root.Child("Party", walls.LocalPosition + Vector3.Up).Off().Transform;
+        foreach ((string name, int count) in (ReadOnlySpan<(string, int)>)[(FewScraps, 90), (ManyScraps, 220)])
+        {
+            SceneObject scraps = AddScraps(party, name, UiStyle.Gold, count).SceneObject.Off();
+            AddScraps(scraps.Transform, "Others", Color.FromHex(0x7A5CE0), count);
+        }
         var low = new Vector3(1f, 0.25f, 1f);
-        AnimationClip site = new ClipBuilder("Site", decor).Change(walls, Animated.LocalScale, low, low, 0.01f);
-        AnimationClip opens = new ClipBuilder("Opens", decor).Change(walls, Animated.LocalScale, low, Vector3.One, 3f);
-        AnimationClip isOpen = new ClipBuilder("Open", decor).Change(walls, Animated.LocalScale, Vector3.One, Vector3.One, 0.01f);
+        AnimationClip site = new ClipBuilder("Site", decor).Change(walls, Animated.LocalScale, low, low, 0.01f).Change(party, Animated.IsActive, 0f, 0f, 0.01f);
+        AnimationClip opens = new ClipBuilder("Opens", decor).Change(walls, Animated.LocalScale, low, Vector3.One, 3f).At(1.6f).Change(party, Animated.IsActive, 0f, 1f, 0.1f);
+        AnimationClip isOpen = new ClipBuilder("Open", decor).Change(walls, Animated.LocalScale, Vector3.One, Vector3.One, 0.01f).Change(party, Animated.IsActive, 1f, 1f, 0.01f);
         var animator = root.AddComponent<Animator>();
         animator._controller = new AnimatorBuilder("Arena").Trigger("Open")
             .State("Site", site).To("Opening").When("Open")
@@ -64,5 +73,19 @@ internal sealed class LeagueLandmark : ContentPiece
             .State("Open", isOpen);
         (decor._templateUnlocking, decor._animators, decor._triggerNames) = (true, [animator], ["Open"]);
         return root;
+    }
+
+    /// <summary>Thrown up out of the ring. They sink slowly.</summary>
+    private static ParticleSystem AddScraps(Transform parent, string name, Color color, int count)
+    {
+        ParticleSystem scraps = ParticleRecipes.Grass(name, color);
+        scraps.Transform.SetParent(parent, keepWorldPlace: false);
+        if (name is FewScraps or ManyScraps) scraps.Transform.LocalRotation = Quaternion.Euler(-90f, 0f, 0f);
+        (scraps._loops, scraps._duration, scraps._rate, scraps._maxParticles) = (false, 2f, count * 0.25f, 2 * count);
+        scraps._bursts.Add(new ParticleBurst(0f, count));
+        (scraps._startLifetime, scraps._startSpeed, scraps._startSize) = (new(2.6f, 4.6f), new(7f, 15f), new(0.55f, 1f));
+        (scraps._angle, scraps._radius, scraps._gravity, scraps._drag) = (24f, Radius * 0.8f, 0.45f, 1.1f);
+        scraps.SetStartColors(color, Color.Lerp(color, Color.White, 0.35f));
+        return scraps;
     }
 }

@@ -14,6 +14,9 @@ internal static class MapLand
     /// <summary>How large a circuit is drawn.</summary>
     private const float CircuitSize = 17f;
 
+    /// <summary>Level ground around the middle of the league's arena.</summary>
+    private const float ArenaRoom = 9f;
+
     private const float RoadWidth = 0.55f, EdgeWidth = 0.95f;
     private const int RoadSteps = 150;
 
@@ -25,15 +28,11 @@ internal static class MapLand
 
     public static Vector3 PlaceOf(int circuit) => MapRecords.Places[circuit];
 
-    /// <summary>Flat around circuits, higher towards the north, and under water at the edge.</summary>
+    /// <summary>Flat around circuits and the arena, higher towards the north, and under water at the edge.</summary>
     public static float HeightAt(float x, float z)
     {
-        float hills = MathF.Sin(x * 0.075f + 1.3f) * MathF.Cos(z * 0.068f - 0.4f) * 3.4f + MathF.Sin(x * 0.19f - z * 0.13f) * 1.1f + MathF.Cos(z * 0.23f + x * 0.05f) * 0.8f;
-        float north = Maths.SmoothStep(0f, 1f, (z - 30f) / 60f);
-        hills = hills * 0.7f + 1.8f + north * (6f + MathF.Abs(MathF.Sin(x * 0.11f) * MathF.Cos(z * 0.14f)) * 14f);
-        float nearest = float.MaxValue;
-        foreach (Vector3 place in MapRecords.Places) nearest = MathF.Min(nearest, new Vector2(x - place.X, z - place.Z).Length);
-        hills = Maths.Lerp(0.35f, hills, Maths.SmoothStep(0f, 1f, (nearest - CircuitSize * 0.62f) / 14f));
+        Vector3 arena = MapRecords.LeaguePlace;
+        float hills = Maths.Lerp(HillsAt(arena.X, arena.Z), HillsAt(x, z), Maths.SmoothStep(0f, 1f, (DistanceToArena(x, z) - ArenaRoom) / 8f));
         return Maths.Lerp(hills, SeaFloor, Maths.SmoothStep(0f, 1f, (OutAt(x, z) - 0.9f) / 0.16f));
     }
 
@@ -68,6 +67,18 @@ internal static class MapLand
             return new Vector3(x, HeightAt(x, z), z);
         }
     }
+
+    private static float HillsAt(float x, float z)
+    {
+        float hills = MathF.Sin(x * 0.075f + 1.3f) * MathF.Cos(z * 0.068f - 0.4f) * 3.4f + MathF.Sin(x * 0.19f - z * 0.13f) * 1.1f + MathF.Cos(z * 0.23f + x * 0.05f) * 0.8f;
+        float north = Maths.SmoothStep(0f, 1f, (z - 30f) / 60f);
+        hills = hills * 0.7f + 1.8f + north * (6f + MathF.Abs(MathF.Sin(x * 0.11f) * MathF.Cos(z * 0.14f)) * 14f);
+        float nearest = float.MaxValue;
+        foreach (Vector3 place in MapRecords.Places) nearest = MathF.Min(nearest, new Vector2(x - place.X, z - place.Z).Length);
+        return Maths.Lerp(0.35f, hills, Maths.SmoothStep(0f, 1f, (nearest - CircuitSize * 0.62f) / 14f));
+    }
+
+    private static float DistanceToArena(float x, float z) => new Vector2(x - MapRecords.LeaguePlace.X, z - MapRecords.LeaguePlace.Z).Length;
 
     /// <summary>The camera follows a plane, so that it doesn't rise and fall with each hill.</summary>
     private static MeshCollider AddFlight(SceneObject level)
@@ -155,7 +166,7 @@ internal static class MapLand
         {
             float x = (luck.NextSingle() * 2f - 1f) * Coast, z = (luck.NextSingle() * 2f - 1f) * Coast, height = HeightAt(x, z);
             if (height is < 0.6f or > 11f || OutAt(x, z) > 0.88f || MathF.Sin(x * 0.11f + 2f) * MathF.Cos(z * 0.13f) < 0.12f) continue;
-            if (Array.Exists(MapRecords.Places, place => new Vector2(x - place.X, z - place.Z).Length < CircuitSize * 0.68f)) continue;
+            if (Array.Exists(MapRecords.Places, place => new Vector2(x - place.X, z - place.Z).Length < CircuitSize * 0.68f) || DistanceToArena(x, z) < ArenaRoom) continue;
             if (new Vector2(x - PlaceOf(4).X, z - PlaceOf(4).Z).Length < 34f) continue;
             float size = 0.7f + luck.NextSingle() * 0.7f;
             woods.Color = Color.Lerp(Color.FromHex(0x2F6B3E), Color.FromHex(0x4C8A43), luck.NextSingle());

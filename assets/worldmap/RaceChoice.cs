@@ -183,7 +183,8 @@ internal sealed class RaceChoice : IScreenTexts
         UiKit.Shape(needed, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleCenter, 90f, -96f, 56f, 56f);
         menu._panelLockByRace = Lock("CHOOSERACE_WINBEFORE").Panel;
         menu._panelLockPvpCompleted = Lock("CHOOSERACE_OVER").Panel;
-        menu._panelLockPvpNotStarted = Lock("CHOOSERACE_NOTYET").Panel;
+        (menu._panelLockPvpNotStarted, UiRect notYet) = Lock("CHOOSERACE_NOTYET");
+        menu._textPvpStartTimeRemaining = UiKit.Text(notYet, new TypeStyle(UiStyle.Digits, 48f), "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -96f, 700f, 64f);
 
         (TextAnimator Number, Gauge Bar) Figure(string name)
         {

@@ -44,6 +44,7 @@ public sealed class DeviceUiInput : UiInput
             Position = touch.Position,
             Began = touch.Phase == TouchPhase.Began,
             Ended = touch.Phase is TouchPhase.Ended or TouchPhase.Canceled,
+            Canceled = touch.Phase == TouchPhase.Canceled,
             IsIndirect = touch.Kind == TouchKind.Indirect,
         };
     }

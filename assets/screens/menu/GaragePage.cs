@@ -91,6 +91,14 @@ internal sealed class GaragePage : IScreenTexts
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 
+    /// <summary>Turns over the car until the chosen one has come in its place.</summary>
+    public static SceneObject AddWait(CustoPanelPreviewer panel)
+    {
+        SceneObject wait = UiKit.Spinner(panel, UiStyle.Gold).At(UiAnchor.TopCenter, 60f, -MenuHeader.Height - 60f, 72f, 72f).SceneObject;
+        wait.SetActive(false);
+        return wait;
+    }
+
     /// <summary>The car alone. Its button is no way to anywhere else: arrows turn the car.</summary>
     private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
     {

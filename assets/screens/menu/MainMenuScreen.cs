@@ -44,6 +44,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         RaceListPage.Add(menu, races);
         DuelPages.AddSearch(menu);
         Showroom.Add(level, menu, touchArea.SceneObject.AddComponent<InputPanel>(), closeUp, content);
+        level.GetComponentInChildren<MainMenuPlayerGarage>(includeInactive: true)!._loadingIndicator = GaragePage.AddWait(cars);
 
         var quit = screen.SceneObject.AddComponent<QuitGamePopup>();
         Transform header = MenuHeader.Add(menu, quit);

@@ -1,3 +1,4 @@
+using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Customization;
@@ -141,6 +142,8 @@ internal sealed class MenuHeader : IScreenTexts
         counter._animatedText = UiKit.Text(box, UiStyle.Small, "", UiStyle.Good, alignment).Fill(bottom: -64f, top: 30f);
         counter._animatedText.Name = "Change";
         (counter._animateIncrease._textColor, counter._animateDecrease._textColor) = (UiStyle.Good, UiStyle.AccentBright);
+        counter._audioSource = MenuSounds.AddSource(box, SoundMixers.Menus, MenuSounds.Rattle);
+        counter._audioSource._loops = true;
         ClipPlayer fading = counter._animationFading = box.SceneObject.AddComponent<ClipPlayer>();
         fading._playsAutomatically = false;
         fading._clips =

@@ -11,7 +11,7 @@ internal static class SceneHeader
 {
     public const float Height = 92f;
 
-    private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f, NameWidth = 224f, BadgeSize = 50f;
+    private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f, NameWidth = 224f, BadgeSize = 50f, PlusWidth = 30f;
 
     public static UIHeaderMenu Add(Component screen)
     {
@@ -29,7 +29,11 @@ internal static class SceneHeader
         (header._imageProfile.KeepsShape, header._imageProfile.Enabled) = (true, false);
         const float standing = UiStyle.Margin + ButtonWidth + 112f;
         header._playerLeagueImage = LeaguePage.AddEmblem(strip).At(UiAnchor.MiddleLeft, standing, 0f, BadgeSize, BadgeSize);
-        Image level = UiKit.Shape(strip, UiShapes.Ring, UiStyle.Gold, "Level").At(UiAnchor.MiddleLeft, standing + BadgeSize + 8f, 0f, BadgeSize, BadgeSize);
+        Image level = UiKit.Shape(strip, UiShapes.Ring, UiStyle.Line, "Level").At(UiAnchor.MiddleLeft, standing + BadgeSize + 8f, 0f, BadgeSize, BadgeSize);
+        Image way = UiKit.Shape(level, UiShapes.Ring, UiStyle.Gold, "Way to the next one").Fill();
+        (way.Kind, way.FillMethod) = (ImageKind.Filled, FillMethod.Around);
+        header._gaugeLevel = way.SceneObject.AddComponent<XPGauge>();
+        header._gaugeLevel._gaugeImage = way;
         header._levelAnimator = level.SceneObject.AddComponent<ScaleAnimator>();
         (header._levelAnimator._autoStart, header._levelAnimator._repeat, header._levelAnimator._animationDuration) = (false, false, 0.3f);
         header._levelText = UiKit.Text(level, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill();
@@ -39,7 +43,12 @@ internal static class SceneHeader
         UiRect wallet = UiKit.Box(strip, "Wallet").At(UiAnchor.MiddleCenter, 0f, 0f, 2f * CounterWidth + 40f, Height);
         header._walletPanel = wallet.SceneObject;
         header._playerDollars = AddCounter(wallet, Consumable.ResourcePoint, UiAnchor.MiddleLeft);
-        header._playerGold = AddCounter(wallet, Consumable.KivoTicket, UiAnchor.MiddleRight);
+        Image more = UiKit.Panel(wallet, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More tickets").At(UiAnchor.MiddleRight, 14f, 0f, CounterWidth + 14f, ButtonHeight);
+        header._buttonPlusGold = UiKit.Control<ButtonClassic>(more).Calls(header.OnAddGoldButtonPressed);
+        // Alone between two amounts it would add them up.
+        Image plus = UiKit.Shape(more, UiShapes.Disc, UiStyle.Gold, "Plus").At(UiAnchor.MiddleRight, -14f, 0f, PlusWidth, PlusWidth);
+        UiKit.Text(plus, UiStyle.Action, "+", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(bottom: 3f);
+        header._playerGold = AddCounter(wallet, Consumable.KivoTicket, UiAnchor.MiddleRight, PlusWidth + 8f);
         header._defaultCounter = wallet.SceneObject.AddComponent<BlankCounter>();
         header._buttonParameters = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
             .Calls(header.OnParametersButtonPressed).Says("PAUSE_PARAMETERS");
@@ -54,9 +63,9 @@ internal static class SceneHeader
 
     private static Button MakeWayBack(Component strip) => UiKit.Button(strip, "").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, ButtonWidth, ButtonHeight);
 
-    private static TextCounter AddCounter(UiRect wallet, Consumable currency, UiAnchor side)
+    private static TextCounter AddCounter(UiRect wallet, Consumable currency, UiAnchor side, float room = 0f)
     {
-        TextCounter counter = wallet.Counter(currency).At(side, 0f, 0f, CounterWidth, Height);
+        TextCounter counter = wallet.Counter(currency).At(side, -room, 0f, CounterWidth - room, Height);
         counter._sfxOnIncrement = MenuSounds.Rattle;
         return counter;
     }

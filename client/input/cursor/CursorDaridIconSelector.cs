@@ -52,7 +52,7 @@ public sealed class CursorDaridIconSelector : Component
         }
         if (_currentMapInfo is { Visible: false }) _currentMapInfo = null;
         UIMapDaridIcon? current = CurrentIcon, found = FindSightClosestIcon(out float distance);
-        if (current is not null && GetSightDistanceToIconBound(current.ButtonNormal!.Transform, _cursorNavigator.SightRoot.LocalPosition) > _selectMinDistance)
+        if (current?.ButtonNormal is { } button && GetSightDistanceToIconBound(button.Transform, _cursorNavigator.SightRoot.LocalPosition) > _selectMinDistance)
         {
             NoSelection();
             return;
@@ -129,10 +129,11 @@ public sealed class CursorDaridIconSelector : Component
         }
         if (!ReferenceEquals(newIcon.MapInfo, _currentMapInfo)) GetMapCursorSelection(_currentMapInfo)?.Unselect();
         _currentMapInfo = newIcon.MapInfo;
+        SceneObject chosen = newIcon.Selectable!.SceneObject;
         // The sight has found it: the world needn't move for that.
         UIMapDaridIconSelectable.TravelOnSelect = false;
-        ForceSelectableToHandler(newIcon.Selectable!.SceneObject);
-        ApplySelectionUIIfMapDaridIcon(newIcon.Selectable!.SceneObject);
+        ForceSelectableToHandler(chosen);
+        ApplySelectionUIIfMapDaridIcon(chosen);
     }
 
     private void ApplySelectionUIIfMapDaridIcon(SceneObject? chosen)
@@ -155,6 +156,7 @@ public sealed class CursorDaridIconSelector : Component
     {
         if (!isInteractable || GetMapCursorSelection(_currentMapInfo) is not { } frame) return;
         if (frame.IsInactiveOrFadingOut()) _cursorNavigator.ForceSightPosition(Vector3.Zero);
-        frame.FadeIn();
+        // From there the sight may have found another one.
+        GetMapCursorSelection(_currentMapInfo)?.FadeIn();
     }
 }

@@ -70,7 +70,7 @@ public sealed partial class CursorNavigator
 
     private void ComputeClampValues()
     {
-        ReadCanvasSize();
+        _canvasSize = MeasureCanvas();
         (_clampValuesBase, _clampValuesPadding) = (Within(_screenBase), Within(_screenPadding));
         _ellipseBorderEnd = Inscribe(_clampValuesPadding, Vector2.Zero);
         _ellipseBorderBegin = Inscribe(_clampValuesPadding, _sreenMoveMargin);
@@ -82,16 +82,20 @@ public sealed partial class CursorNavigator
         static Ellipse Inscribe(Rect area, Vector2 margin) => new(area.Width / 2f - margin.X, area.Height / 2f - margin.Y, area.Center);
     }
 
-    private void ReadCanvasSize()
+    /// <summary>In the sight's own units: on a wide screen it is drawn larger, as the map's icons are.</summary>
+    private Vector2 MeasureCanvas()
     {
         Canvas? canvas = _sigthCanvas != null ? _sigthCanvas : Canvas.Of(_sightRoot);
-        _canvasSize = canvas is null ? Vector2.Zero : ((UiRect)canvas.Transform).Size;
+        if (canvas is null) return Vector2.Zero;
+        Vector2 size = ((UiRect)canvas.Transform).Size;
+        float unit = canvas.Transform.LossyScale.X, drawn = _sightRoot.Parent?.LossyScale.X ?? 0f;
+        return unit > 0f && drawn > 0f ? size * (unit / drawn) : size;
     }
 
     private void ComputeCameraSpeed()
     {
         if (_currentCameraFreeRoam is not { } roaming) return;
-        if (_canvasSize == Vector2.Zero) ReadCanvasSize();
+        if (_canvasSize == Vector2.Zero) _canvasSize = MeasureCanvas();
         Transform eye = roaming.Transform;
         Vector3 seen = roaming.Camera.WorldToViewportPoint(roaming.GetCurrentlyAimedPoint() + eye.Right + eye.Up);
         _cameraMoveSpeedCoef = new Vector2(1f / (_canvasSize.X * (seen.X - 0.5f)), 1f / (_canvasSize.Y * (seen.Y - 0.5f)));

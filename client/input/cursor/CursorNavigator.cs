@@ -39,7 +39,7 @@ public sealed partial class CursorNavigator : Component
     public Preventer<object> MoveCameraPreventer => _moveCameraPreventer;
     public UiRect SightRoot => _sightRoot;
 
-    /// <summary>The screen was resized while somebody tunes the edges.</summary>
+    /// <summary>Somebody tunes the edges.</summary>
     public bool DebugUpdate { get; set; }
 
     private UiRect? SightParent => _sigthParent != null ? _sigthParent : _map?.DaridIconMenu.CursorParent;
@@ -96,7 +96,7 @@ public sealed partial class CursorNavigator : Component
         if (_usedSelection != InputManager.UsesSelection) CheckVisibility();
         UpdateTouchLock();
         if (!_interactable) return;
-        if (DebugUpdate) ComputeClampValues();
+        if (DebugUpdate || MeasureCanvas() != _canvasSize) ComputeClampValues();
         UpdateCursorAndCamera();
     }
 

@@ -71,7 +71,7 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
 
     protected override void OnDisable()
     {
-        if (_linkToMenuHandler) MenuContextMgr.ContextChange -= OnContextChanged;
+        if (_linkToMenuHandler && MenuContextContainer.HasInstance) MenuContextMgr.ContextChange -= OnContextChanged;
         ShowPressed(false);
         base.OnDisable();
     }

@@ -48,6 +48,9 @@ public sealed class GamepadDebuggerInputUI : Component
         if (value == 0f) _pressedKey.Remove(handle);
         else if (!_pressedKey.Contains(handle)) _pressedKey.Add(handle);
         if (!_isButton) _slider.Value = value;
-        _target.Color = _buttonId.Color = _pressedKey.Count > 0 ? _pressed : Color.White;
+        Color color = _pressedKey.Count > 0 ? _pressed : Color.White;
+        if (color == _buttonId.Color) return;
+        _target.Color = _buttonId.Color = color;
+        _targetInput.Colors = _targetInput.Colors with { Normal = color };
     }
 }

@@ -30,7 +30,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
 
     private readonly Dictionary<int, bool> _UICatchTouches = [];
     private int _hadOneTouch = NoFinger;
-    private bool _eventReceivedWithinFrame;
+    private bool _eventReceivedWithinFrame, _isPinching;
 
     static TouchDeviceInputManager() => GameLoop.Ended += Forget;
 
@@ -153,7 +153,11 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     private void OnPinch(TouchDeviceInput.Pinch pinch)
     {
         _eventReceivedWithinFrame = true;
-        if (!_UICatchTouches.ContainsValue(true)) _pinchedEvent.Alive?.Invoke(pinch);
+        // Who holds the world by a pinch must hear its end, also when that is another finger on a button.
+        bool isEnd = pinch.phase == PinchPhase.Ended;
+        if (_UICatchTouches.ContainsValue(true) && !(isEnd && _isPinching)) return;
+        _isPinching = !isEnd;
+        _pinchedEvent.Alive?.Invoke(pinch);
     }
 
     private bool IsLoneAndFree() => Touches.Count <= 1 && !_UICatchTouches.ContainsValue(true);

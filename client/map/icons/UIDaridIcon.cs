@@ -43,8 +43,8 @@ public partial class UIDaridIcon : Component
     public UIDaridIconMenu? Menu { get; set; }
     public Transform? FollowedTransform { get; set; }
 
-    /// <summary>What keys and gamepads choose.</summary>
-    public UIDaridIconSelectable? Selectable => Existing(_selectable);
+    /// <summary>What keys and gamepads choose. Icons of hidden places are asked for it before they wake.</summary>
+    public UIDaridIconSelectable? Selectable => Existing(_selectable ??= GetComponent<UIDaridIconSelectable>());
 
     /// <summary>Where it was added.</summary>
     public SceneObject? ModifierRoot { get; set; }
@@ -75,8 +75,6 @@ public partial class UIDaridIcon : Component
     public virtual void NotifyTextFade(bool fadeIn)
     {
     }
-
-    protected override void OnWake() => _selectable = GetComponent<UIDaridIconSelectable>();
 
     protected override void OnFirstFrame()
     {

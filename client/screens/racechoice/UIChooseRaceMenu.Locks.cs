@@ -3,6 +3,7 @@ using Purchase;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
 using Zorvik.Common.Player;
+using Zorvik.Localization;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
@@ -17,9 +18,29 @@ public sealed partial class UIChooseRaceMenu
     [Authored] internal SceneObject _panelLockByRace = null!, _panelLockByStars = null!;
     [Authored(Optional = true)] internal SceneObject? _panelLockPvpCompleted, _panelLockPvpNotStarted;
 
+    private long _shownSecondsToStart = -1;
+
     public void UpdateStartRemainingTime(string text)
     {
         if (_textPvpStartTimeRemaining != null) _textPvpStartTimeRemaining!.Text = text;
+    }
+
+    /// <summary>Counts down to the start of the event, and then opens the race.</summary>
+    private void UpdateStart()
+    {
+        if (_panelLockPvpNotStarted == null || !_panelLockPvpNotStarted!.ActiveInHierarchy) return;
+        TimeSpan left = _startDate - ZorvikTime.UtcNow;
+        if (left < TimeSpan.Zero)
+        {
+            // Nothing else held it back.
+            _isLocked = false;
+            RefreshUI();
+        }
+        else if ((long)left.TotalSeconds != _shownSecondsToStart)
+        {
+            _shownSecondsToStart = (long)left.TotalSeconds;
+            UpdateStartRemainingTime(LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.Space));
+        }
     }
 
     private static QuorPlayerProfile? FindPlayer()

@@ -132,7 +132,11 @@ public sealed partial class UIChooseRaceMenu : IMenu
         FadeFinishedEvent += OnFadeFinished;
     }
 
-    protected override void OnFrame() => UpdateCooldown();
+    protected override void OnFrame()
+    {
+        UpdateCooldown();
+        UpdateStart();
+    }
 
     protected override void OnDestroy()
     {

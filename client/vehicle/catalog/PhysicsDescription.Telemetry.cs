@@ -13,13 +13,14 @@ public sealed partial class PhysicsDescription
     private TelemetryRun? _telemetryRun;
 
     /// <summary>Measures the car, after whoever measures it now.</summary>
-    public IEnumerator CreateTelemetryDataRoutine(DynamicSettings dynamicSettings)
+    /// <param name="isWanted">Asked when its turn has come; without it, it always is.</param>
+    public IEnumerator CreateTelemetryDataRoutine(DynamicSettings dynamicSettings, Func<bool>? isWanted = null)
     {
         while (_telemetryRun is not null) yield return null;
-        if (TryGetTelemetryData(dynamicSettings, out _, out _, out _)) yield break;
+        if (isWanted?.Invoke() == false || TryGetTelemetryData(dynamicSettings, out _, out _, out _)) yield break;
         var key = new DynamicSettings(0f);
         key.Set(dynamicSettings);
-        TelemetryRun run = _telemetryRun = new TelemetryRun(Content, key);
+        TelemetryRun run = _telemetryRun = new TelemetryRun(Content, key) { Asked = dynamicSettings };
         try
         {
             while (!run.IsRead && !run.IsDisposed) yield return null;
@@ -43,9 +44,10 @@ public sealed partial class PhysicsDescription
     }
 
     /// <summary>Ends a measurement without a result. False when there is none.</summary>
-    public bool TryStopTelemetryDataExtractors()
+    /// <param name="asked">The settings object of whoever asked for it: those of others go on. Without it any ends.</param>
+    public bool TryStopTelemetryDataExtractors(DynamicSettings? asked = null)
     {
-        if (_telemetryRun is not { } run) return false;
+        if (_telemetryRun is not { } run || (asked is not null && !ReferenceEquals(asked, run.Asked))) return false;
         run.Dispose();
         _telemetryRun = null;
         return true;

@@ -19,6 +19,8 @@ internal sealed class TelemetryRun : IDisposable
         _reading = Task.Run(() => Array.TrueForAll(_cars, car => car.TryDeserializeDescription(car.Name, content, out _)));
     }
 
+    /// <summary>What the asker came with. Others may want the same levels.</summary>
+    public DynamicSettings? Asked { get; init; }
     public bool IsDisposed { get; private set; }
 
     /// <summary>The cars are ready, or can't be read.</summary>

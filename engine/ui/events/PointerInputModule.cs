@@ -52,7 +52,7 @@ public abstract class PointerInputModule : InputModule
             UiTouch touch = Input.GetTouch(i);
             if (touch.IsIndirect) continue;
             PointerEventData pointer = GetTouchPointerEventData(touch, out bool pressed, out bool released);
-            PressStep(pointer, pressed, released, isTouch: true);
+            PressStep(pointer, pressed, released, isTouch: true, touch.Canceled);
             if (released)
             {
                 RemovePointerData(pointer);
@@ -166,11 +166,11 @@ public abstract class PointerInputModule : InputModule
         PressStep(pointer, isBoth || press is FramePress.Pressed, isBoth || press is FramePress.Released, isTouch: false);
     }
 
-    private void PressStep(PointerEventData pointer, bool pressed, bool released, bool isTouch)
+    private void PressStep(PointerEventData pointer, bool pressed, bool released, bool isTouch, bool isCanceled = false)
     {
         SceneObject? target = pointer.CurrentHit.Target;
         if (pressed) Press(pointer, target, isTouch);
-        if (released) Release(pointer, target, isTouch);
+        if (released) Release(pointer, target, isTouch, isCanceled);
     }
 
     private void Press(PointerEventData pointer, SceneObject? target, bool isTouch)
@@ -196,13 +196,14 @@ public abstract class PointerInputModule : InputModule
         if (pointer.Dragged != null) UiEvents.Execute(pointer.Dragged, pointer, UiEvents.PotentialDrag);
     }
 
-    private static void Release(PointerEventData pointer, SceneObject? target, bool isTouch)
+    private static void Release(PointerEventData pointer, SceneObject? target, bool isTouch, bool isCanceled)
     {
         UiEvents.Execute(pointer.Pressed, pointer, UiEvents.PointerUp);
-        SceneObject? clickable = UiEvents.FindHandler<IPointerClickHandler>(target);
+        // A press that was taken away neither clicks nor drops.
+        SceneObject? clickable = isCanceled ? null : UiEvents.FindHandler<IPointerClickHandler>(target);
         if (pointer.Pressed != null && ReferenceEquals(pointer.Pressed, clickable) && pointer.EligibleForClick)
             UiEvents.Execute(pointer.Pressed, pointer, UiEvents.PointerClick);
-        else if (pointer.Dragged != null && pointer.IsDragging) UiEvents.ExecuteUpwards(target, pointer, UiEvents.Drop);
+        else if (!isCanceled && pointer.Dragged != null && pointer.IsDragging) UiEvents.ExecuteUpwards(target, pointer, UiEvents.Drop);
 
         pointer.EligibleForClick = false;
         pointer.Pressed = null;
@@ -211,12 +212,8 @@ public abstract class PointerInputModule : InputModule
         pointer.IsDragging = false;
         pointer.Dragged = null;
 
-        if (isTouch)
-        {
-            // A lifted finger hovers nothing.
-            UiEvents.ExecuteUpwards(pointer.Entered, pointer, UiEvents.PointerExit);
-            pointer.Entered = null;
-        }
+        // A lifted finger hovers nothing, nor anything around that.
+        if (isTouch) HandleEnterExit(pointer, null);
         else if (!ReferenceEquals(target, pointer.Entered))
         {
             HandleEnterExit(pointer, null);

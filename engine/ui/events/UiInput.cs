@@ -10,6 +10,9 @@ public struct UiTouch
     /// <summary>Lifted or cancelled in this frame.</summary>
     public bool Ended;
 
+    /// <summary>The system took it away, so it means nothing more.</summary>
+    public bool Canceled;
+
     /// <summary>It moves on a surface that isn't the screen.</summary>
     public bool IsIndirect;
 }

@@ -107,6 +107,14 @@ public sealed class TouchTests : EngineTest
         StepFrames(2);
         Assert.Equal(["Began", "Canceled", "Began"], lone);
         Assert.Equal(["0Began", "0Stationary", "1Began", "0Stationary", "1Ended", "0Stationary"], all);
+
+        // A third one on the button ends a pinch for those who follow it.
+        _told.Clear();
+        InputDriver.PutFinger(2, new Vector2(1100f, 100f));
+        StepFrames(2);
+        InputDriver.PutFinger(3, _middle);
+        StepFrames(2);
+        Assert.Equal(["Began 0", "Hold 0", "Ended 0"], _told);
     }
 
     [Fact]

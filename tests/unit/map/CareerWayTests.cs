@@ -552,11 +552,19 @@ public sealed class CareerWayTests : ShippedGameTest
         var today = (DailyEventSolo)Map.ChooseRaceMenu!.CurrentEvent!;
         Click(Map.ChooseRaceMenu.ButtonGo);
         AwaitMode(DunvikGameModes.Derby);
-        Assert.Equal((today.UniqueID, RaceData.RaceModeModifier.DailyEvent), (((IRaceMode)Manager.CurrentGameMode!).EventId, ((IRaceMode)Manager.CurrentGameMode).RaceModeData!.Modifier));
+        var race = (IRaceMode)Manager.CurrentGameMode!;
+        Assert.Equal((today.UniqueID, RaceData.RaceModeModifier.DailyEvent), (race.EventId, race.RaceModeData!.Modifier));
+        Await(() => race.IsRaceStarted, "the start");
 
         clock.Ahead = TimeSpan.FromMinutes(8);
         Zorvik.Race.CareerRuns.Instance.EndToday(isWon: true);
-        ((IRaceMode)Manager.CurrentGameMode).OnQuit();
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
+        race.Sequencer!.PushSequence(finish);
+        Await(static () => Scenes.FindComponent<Zorvik.Race.UI.DerbyModeUI>() is { _screen.ActiveInHierarchy: true }, "the result");
+        StepFrames(30);
+        // It can't be driven again, so the only button leads back.
+        InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
         Assert.True(today.Complete);

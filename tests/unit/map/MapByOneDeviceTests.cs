@@ -143,6 +143,13 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
+        if (menus.Points)
+        {
+            menus.Point(Map.HeaderMenu!._buttonPlusGold!);
+            Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the way to more tickets");
+            CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
+            AwaitTop<MapUIMenuContext>();
+        }
 
         GoTo(Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!);
         AwaitMode(DunvikGameModes.VehicleDealer);

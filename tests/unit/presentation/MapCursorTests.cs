@@ -78,6 +78,20 @@ public sealed class MapCursorTests : GameTest
         AssertChosen(null);
     }
 
+    /// <summary>There icons and sight are drawn larger than the rest.</summary>
+    [Fact]
+    public void OnAWideScreenTheSightLiesWhereItIsSeen()
+    {
+        Screen.SetSize(1680, 720);
+        StepFrames(3);
+        Put(Seen(1));
+        Put(Seen(1));
+        AssertChosen(1);
+        Vector3 seen = CameraManager.MainFrameCurrentCamera!.WorldToScreenPoint(_places[1].Transform.Position);
+        AssertNear(new Vector3(seen.X, seen.Y, 0f), _cursor.GetCursorScreenPosition(), 2f);
+        AssertNear(_places[1].Transform.Position, _cursor.GetCursorAimedPoint(), 1f);
+    }
+
     [Fact]
     public void TheHeaderIsFreeOnceTheFirstViewStands()
     {
@@ -227,7 +241,7 @@ public sealed class MapCursorTests : GameTest
     private CursorNavigator AddCursor(Canvas screen)
     {
         var menu = UiKit.Box(screen, "Icons").Fill().SceneObject.AddComponent<UIMapDaridIconMenu>();
-        UiRect sights = UiKit.Box(screen, "Sights").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
+        UiRect sights = UiKit.Box(menu, "Sights").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
         UiRect sight = UiKit.Box(sights, "Sight").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
         sight.SceneObject.AddComponent<Selectable>();
         (menu._cursorParent, menu._iconsParent, menu._canvas) = (sights, (UiRect)menu.Transform, screen);

@@ -120,6 +120,15 @@ public sealed class EventTests : UiTest
         Assert.Equal(["button enter", "button down", "button up", "button click 1", "button exit"], Take());
         Assert.False(Events.IsPointerOver(3));
 
+        // What lies around the button is left too, and a touch that the system takes away presses nothing.
+        UiRect icon = Plated("icon", 0f, button);
+        icon.SceneObject.AddComponent<Hoverer>();
+        GameLoop.Step();
+        Take();
+        Input.Touches[0] = Input.Touches[0] with { Canceled = true };
+        GameLoop.Step();
+        Assert.Equal(["icon enter", "button enter", "button down", "button up", "icon exit", "button exit"], Take());
+
         Input.Touches[0] = Input.Touches[0] with { IsIndirect = true };
         Input.Mouse = CentreOf(button);
         Press();

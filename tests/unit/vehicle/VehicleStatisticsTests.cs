@@ -145,6 +145,12 @@ public sealed class VehicleStatisticsTests : GameTest
         StepFrames(3);
         statistics.Delete();
         Assert.False(statistics.IsComputing);
+        // Whoever waits for the next turn and leaves doesn't end it for others.
+        StepFrames(3);
+        var next = new VehicleStatistics(_profile, new VehicleCharacteristicsComputationData(_profile));
+        next.ComputeAsync(RoadType.Circuit);
+        StepFrames(3);
+        next.Delete();
         Wait(other);
         Assert.Equal((0f, true), (statistics.Speed, other.Speed > 200f));
         Assert.False(_physics.TryStopTelemetryDataExtractors());

@@ -1,4 +1,6 @@
+using System.Collections;
 using MessageBoard;
+using SDL;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
 
@@ -8,8 +10,11 @@ internal sealed class GamepadDialog : GamepadScreen
 {
     public override string Shows => "A question with the gamepad's buttons that answer it";
 
-    protected override void Prepare() =>
+    protected override void Prepare()
+    {
         UiKit.Box(Place, "Dialogs").Fill().SceneObject.AddComponent<ConfirmDialogManager>()._dialogDatabase = Dialogs.MakeDatabase();
+        UiKit.FocusFrame(ScreenOrders.Focus);
+    }
 
     protected override void Begin()
     {
@@ -17,5 +22,14 @@ internal sealed class GamepadDialog : GamepadScreen
         asked.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", "Podium");
         asked.AddReplacementString(DialogTextPart.Buttons, "%%facebookSocialAction%%", "Facebook");
         asked.AddReplacementString(DialogTextPart.Buttons, "%%googlePlaySocialAction%%", "Podium");
+        RoutineManager.Start(ChooseTheSecond());
+    }
+
+    private static IEnumerator ChooseTheSecond()
+    {
+        yield return new WaitSeconds(1.5f);
+        InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        yield return new WaitSeconds(0.1f);
+        InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
     }
 }

@@ -1,4 +1,6 @@
 using Map;
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.MainMenu;
 using Zorvik.UI;
 using static GameManager;
@@ -36,6 +38,12 @@ public sealed class MapScreens : VisualScene
             Visit($"championship {cup.IconName}", map.ChampionshipMenu!, menu => menu.Init(cup, haveRightVehicleClasses: true));
             Visit($"race of {cup.IconName}", map.ChooseRaceMenu!, menu => menu.Init(cup.Childrens![0], haveRightVehicleClasses: true));
         }
+        // Whoever comes too early reads how long it takes.
+        MapElementCatalog catalog = MapElementCatalog.Current!;
+        var early = new SceneObject("Early").AddComponent<MapInfo>();
+        (early.UsedEvent, early.IsLocked, early.DateBegin) = (catalog.FindMapElementEvent(SeriesIds.MapContests), true, DateTime.UtcNow.AddHours(30));
+        early.UsedRace = catalog.GetMapElementRaceList(early.UsedEvent!, onlyVisibles: true)[0];
+        Visit("race that hasn't begun", map.ChooseRaceMenu!, menu => menu.Init(early, haveRightVehicleClasses: true));
         return sheet;
 
         void Visit<T>(string name, T menu, Action<T> open) where T : IMenu

@@ -55,6 +55,8 @@ public sealed class WorldMap : VisualScene
                 else foreach (int race in first.RacesUIDs) Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
             }
             if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "shuffled" or "open" or "arena" or "event") WholeGame.OpenWholeMap();
+            // Its opening is shown once.
+            if (_step == "arena") StoredPrefsHelper.DeleteKey("MapLeagueOpened");
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);

@@ -108,7 +108,7 @@ public class NicknameAR : IOpponentAR
     private void LoadFlag(string countryCode)
     {
         if (_flag is null) return;
-        ResourceFlag? flag = DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(countryCode);
+        ResourceFlag? flag = countryCode.Length == 0 ? null : DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(countryCode);
         _flag.SceneObject.SetActive(flag is not null);
         if (flag is not null) UIHelpers.LoadImage(flag.Path, _flag, null, GetType());
     }

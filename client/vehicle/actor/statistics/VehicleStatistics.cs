@@ -12,6 +12,7 @@ public sealed class VehicleStatistics : IDeletable
     private readonly VehicleStatisticsPartLevels _partLevels = new();
     private VehicleCharacteristicsComputationData? _characteristicsComputationData;
     private PhysicsDescription? _physicsDescription;
+    private DynamicSettings? _measuredSettings;
 
     /// <summary>For figures that come from a replay.</summary>
     public VehicleStatistics()
@@ -66,8 +67,8 @@ public sealed class VehicleStatistics : IDeletable
             yield break;
         }
         (IsComputing, _physicsDescription) = (true, physics);
-        DynamicSettings dynamicSettings = computationData.ConstructDynamicSettings(roadType);
-        yield return physics.CreateTelemetryDataRoutine(dynamicSettings);
+        DynamicSettings dynamicSettings = _measuredSettings = computationData.ConstructDynamicSettings(roadType);
+        yield return physics.CreateTelemetryDataRoutine(dynamicSettings, isWanted: () => Profile is not null);
         // Who deleted the figures meanwhile wants none.
         if (Profile is null) yield break;
         if (physics.TryGetTelemetryData(dynamicSettings, out TelemetryAccelerationData? acceleration,
@@ -85,10 +86,10 @@ public sealed class VehicleStatistics : IDeletable
         (IsComputing, _physicsDescription) = (false, null);
     }
 
-    /// <summary>A measurement that still runs ends with it.</summary>
+    /// <summary>Its own measurement ends with it if it still runs. The same car may be measured for others.</summary>
     public void Delete()
     {
-        _physicsDescription?.TryStopTelemetryDataExtractors();
+        _physicsDescription?.TryStopTelemetryDataExtractors(_measuredSettings);
         (_physicsDescription, _characteristicsComputationData, Profile, IsComputing) = (null, null, null, false);
     }
 
