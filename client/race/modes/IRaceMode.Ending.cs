@@ -78,8 +78,9 @@ public abstract partial class IRaceMode
     public virtual void ReplayStartedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
     public virtual void ReplayLoadedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
 
-    /// <summary>The player comes from the world map, and goes back there.</summary>
-    private protected static bool IsChosenOnMap => GameManager.Instance.StackedGameModes is [_, { ModeType: GameManager.DunvikGameModes.Map }, ..];
+    /// <summary>The player comes from the world map or its dealer, and goes back there.</summary>
+    private protected static bool IsChosenOnMap =>
+        GameManager.Instance.StackedGameModes is [_, { ModeType: GameManager.DunvikGameModes.Map or GameManager.DunvikGameModes.VehicleDealer }, ..];
 
     protected void ReturnToMainMenu() => ReturnToMainMenu(MainMenuData.DefaultPanel.CampaignChoice);
 

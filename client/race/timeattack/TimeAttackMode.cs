@@ -77,6 +77,8 @@ public sealed class TimeAttackMode : IRaceMode
     {
         CreateAiManager();
         base.OnGameModePreStart(gameModeRequiredOperations);
+        // Ghosts are no rivals: the services pay for a drive alone.
+        OpponentCount = 0;
         if (RaceModeData?.Modifier == RaceModeModifier.VsFriends) GhostRequestMode = GhostsRequestMode.Friends;
         if (_ghostTemplate == null) return;
         _bestRun = new BestRun(this, _ghostTemplate!);

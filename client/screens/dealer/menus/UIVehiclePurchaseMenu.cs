@@ -40,7 +40,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
         EnableSwitchArrows();
         Refresh();
         _testDriveButtonController.Init(actor);
-        _testDriveButtonController.EnableButton((InputManager.IsTouchActive || DeviceHelper.IsCyclicMenuNavigation())
+        _testDriveButtonController.EnableButton((DeviceHelper.IsTouchMainController() || DeviceHelper.IsCyclicMenuNavigation())
             && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.CarDealerTestDrive) == true);
     }
 
