@@ -87,10 +87,12 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
     {
     }
 
+    /// <summary>One that fails keeps no other from hearing of it.</summary>
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
-        OnRequestPoolOver?.Invoke(httpSuccess);
-        foreach (QuorHttpRestRequest request in _requests) request._OnHttpComplete(httpResponse, httpSuccess);
+        Utils.TellEach(OnRequestPoolOver, listener => listener(httpSuccess));
+        foreach (QuorHttpRestRequest request in _requests)
+            Utils.TellEach<Action<HttpResponse, bool>>(request._OnHttpComplete, complete => complete(httpResponse, httpSuccess));
         Release();
     }
 

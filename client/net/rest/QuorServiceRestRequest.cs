@@ -28,8 +28,11 @@ public abstract class QuorServiceRestRequest(
             if (!TryRead(httpResponse)) RegisterError(HttpStatus.ServerParsingError);
             HandleError();
         }
-        ResponseEvent?.Invoke(httpResponse.IsSuccess());
+        ResponseEvent?.Invoke(HasSucceeded(httpResponse));
     }
+
+    /// <summary>Requests in a pool share its reply, but each has to make sense of it for itself.</summary>
+    protected bool HasSucceeded(HttpResponse httpResponse) => httpResponse.IsSuccess() && Response.IsSuccess();
 
     /// <summary>Answers false when the reply isn't what was asked for.</summary>
     protected virtual bool Read(HttpResponse response) => true;

@@ -55,10 +55,21 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
     public void SetInt(string key, int value) => SetInt(key, value, NumberSize);
     public void SetBool(string key, bool value) => SetInt(key, value ? 1 : 0, BoolSize);
 
-    public void DeleteKey(string key) => Preferences.Delete(key);
-    public bool HasKey(string key) => Preferences.Has(key);
-    public void ResetAll() => Preferences.DeleteAll();
+    public void DeleteKey(string key)
+    {
+        Preferences.Delete(key);
+        Preferences.Save();
+    }
 
+    public bool HasKey(string key) => Preferences.Has(key);
+
+    public void ResetAll()
+    {
+        Preferences.DeleteAll();
+        Preferences.Save();
+    }
+
+    /// <summary>Nothing waits: each change was written when it was made.</summary>
     public void Save()
     {
     }

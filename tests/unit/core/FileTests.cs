@@ -98,6 +98,9 @@ public sealed class FileTests : GameTest
         Assert.StartsWith("[StoredPrefsHelper] Be careful, you're approaching the size limit of player prefs : 300", _warnings.Single());
         StoredPrefsHelper.SetString("other", new string('x', 300000));
         ExpectError("You have reach the limit size of player prefs : 600");
+        StoredPrefsHelper.DeleteKey("blank");
+        Preferences.Written.Wait();
+        Assert.DoesNotContain("blank", File.ReadAllText(PathOf("preferences.json")));
         Preferences.Close();
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(PathOf("preferences.json")));

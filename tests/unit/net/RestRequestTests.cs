@@ -180,7 +180,11 @@ public sealed class RestRequestTests : NetTest
         for (int i = 0; i < members.Length; i++)
         {
             int number = i;
-            members[i].Completed = _ => told.Add($"{number}");
+            members[i].Completed = _ =>
+            {
+                told.Add($"{number}");
+                if (number == 3) throw new InvalidOperationException("clumsy");
+            };
             members[i].AddField("Action", "Save");
             members[i].SetParameter("n", i);
             Assert.Equal(i < 10, members[i].Perform(pool));
@@ -192,6 +196,7 @@ public sealed class RestRequestTests : NetTest
         StepUntil(() => told.Count == 11);
 
         Assert.Equal(["pool True", "0", "1", "2", "3", "4", "5", "6", "7", "8", "9"], told);
+        ExpectError("clumsy");
         Assert.Equal("alone", withFile.Response.Content);
         JSONArray sent = JSONNode.Parse(_last!.Fields["Queue"])!["requests"].AsArray;
         Assert.Equal((10, "/Users"), (sent.Count, sent[3]!["URL"].AsText));
@@ -210,6 +215,20 @@ public sealed class RestRequestTests : NetTest
         cancelled.CancelPool();
         Assert.False(cancelled.PerformPool());
         ExpectError("Cannot perform a cancelled pool.");
+    }
+
+    private sealed class PuzzledRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Short)
+    {
+        protected override bool Read(HttpResponse response) => false;
+    }
+
+    [Fact]
+    public void AMemberThatCannotReadThePoolsReplyHasFailed()
+    {
+        var shared = new HttpResponse();
+        bool? success = null;
+        new PuzzledRequest { ResponseEvent = isDone => success = isDone }._OnHttpComplete(shared, httpSuccess: true);
+        Assert.True(success == false && shared.IsSuccess());
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         // The services' word is here, or won't come.
         RemoveTemporaryPurchasedContextsFromProfile();
         base._OnHttpComplete(httpResponse, httpSuccess);
-        if (!httpResponse.IsSuccess()) TakeBack();
+        if (!HasSucceeded(httpResponse)) TakeBack();
     }
 
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && _ReadData(response, data);
