@@ -34,6 +34,8 @@ internal sealed class CashShopScreen : ContentPiece
         (panel._mainColor, panel._tabCategory) = (color, category);
         panel._tabImage = UiKit.Panel(tab, color, UiStyle.Slant, name: "Look").Fill();
         panel._tabImage.Transform.SetAsFirstSibling();
+        // Holidays hang their mark on its corner.
+        panel._tabIcon = UiKit.Shape(tab, null, Color.White, "Mark").At(UiAnchor.TopRight, 4f, 14f, 60f, 60f).AsTemplate();
         UiRect place = UiKit.Box(room, $"{category}").Fill();
         panel._panelContent = place.SceneObject;
         if (category == CashShopCategory.SpecialOffer)
@@ -61,7 +63,7 @@ internal sealed class CashShopScreen : ContentPiece
         card.Calls(card.OnPurchaseButtonPressed);
         card._textScale = TextScale;
         ((Image)card.TargetGraphic!).Slant = 0f;
-        card._background = UiKit.Shape(card, UiShapes.Fade, color.WithAlpha(0.5f), "Light").Fill(40f, 4f, 4f, 4f);
+        card._background = UiKit.Shape(card, UiShapes.Fade, color.WithAlpha(0.5f), "Light").Fill(4f, 4f, 4f, 4f);
         card._packName = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -20f, CardWidth - 40f, 44f);
         card._baseImage = UiKit.Shape(card, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -84f, 250f, 172f);
         card._packContent = UiKit.Text(card, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 112f, CardWidth - 60f, 84f);

@@ -138,6 +138,17 @@ internal sealed partial class LeaguePage
         return board;
     }
 
+    /// <summary>A press on a row tells more of its player: how many stars he has, and his seasons.</summary>
+    private static void AddPlayerCard(UILeaderboard board, UiRect place)
+    {
+        UILeaderboardItem row = board._leaderboardItemTemplate;
+        row.Clicked.Bind(row.OnClickItem);
+        row.Sounds(UISoundManager.UISoundAction.Confirm);
+        // As wide as the row, so that it begins where that does.
+        UiRect chosen = board._playerInfoTransform = UiKit.Box(place, "Chosen").At(UiAnchor.TopCenter, 0f, 0f, RightSide + InfoWidth - 48f, RowHeight);
+        chosen.SceneObject.AddComponent<UIFollower>()._boundsTransform = place;
+    }
+
     /// <summary>The best three, larger.</summary>
     private static UIGlobalLeagueLeaderboard AddPodium(UiRect place)
     {

@@ -161,7 +161,9 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
     {
         var panel = box.SceneObject.AddComponent<FriendsLeaguePanel>();
         panel._title = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, 1100f, TabHeight).Says("LEAGUE_FRIENDSTITLE").Localized();
-        panel._uiLeaderboard = AddBoard<UIFriendsLeagueLeaderboard>(UiKit.Box(box, "Players").Fill(top: TabHeight + UiStyle.SmallGap), "LEAGUE_NOFRIENDS");
+        UiRect players = UiKit.Box(box, "Players").Fill(top: TabHeight + UiStyle.SmallGap);
+        panel._uiLeaderboard = AddBoard<UIFriendsLeagueLeaderboard>(players, "LEAGUE_NOFRIENDS");
+        AddPlayerCard(panel._uiLeaderboard, players);
         return panel;
     }
 

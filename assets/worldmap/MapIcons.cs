@@ -44,7 +44,7 @@ internal static class MapIcons
         (icon._rootRectTransform, icon._selectionBoundingBox, icon._boundingBoxRect, icon._buttonNormal) = (root, root, root, button);
         UiRect texts = UiKit.Box(root, "Texts").At(UiAnchor.MiddleCenter, 0f, -size * 0.5f - 22f, 340f, 44f);
         icon._textFadeGroup = texts.SceneObject.AddComponent<CanvasGroup>();
-        icon._text = UiKit.Text(texts, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill();
+        icon._text = UiKit.Text(texts, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill().Shadowed();
         icon._selectionGlowScale = size / Size;
         return icon;
     }
@@ -61,6 +61,8 @@ internal static class MapIcons
 
         (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, MapPictures.Championship, Color.White, "Complete").Fill());
         icon._imageButtonComplete.CatchesPointers = true;
+        // How strong a car should be, or how long the event still takes.
+        icon._text2 = UiKit.Text(icon._textFadeGroup!, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -30f, 340f, 30f).Shadowed();
         AddPanel(icon, out UiRect panel);
         icon._textStarComment = UiKit.Text(panel, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(left: 30f);
         UiKit.Shape(panel, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleLeft, 18f, 0f, 28f, 28f);
@@ -134,8 +136,8 @@ internal static class MapIcons
     {
         var icon = Make<UIMapDaridIconCarEvent>(templates, "Car event", MapPictures.LentCar, Size, out Button button);
         icon._imageBackground = (Image)button._targetGraphic!;
-        icon._textState = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, Size * 0.66f, 320f, 30f);
-        icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -Size * 0.5f - 52f, 320f, 30f);
+        icon._textState = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, Size * 0.66f, 320f, 30f).Shadowed();
+        icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -Size * 0.5f - 52f, 320f, 30f).Shadowed();
         (icon._titleLocalizedStringList, icon._stateLocalizedStringList) =
             (["CAREVENT_TITLE", "CAREVENT_CAR", "CAREVENT_TITLE"], ["CAREVENT_SOON", "CAREVENT_OPEN", "CAREVENT_OVER"]);
         return icon;
@@ -156,8 +158,8 @@ internal static class MapIcons
         icon._imageButtonComplete.CatchesPointers = true;
         icon._icon = UiKit.Shape(button, MapPictures.Kinds.Unrevealed, Color.White, "Kind").Fill();
         icon._iconSprites = MapPictures.Kinds;
-        icon._textBottom = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, RaceSize * 0.66f, 240f, 30f);
-        icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -RaceSize * 0.5f - 52f, 320f, 30f);
+        icon._textBottom = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, RaceSize * 0.66f, 240f, 30f).Shadowed();
+        icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -RaceSize * 0.5f - 52f, 320f, 30f).Shadowed();
         (icon._cooldownText._identifier, icon._lockedText._identifier, icon._availableText._identifier) = ("MAP_DAILY_COOLDOWN", "MAP_DAILY_LOCKED", "MAP_DAILY_OPEN");
         icon._swapEase = AnimationCurve.Linear((0f, 0.08f), (1f, 0.4f));
         icon._soundFXs._iconSwap = MenuSounds.AddSource(UiKit.Box(icon, "Shuffling"), SoundMixers.Menus, MenuSounds.Rattle);

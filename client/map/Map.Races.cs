@@ -123,7 +123,7 @@ public sealed partial class Map
         // He may have left the map since.
         if (!success || !_canUpdate || mapInfo == null || mapInfo is not { UsedEvent: DailyEvent today, UsedRace: { } race } || FindGameMode(today) is not { } mode) return;
         _eventToSave = today;
-        GameManager.Instance.PushGameMode(mapInfo.LevelName, mode, new RaceModeData(today, race, RaceModeModifier.DailyEvent, RaceModeDataParameters.None, float.MaxValue,
+        GameManager.Instance.PushGameMode(mapInfo.LevelName, mode, new RaceModeData(today, race, RaceModeModifier.DailyEvent, parameters: null, float.MaxValue,
             raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(vehicle)));
     }
 

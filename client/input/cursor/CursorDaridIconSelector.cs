@@ -130,8 +130,8 @@ public sealed class CursorDaridIconSelector : Component
         if (!ReferenceEquals(newIcon.MapInfo, _currentMapInfo)) GetMapCursorSelection(_currentMapInfo)?.Unselect();
         _currentMapInfo = newIcon.MapInfo;
         SceneObject chosen = newIcon.Selectable!.SceneObject;
-        // The sight has found it: the world needn't move for that. What is selected already would hold back the camera at the next selection.
-        if (!ReferenceEquals(EventSystem.Current?.Selected, chosen)) UIMapDaridIconSelectable.TravelOnSelect = false;
+        // The sight has found it: the world needn't move for that.
+        UIMapDaridIconSelectable.TravelOnSelect = false;
         ForceSelectableToHandler(chosen);
         ApplySelectionUIIfMapDaridIcon(chosen);
     }

@@ -14,7 +14,11 @@ public static partial class MapBuilder
         bool showAll = Debug.ShowAllPvPEvents;
         if (!showAll && !GameManager.Instance.HasPermissions(GamePermissionFlags.ShowEventPvP)) return;
         foreach (QuorEventProfile profile in districts.SelectMany(static district => district.Events))
-            if (CreateChampionshipPvP(profile, mapInfosParent, totalStars, showAll, map) is { } mapInfo) mapInfoList.Add(mapInfo);
+        {
+            if (CreateChampionshipPvP(profile, mapInfosParent, totalStars, showAll, map) is not { } mapInfo) continue;
+            if (!showAll) CountDown(mapInfo, map);
+            mapInfoList.Add(mapInfo);
+        }
     }
 
     public static void AddEventsFromLeague(List<MapInfo> mapInfoList, Transform mapInfosParent, QuorLeagueProfile league, int totalStars, Map map)

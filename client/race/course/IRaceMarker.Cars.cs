@@ -87,6 +87,7 @@ public abstract partial class IRaceMarker
             if (player._isNear && VehicleManager.Instance.IsRewinding)
             {
                 DetectLineCrossingForRewind(player);
+                FollowRewind(player);
                 continue;
             }
             if (player._isNear) DetectLineCrossing(player);
@@ -171,6 +172,15 @@ public abstract partial class IRaceMarker
         if (distance < 0f && last > 0f) told(this, car.Actor!, 0f, -1f);
         else if (distance > 0f && last < 0f) told(this, car.Actor!, 0f, 1f);
         car._lastFrameDistance = distance;
+    }
+
+    /// <summary>When the race goes on, the car is on the side of the line on which it stands.</summary>
+    private void FollowRewind(Car car)
+    {
+        car.ReadNose(out car._lastPositionA, out car._lastPositionB);
+        if (IsReturnCheckpoint) return;
+        float sign = GetTrackSign(car);
+        car._side = GetDistance(car, car._lastPositionA) * sign > 0f && GetDistance(car, car._lastPositionB) * sign > 0f ? 1f : -1f;
     }
 
     private float GetDistance(Car car, Vector3 point) => Plane.GetDistanceToPoint(point) - car.FrontCapsule!.Radius;

@@ -12,7 +12,7 @@ public abstract partial class IKivoRaceMode
     protected float RaceStartTime => Race is { MarkerTimes: [var first, ..] } ? first : 0f;
     protected float LapLength => Track?.LengthMeters ?? 0f;
 
-    protected virtual void SortRacers() => Racers.Sort(static (a, b) => a.StartGridPosition.CompareTo(b.StartGridPosition));
+    protected virtual void SortRacers() => Racers.Sort(new RacerStartGridPositionComparer());
 
     protected override void PlaceVehiclesOnGrid(int seed)
     {

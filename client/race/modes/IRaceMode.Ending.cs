@@ -34,7 +34,6 @@ public abstract partial class IRaceMode
             Sequencer!.PushSequence(reset);
         }
         PlayOwnMusic();
-        if (Zorvik.AI.AiManager.TryGetInstance is { } strengths) strengths.RaceDifficulty = null;
         _restartRaceEvent.Alive?.Invoke();
     }
 
@@ -123,6 +122,7 @@ public abstract partial class IRaceMode
         (Ranking, DynamicsLODSwitcher, _noRacerView, _rewindInitializer, RaceGraphicsInitializer, StartingPlacer) = (null, null, null, null, null, null);
         SyncMultiplayerManager.Instance.EventHandler -= OnNetworkMessage;
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceStopped, null);
+        if (Zorvik.AI.AiManager.TryGetInstance is { } strengths) strengths.RaceDifficulty = null;
     }
 
     protected override void OnGameModePostStop()

@@ -94,11 +94,21 @@ public abstract partial class IRaceMode
 
     protected virtual VehicleProfileDatabase.Filter GenerateVehicleDatabaseFilter()
     {
-        (float least, float most) = (GetRace()!.OpponentsMinIP, GetRace()!.OpponentsMaxIP);
+        (float least, float most) = FindOwnRange(GetRace()!) ?? (GetRace()!.OpponentsMinIP, GetRace()!.OpponentsMaxIP);
         // An event of the day names the player's car alone.
         if (GetEvent() is { } raceEvent and not DailyEvent) return new VehicleProfileDatabase.Filter(least, most, raceEvent);
         return IsLocalMultiplayer ? GenerateSharedScreenFilter() : new VehicleProfileDatabase.Filter(least, most);
     }
+
+    /// <summary>Against two of the first cars, three races of the earlier game have rivals of other strengths.</summary>
+    private (float Least, float Most)? FindOwnRange(IRace race) =>
+        RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.DescUniqueID is not (12130 or (int)CatalogVehiclesUID.Car3629) ? null
+            : (race as IUnique)?.UniqueID switch
+            {
+                3695 => (115f, 122f),
+                3696 or 10771 => (124f, 131f),
+                _ => null,
+            };
 
     /// <summary>The cars that all players were offered, as strong as theirs. Without an offer, any of the same classes.</summary>
     private VehicleProfileDatabase.Filter GenerateSharedScreenFilter()

@@ -46,8 +46,8 @@ public class RaceModeData : IGameModeData
     /// <summary>None for a race by itself.</summary>
     public IRaceEvent? Event { get; set; }
 
-    /// <summary>None unless the race is a round of one.</summary>
-    public QuorChallengeProfile? Challenge { get; init; }
+    /// <summary>None unless the race is a round of one that isn't driven yet.</summary>
+    public QuorChallengeProfile? Challenge { get; set; }
 
     /// <summary>A copy under the same number: what a race changes of itself never reaches its catalog.</summary>
     public IRace? Race

@@ -7,6 +7,36 @@ namespace Zorvik.Kivo.Race;
 // Who was near enough behind another car at a detection marker may lower his drag in all zones that belong to it.
 public partial class KivoRacerProgression
 {
+    /// <param name="Time">On the car's own clock.</param>
+    /// <param name="IsOpen">The car is in the zone.</param>
+    private readonly record struct DRSMoment(float Time, TrackDRSDetectionMarker? Marker, TrackDRSZone? Zone, int ZonesLeft, bool IsOpen);
+
+    private readonly List<DRSMoment> _drsMoments = [];
+
+    /// <summary>Whoever takes the race back has again what he had then.</summary>
+    internal void GoBackTo(float time)
+    {
+        int last = _drsMoments.FindLastIndex(moment => moment.Time <= time);
+        if (last < 0 || last == _drsMoments.Count - 1 || Racer.Actor is not { } actor) return;
+        _drsMoments.RemoveRange(last + 1, _drsMoments.Count - last - 1);
+        (_, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, bool isOpen) = _drsMoments[last];
+        _disableDRSEvent.Alive?.Invoke(actor);
+        if (isOpen) RequestRaiseEnableDrsEvent();
+        else if (_lastDrsDetectMarker is { } marker && _drsZonesLeft > 0)
+        {
+            _prepareDRSEvent.Alive?.Invoke(actor);
+            _prepareDRSMarkerEvent.Alive?.Invoke(marker);
+        }
+    }
+
+    private void OnRewind(bool started, int rewindsLeft, bool rewindConsumed)
+    {
+        if (!started && rewindConsumed && Racer.Actor is { HasDynamics: true } car) GoBackTo(car.Dynamics.Time);
+    }
+
+    private void RememberDRS(bool isOpen) => _drsMoments.Add(new DRSMoment(Racer.Actor is { HasDynamics: true } car ? car.Dynamics.Time : 0f,
+        _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, isOpen));
+
     private void ListenToTrack()
     {
         if (!_allowedDRS || TrackDRSManager.TryGetInstance is not { } track) return;
@@ -27,25 +57,37 @@ public partial class KivoRacerProgression
     private void ArmAtStart()
     {
         (_lastDrsDetectMarker, _drsZonesLeft) = (null, NotMeasured);
-        if (!IsMainRacer || !IsDRSAvailableForCurrentLap()) return;
+        _drsMoments.Clear();
+        bool isInZone = TryArmAtStart();
+        // That holds from the very beginning.
+        _drsMoments.Add(new DRSMoment(float.MinValue, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, isInZone));
+    }
+
+    private bool TryArmAtStart()
+    {
+        if (!IsMainRacer || !IsDRSAvailableForCurrentLap()) return false;
         if (_playerStartGridPosition == NotMeasured && _raceMode!.Ranking is { } ranking)
         {
             ranking.UpdateRanking();
             _playerStartGridPosition = ranking.PlayerRank;
         }
         bool isFirst = _playerStartGridPosition <= 1;
-        if (!_isDRSAlwaysOn && isFirst || !_allowedDRS || TrackDRSManager.TryGetInstance is not { } track || Racer.Actor is not { } car) return;
+        if (!_isDRSAlwaysOn && isFirst || !_allowedDRS || TrackDRSManager.TryGetInstance is not { } track || Racer.Actor is not { } car) return false;
         if (_playerSplineTime < 0f) _playerSplineTime = CurrentTrack.NewNearestBlock()?.GetNormalizedTime(car.Transform.Position) ?? 0f;
-        if (!track.FindClosestDrsDetector(_playerSplineTime, out _lastDrsDetectMarker, out _drsZonesLeft, ref _nextDrsZone)) return;
-        if (_nextDrsZone is { activationMarker: { } begin } && track.IsMarkerBehind(_playerSplineTime, begin.Transform.Position, out _)) TriggerDRS();
+        if (!track.FindClosestDrsDetector(_playerSplineTime, out _lastDrsDetectMarker, out _drsZonesLeft, ref _nextDrsZone)) return false;
+        if (_nextDrsZone is not { activationMarker: { } begin } || !track.IsMarkerBehind(_playerSplineTime, begin.Transform.Position, out _)) return false;
+        TriggerDRS();
+        return true;
     }
 
     private void OnDRSDetectionCrossed(TrackDRSDetectionMarker marker, Actor actor)
     {
-        if (!ReferenceEquals(actor, Racer.Actor)) return;
+        if (!ReferenceEquals(actor, Racer.Actor) || VehicleManager.Instance.IsRewinding) return;
         _lastDrsDetectMarker = null;
-        if (!IsMainRacer || !_isDRSAlwaysOn && !IsNearBehindAnother(actor)) return;
-        (_lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft) = (marker, null, marker.LinkedTrackDRSZones?.Length ?? 0);
+        bool isAllowed = IsMainRacer && (_isDRSAlwaysOn || IsNearBehindAnother(actor));
+        if (isAllowed) (_lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft) = (marker, null, marker.LinkedTrackDRSZones?.Length ?? 0);
+        RememberDRS(isOpen: false);
+        if (!isAllowed) return;
         _prepareDRSEvent.Alive?.Invoke(actor);
         _prepareDRSMarkerEvent.Alive?.Invoke(marker);
     }
@@ -75,7 +117,8 @@ public partial class KivoRacerProgression
 
     private void OnDRSZoneCrossed(TrackDRSZoneMarker marker, Actor actor)
     {
-        if (!ReferenceEquals(actor, Racer.Actor)) return;
+        // A rewind passes markers both ways; where it ends is what counts.
+        if (!ReferenceEquals(actor, Racer.Actor) || VehicleManager.Instance.IsRewinding) return;
         if (marker.Type == DRSZoneMarkerType.Activation) EnableDRSIfAvailable(marker);
         else if (marker.Type == DRSZoneMarkerType.Deactivation) DisableDRS(marker, actor);
     }
@@ -88,6 +131,7 @@ public partial class KivoRacerProgression
         {
             if (!ReferenceEquals(zone.activationMarker, marker)) continue;
             _nextDrsZone = zone;
+            RememberDRS(isOpen: true);
             TriggerDRS();
             return;
         }
@@ -100,6 +144,7 @@ public partial class KivoRacerProgression
         if (_nextDrsZone is not { } zone || !ReferenceEquals(zone.deactivationMarker, marker)) return;
         _nextDrsZone = null;
         _drsZonesLeft--;
+        RememberDRS(isOpen: false);
         if (_lastDrsDetectMarker is not null && _drsZonesLeft > 0) _prepareDRSEvent.Alive?.Invoke(actor);
     }
 

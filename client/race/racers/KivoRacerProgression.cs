@@ -48,6 +48,7 @@ public partial class KivoRacerProgression : RacerProgression
         _allowedDRS = _minLapForDRS != int.MaxValue;
         ListenToTrack();
         ArmAtStart();
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewind;
     }
 
     protected override void OnStartLineCrossed(IRaceMarker marker, bool isRollingStartEnabled, float time)
@@ -77,6 +78,7 @@ public partial class KivoRacerProgression : RacerProgression
     {
         _lastDrsDetectMarker = null;
         IgnoreTrack();
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewind;
         if (_raceMode != null) _raceMode!.RaceStartedEvent -= OnStartedWithDRS;
         StartLineCrossedEvent -= OnLineCrossedWithDRS;
         (_enableDRSEvent, _disableDRSEvent) = (default, default);

@@ -12,11 +12,13 @@ public class GenericFinishSequence<TMode, TSettings> : GenericRaceModeSequence<T
     public virtual void Initialize(FinishState state)
     {
         FinishState = state;
-        if (state != FinishState.RaceComplete || RaceMode?.RaceModeData is not { Modifier: RaceModeModifier.Challenge, Challenge: { } challenge }) return;
+        if (state != FinishState.RaceComplete || RaceMode?.RaceModeData is not { Modifier: RaceModeModifier.Challenge, Challenge: { } challenge } data) return;
         if (VehicleManager.Instance.PlayerVehicles is not [{ } player, ..]) return;
         float seconds = player.BestTime == 0f ? player.RaceTime : MathF.Min(player.BestTime, player.RaceTime);
         Zorvik.Race.CareerRuns.SendTurn(RaceMode, seconds);
         ChallengeTools.FinishRace(challenge, seconds);
+        // Who races again does so for fun: now it is the other one's turn.
+        data.Challenge = null;
     }
 
     public override void StartSequence()

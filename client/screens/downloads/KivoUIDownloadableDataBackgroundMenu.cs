@@ -83,6 +83,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
         if (Canvas is not { } canvas) return;
         bool isSeen = (int)page < _visibleSettings.Count && _visibleSettings[(int)page];
         canvas.SortingOrder = isSeen ? _canvasOrderFront : _canvasOrderBack;
-        if (GraphicsQualityManager.TryGetInstance is { CurrentGraphicsQualityMode: <= GraphicsQualityMode.Medium }) canvas.Enabled = isSeen;
+        // The quality may have been raised while it was hidden.
+        canvas.Enabled = isSeen || GraphicsQualityManager.TryGetInstance is not { CurrentGraphicsQualityMode: <= GraphicsQualityMode.Medium };
     }
 }

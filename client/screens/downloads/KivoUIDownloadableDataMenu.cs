@@ -70,18 +70,20 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
         if (_trackPreview == null || _curFirstDownloadingTrack is not { } track) return;
         if (_trackPreviewsData.TryGetValue(track.UniqueID, out ResourceData? known) && known.IsAssetLoaded())
         {
-            OnTrackPreviewLoaded(known.GetAsset<Sprite>(), null);
+            OnTrackPreviewLoaded(known.GetAsset<Sprite>(), track);
             return;
         }
         ResourcePath path = track.GetTrackPreviewPath(KivoWeather.None);
         if (path.AssetPath.Length == 0) return;
         if (known is null) _trackPreviewsData.Add(track.UniqueID, known = new ResourceData());
-        RoutineManager.Start(known.LoadAssetRoutine<Sprite>(path, OnTrackPreviewLoaded, null));
+        RoutineManager.Start(known.LoadAssetRoutine<Sprite>(path, OnTrackPreviewLoaded, track));
     }
 
     private void OnTrackPreviewLoaded(Sprite? image, object? data)
     {
         if (image == null || _trackPreview == null) return;
+        // The next circuit's picture may have come first.
+        if (_curFirstDownloadingTrack is { } track && !ReferenceEquals(data, track)) return;
         _routineSetAlpha ??= RoutineManager.Start(SetAlphaToOneRoutine(FadeSpeed));
         _trackPreview!.Sprite = image;
     }

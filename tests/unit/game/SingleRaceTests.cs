@@ -146,8 +146,10 @@ public sealed class SingleRaceTests : ShippedGameTest
         Await(() => race.IsRaceStarted, "the next start");
         Assert.True(sounds.IsActive("Engine"));
         Assert.True(race.MainRacer!.Progression!.TotalTimeInSeconds < 1f);
+        Assert.Equal(race.RaceModeData!.RaceDifficulty, AiManager.Instance.RaceDifficulty);
         Pause().GiveUp();
         AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Null(AiManager.Instance.RaceDifficulty);
         Assert.False(Manager.IsPaused());
 
         UIPauseMenu Pause()

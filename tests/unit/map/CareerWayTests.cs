@@ -552,11 +552,19 @@ public sealed class CareerWayTests : ShippedGameTest
         var today = (DailyEventSolo)Map.ChooseRaceMenu!.CurrentEvent!;
         Click(Map.ChooseRaceMenu.ButtonGo);
         AwaitMode(DunvikGameModes.Derby);
-        Assert.Equal((today.UniqueID, RaceData.RaceModeModifier.DailyEvent), (((IRaceMode)Manager.CurrentGameMode!).EventId, ((IRaceMode)Manager.CurrentGameMode).RaceModeData!.Modifier));
+        var race = (IRaceMode)Manager.CurrentGameMode!;
+        Assert.Equal((today.UniqueID, RaceData.RaceModeModifier.DailyEvent), (race.EventId, race.RaceModeData!.Modifier));
+        Await(() => race.IsRaceStarted, "the start");
 
         clock.Ahead = TimeSpan.FromMinutes(8);
         Zorvik.Race.CareerRuns.Instance.EndToday(isWon: true);
-        ((IRaceMode)Manager.CurrentGameMode).OnQuit();
+        IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
+        race.Sequencer!.PushSequence(finish);
+        Await(static () => Scenes.FindComponent<Zorvik.Race.UI.DerbyModeUI>() is { _screen.ActiveInHierarchy: true }, "the result");
+        StepFrames(30);
+        // It can't be driven again, so the only button leads back.
+        InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
         Assert.True(today.Complete);
@@ -652,6 +660,10 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
+        // On the way he reads how long each contest still takes.
+        UIMapDaridIconChampionship[] contests = [.. Map.MapInfoList.Where(static place => place.UsedEvent is EventPvP).Select(static place => place.DaridIcon).OfType<UIMapDaridIconChampionship>()];
+        Assert.NotEmpty(contests);
+        Assert.All(contests, static contest => Assert.True(contest.Text2 is { Text.Length: > 0, SceneObject.ActiveSelf: true }, contest.Name));
         InputDriver.MoveMouse(new Vector2(500f, 300f));
         StepFrames(5);
         Click(Map.HeaderMenu!.ButtonGoBack!);

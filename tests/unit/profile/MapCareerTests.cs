@@ -324,6 +324,10 @@ public sealed class ChallengeTests : GameTest
         Assert.Equal("", _manager.Service.Asked);
         finish.Initialize(FinishState.RaceComplete);
         Assert.Equal(expected, _manager.Service.Asked);
+        // Another run belongs to no round.
+        VehicleManager.Instance.PlayerVehicles[0].BestTime = 60f;
+        finish.Initialize(FinishState.RaceComplete);
+        Assert.Equal(expected, _manager.Service.Asked);
     }
 
     [Theory]

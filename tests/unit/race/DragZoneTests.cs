@@ -48,6 +48,8 @@ public sealed class DragZoneTests : ShippedGameTest
     [InlineData(SegmentType.Qualifying, 110f, "prepare enable disable")]
     public void WhoFollowsCloselyMayLowerHisDragOnTheStraight(SegmentType segment, float gap, string expected)
     {
+        float opened = 0f;
+        bool isThrough = false;
         SeriesRace mode = Load();
         TrackDRSDetectionMarker detection = Scenes.FindComponent<TrackDRSManager>()!._detectionMarkers[0];
         float place = _plan.Road.Points.MinBy(point => Vector3.Distance(point.Position, detection.Transform.Position)).Distance;
@@ -61,7 +63,7 @@ public sealed class DragZoneTests : ShippedGameTest
         mode.Begin(segment);
         LineDriver[] drivers = [.. mode.Racers.Select(static racer => new LineDriver((CarDynamics)racer.Actor!.Dynamics))];
         for (int i = 0; i < 2; i++) mode.Racers[i].Actor!.Dynamics.Inputs = drivers[i];
-        for (int i = 0; i < 60 * 40 && !_told.Contains("disable"); i++)
+        for (int i = 0; i < 60 * 40 && !isThrough; i++)
         {
             foreach (LineDriver driver in drivers) driver.Think();
             GameLoop.Step();
@@ -69,9 +71,28 @@ public sealed class DragZoneTests : ShippedGameTest
         KivoRacerProgression.PrepareDRSEvent -= Prepare;
         Assert.Equal(expected, string.Join(" ", _told.Distinct()));
 
+        // Whoever takes the race back into the zone may again, and before it no longer.
+        var progression = (KivoRacerProgression)player.Progression!;
+        foreach ((float time, bool isOpen) in ((float, bool)[])[(opened, opened > 0f), (opened - 0.5f, false)])
+        {
+            _told.Clear();
+            progression.GoBackTo(time);
+            Assert.Equal(isOpen, _told.Contains("enable"));
+        }
+
         void Prepare(Actor actor) => _told.Add("prepare");
-        void Enable(Actor actor) => _told.Add("enable");
-        void Disable(Actor actor) => _told.Add("disable");
+
+        void Enable(Actor actor)
+        {
+            _told.Add("enable");
+            opened = actor.Dynamics.Time;
+        }
+
+        void Disable(Actor actor)
+        {
+            _told.Add("disable");
+            isThrough |= ReferenceEquals(actor, player.Actor);
+        }
     }
 
     private SeriesRace Load()

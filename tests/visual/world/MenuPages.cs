@@ -193,6 +193,7 @@ public sealed class MenuPages : VisualScene
             ("shop-pack", static () => Menu.ShopPanel!.Tabs[0].GetShopTilesByType(TileType.PartPack)[2].OnInfoButtonClicked(), static () => ShopPopup.Instance.Hide()),
             ("shop-pass", static () => SeasonPassHelper.OpenShopPopUpForSeasonPass(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>().Last().SeasonUId), static () => ShopPopup.Instance.Hide()),
             ("cash-shop", static () => CashShopManager.Instance.DisplayCashShop(), static () => CashShopManager.Instance.HideCashShop()),
+            ("cash-shop-now", static () => CashShopManager.Instance.DisplayCashShop(CashShopCategory.Item), static () => CashShopManager.Instance.HideCashShop()),
             ("close-up", static () => Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open(), static () => BackButton.Instance.PerformBack()),
             ("close-up-engine", static () =>
             {

@@ -82,7 +82,13 @@ public sealed class WorldMap : VisualScene
                     league.GetComponentInChildren<AllLeaguesPanel>()!.DisplayDetails((int)LeagueLevel.Pro);
                 }
                 if (_step == "best") league.NextPanel();
-                if (_step == "friends") league.SwitchToPanel(UILeagueMenu.PanelType.Friends);
+                if (_step == "friends")
+                {
+                    league.SwitchToPanel(UILeagueMenu.PanelType.Friends);
+                    yield return new WaitSeconds(1.5f);
+                    // A row tells more of its player.
+                    league.GetComponentInChildren<UIFriendsLeagueLeaderboard>()!.GetComponentInChildren<LeagueLeaderboardItem>()?.OnClickItem();
+                }
                 if (_step == "season") league.SwitchToPanel(UILeagueMenu.PanelType.Season);
                 if (_step is "competition" or "places") league.DisplayEventPanel(QuorPlayerProgressionHelper.GetProfile()!.MapProfile.LeagueProfile.Events.Find(
                     static each => each.StartDate <= ZorvikTime.UtcNow && each.EndDate > ZorvikTime.UtcNow)!.UniqueID);

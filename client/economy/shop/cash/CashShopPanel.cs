@@ -104,6 +104,8 @@ public sealed class CashShopPanel : Component
 
     private void OnTabIconLoaded(Texture texture)
     {
-        if (_tabIcon != null) _tabIcon!.Sprite = MakeSprite(texture);
+        if (_tabIcon == null) return;
+        _tabIcon!.Sprite = MakeSprite(texture);
+        _tabIcon.SceneObject.SetActive(true);
     }
 }

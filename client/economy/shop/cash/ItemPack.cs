@@ -34,8 +34,9 @@ public sealed class ItemPack : ICashShopPack
         _packName.Text = item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : pack.LocalizedPackName;
         _packContent.Text = pack.GetBaseContent();
         Write(_packPrice, pack.GetPackPrice(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);
-        // Pictures of holidays are wider than the card.
-        if (BackgroundToDisplay is { } background) (_background.Sprite, _background.Covers) = (background, true);
+        // Pictures of holidays are wider than the card, and keep their own colours.
+        if (BackgroundToDisplay is { } background)
+            (_background.Sprite, _background.Covers, _background.Color) = (background, true, Color.White.WithAlpha(_background.Color.A));
         foreach (string image in pack.GetPackImages()) AssignSpriteToCorrectImage(image);
         _discountPackContainer.SceneObject.SetActive(false);
         ComputeSeasonalReplacements();

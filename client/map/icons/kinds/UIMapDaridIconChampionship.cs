@@ -3,6 +3,7 @@ using NewContent;
 using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
+using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
@@ -89,8 +90,9 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         int ip = place.UsedRace is { } race ? EventHelpers.GetSuggestedIP(race) : suggested;
         if (Text2 is { } strength)
         {
-            strength.SceneObject.SetActive(ip >= 1);
-            if (ip >= 1) strength.Text = $"{ActorHelper.RetrieveBlazonClassTextIcon((contest as ChampionshipSolo)?.GetEventClass() ?? Class.A)} {suggested}";
+            // An event that ends tells there how long it still takes.
+            strength.SceneObject.SetActive(ip >= 1 || contest.AsTimeEvent() is not null);
+            strength.Text = ip < 1 ? "" : TellStrength(ActorHelper.RetrieveBlazonClassTextIcon((contest as ChampionshipSolo)?.GetEventClass() ?? Class.A), $"{suggested}");
         }
         if (place.CarDesc is { } car && _textCarName != null)
         {
@@ -136,6 +138,10 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         glow.ImageFader.ForceFadeIn();
         glow.ApplyColor((Menu as UIMapDaridIconMenu)?.GetChampionshipSoloColor(place.UsedEvent as ChampionshipSolo) ?? Color.White);
     }
+
+    /// <summary>Where classes have no signs, words say what the number means.</summary>
+    private static string TellStrength(string sign, string suggested) => sign.Length > 0 ? $"{sign} {suggested}"
+        : LocalizationTools.GetText("CHAMPIONSHIP_SUGGESTED").Replace("%%suggestedPI%%", suggested, StringComparison.Ordinal);
 
     private protected static void Write(Label? label, string text)
     {

@@ -86,6 +86,7 @@ public sealed class DerbyModeUI : IRaceModeUI
         // A championship's race counts as it was driven.
         _again.SceneObject.SetActive(!race.IsLocalChampionship && race.GetPermissions()?.HasFlag(RaceModePermissions.CanRetryLeaderboard) != false);
         _continue.SceneObject.SetActive(isShared);
-        _focus._main = isShared ? _continue : _again;
+        // The first button that shows: an event of the day can only be left.
+        _focus._main = _again.Transform.Parent!.GetComponentInChildren<Button>()!;
     }
 }
