@@ -35,7 +35,8 @@ internal sealed partial class LeaguePage
         tile._activePlayerInfos = MakeInfos(infos, isLarge);
         tile._finishedPlayerInfos = MakeInfos(infos, isLarge);
         // A short tile has room for it only before there is a place to show.
-        tile._timedStateTexts = [isLarge ? Time("GP_ENDS") : null, null, Time("GP_STARTS")];
+        LocalizedRichText? ends = isLarge ? Time("GP_ENDS") : null;
+        tile._timedStateTexts = [ends, null, Time("GP_STARTS")];
         UiKit.Control<ButtonClassic>(face).Calls(tile.OnTileClicked);
         return tile;
 

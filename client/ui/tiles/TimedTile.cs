@@ -16,7 +16,7 @@ public class TimedTile : Tile
     [Authored] internal MultiSwitcher?[] _switchers = [];
 
     /// <summary>One for each state; another number of them is left alone.</summary>
-    [Authored] internal LocalizedRichText?[] _timedStateTexts = new LocalizedRichText?[(int)TimeState.Count];
+    [Authored(Optional = true)] internal LocalizedRichText?[] _timedStateTexts = new LocalizedRichText?[(int)TimeState.Count];
 
     private DateTime _startDate = DateTime.MinValue, _endDate = DateTime.MaxValue;
 
