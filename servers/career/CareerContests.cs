@@ -57,7 +57,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         (int id, int race) = (Told.Int(told[Keys.Event.Value]), Told.Int(told[Keys.Race.Value]));
         bool isTime = double.TryParse(Told.Text(told[Keys.Time.Value]), System.Globalization.CultureInfo.InvariantCulture, out double seconds);
         refusal = IsOver;
-        if (!rules.Races.TryGetValue(race, out CareerRace? driven)) return null;
+        if (rules.FindRace(id, race) is not { } driven) return null;
         refusal = 400;
         if (!isTime || !(seconds >= driven.LeastSeconds && seconds < 86_400.0) || told.ToJsonString().Length > LongestRun) return null;
         refusal = 0;
@@ -178,7 +178,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     /// <summary>Nobody has driven two races in less time than one takes.</summary>
     private JsonObject PayRun(CareerEvent asked)
     {
-        if (asked.Object(Keys.GhostInfo) is not { } run || !rules.Races.TryGetValue(Told.Int(run[Keys.Race.Value]), out CareerRace? race)) return asked.Refuse();
+        if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(Told.Int(run[Keys.Event.Value]), Told.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();
         long now = asked.Time.ToUnixTimeMilliseconds();
         if (Math.Abs(now - Told.Long(asked.Career[LastPaid])) < race.LeastSeconds * 1000f) return new JsonObject { [Keys.Rewards.Value] = new JsonArray() };
         asked.Career[LastPaid] = now;

@@ -2,6 +2,7 @@ using System.Net.Http;
 using System.Text.Json.Nodes;
 using Database;
 using Network;
+using SeasonalContent;
 using Social;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
@@ -142,6 +143,23 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((2, FirstRace, 2), (_career.Stars, _career.AnimStarRaceID, _career.AnimStarRaceStars));
         CareerRuns.Count(FirstCup, FirstRace, 1);
         Assert.Equal((3, 1), (_career.Stars, _career.AnimStarRaceStars));
+    }
+
+    /// <summary>An event around one car has some races shorter than the map, and others longer.</summary>
+    [Fact]
+    public void RacesOfACarEventCountAndPayWhatItPromises()
+    {
+        Assert.True(SignIn());
+        foreach (CarEventRaceDescription race in CarEventRecords.Build().First().RacingTiers.SelectMany(static tier => tier.TierRaces))
+        {
+            float seconds = SeriesCircuits.All[race.RaceUID - SeriesIds.MapPackRaces].LapRecord * race.Overrider.LapCount;
+            Time.Now += TimeSpan.FromSeconds(seconds);
+            List<RewardListRace>? paid = null;
+            Assert.Equal(QuorGhostUploadResult.Success, Hear<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(
+                _career, Run(Player.ServerUID, SeriesIds.MapLentCarContests, race.RaceUID, seconds), (_, rewards) => paid = rewards, heard)));
+            StepUntil(() => paid is not null);
+            Assert.Equal(race.Overrider.Rewards!.RewardRules[0].Rewards[0].Value, Assert.Single(paid!).GetRewardsByType(Consumable.ResourcePoint)[0].Value);
+        }
     }
 
     [Fact]
