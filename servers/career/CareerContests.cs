@@ -14,7 +14,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private const int MostRows = 50, LongestRun = 16 * 1024, MostEvents = 64;
 
     // What is kept of a career.
-    private const string LastPaid = "paid", LastContests = "contests";
+    private const string LastPaid = "paid", FirstUnpaidWeek = "contests";
 
     public void AddTo(CareerService career)
     {
@@ -108,19 +108,20 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         })];
     }
 
+    /// <summary>Of each week in which the player has driven.</summary>
     private void EndContests(CareerEvent asked, int week)
     {
-        int last = Told.Int(asked.Career[LastContests]);
-        if (last == week) return;
-        asked.Career[LastContests] = week;
-        if (last == 0) return;
+        // Only careers from the time before weeks were noted have one.
+        int first = Told.Int(asked.Career[FirstUnpaidWeek]);
         foreach (CareerContest contest in rules.Contests)
         {
-            List<string> order = contestBoards.Rank(asked, contest.Id, last);
-            int rank = order.IndexOf(asked.Player.Account) + 1;
-            if (rank == 0) continue;
-            WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final,
-                new JsonObject { [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank });
+            foreach (int driven in Runs.ListWeeks(asked.Database, contest.Id, asked.Player.Account))
+            {
+                if (driven < first || driven >= week || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", driven)) continue;
+                int rank = contestBoards.Rank(asked, contest.Id, driven).IndexOf(asked.Player.Account) + 1;
+                WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final,
+                    new JsonObject { [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank });
+            }
         }
     }
 

@@ -476,6 +476,62 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
+    /// <summary>Contests, competitions, seasons and events of the day. A clock that was far ahead stops none of them either.</summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(700)]
+    public void AClockThatGoesBackAndForthPaysOnce(int days)
+    {
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        QuorEventService events = Find<QuorEventService>();
+        Ask();
+        Event contest = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapContests + 2)!;
+        var midweek = (EventRanked)MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
+        Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
+        DailyEventSolo today = MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().First();
+        Assert.True(Hear<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
+        DriveBoth();
+        Time.Now += TimeSpan.FromMinutes(12);
+        Assert.True(Win());
+
+        DateTimeOffset before = Time.Now;
+        Time.Now += TimeSpan.FromDays(days);
+        List<RewardList> paid = Ask();
+        Assert.Equal(3, paid.Count);
+        for (int i = 0; i < 2; i++)
+        {
+            Time.Now = before;
+            Ask();
+            Assert.False(Win());
+            Time.Now += TimeSpan.FromDays(7);
+            Assert.Equal(paid.Select(static list => list.UniqueId), Ask().Select(static list => list.UniqueId));
+        }
+
+        // The next week counts as always, also for who hasn't looked at the map since it began.
+        DriveBoth();
+        Time.Now += TimeSpan.FromDays(7);
+        Assert.Equal(6, Ask().Count);
+
+        void DriveBoth()
+        {
+            foreach (Event entered in (Event[])[contest, midweek])
+            {
+                int race = entered.RacesUIDs[0];
+                Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, entered.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)));
+            }
+        }
+
+        bool Win() => Hear<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success)));
+
+        List<RewardList> Ask()
+        {
+            Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+            return Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard([.. lists!])));
+        }
+    }
+
     /// <summary>Whatever they ask, the game goes on.</summary>
     [Fact]
     public void DevelopersAskTheServicesByHand()
