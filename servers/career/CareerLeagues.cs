@@ -130,8 +130,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         }
     }
 
-    /// <summary>What the best of a player's runs would bring him.</summary>
-    private double PointsOf(List<ContestRow> rows, string account) => rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
+    /// <summary>What the best of a player's runs brings him in the league.</summary>
+    public double PointsOf(List<ContestRow> rows, string account) => rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
 
     private JsonObject ShowBoard(CareerEvent asked, int week)
     {

@@ -155,6 +155,16 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(Ask(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 3)));
         Assert.Equal([3, -1], boards!.Select(static board => board.Tier));
         Assert.Equal(7500, boards![1].Rows.Single(row => row.Login == Player.ServerUID).CupsNumber);
+        // Who falls by a tier leaves its standings, and comes back with what he has then.
+        foreach ((int tier, int cups) in new[] { (2, 7300), (1, 7500) })
+        {
+            Change(player => (player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"]) = (tier, cups));
+            foreach (int shown in new[] { 1, 2 })
+            {
+                Assert.True(Ask(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, shown)));
+                Assert.Equal(shown == tier, boards![0].Rows.Any(row => row.Login == Player.ServerUID));
+            }
+        }
         Assert.Empty(Player.Ranking.PendingEliteSeasonRewards);
 
         // The first Monday of July.
