@@ -45,7 +45,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         int week = CareerCalendar.WeekOf(asked.Time);
         if (account == asked.Player.Account) EndSeason(asked, week);
         JsonObject? state = Find(career);
-        double points = state is null ? 0.0 : CountPoints(asked.Database, account, week);
+        // What still runs may bring more: the game adds what its boards tell of it.
+        double points = state is null ? 0.0 : CountPoints(asked.Database, account, week, _league.Contests.FindAll(contest => asked.Time >= EndOf(contest, week)));
         List<Row> rows = List(asked, week, NameOf(state));
         return new JsonObject
         {
@@ -72,7 +73,10 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     }
 
     /// <summary>What a player's best runs of the week have brought.</summary>
-    private double CountPoints(BackendDatabase database, string account, int week) => Math.Round(_league.Contests.Sum(contest => CountPoints(database, account, week, contest)));
+    private double CountPoints(BackendDatabase database, string account, int week) => CountPoints(database, account, week, _league.Contests);
+
+    private double CountPoints(BackendDatabase database, string account, int week, List<CareerContest> contests) =>
+        Math.Round(contests.Sum(contest => CountPoints(database, account, week, contest)));
 
     private double CountPoints(BackendDatabase database, string account, int week, CareerContest contest) => contest.Races.Max(race =>
         Runs.Find(database, contest.Id, week, race, account) is { } run ? PointsOf(run.Seconds, rules.Races[race]) : 0.0);
@@ -114,7 +118,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         string account = asked.Player.Account;
         foreach (CareerContest contest in _league.Contests)
         {
-            if (asked.Time < CareerCalendar.BeginOfWeek(week).AddDays(contest.Day + contest.Days) || (state[Ended] as JsonArray)?.Any(id => Told.Int(id) == contest.Id) == true) continue;
+            if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => Told.Int(id) == contest.Id) == true) continue;
             if (state[Ended] is not JsonArray ended) state[Ended] = ended = [];
             ended.Add((JsonNode)contest.Id);
             List<ContestRow> rows = boards.List(asked, contest.Id, week, withDrivers: true);
@@ -186,6 +190,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     }
 
     private string NameOf(JsonObject? state) => _league.Levels.ElementAtOrDefault(Told.Int(state?[Level]))?.Name ?? "Starter";
+
+    private static DateTimeOffset EndOf(CareerContest contest, int week) => CareerCalendar.BeginOfWeek(week).AddDays(contest.Day + contest.Days);
 
     internal static string BoardOf(int week, string league) => $"career {week} {league}";
     private static JsonObject? Find(JsonObject career) => career[Kept] as JsonObject;
