@@ -75,9 +75,13 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(Ask(new GSGetSeasonOverviewRequest(null)));
         Assert.Equal(5, _events.GetSeasonOverviewProfile(_season.UID)!.CarUID);
 
-        // Another try brings points, but no second reward.
+        // Another try brings points, but no second reward. In another league meanwhile, he is still ranked among those with whom he began.
+        Change(static player => player["ranking"]!["leagueTier"] = 3);
         Assert.True(Ask(new GSRetryGPEventRequest(_season.UID, _event, null)));
         Drive();
+        Assert.Equal(Pool, _events.GetCurrentGPEventProfile(_event)!.LeagueTier);
+        Assert.True(Ask(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, leagueTier: 3)));
+        Assert.Contains(boards!.Single(static board => board.Tier == -1).Rows, row => row.Login == Player.ServerUID);
         Assert.False(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
