@@ -45,13 +45,14 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         int week = CareerCalendar.WeekOf(asked.Time);
         if (account == asked.Player.Account) EndSeason(asked, week);
         JsonObject? state = Find(career);
-        // What still runs may bring more: the game adds what its boards tell of it.
+        // What still runs may bring more: it is told beside them.
         double points = state is null ? 0.0 : CountPoints(asked.Database, account, week, _league.Contests.FindAll(contest => asked.Time >= EndOf(contest, week)));
+        double expected = state is null ? 0.0 : CountPoints(asked.Database, account, week) - points;
         List<Row> rows = List(asked, week, NameOf(state));
         return new JsonObject
         {
             [Keys.League.Value] = NameOf(state), [Keys.Active.Value] = state is not null, [Keys.TotalGamePlayed.Value] = Told.Int(state?[Games]),
-            [Keys.Points.Value] = points, [Keys.MaximumPoints.Value] = Math.Max(points, Number(state?[Best])),
+            [Keys.Points.Value] = points, [Keys.DeltaModifier.Value] = expected, [Keys.MaximumPoints.Value] = Math.Max(points, Number(state?[Best])),
             [Keys.SkillVariance.Value] = 0, [Keys.SkillPoints.Value] = 0, [Keys.LegendPoints.Value] = Number(state?[Legend]),
             [Keys.PreviousSeasonPoints.Value] = Number(state?[Previous]),
             [Keys.Rank.Value] = rows.FindIndex(row => row.Account == account) is var place and >= 0 ? place + 1 : -1, [Keys.Count.Value] = rows.Count,
