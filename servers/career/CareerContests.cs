@@ -161,7 +161,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         return [.. ContestBoards.Count(rows).Take(MostRows).Select(each =>
         {
             JsonObject row = rows.Find(row => row.Account == each.Account)!.Show();
-            (row[Keys.Value.Value], row[Keys.Points.Value]) = (each.Points, each.Points);
+            (row[Keys.Value.Value], row[Keys.Points.Value]) = (each.Points, Math.Round(leagues.PointsOf(rows, each.Account)));
             return (JsonNode)row;
         })];
     }

@@ -45,12 +45,14 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         int week = CareerCalendar.WeekOf(asked.Time);
         if (account == asked.Player.Account) EndSeason(asked, week);
         JsonObject? state = Find(career);
-        double points = state is null ? 0.0 : CountPoints(asked.Database, account, week);
+        // What still runs may bring more: it is told beside them.
+        double points = state is null ? 0.0 : CountPoints(asked.Database, account, week, _league.Contests.FindAll(contest => asked.Time >= EndOf(contest, week)));
+        double expected = state is null ? 0.0 : CountPoints(asked.Database, account, week) - points;
         List<Row> rows = List(asked, week, NameOf(state));
         return new JsonObject
         {
             [Keys.League.Value] = NameOf(state), [Keys.Active.Value] = state is not null, [Keys.TotalGamePlayed.Value] = Told.Int(state?[Games]),
-            [Keys.Points.Value] = points, [Keys.MaximumPoints.Value] = Math.Max(points, Number(state?[Best])),
+            [Keys.Points.Value] = points, [Keys.DeltaModifier.Value] = expected, [Keys.MaximumPoints.Value] = Math.Max(points, Number(state?[Best])),
             [Keys.SkillVariance.Value] = 0, [Keys.SkillPoints.Value] = 0, [Keys.LegendPoints.Value] = Number(state?[Legend]),
             [Keys.PreviousSeasonPoints.Value] = Number(state?[Previous]),
             [Keys.Rank.Value] = rows.FindIndex(row => row.Account == account) is var place and >= 0 ? place + 1 : -1, [Keys.Count.Value] = rows.Count,
@@ -72,7 +74,10 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     }
 
     /// <summary>What a player's best runs of the week have brought.</summary>
-    private double CountPoints(BackendDatabase database, string account, int week) => Math.Round(_league.Contests.Sum(contest => CountPoints(database, account, week, contest)));
+    private double CountPoints(BackendDatabase database, string account, int week) => CountPoints(database, account, week, _league.Contests);
+
+    private double CountPoints(BackendDatabase database, string account, int week, List<CareerContest> contests) =>
+        Math.Round(contests.Sum(contest => CountPoints(database, account, week, contest)));
 
     private double CountPoints(BackendDatabase database, string account, int week, CareerContest contest) => contest.Races.Max(race =>
         Runs.Find(database, contest.Id, week, race, account) is { } run ? PointsOf(run.Seconds, rules.Races[race]) : 0.0);
@@ -116,9 +121,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         string account = asked.Player.Account;
         foreach (CareerContest contest in _league.Contests)
         {
-            bool isOver = asked.Time >= CareerCalendar.BeginOfWeek(week).AddDays(contest.Day + contest.Days);
             // The list comes from the time before weeks were noted.
-            if (!isOver || (state[Ended] as JsonArray)?.Any(id => Told.Int(id) == contest.Id) == true
+            if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => Told.Int(id) == contest.Id) == true
                 || !Runs.ListWeeks(asked.Database, contest.Id, account).Contains(week) || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", week)) continue;
             List<ContestRow> rows = boards.List(asked, contest.Id, week, withDrivers: true);
             List<(string Account, double Points)> order = [.. ContestBoards.Count(rows)];
@@ -133,8 +137,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         }
     }
 
-    /// <summary>What the best of a player's runs would bring him.</summary>
-    private double PointsOf(List<ContestRow> rows, string account) => rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
+    /// <summary>What the best of a player's runs brings him in the league.</summary>
+    public double PointsOf(List<ContestRow> rows, string account) => rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
 
     private JsonObject ShowBoard(CareerEvent asked, int week)
     {
@@ -189,6 +193,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     }
 
     private string NameOf(JsonObject? state) => _league.Levels.ElementAtOrDefault(Told.Int(state?[Level]))?.Name ?? "Starter";
+
+    private static DateTimeOffset EndOf(CareerContest contest, int week) => CareerCalendar.BeginOfWeek(week).AddDays(contest.Day + contest.Days);
 
     internal static string BoardOf(int week, string league) => $"career {week} {league}";
     private static JsonObject? Find(JsonObject career) => career[Kept] as JsonObject;

@@ -447,9 +447,15 @@ public sealed partial class CareerServiceTests : SignedInTest
         int race = midweek.RacesUIDs[0];
         Upload(_career, Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds));
         Assert.Empty(AskRewards());
+        // What it would bring now isn't his yet.
+        var board = new EventBoardLeague(midweek.UniqueID, "", "TimeAttack", 600f, 0, 0f);
+        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetEventBoard(board, new IBoardAsyncCallback((isRead, _, _, _) => heard(isRead), null, null))));
+        Assert.Equal((100.0, 0.0), (board.GetEventRankFieldLeagueCompetition(Player.ServerUID)!.DeltaPoints, _career.MapProfile.LeagueProfile.Points));
+        Assert.Equal(100.0, _career.MapProfile.LeagueProfile.ExpectedPoints);
 
         Time.Now += TimeSpan.FromDays(2);
         AskRewards();
+        Assert.Equal((100.0, 0.0), (_career.MapProfile.LeagueProfile.Points, _career.MapProfile.LeagueProfile.ExpectedPoints));
         var competition = Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
         Assert.Equal((midweek.UniqueID, 1, 100.0, LeagueLevel.Starter), (competition.Event, competition.Rank, competition.DeltaLeaguePoints, competition.LeagueLevel));
         Assert.Equal((3, Player.ServerUID, 3), (competition.Winners.Count, competition.Winners[0].Login, competition.Winners[0].VehicleProfile!.ModelDescUniqueID));
