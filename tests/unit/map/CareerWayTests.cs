@@ -579,6 +579,35 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
+    /// <summary>The game is killed at the finish, before anybody has heard of the win. The map tells of it when it opens next.</summary>
+    [Fact]
+    public void AWinOfTheDayOutlivesTheGame()
+    {
+        var clock = new MovedClock();
+        Time = clock;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SeeWholeMap();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Await(static () => MapElementCatalog.Current!.GetDailyEvents().Any(), "the events of the day");
+        DailyEventSolo today = MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().First();
+        bool? isStarted = null;
+        FlashEventTools.FreeTry(today, success => isStarted = success);
+        Await(() => isStarted == true, "the try");
+        float points = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
+        UnheardRuns.KeepWin(today.UniqueID);
+        Kill();
+
+        clock.Ahead = TimeSpan.FromMinutes(8);
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Await(static () => !UnheardRuns.HasAny, "word of the win");
+        Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
+    }
+
     /// <summary>Begins at noon, so that a test never ends on another day.</summary>
     private sealed class MovedClock : TimeProvider
     {
