@@ -80,11 +80,7 @@ public sealed partial class UIMessageBoard : IMenu
     {
         if (enable != IsEnabled() && GameManager.TryGetInstance is { } game)
         {
-            if (enable && !game.IsPaused())
-            {
-                game.PauseGame();
-                (_hasPaused, _pausedMode) = (game.IsPaused(), game.CurrentGameMode);
-            }
+            if (enable && !game.IsPaused()) Pause(game);
             else if (!enable && _hasPaused)
             {
                 _hasPaused = false;
@@ -92,6 +88,20 @@ public sealed partial class UIMessageBoard : IMenu
             }
         }
         base.EnableUI(enable);
+    }
+
+    /// <summary>What has come while a race was loaded or its grid filmed holds the race up once it can wait. Duels wait for nobody.</summary>
+    protected override void OnFrame()
+    {
+        if (!IsEnabled() || GameManager.TryGetInstance is not
+            { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;
+        // A level that begins paused runs all the same, and only a resumed one can be paused.
+        if (_hasPaused && race != _pausedMode && game.CurrentGameLoopState == GameManager.GameLoopState.Paused)
+        {
+            _hasPaused = false;
+            game.ResumeGame();
+        }
+        else if (!game.IsPaused() && game.CurrentGameLoopState == GameManager.GameLoopState.Running && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence) Pause(game);
     }
 
     protected override void OnEnable()
@@ -114,5 +124,11 @@ public sealed partial class UIMessageBoard : IMenu
         foreach (UIMessageBoardButton slot in _dialogButtons)
             if (slot != null) slot.UnloadSprites();
         (_dialogDisplayedEvent, _buttonClickedEvent, _currentDialogContainer) = (default, default, null);
+    }
+
+    private void Pause(GameManager game)
+    {
+        game.PauseGame();
+        (_hasPaused, _pausedMode) = (game.IsPaused(), game.CurrentGameMode);
     }
 }
