@@ -49,7 +49,9 @@ public sealed partial class UIMessageBoard : IMenu
 
     /// <summary>In a race that the player drives he goes on himself, by way of the pause menu.</summary>
     private bool IsLeftToPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { Sequencer: { } sequencer } race && race == _pausedMode
-        && sequencer.CurrentSequence is (null or IRunSequence) && !(VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding);
+        && sequencer.CurrentSequence is (null or IRunSequence) && !IsRewinding;
+
+    private static bool IsRewinding => VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding;
 
     public void OnTopDialogChanged(MessageBoardDialogContainer? dialog)
     {
@@ -101,7 +103,8 @@ public sealed partial class UIMessageBoard : IMenu
             _hasPaused = false;
             game.ResumeGame();
         }
-        else if (!game.IsPaused() && game.CurrentGameLoopState == GameManager.GameLoopState.Running && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence) Pause(game);
+        else if (!game.IsPaused() && game.CurrentGameLoopState == GameManager.GameLoopState.Running && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence
+            && race.GameStatus != RaceModeGameStatus.Replay && !IsRewinding) Pause(game);
     }
 
     protected override void OnEnable()
