@@ -267,6 +267,28 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
+    /// <summary>It may come while the circuit is loaded, or while the grid is filmed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NoRaceBeginsBehindAQuestion(bool isFilmed)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        Await(() => isFilmed ? Manager.CurrentGameMode is SingleRaceMode { Sequencer.CurrentSequence: ICinematicIntroSequence } : Manager.CurrentGameLoopState == GameLoopState.LevelLoading,
+            "the moment");
+        ConfirmDialogManager.Instance.QueueDialog("SOCIAL_CONNECTIONERROR", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        Await(() => Manager.CurrentGameMode is SingleRaceMode { Sequencer.CurrentSequence: IIntroSequence }, "the countdown");
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        StepFrames(900);
+        Assert.False(race.IsRaceStarted, "the others are gone");
+        InputDriver.Tap(Key.Return);
+        Await(() => race.IsRaceStarted, "the start");
+        Pause().Resume();
+        Await(() => !Manager.IsPaused(), "the race");
+    }
+
     [Fact]
     public void EachOfTenRestartsLeadsToTheSameGridOneCountdownAndOneMusic()
     {
