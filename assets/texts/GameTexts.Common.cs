@@ -11,7 +11,6 @@ internal static partial class GameTexts
         new("COMMON_CANCEL", "Cancel", "Annuler", "Abbrechen", "Cancelar", "Annulla"),
         new("PURCHASE_FREE", "Free", "Gratuit", "Gratis", "Gratis", "Gratis"),
         new("COMMON_RETRY", "Retry", "Réessayer", "Erneut versuchen", "Reintentar", "Riprova"),
-        new("COMMON_UPDATE", "Update", "Mettre à jour", "Aktualisieren", "Actualizar", "Aggiorna"),
         new("COMMON_EASY_DIFFICULTY", "Easy", "Facile", "Leicht", "Fácil", "Facile"),
         new("COMMON_MEDIUM_DIFFICULTY", "Medium", "Moyen", "Mittel", "Media", "Media"),
         new("COMMON_HARD_DIFFICULTY", "Hard", "Difficile", "Schwer", "Difícil", "Difficile"),

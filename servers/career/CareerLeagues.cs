@@ -90,16 +90,18 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     {
         (JsonObject career, string account) = (asked.Career, asked.Player.Account);
         if (Find(career) is not { } state) return;
-        int season = Told.Int(state[Week]);
+        // One that lies ahead was begun while the clock was wrong.
+        int season = Math.Min(Told.Int(state[Week]), week);
         EndCompetitions(asked, state, season);
-        if (season >= week) return;
+        state[Week] = week;
+        if (season == week) return;
         double points = CountPoints(asked.Database, account, season), before = Number(state[Previous]);
         string name = NameOf(state);
         int level = Told.Int(state[Level]), last = _league.Levels.Count - 1;
         CareerLeague league = _league.Levels[level];
-        (state[Week], state[Previous], state[Best]) = (week, points, Math.Max(points, Number(state[Best])));
+        (state[Previous], state[Best]) = (points, Math.Max(points, Number(state[Best])));
         state.Remove(Ended);
-        if (points == 0.0) return;
+        if (points == 0.0 || !EndedWeeks.TryEnd(career, Kept, season)) return;
         int next = Math.Clamp(points >= league.UpPoints ? level + 1 : points < league.DownPoints ? level - 1 : level, 0, last);
         state[Level] = next;
         double earned = level == last ? points : 0.0;
@@ -119,12 +121,12 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         string account = asked.Player.Account;
         foreach (CareerContest contest in _league.Contests)
         {
-            if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => Told.Int(id) == contest.Id) == true) continue;
-            if (state[Ended] is not JsonArray ended) state[Ended] = ended = [];
-            ended.Add((JsonNode)contest.Id);
+            // The list comes from the time before weeks were noted.
+            if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => Told.Int(id) == contest.Id) == true
+                || !Runs.ListWeeks(asked.Database, contest.Id, account).Contains(week) || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", week)) continue;
             List<ContestRow> rows = boards.List(asked, contest.Id, week, withDrivers: true);
             List<(string Account, double Points)> order = [.. ContestBoards.Count(rows)];
-            if (order.FindIndex(each => each.Account == account) + 1 is not (> 0 and var rank)) continue;
+            int rank = order.FindIndex(each => each.Account == account) + 1;
             WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final, new JsonObject
             {
                 [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank, [Keys.League.Value] = NameOf(state),

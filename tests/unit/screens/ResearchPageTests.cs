@@ -287,6 +287,8 @@ public sealed class ResearchPageTests : SignedInTest
         Cards.PressPart(card);
         Cards.PutTakenPart(_page.Deck.Sockets[1]);
         Component.Quit(_page);
+        // The next launch knows nothing of it.
+        Player.RndProfile.NoteSent(true);
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Null(Player.RndProfile.Deck[1].Part);
         for (int launch = 0; launch < 2; launch++)
