@@ -29,7 +29,11 @@ internal static class Game
 
     private const int MostReports = 50, PatienceMilliseconds = 3000;
 
+    /// <summary>For a game that was just closed and still saves.</summary>
+    private static readonly TimeSpan _folderPatience = TimeSpan.FromSeconds(5);
+
     private static int _failures;
+    private static FolderLock? _folder;
 
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
     {
@@ -68,6 +72,10 @@ internal static class Game
 
     private static void Begin(GameOptions options, Action? beforeWindow = null)
     {
+        // The game before has ended, if there was one in this program.
+        _folder?.Dispose();
+        _folder = FolderLock.TryTake(options.DataFolder ?? Device.PersistentFolder, _folderPatience)
+            ?? throw new InvalidOperationException("Kivo Racing is running already. A second game would write over what the first one saves.");
         BuildReport content;
         // After an update much is made anew, and there is no window yet.
         using (new Timer(static _ => Log.Print("Making circuits, cars and sounds. This takes a minute or two."), null, PatienceMilliseconds, Timeout.Infinite))

@@ -54,7 +54,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
                     _overrider = new RaceOverrider
                     {
                         _overrideFlags = MapRace.OverrideTarget.IPRequirement | MapRace.OverrideTarget.LapCount | MapRace.OverrideTarget.Rewards | MapRace.OverrideTarget.AiSetup,
-                        _requestedIP = SeriesLeagues.IndicesOf(SeriesCircuits.All[circuit].League).Lowest, _lapCount = tier.Laps, _rewards = PayFor(circuit),
+                        _requestedIP = SeriesLeagues.IndicesOf(SeriesCircuits.All[circuit].League).Lowest, _lapCount = tier.Laps, _rewards = PayFor(circuit, tier.Laps),
                         _aiSetup = RaceRecords.MakeRivals(tier.WorstRival, tier.BestRival),
                     },
                 })],
@@ -86,6 +86,9 @@ internal sealed class CarEventRecords : IPurchaseEntries
         }
     }
 
+    /// <summary>The same each month. No circuit comes twice.</summary>
+    public static IEnumerable<(int Id, int Laps)> ListRaces() => _tiers.SelectMany(static tier => tier.Circuits, static (tier, circuit) => (SeriesIds.MapPackRaces + circuit, tier.Laps));
+
     /// <summary>None for what has nothing to do with these events.</summary>
     public static CarEventTerms? FindTerms(string purchasable) => _terms.Value.GetValueOrDefault(purchasable);
 
@@ -103,10 +106,10 @@ internal sealed class CarEventRecords : IPurchaseEntries
         return all;
     }
 
-    /// <summary>As the services pay it on the map, whatever the laps.</summary>
-    private static RewardPool PayFor(int circuit)
+    /// <summary>As the services pay it.</summary>
+    private static RewardPool PayFor(int circuit, int laps)
     {
-        RewardPack pay = CareerServiceRules.PayWinner(SeriesCircuits.All[circuit].LapRecord * MapRecords.PackLaps);
+        RewardPack pay = CareerServiceRules.PayWinner(SeriesCircuits.All[circuit].LapRecord * laps);
         return new RewardPool { RewardRules = [new RewardRule(1, [new(Consumable.ResourcePoint, pay.ResourcePoints), new(Consumable.XP, pay.Experience)])] };
     }
 

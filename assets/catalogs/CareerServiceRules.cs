@@ -24,7 +24,8 @@ internal sealed class CareerServiceRules : IAreaRules
             NewPlayer = new QuorPlayerProfile().ToJSONString(ignoreDirty: true).ToString(),
             Zones = [.. map.ConstructZonesArray().Select(zone => new CareerZone(zone.UniqueID, zone.ZoneId, zone.StarCountToUnlock,
                 zone.EventList.Where(map.IsChampionshipSolo).ToDictionary(static id => id, id => map.FindChampionshipSolo(id)!.RacesUIDs.ToList())))],
-            Races = map.ConstructRacesArray().OfType<MapRace>().ToDictionary(static race => race.UniqueID, Describe),
+            Races = map.ConstructRacesArray().OfType<MapRace>().ToDictionary(static race => race.UniqueID, static race => Describe(race, race.LapCount)),
+            ChangedRaces = new() { [SeriesIds.MapLentCarContests] = CarEventRecords.ListRaces().ToDictionary(static race => race.Id, race => Describe((MapRace)map.FindMapElementRace(race.Id)!, race.Laps)) },
             Race = _race,
             Daily = new DailyEventRules
             {
@@ -53,12 +54,12 @@ internal sealed class CareerServiceRules : IAreaRules
     public static RewardPack PayWinner(float bestSeconds) =>
         new() { ResourcePoints = (int)(_race.ResourcePoints * bestSeconds / 60f), Experience = (int)(_race.Experience * bestSeconds / 60f) };
 
-    private static CareerRace Describe(MapRace race)
+    private static CareerRace Describe(MapRace race, int laps)
     {
         // A lap the other way round is as long.
         CircuitPlan circuit = Array.Find(SeriesCircuits.All, circuit => race._trackId == SeriesIds.Circuits + circuit.Id || race._trackId == SeriesIds.MapReversedTracks + circuit.Id)!;
         return new CareerRace(race._trackId, race.GetGameMode(RaceData.RaceModeModifier.None).ToString(),
-            (float)circuit.LeastLap.TotalSeconds * race.LapCount, circuit.LapRecord * race.LapCount);
+            (float)circuit.LeastLap.TotalSeconds * laps, circuit.LapRecord * laps);
     }
 
     private static CareerContest Describe(EventPvP contest, int day) => new(contest.UniqueID, day, contest.DayActivated, [.. contest.RacesUIDs],

@@ -16,7 +16,7 @@ internal sealed partial class MapRecords : IStartCatalog
     public const int DealerCars = 5;
 
     /// <summary>Of the races that anybody may choose.</summary>
-    internal const int PackLaps = 3;
+    private const int PackLaps = 3;
 
     private const int PackRivals = 7;
 

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Ui;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
@@ -68,7 +69,8 @@ internal sealed class CashShopScreen : ContentPiece
         card._baseImage = UiKit.Shape(card, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -84f, 250f, 172f);
         card._packContent = UiKit.Text(card, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 112f, CardWidth - 60f, 84f);
         Image price = UiKit.Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Price").At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 60f, 70f);
-        card._packPrice = UiKit.Text(price, new TypeStyle(UiStyle.Digits, 40f), "", alignment: UiAnchor.MiddleCenter).Fill();
+        card._packPrice = UiKit.Fit(UiKit.Text(price, new TypeStyle(UiStyle.Digits, 40f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
+        card._soldOut = new LocalizedString("SHOP_SOLD_OUT");
         card._discountPackContainer = UiKit.Box(card, "More").At(UiAnchor.BottomCenter, 0f, 176f, CardWidth - 40f, 56f);
         card._discountPackPercent = UiKit.Text(card._discountPackContainer, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleLeft).At(UiAnchor.MiddleRight, 0f, 0f, 120f, 50f);
         card._discountPackContent = UiKit.Text(card._discountPackContainer, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 0f, 0f, 160f, 50f);

@@ -38,7 +38,6 @@ internal sealed class ShopTexts : IScreenTexts
         new("SHOP_SOLD_OUT", "Sold out for today", "Épuisé pour aujourd’hui", "Für heute ausverkauft", "Agotado por hoy", "Esaurito per oggi"),
         new("SHOP_LEAGUE", "For league %%leagueTier%%", "Pour la ligue %%leagueTier%%", "Für Liga %%leagueTier%%", "Para la liga %%leagueTier%%", "Per la lega %%leagueTier%%"),
         new("SHOP_ELITE", "For the elite %%leagueSeasonName%%", "Pour l’élite %%leagueSeasonName%%", "Für die Elite %%leagueSeasonName%%", "Para la élite %%leagueSeasonName%%", "Per l’élite %%leagueSeasonName%%"),
-        new("SHOP_TEAM_CONTENT", "Car, helmets and a start", "Voiture, casques et un début", "Auto, Helme und Startgeld", "Coche, cascos y un comienzo", "Auto, caschi e un inizio"),
         new("SHOP_NOTHING", "There is nothing here today.", "Rien ici aujourd’hui.", "Heute gibt es hier nichts.", "Hoy no hay nada aquí.", "Oggi qui non c’è nulla."),
         new("SHOP_WELCOME_PACK", "Welcome pack", "Pack de bienvenue", "Willkommenspaket", "Paquete de bienvenida", "Pacchetto di benvenuto"),
         new("SHOP_LEAGUE_PACK", "Pack of league %%leagueTier%%", "Pack de la ligue %%leagueTier%%", "Paket der Liga %%leagueTier%%", "Paquete de la liga %%leagueTier%%", "Pacchetto lega %%leagueTier%%"),

@@ -63,6 +63,7 @@ internal sealed class ShopTiles : ContentPiece
             tile._rewardFullAmount.At(UiAnchor.BottomCenter, 0f, FooterHeight + 70f, 340f, 170f);
         }
         tile._rewardDecomposed = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 22f, 300f, 28f).Says("SHOP_BONUS").Localized();
+        tile._soldOut = new LocalizedString("SHOP_SOLD_OUT");
         // Points, tickets, experience, cups.
         tile._backgroundColors = [Color.FromHex(0x123A5C), Color.FromHex(0x4A3312), UiStyle.Raised, UiStyle.Raised];
         tile._stripesColors = [UiStyle.Sky.WithAlpha(0.35f), UiStyle.Gold.WithAlpha(0.35f), UiStyle.Line, UiStyle.Line];

@@ -11,7 +11,6 @@ internal static partial class GameTexts
         new("COMMON_CANCEL", "Cancel", "Annuler", "Abbrechen", "Cancelar", "Annulla"),
         new("PURCHASE_FREE", "Free", "Gratuit", "Gratis", "Gratis", "Gratis"),
         new("COMMON_RETRY", "Retry", "Réessayer", "Erneut versuchen", "Reintentar", "Riprova"),
-        new("COMMON_UPDATE", "Update", "Mettre à jour", "Aktualisieren", "Actualizar", "Aggiorna"),
         new("COMMON_EASY_DIFFICULTY", "Easy", "Facile", "Leicht", "Fácil", "Facile"),
         new("COMMON_MEDIUM_DIFFICULTY", "Medium", "Moyen", "Mittel", "Media", "Media"),
         new("COMMON_HARD_DIFFICULTY", "Hard", "Difficile", "Schwer", "Difícil", "Difficile"),
@@ -44,7 +43,7 @@ internal static partial class GameTexts
         new("DAILYEVENT_RARITYLEGENDARY", "Legendary", "Légendaire", "Legendär", "Legendario", "Leggendario"),
         new("CASHSHOP_CONTENT_RESOURCEPOINTS", "Research points", "Points de recherche", "Forschungspunkte", "Puntos de investigación",
             "Punti ricerca"),
-        new("CASHSHOP_CONTENT_KIVOCREDITS", "Kivo Credits", "Crédits Kivo", "Kivo-Credits", "Créditos Kivo", "Crediti Kivo"),
+        new("CASHSHOP_CONTENT_KIVOCREDITS", "Tickets", "Tickets", "Tickets", "Tickets", "Ticket"),
     ];
 
     // Numbers, units and dates.

@@ -105,9 +105,19 @@ public sealed partial class Map
             MapTipsHelper.Queue("CHOOSERACE_NORACE");
             callback?.Invoke(false);
         }
-        else if (today.Complete) StartDailyEvent(success: true, place, vehicle, callback);
-        else if (FlashEventTools.ComputeFlashEventCooldownFloat(today) > 0f) FlashEventTools.Retry(today, Begin);
-        else if (today is DailyEventSolo alone) FlashEventTools.FreeTry(alone, Begin);
+        // A try begins only when the circuit is there.
+        else if (place.UsedRace is { } race) DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, place.LevelName, null!, (cancelled, _, _, _) =>
+        {
+            if (cancelled) callback?.Invoke(false);
+            else Enter();
+        });
+
+        void Enter()
+        {
+            if (today.Complete) StartDailyEvent(success: true, place, vehicle, callback);
+            else if (FlashEventTools.ComputeFlashEventCooldownFloat(today) > 0f) FlashEventTools.Retry(today, Begin);
+            else if (today is DailyEventSolo alone) FlashEventTools.FreeTry(alone, Begin);
+        }
 
         void Begin(bool success)
         {
@@ -138,8 +148,15 @@ public sealed partial class Map
     public void StartChallengeRace(QuorChallengeProfile challenge, Race race, QuorVehicleProfile vehicle)
     {
         _startRaceModifier = RaceModeModifier.None;
-        if (CanLaunch(race)) ChallengeTools.StartRace(challenge, race, GetLevelName(race), vehicle);
-        else MapTipsHelper.Queue("CHOOSERACE_NORACE");
+        if (!CanLaunch(race))
+        {
+            MapTipsHelper.Queue("CHOOSERACE_NORACE");
+            return;
+        }
+        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, GetLevelName(race), null!, (cancelled, _, level, _) =>
+        {
+            if (!cancelled) ChallengeTools.StartRace(challenge, race, level, vehicle);
+        });
     }
 
     /// <summary>The next race begins with this car.</summary>

@@ -68,6 +68,9 @@ public sealed class PerformanceSlot : IUnique, ISavable
     /// <summary>The services know the place no more.</summary>
     public void Empty() => _part = null;
 
+    /// <summary>For a reader, who tells of all places together.</summary>
+    internal void Place(PerformancePart? part) => _part = part;
+
     public JSONNode ToJSONString() => new JSONClass
     {
         [Keys.UID.Value] = JSONNode.Text(UniqueID), [Keys.RnD.IsPerformanceSlotLocked.Value] = JSONNode.Text(IsLocked),

@@ -10,8 +10,10 @@ public partial class RnDProfile
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         JSONNode? told = playerJSON?[Keys.Player.RnDProfile.Value];
+        int[][] moved = isOwn && _hasUnsentMoves ? [.. _decks.Select(static deck => deck.Select(static slot => slot.Part?.UniqueID ?? 0).ToArray())] : [];
         bool isWhole = ReadPlaces(told?[Keys.RnD.Decks.Value], _decks) & ReadPlaces(told?[Keys.RnD.Inventories.Value], _inventories)
             & Read(told?[Keys.RnD.ResearchSlotsList.Value], _researchSlots, static (slot, json) => slot.SetFromJSON(json));
+        for (int i = 0; i < moved.Length; i++) Arrange(_decks[i], _inventories.ElementAtOrDefault(i) ?? [], moved[i]);
         JSONNode? choices = told?[Keys.RnD.VIPPartsChoices.Value];
         // One that was made is gone.
         if (choices is JSONArray) _vipPartsChoices.Clear();
@@ -49,6 +51,27 @@ public partial class RnDProfile
 
         static JSONArray Write(Server.Parameter key, IEnumerable<JSONNode> entries) =>
             new(entries.Select(entry => (JSONNode)new JSONClass { [key.Value] = entry.ToString() }));
+    }
+
+    /// <summary>What the player has moved since the services were asked stays where he put it.</summary>
+    /// <param name="wanted">The parts in the deck's places; 0 for none.</param>
+    private static void Arrange(List<PerformanceSlot> deck, List<PerformanceSlot> inventory, int[] wanted)
+    {
+        List<PerformancePart> parts = [.. deck.Concat(inventory).Select(static slot => slot.Part).OfType<PerformancePart>()];
+        for (int i = 0; i < deck.Count; i++)
+        {
+            PerformancePart? part = deck[i].IsLocked ? deck[i].Part : parts.Find(part => part.UniqueID == wanted.ElementAtOrDefault(i));
+            deck[i].Place(part);
+        }
+        parts.RemoveAll(part => deck.Exists(slot => ReferenceEquals(slot.Part, part)));
+        // The others stay beside the deck, or come there.
+        foreach (PerformanceSlot slot in inventory)
+            if (slot.Part is { } held && !parts.Remove(held)) slot.Place(null);
+        foreach (PerformanceSlot slot in inventory.Where(static slot => slot.Part is null).Take(parts.Count).ToArray())
+        {
+            slot.Place(parts[0]);
+            parts.RemoveAt(0);
+        }
     }
 
     private bool ReadPlaces(JSONNode? told, List<List<PerformanceSlot>> lists) => Read(told, lists, (slots, json) =>

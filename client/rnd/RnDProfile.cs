@@ -17,6 +17,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
     private readonly int[] _deckCategoriesIndex = new int[RnDHelpers.MAX_DECK_INDEX + 1];
     private Dictionary<int, int> _tracksDecksDictionary = [];
     private int _currentDeckInventoryIndex;
+    private bool _hasUnsentMoves;
     private Listeners<Action<List<PerformanceSlot>>> _deckChangedEvent;
     private Listeners<Action<PerformanceSlot>> _slotChangedEvent;
     private Listeners<Action> _profileReadEvent;
@@ -79,6 +80,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
 
     public void OnPartChanged(PerformanceSlot slot)
     {
+        _hasUnsentMoves = true;
         SetDirty();
         _slotChangedEvent.Alive?.Invoke(slot);
     }
@@ -86,8 +88,12 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
     /// <summary>Nothing takes it back: once anything has changed, each visit to the parts tells the services.</summary>
     public void SetDirty() => IsDirty = true;
 
+    /// <summary>The services are being told where all parts lie, or with false haven't heard it.</summary>
+    public void NoteSent(bool areSent) => _hasUnsentMoves = !areSent;
+
     public void Clear()
     {
+        _hasUnsentMoves = false;
         _decks.Clear();
         _inventories.Clear();
         _researchSlots.Clear();

@@ -19,12 +19,16 @@ internal sealed class Boards(BackendDatabase database)
 {
     private const int RowCount = 20, MostRows = 100;
 
-    public static void Post(BackendDatabase database, string account, IEnumerable<(string Board, long Points)> scores)
+    public static void Post(BackendDatabase database, string account, IEnumerable<(string Board, long? Points)> scores)
     {
-        foreach ((string board, long points) in scores)
+        foreach ((string board, long? points) in scores)
         {
-            database.Run("INSERT INTO scores (board, account, points) VALUES (@board, @id, @points) ON CONFLICT (board, account) DO UPDATE SET points = @points",
-                ("board", board), ("id", account), ("points", points));
+            if (points is not { } reached) database.Run("DELETE FROM scores WHERE board = @board AND account = @id", ("board", board), ("id", account));
+            else
+            {
+                database.Run("INSERT INTO scores (board, account, points) VALUES (@board, @id, @points) ON CONFLICT (board, account) DO UPDATE SET points = @points",
+                    ("board", board), ("id", account), ("points", reached));
+            }
         }
     }
 

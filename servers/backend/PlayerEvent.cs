@@ -7,7 +7,7 @@ namespace Zorvik.Servers;
 public class PlayerChange(string account, JsonObject data)
 {
     internal List<PlayerMessage> Messages { get; } = [];
-    internal List<(string Board, long Points)> Scores { get; } = [];
+    internal List<(string Board, long? Points)> Scores { get; } = [];
 
     /// <summary>As they were before.</summary>
     internal Boards Boards { get; init; } = null!;
@@ -23,6 +23,9 @@ public class PlayerChange(string account, JsonObject data)
 
     /// <summary>The player has so many points on a board now.</summary>
     public void Post(string board, long points) => Scores.Add((board, points));
+
+    /// <summary>The player competes with others now.</summary>
+    public void Leave(string board) => Scores.Add((board, null));
 
     /// <summary>Reaches the player's game now, or when it comes back.</summary>
     /// <param name="lifetime">After this nobody cares any more.</param>

@@ -31,9 +31,10 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         row is [long, string { Length: > 0 }, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 
     /// <summary>The player has driven a race on which he is challenged.</summary>
-    public void Follow(CareerEvent asked, int race, string time)
+    public void Follow(CareerEvent asked, int eventId, int race, string time)
     {
-        if (!rules.Races.TryGetValue(race, out CareerRace? driven) || !double.TryParse(time, CultureInfo.InvariantCulture, out double seconds) || seconds < driven.LeastSeconds) return;
+        // An event may have it shorter.
+        if (!rules.Races.TryGetValue(race, out CareerRace? driven) || rules.FindRace(eventId, race) != driven || !double.TryParse(time, CultureInfo.InvariantCulture, out double seconds) || seconds < driven.LeastSeconds) return;
         string account = asked.Player.Account;
         foreach (Challenge open in List(asked, account))
         {

@@ -14,7 +14,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private const int MostRows = 50, LongestRun = 16 * 1024, MostEvents = 64;
 
     // What is kept of a career.
-    private const string LastPaid = "paid", LastContests = "contests";
+    private const string LastPaid = "paid", FirstUnpaidWeek = "contests";
 
     public void AddTo(CareerService career)
     {
@@ -57,7 +57,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         (int id, int race) = (Told.Int(told[Keys.Event.Value]), Told.Int(told[Keys.Race.Value]));
         bool isTime = double.TryParse(Told.Text(told[Keys.Time.Value]), System.Globalization.CultureInfo.InvariantCulture, out double seconds);
         refusal = IsOver;
-        if (!rules.Races.TryGetValue(race, out CareerRace? driven)) return null;
+        if (rules.FindRace(id, race) is not { } driven) return null;
         refusal = 400;
         if (!isTime || !(seconds >= driven.LeastSeconds && seconds < 86_400.0) || told.ToJsonString().Length > LongestRun) return null;
         refusal = 0;
@@ -108,19 +108,20 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         })];
     }
 
+    /// <summary>Of each week in which the player has driven.</summary>
     private void EndContests(CareerEvent asked, int week)
     {
-        int last = Told.Int(asked.Career[LastContests]);
-        if (last == week) return;
-        asked.Career[LastContests] = week;
-        if (last == 0) return;
+        // Only careers from the time before weeks were noted have one.
+        int first = Told.Int(asked.Career[FirstUnpaidWeek]);
         foreach (CareerContest contest in rules.Contests)
         {
-            List<string> order = contestBoards.Rank(asked, contest.Id, last);
-            int rank = order.IndexOf(asked.Player.Account) + 1;
-            if (rank == 0) continue;
-            WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final,
-                new JsonObject { [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank });
+            foreach (int driven in Runs.ListWeeks(asked.Database, contest.Id, asked.Player.Account))
+            {
+                if (driven < first || driven >= week || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", driven)) continue;
+                int rank = contestBoards.Rank(asked, contest.Id, driven).IndexOf(asked.Player.Account) + 1;
+                WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final,
+                    new JsonObject { [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank });
+            }
         }
     }
 
@@ -160,7 +161,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         return [.. ContestBoards.Count(rows).Take(MostRows).Select(each =>
         {
             JsonObject row = rows.Find(row => row.Account == each.Account)!.Show();
-            (row[Keys.Value.Value], row[Keys.Points.Value]) = (each.Points, each.Points);
+            (row[Keys.Value.Value], row[Keys.Points.Value]) = (each.Points, Math.Round(leagues.PointsOf(rows, each.Account)));
             return (JsonNode)row;
         })];
     }
@@ -178,7 +179,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     /// <summary>Nobody has driven two races in less time than one takes.</summary>
     private JsonObject PayRun(CareerEvent asked)
     {
-        if (asked.Object(Keys.GhostInfo) is not { } run || !rules.Races.TryGetValue(Told.Int(run[Keys.Race.Value]), out CareerRace? race)) return asked.Refuse();
+        if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(Told.Int(run[Keys.Event.Value]), Told.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();
         long now = asked.Time.ToUnixTimeMilliseconds();
         if (Math.Abs(now - Told.Long(asked.Career[LastPaid])) < race.LeastSeconds * 1000f) return new JsonObject { [Keys.Rewards.Value] = new JsonArray() };
         asked.Career[LastPaid] = now;

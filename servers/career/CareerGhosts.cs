@@ -31,7 +31,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         if (asked.Object(Keys.GhostInfo) is not { } told) return asked.Refuse();
         byte[]? content = asked.Files.GetValueOrDefault(Keys.File.Value)?.Content;
         if (content?.Length > MostBytes || content is not null && asked.Text(Keys.FileCategory) != Category) return asked.Refuse();
-        challenges.Follow(asked, Told.Int(told[Keys.Race.Value]), Told.Text(told[Keys.Time.Value]));
+        challenges.Follow(asked, Told.Int(told[Keys.Event.Value]), Told.Int(told[Keys.Race.Value]), Told.Text(told[Keys.Time.Value]));
         if (contests.Note(asked, told, out uint refusal) is not { } run) return refusal == 0 ? [] : asked.Refuse(refusal);
         double seconds = double.Parse(Told.Text(told[Keys.Time.Value]), CultureInfo.InvariantCulture);
         // A slower run leaves the recording of the best one.

@@ -45,12 +45,14 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         int week = CareerCalendar.WeekOf(asked.Time);
         if (account == asked.Player.Account) EndSeason(asked, week);
         JsonObject? state = Find(career);
-        double points = state is null ? 0.0 : CountPoints(asked.Database, account, week);
+        // What still runs may bring more: it is told beside them.
+        double points = state is null ? 0.0 : CountPoints(asked.Database, account, week, _league.Contests.FindAll(contest => asked.Time >= EndOf(contest, week)));
+        double expected = state is null ? 0.0 : CountPoints(asked.Database, account, week) - points;
         List<Row> rows = List(asked, week, NameOf(state));
         return new JsonObject
         {
             [Keys.League.Value] = NameOf(state), [Keys.Active.Value] = state is not null, [Keys.TotalGamePlayed.Value] = Told.Int(state?[Games]),
-            [Keys.Points.Value] = points, [Keys.MaximumPoints.Value] = Math.Max(points, Number(state?[Best])),
+            [Keys.Points.Value] = points, [Keys.DeltaModifier.Value] = expected, [Keys.MaximumPoints.Value] = Math.Max(points, Number(state?[Best])),
             [Keys.SkillVariance.Value] = 0, [Keys.SkillPoints.Value] = 0, [Keys.LegendPoints.Value] = Number(state?[Legend]),
             [Keys.PreviousSeasonPoints.Value] = Number(state?[Previous]),
             [Keys.Rank.Value] = rows.FindIndex(row => row.Account == account) is var place and >= 0 ? place + 1 : -1, [Keys.Count.Value] = rows.Count,
@@ -72,7 +74,10 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     }
 
     /// <summary>What a player's best runs of the week have brought.</summary>
-    private double CountPoints(BackendDatabase database, string account, int week) => Math.Round(_league.Contests.Sum(contest => CountPoints(database, account, week, contest)));
+    private double CountPoints(BackendDatabase database, string account, int week) => CountPoints(database, account, week, _league.Contests);
+
+    private double CountPoints(BackendDatabase database, string account, int week, List<CareerContest> contests) =>
+        Math.Round(contests.Sum(contest => CountPoints(database, account, week, contest)));
 
     private double CountPoints(BackendDatabase database, string account, int week, CareerContest contest) => contest.Races.Max(race =>
         Runs.Find(database, contest.Id, week, race, account) is { } run ? PointsOf(run.Seconds, rules.Races[race]) : 0.0);
@@ -85,16 +90,18 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     {
         (JsonObject career, string account) = (asked.Career, asked.Player.Account);
         if (Find(career) is not { } state) return;
-        int season = Told.Int(state[Week]);
+        // One that lies ahead was begun while the clock was wrong.
+        int season = Math.Min(Told.Int(state[Week]), week);
         EndCompetitions(asked, state, season);
-        if (season >= week) return;
+        state[Week] = week;
+        if (season == week) return;
         double points = CountPoints(asked.Database, account, season), before = Number(state[Previous]);
         string name = NameOf(state);
         int level = Told.Int(state[Level]), last = _league.Levels.Count - 1;
         CareerLeague league = _league.Levels[level];
-        (state[Week], state[Previous], state[Best]) = (week, points, Math.Max(points, Number(state[Best])));
+        (state[Previous], state[Best]) = (points, Math.Max(points, Number(state[Best])));
         state.Remove(Ended);
-        if (points == 0.0) return;
+        if (points == 0.0 || !EndedWeeks.TryEnd(career, Kept, season)) return;
         int next = Math.Clamp(points >= league.UpPoints ? level + 1 : points < league.DownPoints ? level - 1 : level, 0, last);
         state[Level] = next;
         double earned = level == last ? points : 0.0;
@@ -114,12 +121,12 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         string account = asked.Player.Account;
         foreach (CareerContest contest in _league.Contests)
         {
-            if (asked.Time < CareerCalendar.BeginOfWeek(week).AddDays(contest.Day + contest.Days) || (state[Ended] as JsonArray)?.Any(id => Told.Int(id) == contest.Id) == true) continue;
-            if (state[Ended] is not JsonArray ended) state[Ended] = ended = [];
-            ended.Add((JsonNode)contest.Id);
+            // The list comes from the time before weeks were noted.
+            if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => Told.Int(id) == contest.Id) == true
+                || !Runs.ListWeeks(asked.Database, contest.Id, account).Contains(week) || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", week)) continue;
             List<ContestRow> rows = boards.List(asked, contest.Id, week, withDrivers: true);
             List<(string Account, double Points)> order = [.. ContestBoards.Count(rows)];
-            if (order.FindIndex(each => each.Account == account) + 1 is not (> 0 and var rank)) continue;
+            int rank = order.FindIndex(each => each.Account == account) + 1;
             WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final, new JsonObject
             {
                 [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank, [Keys.League.Value] = NameOf(state),
@@ -130,8 +137,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         }
     }
 
-    /// <summary>What the best of a player's runs would bring him.</summary>
-    private double PointsOf(List<ContestRow> rows, string account) => rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
+    /// <summary>What the best of a player's runs brings him in the league.</summary>
+    public double PointsOf(List<ContestRow> rows, string account) => rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
 
     private JsonObject ShowBoard(CareerEvent asked, int week)
     {
@@ -186,6 +193,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     }
 
     private string NameOf(JsonObject? state) => _league.Levels.ElementAtOrDefault(Told.Int(state?[Level]))?.Name ?? "Starter";
+
+    private static DateTimeOffset EndOf(CareerContest contest, int week) => CareerCalendar.BeginOfWeek(week).AddDays(contest.Day + contest.Days);
 
     internal static string BoardOf(int week, string league) => $"career {week} {league}";
     private static JsonObject? Find(JsonObject career) => career[Kept] as JsonObject;

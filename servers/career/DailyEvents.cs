@@ -14,6 +14,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Numbers that nothing else on the map has.</summary>
     private const int FirstNumber = 90_000_000, NumbersPerDay = 100;
 
+    private const int KeptDays = 14;
+
     /// <summary>In milliseconds. Whoever has begun before midnight may win so long after it.</summary>
     private const long LongestRace = 3_600_000;
 
@@ -145,10 +147,10 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return told;
     }
 
-    /// <summary>Nothing is kept of earlier days.</summary>
+    /// <summary>Nothing is kept of days that are long over. Those before stay, as the clock may be put back to them.</summary>
     private static JsonObject StateOf(CareerEvent asked, int id)
     {
-        int first = FirstOf(DayOf(id));
+        int first = FirstOf(DayOf(id) - KeptDays);
         if (asked.Career[Kept] is not JsonObject all) asked.Career[Kept] = all = [];
         foreach (string old in all.Select(static each => each.Key).Where(key => !int.TryParse(key, out int known) || known < first).ToArray()) all.Remove(old);
         if (all[$"{id}"] is not JsonObject state) all[$"{id}"] = state = [];

@@ -31,6 +31,10 @@ internal static class Runs
     public static List<Run> List(BackendDatabase database, int eventId, int week) => database.Rows(
         $"SELECT {Columns} FROM runs WHERE event = @event AND week = @week ORDER BY race, seconds, account", ("event", eventId), ("week", week)).ConvertAll(Read);
 
+    /// <summary>In which the player has driven.</summary>
+    public static List<int> ListWeeks(BackendDatabase database, int eventId, string account) => database.Rows(
+        "SELECT DISTINCT week FROM runs WHERE event = @event AND account = @id ORDER BY week", ("event", eventId), ("id", account)).ConvertAll(static row => (int)(long)row[0]);
+
     public static void Keep(BackendDatabase database, Run run) => database.Run($"""
         INSERT INTO runs ({Columns}) VALUES (@event, @week, @race, @id, @seconds, @info, @ghost, @version)
         ON CONFLICT (event, week, race, account) DO UPDATE SET seconds = @seconds, info = @info, ghost = @ghost, ghost_version = @version

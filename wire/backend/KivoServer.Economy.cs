@@ -18,7 +18,7 @@ public partial class KivoServer
             public static readonly Parameter Contexts = Key(), Context = Key(), PartsQuantity = Key(), TransactionDate = Key(),
                 PartDescUids = Key(), RewardDeliveryType = new("deliveryType"), Transaction = Key(), Theme = Key(),
                 GuaranteedRegularParts = Key(), GuaranteedRareParts = Key(), GuaranteedEpicParts = Key(), GuaranteedLegendaryParts = Key(),
-                LatestIAPPurchaseDate = Key(), SeasonYear = Key(), PhysicalItem = Key(), LatestDailyGiftVIPDate = Key(), Item = Key(),
+                LatestIAPPurchaseDate = Key(), SeasonYear = Key(), PhysicalItem = Key(), LatestDailyGiftVIPDate = Key(), Item = Key(), SoldOut = Key(),
                 Rules = Key(), CustomType = Key(), LeagueIndex = Key(), MinPartCount = Key(), MaxPartCount = Key(),
                 RegularPartsDropRate = Key(), RarePartsDropRate = Key(), EpicPartsDropRate = Key(), LegendaryPartsDropRate = Key(),
                 Quantity = new("values"), DailyItems = Key(), IsInApp = new("inApp"), IsRewardOnly = Key(), Bundles = Key(),

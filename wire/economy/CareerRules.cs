@@ -12,6 +12,9 @@ public sealed record CareerRules
     /// <summary>All that can be driven on the map, by number.</summary>
     public Dictionary<int, CareerRace> Races { get; init; } = [];
 
+    /// <summary>Those that events have longer or shorter than everybody else, by the numbers of event and race.</summary>
+    public Dictionary<int, Dictionary<int, CareerRace>> ChangedRaces { get; init; } = [];
+
     public DailyEventRules Daily { get; init; } = new();
 
     /// <summary>Where players race each other, by their stars.</summary>
@@ -24,6 +27,9 @@ public sealed record CareerRules
 
     /// <summary>For a race against others, and each minute that the best drivers need: the winner gets all of it.</summary>
     public RewardPack Race { get; init; } = new();
+
+    /// <summary>As the event has it. Null for what isn't driven on the map.</summary>
+    public CareerRace? FindRace(int eventId, int race) => ChangedRaces.GetValueOrDefault(eventId)?.GetValueOrDefault(race) ?? Races.GetValueOrDefault(race);
 }
 
 /// <param name="ZoneId">Its place on the map.</param>

@@ -141,7 +141,7 @@ internal sealed class RewardBand : IScreenTexts
         gains._ressourcePointsThresholdSpriteList = Heaps(_pointHeaps, ShopPictures.PointsOf);
         (gains._liveryContainer, gains._helmetContainer) = (Thing(GPEventRewardItemType.Livery), Thing(GPEventRewardItemType.Helmet));
         AddLock(tier, card);
-        return tier.AsTemplate();
+        return Ringing(tier).AsTemplate();
 
         Image Picture(string name, float width)
         {
@@ -187,7 +187,14 @@ internal sealed class RewardBand : IScreenTexts
         var style = new TypeStyle(UiStyle.Strong, 18f);
         (gains._creditsText, gains._ressourcePointText) = (Amount(row, "Tickets", style), Amount(row, "Points", style));
         AddParts(gains, row, 34f, 24f, 17f);
-        return tier.AsTemplate();
+        return Ringing(tier).AsTemplate();
+    }
+
+    /// <summary>Heard when the points reach it.</summary>
+    private static GPEventLevelReward Ringing(GPEventLevelReward tier)
+    {
+        tier._onRewardCollect.Bind(MenuSounds.AddSource(tier, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid)).Play);
+        return tier;
     }
 
     private static void AddParts(GPEventLevelRewardDescriptionContainer gains, Component row, float width, float height, float textSize)

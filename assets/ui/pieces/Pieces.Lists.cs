@@ -9,14 +9,6 @@ public static partial class Pieces
     public static ButtonClassic Button(this Component parent, string text, Action pressed, bool isMain = false) =>
         UiKit.Button(parent, "", isMain).Sized(height: UiStyle.ButtonHeight).Calls(pressed).Says(text);
 
-    /// <summary>Buys something. The game writes the price with its currency into <see cref="Words"/>.</summary>
-    public static ButtonClassic PriceButton(this Component parent, Action pressed)
-    {
-        ButtonClassic button = UiKit.Button(parent, "", isMain: true).Sized(UiStyle.AnswerWidth, UiStyle.ButtonHeight).Calls(pressed);
-        UiKit.Fit(button.Words()).Sample(FormatHelper.FormatPrice(Consumable.ResourcePoint, 1200f, setFreeTextifEmpty: false));
-        return button;
-    }
-
     /// <summary>A row of tabs, each with a panel of its own in the room below. The first one is open.</summary>
     public static Tabs Tabs(this VerticalLayout parent) => new(parent);
 
@@ -47,10 +39,6 @@ public static partial class Pieces
         (pages._currentSprite, pages._otherSprite) = (UiShapes.Disc, UiShapes.Ring);
         return pages;
     }
-
-    /// <summary>Stands in the place of a list that holds nothing.</summary>
-    public static SceneObject Empty(this Component parent, string text) =>
-        UiKit.Paragraph(parent, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(height: 160f).Says(text).SceneObject;
 
     /// <summary>Rows that scroll, in all the height that its column has left. For some dozens of rows.</summary>
     public static VerticalLayout List(this Component parent)

@@ -11,11 +11,6 @@ public static partial class Pieces
     /// <summary>What stands before a sample. Nobody sees it, but the sheet of all screens finds what the game forgot to fill.</summary>
     public const char SampleMark = '\u200B';
 
-    /// <summary>An amount with its currency, which the game writes with <see cref="FormatHelper"/>.</summary>
-    public static Label Money(this Component parent, string name) =>
-        parent.Fact(name).InDigits(UiStyle.Gold)
-            .Sample(FormatHelper.FormatPrice(Consumable.ResourcePoint, 12500f, setFreeTextifEmpty: false));
-
     /// <summary>What the player has of a currency. It counts to each new amount.</summary>
     public static TextCounter Counter(this Component parent, Consumable currency, string name = "")
     {
@@ -41,22 +36,6 @@ public static partial class Pieces
         (flight._startCounter, flight._mode, flight._sfxOnArrival) = (from, mode, MenuSounds.Coin);
         return flight;
     }
-
-    /// <summary>A lap, a gap or a record.</summary>
-    public static Label Time(this Component parent, string name) => parent.Fact(name).InDigits(UiStyle.Text).Sample("1:24.125");
-
-    /// <summary>Time that runs out.</summary>
-    public static Label Countdown(this Component parent, string name = "")
-    {
-        if (name.Length > 0) return parent.Fact(name).InDigits(UiStyle.Gold).Sample("2:14:05");
-        HorizontalLayout row = UiKit.Row(parent, 10f).Sized(height: 40f);
-        UiKit.Text(row, UiStyle.Action, TextIcon.TIME, UiStyle.Gold);
-        return UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold).Sized(200f, 40f).Sample("2:14:05");
-    }
-
-    /// <summary>Where somebody stands among others, large.</summary>
-    public static Label Place(this Component parent) =>
-        UiKit.Fit(UiKit.Text(parent, new TypeStyle(UiStyle.Digits, 96f), "", UiStyle.Gold)).Sized(150f, 100f).Sample("3");
 
     /// <summary>A bar that fills from 0 to 1 through its <see cref="Image.FillAmount"/>.</summary>
     public static Image Gauge(this Component parent, string name = "")
@@ -84,14 +63,6 @@ public static partial class Pieces
         UiKit.Box(parent, "View").Sized(width, height).SceneObject.AddComponent<RawImage>().SceneObject.AddComponent<PostEffectImage>();
 
     public static Image Flag(this Component parent) => parent.Picture(60f, 40f);
-
-    /// <summary>A car's picture over its name.</summary>
-    public static (Image Picture, Label Name) Car(this Component parent)
-    {
-        VerticalLayout card = parent.Card();
-        return (card.Picture(360f, 200f), UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter))
-            .Sized(height: 40f).Sample("Kivo GT-3"));
-    }
 
     /// <summary>Counts what is new, on the upper right corner of its owner. Its parent is what comes and goes.</summary>
     public static Label Badge(this Component owner)

@@ -46,6 +46,7 @@ public sealed class KivoShopProfile
     private DateTime _latestIAPPurchaseDate = DateTime.MinValue, _nextUpdate = DateTime.MinValue;
     private ShopDailySlot? _freeDailyPackSlot;
     private ShopDailySlot[]? _dailyPartSlots;
+    private string[] _soldOut = [];
     private Listeners<Action> _freePackOpenedEvent;
 
     public event Action FreePackOpenedEvent { add => _freePackOpenedEvent.Add(value); remove => _freePackOpenedEvent.Remove(value); }
@@ -78,13 +79,16 @@ public sealed class KivoShopProfile
         }
     }
 
+    /// <summary>The player has had as many as he may in a day.</summary>
+    public bool IsSoldOut(string item) => _soldOut.Contains(item) && ZorvikTime.UtcNow < _nextUpdate;
+
     public void UpdateDailyPartSlot(int slotIndex, ShopDailySlot dailySlot) => _dailyPartSlots![slotIndex] = dailySlot;
 
     public void OnFreePackOpened() => _freePackOpenedEvent.Alive?.Invoke();
 
     public void Clear()
     {
-        (FreePackUID, NextFreePackUID, _dailyPartSlots, _freeDailyPackSlot) = ("", "", null, null);
+        (FreePackUID, NextFreePackUID, _dailyPartSlots, _freeDailyPackSlot, _soldOut) = ("", "", null, null, []);
         _nextUpdate = _latestDailyGiftVIPDate = _leaguePromoEndDate = _latestIAPPurchaseDate = DateTime.MinValue;
     }
 
@@ -101,6 +105,7 @@ public sealed class KivoShopProfile
         _nextUpdate = GSExtensions.GetDate(shop, Keys.DailyPack.NextUpdate.Value);
         _latestDailyGiftVIPDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestDailyGiftVIPDate.Value);
         _leaguePromoEndDate = GSExtensions.GetDate(shop, Keys.League.LeaguePromoEndDate.Value);
+        _soldOut = [.. (shop[Keys.Purchase.SoldOut.Value] as JSONArray ?? []).Select(static item => item?.AsText ?? "")];
         if (shop.HasKey(Keys.Purchase.LatestIAPPurchaseDate.Value)) _latestIAPPurchaseDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestIAPPurchaseDate.Value);
         return true;
     }

@@ -33,9 +33,10 @@ public static class UnconfirmedScores
 {
     private const string StoredName = "UnconfirmedScores";
 
-    public static void Add(GrandPrixScore score) => Store([.. Read(), score]);
+    /// <param name="former">Is beaten, and doesn't count any more.</param>
+    public static void Add(GrandPrixScore score, GrandPrixScore? former = null) => Store([.. Without(former), score]);
 
-    public static void Remove(GrandPrixScore score) => Store(Read().FindAll(waiting => waiting.Id != score.Id));
+    public static void Remove(GrandPrixScore score) => Store(Without(score));
 
     /// <param name="callback">Hears of the one end.</param>
     public static void Send(GrandPrixScore score, Action<bool, GPEventProfile?>? callback)
@@ -60,6 +61,8 @@ public static class UnconfirmedScores
         foreach (GrandPrixScore score in Read())
             if (score.PlayerId == player.ServerUID) Send(score, null);
     }
+
+    private static List<GrandPrixScore> Without(GrandPrixScore? score) => Read().FindAll(waiting => waiting.Id != score?.Id);
 
     private static List<GrandPrixScore> Read() => StoredPrefsHelper.TryGetString(StoredName, out string stored)
         ? [.. JSONNode.Parse(stored).AsArray.Select(GrandPrixScore.Read).OfType<GrandPrixScore>()] : [];

@@ -59,7 +59,7 @@ public sealed class LeaguePushHandler : Component
     /// <summary>Where the season would leave the player now, and how sure that is.</summary>
     internal static string ChooseOutcome(QuorLeagueProfile own, League league)
     {
-        double points = own.Points;
+        double points = own.Points + own.ExpectedPoints;
         bool canClimb = own.LeagueLevel != LeagueLevel.Legend, canFall = own.LeagueLevel != LeagueLevel.Starter;
         // Who reads it may still change everything.
         if (league.DayDuration < 2) return General;

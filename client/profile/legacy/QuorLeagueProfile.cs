@@ -37,6 +37,9 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
 
     /// <summary>Of this season.</summary>
     public double Points { get => _points; set => Tell(ref _points, value); }
+
+    /// <summary>What competitions that still run would bring now. Not counted in <see cref="Points"/>.</summary>
+    public double ExpectedPoints { get; private set; }
     public double PreviousSeasonPoints { get; private set; }
     public double MaximumPointsReached { get; private set; }
     public double SkillPoints { get; private set; }
@@ -59,7 +62,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     public void Clear()
     {
         (_leagueLevel, Active, TotalGamePlayed, PlayerRank, TotalActivePlayers) = (LeagueLevel.Starter, false, 0, Unknown, Unknown);
-        _points = PreviousSeasonPoints = MaximumPointsReached = SkillPoints = SkillVariance = _legendPoints = 0.0;
+        _points = ExpectedPoints = PreviousSeasonPoints = MaximumPointsReached = SkillPoints = SkillVariance = _legendPoints = 0.0;
         Events.Clear();
         (StartDate, EndDate) = (DateTime.MinValue, DateTime.MaxValue);
         _CleanDirty();
@@ -88,6 +91,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
             (StartDate, EndDate) = (QuorEventProfile.ReadDate(start), QuorEventProfile.ReadDate(end));
         _legendPoints = json[Keys.LegendPoints.Value].AsDouble;
         PreviousSeasonPoints = json[Keys.PreviousSeasonPoints.Value].AsDouble;
+        ExpectedPoints = json[Keys.DeltaModifier.Value].AsDouble;
         if (json[Keys.Events.Value] is { } events && !QuorDistrictProfile.ReadEvents(events, Events)) return false;
         RaiseProfileUpdated();
         return true;

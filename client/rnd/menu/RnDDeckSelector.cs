@@ -24,8 +24,8 @@ public class RnDDeckSelector : Component
     public virtual void OnDeckSelected(int deckIndex)
     {
         UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Confirm);
-        RnDHelpers.GetRnDProfile()?.SelectDeck(deckIndex);
         _currentDeckIndex = deckIndex;
+        RnDHelpers.GetRnDProfile()?.SelectDeck(deckIndex);
         MarkSelected(deckIndex);
         _deckSelected.Alive?.Invoke(deckIndex);
     }

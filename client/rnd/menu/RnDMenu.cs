@@ -42,7 +42,6 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     private Mode _currentMode;
     private bool _isEntered, _isShown, _sendAnalytics;
     private RuntimePerformanceStats _shownStats;
-    private int _selectedDeckIndex;
     private Listeners<Action<RnDInventoryFilter>> _inventoryTabOpenedEvent;
     private Listeners<Action> _inventoryTabClosedEvent;
 
@@ -144,7 +143,8 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _stats.ApplyBaseStats(stats, duration: 0f);
         _stats.ApplyBonusStats(RuntimePerformanceStats.Zero(), additive: false, StatsPanel.ANIM_DURATION);
         _researchPointsPanel.Refresh();
-        UpdateCurrentDeckCategory(stats);
+        RnDHelpers.ComputeProfileDeckCategories(profile);
+        _deckSelector.InitDeckTypeIcons();
     }
 
     /// <summary>Back to where only looking is possible. The services hear of all moves before they are asked for anything else.</summary>
@@ -162,7 +162,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _stats.Init();
         ShowDeckIndex(profile.GetSelectedDeckIndex());
         _inventoryPanel.Init(profile);
-        _inventoryPanel.DeckPreviewEvent += UpdateCurrentDeckCategory;
+        _inventoryPanel.DeckPreviewEvent += ShowDeckCategory;
         _mainPanel.SetActive(true);
         foreach (RnDNotification badge in _notifications) badge.Init(profile);
         UpdateStats();
@@ -216,14 +216,13 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     protected override void OnDestroy()
     {
-        if (_inventoryPanel != null) _inventoryPanel.DeckPreviewEvent -= UpdateCurrentDeckCategory;
+        if (_inventoryPanel != null) _inventoryPanel.DeckPreviewEvent -= ShowDeckCategory;
         _profile = null;
         base.OnDestroy();
     }
 
     private void ShowDeckIndex(int index)
     {
-        _selectedDeckIndex = index;
         if (_deckSelectedIndexText != null) _deckSelectedIndexText!.Text = $"{index + 1}";
     }
 
@@ -284,11 +283,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private void OnLeagueChanged(int previous, int now, bool isHighest) => Refresh();
 
-    /// <summary>Follows a card that is carried over the deck, too.</summary>
-    private void UpdateCurrentDeckCategory(RuntimePerformanceStats stats)
-    {
-        int category = RnDHelpers.ComputeDeckCategoryIndex(stats);
-        if (RnDHelpers.DeckCategories.Count > 0) _profile?.SetDeckCategory(_selectedDeckIndex, category);
-        _deckSelector.OnDeckCategoryChanged(RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(category), CurrentDeck);
-    }
+    /// <summary>Follows a card that is carried over the deck.</summary>
+    private void ShowDeckCategory(RuntimePerformanceStats stats) =>
+        _deckSelector.OnDeckCategoryChanged(RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(RnDHelpers.ComputeDeckCategoryIndex(stats)), CurrentDeck);
 }

@@ -196,6 +196,8 @@ public sealed partial class RndInventoryPanel : Component
             _isMoved = false;
             UiLayout.RebuildNow(_inventoryContentAnchor);
             foreach (PerformancePartSocketUI socket in _sockets) socket.PartUI?.SnapOnCurrentSocket();
+            // New cards show it, too.
+            if (FilterToStat(_currentFilter) is { } stat) PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
         }
         if (!_window.Follow(_scrollRect) && !hasMoved) return;
         foreach (PerformancePartSocketUI socket in _sockets)

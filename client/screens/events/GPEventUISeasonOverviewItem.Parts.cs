@@ -1,6 +1,8 @@
+using SeasonalContent;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.SeasonPass;
+using Zorvik.Kivo.Tools;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -44,10 +46,13 @@ public sealed partial class GPEventUISeasonOverviewItem
         _leagueLockScreen.SetActive(false);
         Show(_findOutMoreButton, false);
         Paint(_eventColorPalette.ActionButtonEnableColor);
+        bool saysMonth = status == EventStatus.Teasing && GpEventSeasonDescription!.UiDisplayTeasingCondition;
+        _actionButtonLocalizedString.Enabled = !saysMonth;
         switch (status)
         {
             case EventStatus.Teasing:
-                _actionButtonLocalizedString.SetUniqueId(_teasingButtonString.Identifier);
+                if (saysMonth) ShowMonth(GpEventSeasonDescription!);
+                else _actionButtonLocalizedString.SetUniqueId(_teasingButtonString.Identifier);
                 Paint(_eventColorPalette.ComingSoonEventColor);
                 int popup = GpEventSeasonDescription!.UiFindOutMorePopupID;
                 _popupToOpen = popup == -1 ? null : (PopupType)popup;
@@ -78,6 +83,10 @@ public sealed partial class GPEventUISeasonOverviewItem
         _actionButton.Interactable = status is EventStatus.ToJoin or EventStatus.ToResume;
         CheckLeagueOrQualityRestriction();
     }
+
+    /// <summary>In which it begins.</summary>
+    private void ShowMonth(GPEventSeasonDescription season) => _actionButtonLocalizedString.Label!.Text =
+        KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(season.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), ' ');
 
     private void CheckLeagueOrQualityRestriction()
     {
@@ -111,7 +120,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         ShowRounds(season, status, color);
 
         _pointsLocalizedText.SceneObject.SetActive(status is EventStatus.ToResume or EventStatus.Finished);
-        _pointsLocalizedText.AddReplacementString("%%points%%", Rank is { } own ? StringFormattingTools.DotThousandSeparator((int)own.Value) : "0");
+        _pointsLocalizedText.AddReplacementNumber("%%points%%", (int)(Rank?.Value ?? 0));
         if (_pointsBackground != null) _pointsBackground!.Color = GPEventHelper.GetRewardQualityColor(FindQuality(season));
         string rank = Rank is { Rank: > 0 } ranked ? $": {ranked.Rank}" : " --";
         InitializeText(_rankText, isKnown && (Rank is not null || status == EventStatus.Finished) ? _rankLocalizedString.Text + rank : "", color);

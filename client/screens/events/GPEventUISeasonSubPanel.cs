@@ -143,6 +143,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     {
         if (Events is not { } events || profile is null || GPEventHelper.GetEventDescription<GPEventDescription>(profile.DescriptionUID) is not { } grandPrix) return;
         events.UpdatePushBeginRace(grandPrix);
+        events.UpdatePushLastChance(grandPrix);
         events.OnGPEventJoined();
         if (GPEventMainMenuPanel is not { SceneObject.ActiveInHierarchy: true } page) return;
         page.OpenSeriesSubPanel(grandPrix);

@@ -131,7 +131,8 @@ internal sealed partial class GrandPrixEvents
     private JsonObject TellEventBoards(PlayerEvent asked)
     {
         if (rules.FindEvent(Int(asked, Prix.EventUID)) is not var (season, prix)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
-        Board board = FindEventBoard(season, prix, season.LeaguePools.GetValueOrDefault(Int(asked, Keys.Ranking.LeagueTier)), asked.Time);
+        int pool = Find(asked.Data, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(Int(asked, Keys.Ranking.LeagueTier));
+        Board board = FindEventBoard(season, prix, pool, asked.Time);
         List<GrandPrixTier> tiers = rules.TiersOf(prix);
         return new JsonObject
         {
@@ -191,6 +192,14 @@ internal sealed partial class GrandPrixEvents
     /// <summary>Who isn't in the season yet would come into that of his league.</summary>
     private static int PoolOf(JsonObject player, GrandPrixSeason season) =>
         Find(player, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(FindLeague(player));
+
+    /// <summary>Whoever changes his league during a season goes on among those with whom he began.</summary>
+    private static int FindLeague(JsonObject player, GrandPrixSeason season)
+    {
+        (int league, int pool) = (FindLeague(player), PoolOf(player, season));
+        return season.LeaguePools.GetValueOrDefault(league) == pool ? league
+            : season.LeaguePools.Where(each => each.Value == pool).Select(static each => each.Key).FirstOrDefault(league);
+    }
 
     private Board FindSeasonBoard(GrandPrixSeason season, int pool, DateTimeOffset time) =>
         new(NameSeasonBoard(season, pool), drivers.InSeason(rules, season, pool, time)) { Describe = (row, player) => AddRounds(season, row, player) };

@@ -181,7 +181,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
             [Keys.Type.Value] = EventRecord,
             [Prix.SeasonalContentDescriptionUID.Value] = prix.UID,
             [Prix.SeasonUID.Value] = season.UID,
-            [Keys.Ranking.LeagueTier.Value] = FindLeague(player),
+            [Keys.Ranking.LeagueTier.Value] = FindLeague(player, season),
             [Prix.Points.Value] = 0, [Prix.BestPoints.Value] = 0, [Prix.Completed.Value] = false, [Prix.Closed.Value] = false,
             [Prix.Series.Value] = new JsonArray([.. rules.SeriesOf(prix).Select(static (rule, i) => BeginSerie(rule, isLocked: i > 0))]),
         };

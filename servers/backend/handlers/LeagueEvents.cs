@@ -42,7 +42,12 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
                 LeagueLadder.Place(duels, player, ranking, duels.EliteLeagueResetMaxCupsPoints);
             }
         }
-        if (Rewards.LeagueOf(player.Data) != 0) return;
+        bool isElite = Rewards.LeagueOf(player.Data) == 0;
+        if (!isElite && last != current) return;
+        // He may have come from another tier.
+        for (int tier = 0; tier < duels.EliteLeagues.Count; tier++)
+            if (!isElite || tier != Tier(ranking)) player.Leave(NameBoard(current, tier));
+        if (!isElite) return;
         ranking[Keys.Ranking.EliteSeasonPartitionCode.Value] = current;
         player.Post(NameBoard(current, Tier(ranking)), Cups(ranking));
     }

@@ -38,7 +38,7 @@ internal sealed partial class ShopEvents
             if (!PriceSteps.IsPrice(value) || PriceSteps.Whole(value) > int.MaxValue || !Wallets.TryPay(asked, _currencies[currency], (int)PriceSteps.Whole(value)))
                 return asked.Refuse(NotEnoughCurrency);
 
-        if (goods.MostPerDay > 0) Shop.AddBought(asked.Data, id, count);
+        if (goods.MostPerDay > 0) Shop.AddBought(asked.Data, id, count, goods.MostPerDay);
         if (goods.Category.Length > 0) Rewards.AddItem(asked.Data, goods.Category, id);
         if (goods.Category == Rewards.Offers) Shop.Of(asked.Data)[Keys.Purchase.LatestIAPPurchaseDate.Value] = asked.Time.ToUnixTimeMilliseconds();
         if (goods.VIPDays > 0) ProlongVIP(asked, goods.VIPDays);

@@ -33,11 +33,15 @@ internal static class Shop
     /// <summary>How many of a thing the player has bought today.</summary>
     public static int CountBought(JsonObject player, string id) => Told.Int(Of(player)[Bought]?[id]);
 
-    public static void AddBought(JsonObject player, string id, int count)
+    /// <param name="most">Nobody has more of it in a day. His game knows by the list that there are none left.</param>
+    public static void AddBought(JsonObject player, string id, int count, int most = int.MaxValue)
     {
         JsonObject shop = Of(player);
         if (shop[Bought] is not JsonObject bought) shop[Bought] = bought = [];
-        bought[id] = Told.Int(bought[id]) + count;
+        int all = Told.Int(bought[id]) + count;
+        bought[id] = all;
+        IEnumerable<string> others = (shop[Keys.Purchase.SoldOut.Value] as JsonArray ?? []).Select(Told.Text).Where(other => other != id);
+        shop[Keys.Purchase.SoldOut.Value] = new JsonArray([.. (all < most ? others : others.Append(id)).Select(static each => (JsonNode)each)]);
     }
 
     /// <summary>There is another one tomorrow.</summary>
@@ -55,6 +59,7 @@ internal static class Shop
         if (Told.Long(shop[Keys.DailyPack.NextUpdate.Value]) - asked.Time.ToUnixTimeMilliseconds() is > 0 and <= DayMilliseconds) return;
         shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(asked.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
         shop.Remove(Bought);
+        shop.Remove(Keys.Purchase.SoldOut.Value);
         shop[Keys.DailyPack.FreeDailySlot.Value] = WriteSlot(game.Rewards.FreePack, game.Rewards.FreePack.Length > 0 ? _rarities[0] : NoRarity);
         int league = Rewards.LeagueOf(asked.Data);
         List<int> offered = [];

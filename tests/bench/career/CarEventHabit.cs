@@ -36,8 +36,8 @@ internal sealed class CarEventHabit : ICareerHabit
 
     private void Drive(CareerPlayer player, CarEventDescription open, CarEventRaceDescription next)
     {
-        CareerRace race = player.Rules.Of<CareerRules>().Races[next.RaceUID];
-        player.Play(TimeSpan.FromSeconds(race.BestSeconds * next.Overrider.LapCount / MapRecords.PackLaps) + _way);
+        CareerRace race = player.Rules.Of<CareerRules>().FindRace(open.MapElementEventId, next.RaceUID)!;
+        player.Play(TimeSpan.FromSeconds(race.BestSeconds) + _way);
         player.Map.Drive(open.MapElementEventId, next.RaceUID, race, Rank);
         int before = open.ComputeTierIndexFromRaceIndex(_races++);
         if (open.ComputeTierIndexFromRaceIndex(_races) > before && Buy(player, open.RacingTiers[before].TierPurchasableUniqueID)) Enjoy(player, "a stage's prize");

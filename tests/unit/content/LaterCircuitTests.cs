@@ -1,7 +1,15 @@
+using System.Text.Json;
 using Database;
+using Map;
 using MessageBoard;
+using Network;
+using QuorProfile;
 using SDL;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
+using Zorvik.GameManagement;
 using Zorvik.DownloadableData;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
@@ -17,6 +25,7 @@ using Zorvik.Kivo.Tools;
 using Zorvik.UI;
 using Zorvik.UI.DownloadableData;
 using static GameManager;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Tests.Content;
 
@@ -26,6 +35,22 @@ public sealed class LaterCircuitTests : ShippedGameTest
     private const string Prefetched = "HollowSound", Asked = "Skarfjall";
 
     protected override bool HasAllCircuits => false;
+
+    /// <summary>On the map, and on that circuit.</summary>
+    private const int FarRace = SeriesIds.MapPackRaces + 6;
+
+    private bool _isAlwaysAskedFor;
+
+    protected override GameRules Rules
+    {
+        get
+        {
+            GameRules rules = base.Rules;
+            if (!_isAlwaysAskedFor) return rules;
+            CareerRules career = rules.Of<CareerRules>();
+            return rules with { Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(career with { Daily = career.Daily with { Races = [FarRace] } }) } };
+        }
+    }
 
     private static UIDownloadableDataMenu? Page => Scenes.FindComponent<UIDownloadableDataMenu>();
 
@@ -185,6 +210,46 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Page.OnButtonDownloadPressed();
         Await(() => isCancelled is not null, "the circuit");
         Assert.Equal((false, true), (isCancelled, IsHere(Asked)));
+    }
+
+    /// <summary>Whoever doesn't want it has lost no try and no turn.</summary>
+    [Fact]
+    public void TheMapAsksBeforeAnEventOfTheDayAndAChallenge()
+    {
+        _isAlwaysAskedFor = true;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        SeeWholeMap();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Map.Map map = Map.Map.Current!;
+        Await(() => map.MapInfoList.Exists(static place => place.Type == MapInfo.MapInfoType.DailyEvent), "the events of the day");
+        Await(() => map.CameraTravelManager is { } travel && !travel.IsTravelling() && map.CanClickOnMapInfo(), "the camera");
+        var race = (MapRace)MapElementCatalog.Current!.FindMapElementRace(FarRace)!;
+        Refuse(() => map.StartChallengeRace(new QuorChallengeProfile(), race, new QuorVehicleProfile()));
+
+        map.ShortcutsMenu!._buttonDailyEvent.Clicked.Invoke();
+        Await(() => map.ChooseRaceMenu is { } menu && menu.IsEnabled() && menu.ButtonGo.SceneObject.ActiveInHierarchy, "the event");
+        StepFrames(60);
+        var today = (DailyEventSolo)map.ChooseRaceMenu!.CurrentEvent!;
+        Refuse(map.ChooseRaceMenu.ButtonGo.Clicked.Invoke);
+        Assert.True(today.EndCoolDown <= ZorvikTime.UtcNow);
+        map.ChooseRaceMenu.ButtonGo.Clicked.Invoke();
+        AwaitQuestion();
+        Page!.OnButtonDownloadPressed();
+        AwaitMode(DunvikGameModes.Derby);
+        Assert.Equal((Asked, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(Asked)));
+
+        void Refuse(Action start)
+        {
+            start();
+            AwaitQuestion();
+            Page!.OnButtonClosePressed();
+            Await(static () => Page is null, "the map");
+            StepFrames(30);
+            Assert.Equal((DunvikGameModes.Map, false), (Manager.CurrentGameModeType, IsHere(Asked)));
+        }
     }
 
     [Fact]

@@ -196,4 +196,16 @@ public sealed class DeviceTests : EngineTest
             Assert.False(Device.OpenLink(bad));
         Assert.Equal(["https://example.org/a?b=c%20d", "mailto:help@example.org?subject=Hi"], opened);
     }
+
+    /// <summary>A second game waits a moment for one that was just closed, and else finds the folder taken.</summary>
+    [Fact]
+    public void AFolderBelongsToOneGame()
+    {
+        string folder = Path.Combine(DataFolder, "new");
+        FolderLock first = FolderLock.TryTake(folder, TimeSpan.Zero)!;
+        Assert.Null(FolderLock.TryTake(folder, TimeSpan.Zero));
+        using (new Timer(_ => first.Dispose(), null, 200, Timeout.Infinite))
+        using (FolderLock? second = FolderLock.TryTake(folder, TimeSpan.FromSeconds(30)))
+            Assert.NotNull(second);
+    }
 }

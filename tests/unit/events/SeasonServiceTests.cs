@@ -75,9 +75,13 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(Ask(new GSGetSeasonOverviewRequest(null)));
         Assert.Equal(5, _events.GetSeasonOverviewProfile(_season.UID)!.CarUID);
 
-        // Another try brings points, but no second reward.
+        // Another try brings points, but no second reward. In another league meanwhile, he is still ranked among those with whom he began.
+        Change(static player => player["ranking"]!["leagueTier"] = 3);
         Assert.True(Ask(new GSRetryGPEventRequest(_season.UID, _event, null)));
         Drive();
+        Assert.Equal(Pool, _events.GetCurrentGPEventProfile(_event)!.LeagueTier);
+        Assert.True(Ask(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, leagueTier: 3)));
+        Assert.Contains(boards!.Single(static board => board.Tier == -1).Rows, row => row.Login == Player.ServerUID);
         Assert.False(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
@@ -155,6 +159,16 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(Ask(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 3)));
         Assert.Equal([3, -1], boards!.Select(static board => board.Tier));
         Assert.Equal(7500, boards![1].Rows.Single(row => row.Login == Player.ServerUID).CupsNumber);
+        // Who falls by a tier leaves its standings, and comes back with what he has then.
+        foreach ((int tier, int cups) in new[] { (2, 7300), (1, 7500) })
+        {
+            Change(player => (player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"]) = (tier, cups));
+            foreach (int shown in new[] { 1, 2 })
+            {
+                Assert.True(Ask(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, shown)));
+                Assert.Equal(shown == tier, boards![0].Rows.Any(row => row.Login == Player.ServerUID));
+            }
+        }
         Assert.Empty(Player.Ranking.PendingEliteSeasonRewards);
 
         // The first Monday of July.

@@ -64,6 +64,27 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Forgive();
     }
 
+    /// <summary>Another try can only make it better: he gives that up on the way.</summary>
+    [Fact]
+    public void WhoDrivesOnceMoreKeepsWhatHeHasReached()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        DriveGrandPrix();
+        AwaitMode(DunvikGameModes.GrandPrix);
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
+        GrandPrixTests.Drive(session);
+        int reached = session.GrandPrixRewardsHolder!.RerwardPoints;
+        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._retryButton is { SceneObject.ActiveInHierarchy: true }, "another try");
+        Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._retryButton!.Clicked.Invoke();
+        Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the start");
+        StepFrames(120);
+        session.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(reached, KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<GPEventProfile>().Single().Points);
+        Assert.False(StoredPrefsHelper.HasKey("UnconfirmedScores"));
+    }
+
     /// <summary>It began in time.</summary>
     [Fact]
     public void ItCountsWhenTheSeasonHasEndedMeanwhile()

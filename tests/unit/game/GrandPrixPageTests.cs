@@ -1,3 +1,4 @@
+using System.Globalization;
 using MessageBoard;
 using SeasonalContent;
 using Zorvik.GameManagement;
@@ -10,6 +11,7 @@ using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
+using Zorvik.Notifications;
 using Zorvik.UI;
 using static GameManager;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -165,6 +167,40 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Forgive();
     }
 
+    [Fact]
+    public void WhoTakesPartIsNoLongerRemindedToDoSo()
+    {
+        GrandPrixSeason season = BeginIn(0, days: 1);
+        Assert.Single(Reminders());
+        EnterAtOnce(season);
+        Join();
+        Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
+        Assert.Empty(Reminders());
+
+        IReadOnlyCollection<Notification> Reminders() =>
+            [.. NotificationManager.GetScheduledLocalNotificationsByUserInfo(GPEventManager.GPEVENT_LAST_CHANCE_HASHKEY, $"{season.Events[0].UID}")];
+    }
+
+    /// <summary>Long before it begins, a season for the best says in which month that is.</summary>
+    [Fact]
+    public void AnAnnouncedSeasonNamesItsMonth()
+    {
+        GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static each => each.EntryRules.Missions > 0 && each.Begin.Year > 2026);
+        LiveOn(season.Begin.AddDays(-30));
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal($"{season.Begin.ToString("MMMM yyyy", CultureInfo.InvariantCulture)}", Said());
+        MoveTo(season.Begin.AddDays(-10));
+        ComeHome();
+        Assert.Equal("Coming soon", Said());
+
+        string Said()
+        {
+            Look();
+            return TilesOf(season.UID).Single()._actionButtonLocalizedString.Label!.Text;
+        }
+    }
+
     /// <summary>Bought on the way, it counts at once, and the way goes on.</summary>
     [Theory]
     [InlineData(MainMenuPage.Shop)]
@@ -262,6 +298,23 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             Assert.Equal(Tickets, Wallet.KivoTickets);
         }
         Forgive();
+    }
+
+    /// <summary>Its last day may pass while somebody looks at all of them, without another one that begins.</summary>
+    [Fact]
+    public void WhatIsOverLeavesThePage()
+    {
+        GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static each => each.EntryRules.Missions > 0 && each.Begin.Year > 2026);
+        LiveOn(season.Begin.AddDays(1));
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        DateTime last = GPEventManager.FindSeason(season.UID)!.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.End);
+        MoveTo(last.AddMinutes(-5));
+        Look();
+        Assert.Single(TilesOf(season.UID));
+        MoveTo(last.AddMinutes(5));
+        StepFrames(60);
+        Assert.DoesNotContain(Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>(), tile => tile.GpEventSeasonDescription?.UniqueID == season.UID);
     }
 
     // The ways to each.

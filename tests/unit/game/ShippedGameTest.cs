@@ -125,6 +125,15 @@ public abstract class ShippedGameTest : EngineTest
     protected void AwaitMode(DunvikGameModes mode) => Await(() => GameManager.HasInstance && Manager.CurrentGameModeType == mode
         && Manager.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition, $"{mode}");
 
+    /// <summary>Whoever has won everything there finds no cloud on the map.</summary>
+    protected void SeeWholeMap()
+    {
+        QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        Zorvik.Common.Player.QuorPlayerProgressionHelper.GiveAllStars();
+        Zorvik.Common.Player.QuorPlayerProgressionHelper.UnlockZonesByStars(career);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+    }
+
     protected static void Await(Func<bool> isTrue, string what)
     {
         for (int i = 0; i < 6000; i++)

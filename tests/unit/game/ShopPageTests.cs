@@ -385,6 +385,45 @@ public sealed class ShopPageTests : ShoppingTest
         static T Find<T>() where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;
     }
 
+    /// <summary>The shop says so itself, on its page and where players are led who lack tickets.</summary>
+    [Fact]
+    public void TicketsAreSoldOutUntilTheNextDay()
+    {
+        const string Tickets = "kivo.offer.tickets.small";
+        OpenShop(tickets: 0, points: 3000);
+        for (int bought = 1; bought <= 3; bought++)
+        {
+            Assert.True(Footer().IsInteractable);
+            Buy(Tickets, (5 * bought, 3000 - 750 * bought), isAsked: true);
+        }
+        Assert.Equal((false, "SHOP_SOLD_OUT"), (Footer().IsInteractable, Footer().FooterTextCentered.Identifier));
+        Shop.Tabs[2].GetShopTileById(Tickets)!.OnInfoButtonClicked();
+        StepFrames(30);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        Assert.Equal((false, "Sold out for today"), FindPack());
+
+        MoveClock(ZorvikTime.UtcNow.Date.AddDays(1).AddMinutes(1));
+        Assert.True(FindPack().CanBuy);
+        Shop.Tabs[2].RefreshPacks();
+        Await(static () => Shop.Tabs[2].IsReady, "the tiles");
+        Buy(Tickets, (20, 0), isAsked: true);
+
+        static ShopTileFooter Footer() => Shop.Tabs[2].GetShopTileById(Tickets)!.Footer!;
+
+        static (bool CanBuy, string Price) FindPack()
+        {
+            CashShopManager.Instance.DisplayCashShop();
+            Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
+            StepFrames(5);
+            UICashShopMenu menu = CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!;
+            ItemPack pack = menu.CashShopPanels[0].GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!;
+            (bool, string) found = (pack.Interactable, pack._packPrice.Text);
+            menu.OnBackPressed();
+            Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
+            return found;
+        }
+    }
+
     /// <summary>By the tile of the currencies' page.</summary>
     private static void Buy(string item, (int Tickets, int Points) left, bool isAsked = false)
     {

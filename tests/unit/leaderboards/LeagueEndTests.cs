@@ -68,14 +68,16 @@ public sealed class LeagueEndTests : ProfileTest
 
         Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 95, hours: 36));
         Assert.Equal("LeagueEndSeasonStay in 24 h", Remind(points: 50, hours: 36));
+        // The last competition runs until the end.
+        Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 50, hours: 36, expected: 45));
         Assert.Equal("", Remind(points: 50, hours: 11));
 
-        string Remind(double points, int hours)
+        string Remind(double points, int hours, double expected = 0.0)
         {
             QuorLeagueProfile own = QuorPlayerProgressionHelper.GetProfile()!.MapProfile.LeagueProfile;
             Assert.True(own.SetFromJSON(new JSONClass
             {
-                [Keys.League.Value] = "Rookie", [Keys.Active.Value] = true, [Keys.TotalGamePlayed.Value] = 1, [Keys.Points.Value] = points, [Keys.MaximumPoints.Value] = points,
+                [Keys.League.Value] = "Rookie", [Keys.Active.Value] = true, [Keys.TotalGamePlayed.Value] = 1, [Keys.Points.Value] = points, [Keys.DeltaModifier.Value] = expected, [Keys.MaximumPoints.Value] = points,
                 [Keys.SkillVariance.Value] = 0, [Keys.SkillPoints.Value] = 0, [Keys.Rank.Value] = 1, [Keys.Count.Value] = 1, [Keys.StartDate.Value] = "01-01-2026 00:00:00.000",
                 [Keys.EndDate.Value] = ZorvikTime.UtcNow.AddHours(hours).AddMinutes(30).ToString(Zorvik.Network.INetworkManager.DateFormat, System.Globalization.CultureInfo.InvariantCulture),
             }));

@@ -677,14 +677,6 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => isRich, "the money");
     }
 
-    private void SeeWholeMap()
-    {
-        QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-        QuorPlayerProgressionHelper.GiveAllStars();
-        QuorPlayerProgressionHelper.UnlockZonesByStars(career);
-        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
-    }
-
     /// <summary>Tickets are only spent after a question.</summary>
     private static void Agree()
     {

@@ -14,6 +14,7 @@ using Zorvik.Missions;
 using Zorvik.Network;
 using Zorvik.Serialization;
 using Zorvik.Tests.Net;
+using Zorvik.Tests.Ui;
 using Zorvik.UI;
 using static Zorvik.Kivo.Missions.KivoMissionsProgression;
 

@@ -2,6 +2,7 @@ using System.Net.Http;
 using System.Text.Json.Nodes;
 using Database;
 using Network;
+using SeasonalContent;
 using Social;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
@@ -142,6 +143,23 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((2, FirstRace, 2), (_career.Stars, _career.AnimStarRaceID, _career.AnimStarRaceStars));
         CareerRuns.Count(FirstCup, FirstRace, 1);
         Assert.Equal((3, 1), (_career.Stars, _career.AnimStarRaceStars));
+    }
+
+    /// <summary>An event around one car has some races shorter than the map, and others longer.</summary>
+    [Fact]
+    public void RacesOfACarEventCountAndPayWhatItPromises()
+    {
+        Assert.True(SignIn());
+        foreach (CarEventRaceDescription race in CarEventRecords.Build().First().RacingTiers.SelectMany(static tier => tier.TierRaces))
+        {
+            float seconds = SeriesCircuits.All[race.RaceUID - SeriesIds.MapPackRaces].LapRecord * race.Overrider.LapCount;
+            Time.Now += TimeSpan.FromSeconds(seconds);
+            List<RewardListRace>? paid = null;
+            Assert.Equal(QuorGhostUploadResult.Success, Hear<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(
+                _career, Run(Player.ServerUID, SeriesIds.MapLentCarContests, race.RaceUID, seconds), (_, rewards) => paid = rewards, heard)));
+            StepUntil(() => paid is not null);
+            Assert.Equal(race.Overrider.Rewards!.RewardRules[0].Rewards[0].Value, Assert.Single(paid!).GetRewardsByType(Consumable.ResourcePoint)[0].Value);
+        }
     }
 
     [Fact]
@@ -429,9 +447,15 @@ public sealed partial class CareerServiceTests : SignedInTest
         int race = midweek.RacesUIDs[0];
         Upload(_career, Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds));
         Assert.Empty(AskRewards());
+        // What it would bring now isn't his yet.
+        var board = new EventBoardLeague(midweek.UniqueID, "", "TimeAttack", 600f, 0, 0f);
+        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetEventBoard(board, new IBoardAsyncCallback((isRead, _, _, _) => heard(isRead), null, null))));
+        Assert.Equal((100.0, 0.0), (board.GetEventRankFieldLeagueCompetition(Player.ServerUID)!.DeltaPoints, _career.MapProfile.LeagueProfile.Points));
+        Assert.Equal(100.0, _career.MapProfile.LeagueProfile.ExpectedPoints);
 
         Time.Now += TimeSpan.FromDays(2);
         AskRewards();
+        Assert.Equal((100.0, 0.0), (_career.MapProfile.LeagueProfile.Points, _career.MapProfile.LeagueProfile.ExpectedPoints));
         var competition = Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
         Assert.Equal((midweek.UniqueID, 1, 100.0, LeagueLevel.Starter), (competition.Event, competition.Rank, competition.DeltaLeaguePoints, competition.LeagueLevel));
         Assert.Equal((3, Player.ServerUID, 3), (competition.Winners.Count, competition.Winners[0].Login, competition.Winners[0].VehicleProfile!.ModelDescUniqueID));
@@ -455,6 +479,62 @@ public sealed partial class CareerServiceTests : SignedInTest
         {
             Assert.True(Hear<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
             return Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
+        }
+    }
+
+    /// <summary>Contests, competitions, seasons and events of the day. A clock that was far ahead stops none of them either.</summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(700)]
+    public void AClockThatGoesBackAndForthPaysOnce(int days)
+    {
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        QuorEventService events = Find<QuorEventService>();
+        Ask();
+        Event contest = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapContests + 2)!;
+        var midweek = (EventRanked)MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
+        Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
+        DailyEventSolo today = MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().First();
+        Assert.True(Hear<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
+        DriveBoth();
+        Time.Now += TimeSpan.FromMinutes(12);
+        Assert.True(Win());
+
+        DateTimeOffset before = Time.Now;
+        Time.Now += TimeSpan.FromDays(days);
+        List<RewardList> paid = Ask();
+        Assert.Equal(3, paid.Count);
+        for (int i = 0; i < 2; i++)
+        {
+            Time.Now = before;
+            Ask();
+            Assert.False(Win());
+            Time.Now += TimeSpan.FromDays(7);
+            Assert.Equal(paid.Select(static list => list.UniqueId), Ask().Select(static list => list.UniqueId));
+        }
+
+        // The next week counts as always, also for who hasn't looked at the map since it began.
+        DriveBoth();
+        Time.Now += TimeSpan.FromDays(7);
+        Assert.Equal(6, Ask().Count);
+
+        void DriveBoth()
+        {
+            foreach (Event entered in (Event[])[contest, midweek])
+            {
+                int race = entered.RacesUIDs[0];
+                Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, entered.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)));
+            }
+        }
+
+        bool Win() => Hear<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success)));
+
+        List<RewardList> Ask()
+        {
+            Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+            return Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard([.. lists!])));
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Net.Http;
 using Database;
 using Zorvik.Assets.Catalogs;
 using Zorvik.GameManagement;
@@ -111,6 +112,67 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.True(research.Deck[last].IsLocked);
         (research.Deck[0].Part, research.Deck[last].Part) = (null, research.Deck[0].Part);
         Assert.False(Ask(new GSUpdateDecksRequest(Player, null)));
+    }
+
+    /// <summary>However much else they tell meanwhile, also of parts that are new.</summary>
+    [Fact]
+    public void AnAnswerLeavesPartsWhereTheyWereMovedSince()
+    {
+        var line = new SlowLine(WebTransfer.DefaultHandler);
+        WebTransfer.DefaultHandler = line;
+        Give(Rare, count: 1);
+        RnDProfile research = Player.RndProfile;
+        PerformancePart part = research.Inventory[0].Part!;
+        Move(research.Inventory[0], research.Deck[1]);
+        var request = new GSUpdateDecksRequest(Player, null);
+        line.Hold();
+        Backend.AddRequest(request);
+        StepUntil(() => line.IsHolding);
+        Move(research.Deck[1], research.Deck[0]);
+        line.Release();
+        StepUntil(() => request.IsOver);
+        Assert.Equal((part.UniqueID, null), (research.Deck[0].Part?.UniqueID, research.Deck[1].Part));
+        Give(rarity: 0, count: 1);
+        Assert.Equal((part.UniqueID, null), (research.Deck[0].Part?.UniqueID, research.Deck[1].Part));
+        Assert.Equal(2, research.GenerateOwnedPartsList().Count);
+        Assert.DoesNotContain(research.Inventory, slot => slot.Part?.UniqueID == part.UniqueID);
+
+        // Once they have heard of it their word counts again.
+        Assert.True(Ask(new GSUpdateDecksRequest(Player, null)));
+        Change(static player =>
+        {
+            var parts = new PlayerParts(player);
+            (parts.Decks[0][0], parts.Decks[0][2]) = (parts.Decks[0][2], parts.Decks[0][0]);
+            parts.Save(openSlots: 3);
+        });
+        Assert.Equal((null, part.UniqueID), (research.Deck[0].Part, research.Deck[2].Part?.UniqueID));
+
+        static void Move(PerformanceSlot from, PerformanceSlot to) => (to.Part, from.Part) = (from.Part, null);
+    }
+
+    private sealed class SlowLine(HttpMessageHandler network) : DelegatingHandler(network)
+    {
+        private volatile TaskCompletionSource? _wait;
+
+        public bool IsHolding { get; private set; }
+
+        public void Hold() => _wait = new TaskCompletionSource();
+
+        public void Release()
+        {
+            TaskCompletionSource held = _wait!;
+            _wait = null;
+            held.SetResult();
+        }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            if (_wait is not { } wait || request.RequestUri!.AbsolutePath != BackendProtocol.Path) return await base.SendAsync(request, cancel);
+            HttpResponseMessage answer = await base.SendAsync(request, cancel);
+            IsHolding = true;
+            await wait.Task;
+            return answer;
+        }
     }
 
     [Fact]

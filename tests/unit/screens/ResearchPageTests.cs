@@ -212,6 +212,36 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
+    /// <summary>While cards say what they bring of one value, those of another deck do so, too. A card that was carried goes back to its own.</summary>
+    [Fact]
+    public void AnotherDeckIsShownAsThisOneWas()
+    {
+        Change(static player => player["wallet"]!["xp"] = 9000);
+        Give(everyOther: 2, copies: 1);
+        RnDProfile research = Player.RndProfile;
+        _menu.OpenPage(MainMenuPage.RnD);
+        _page.OpenPowerInventory();
+        StepFrames(2);
+        foreach (int deck in new[] { 1, 0 })
+        {
+            PerformancePartUI card = Cards.PerformanceParts.First(static card => card.IsDraggable);
+            Cards.PressPart(card);
+            Cards.PutTakenPart(_page.Deck.Sockets[0]);
+            card = Cards.PerformanceParts.First(other => other.IsDraggable && other != card);
+            Cards.PressPart(card);
+            Cards.OnSelected(_page.Deck.Sockets[1]);
+            _page._deckSelector.Buttons[deck].OnClick();
+            StepFrames(2);
+            Assert.Equal(Enumerable.Range(0, 3).Select(FindCategory), Enumerable.Range(0, 3).Select(research.GetDeckCategoryIndex));
+            Assert.All(Cards.PerformanceParts.Where(static card => card.Part?.IsUpgradable() == false), static card => Assert.True(card._statPointsIndicator.SceneObject.ActiveSelf));
+        }
+        _page.Leave();
+        Assert.All(Cards.PerformanceParts, static card => Assert.False(card._statPointsIndicator.SceneObject.ActiveSelf));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+
+        int FindCategory(int deck) => RnDHelpers.ComputeDeckCategoryIndex(research.ComputePerformanceStats(research.Decks[deck]));
+    }
+
     /// <summary>Whoever takes new parts while he moves others has both, and sees both.</summary>
     [Fact]
     public void NoAnswerTakesAMoveBack()
@@ -257,6 +287,8 @@ public sealed class ResearchPageTests : SignedInTest
         Cards.PressPart(card);
         Cards.PutTakenPart(_page.Deck.Sockets[1]);
         Component.Quit(_page);
+        // The next launch knows nothing of it.
+        Player.RndProfile.NoteSent(true);
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Null(Player.RndProfile.Deck[1].Part);
         for (int launch = 0; launch < 2; launch++)
@@ -503,11 +535,11 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     /// <summary>Each n-th part of the game, with copies for a better level.</summary>
-    private void Give(int everyOther) => Change(player =>
+    private void Give(int everyOther, int copies = 3) => Change(player =>
     {
         var parts = new PlayerParts(player);
         foreach (int part in ResearchRecords.BuildRules().Parts.Keys.Where((_, i) => i % everyOther == 0)) parts.Add(part);
-        foreach (PlayerPart part in parts.All) part.Count = 3;
+        foreach (PlayerPart part in parts.All) part.Count = copies;
         parts.Save(ResearchRecords.BuildRules().DeckSlotsPerLeague[League]);
     });
 }

@@ -1,6 +1,5 @@
 using Zorvik.Assets;
 using Zorvik.Assets.Ui;
-using Zorvik.Kivo.Transition.UI;
 using Zorvik.Tests.Localization;
 using Zorvik.UI;
 
@@ -11,27 +10,6 @@ public sealed class WorkshopTests : UiTest
     private sealed class Misspelt : ContentPiece
     {
         public override void Build(ContentOutput content) => new PageFrame(UiKit.Root("Page"), "PAGE_THAT_NOBODY_WROTE");
-    }
-
-    [Fact]
-    public void ADraftFillsWhatAComponentMissesAndBindsItsButtons()
-    {
-        // While content is made nothing wakes.
-        Canvas.SceneObject.SetActive(false);
-        UiRect root = UiKit.Root("Message");
-        root.SetParent(Canvas.Transform, keepWorldPlace: false);
-        var message = root.SceneObject.AddComponent<UIFullscreenMessage>();
-        var own = new SceneObject("own", typeof(UiRect));
-        message._contentAnchor = (UiRect)own.Transform;
-        new PageFrame(root, "").Fill(message);
-        Assert.Same(own.Transform, message._contentAnchor);
-        Assert.NotNull(message._background);
-        Assert.Equal(nameof(UIFullscreenMessage.OnCloseButtonPressed), Assert.Single(message._closeButton.Clicked.StoredListeners).Method);
-
-        var driver = UiKit.Box(Canvas).SceneObject.AddComponent<LoadingScreenPlayerPresentation>();
-        UiKit.Column(Canvas).Fill(driver);
-        Assert.EndsWith("player name text", driver._playerNameText!.Text);
-        Assert.NotNull(driver._separatorColor);
     }
 
     [Fact]

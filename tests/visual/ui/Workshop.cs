@@ -15,28 +15,21 @@ internal sealed class WorkshopPieces : GameScreen
         VerticalLayout[] columns = page.Columns(1f, 1f, 1f);
         columns[0].Heading("LOADING_LENGTH");
         columns[0].Fact("LOADING_TURNS").Text = "14";
-        columns[0].Money("LOADING_CUPS");
-        columns[0].Time("LOADING_BEST_LAP");
-        columns[0].Countdown("LOADING_LAPS");
         columns[0].Gauge("LOADING_SAFETY");
         columns[0].Gauge();
         HorizontalLayout row = columns[0].ListRow(110f);
-        row.Place();
         row.Flag();
-        row.Countdown();
         columns[0].Body("EULA_TEXT_1");
 
         VerticalLayout first = columns[1].Tabs().Add("OPTIONS_LANGUAGE");
         VerticalLayout rows = first.List();
-        for (int i = 0; i < 12; i++) rows.ListRow().Countdown();
+        for (int i = 0; i < 12; i++) rows.ListRow().Flag();
         columns[1].PageDots(5);
         UiKit.Picker(columns[1], "COMMON_EASY_DIFFICULTY", "COMMON_MEDIUM_DIFFICULTY", "COMMON_HARD_DIFFICULTY").Sized(height: 64f).Initialize(1);
 
-        columns[2].Car();
+        columns[2].Picture();
         columns[2].Button("CONTROLS_TITLE", Place.GetComponent<Back>()!.Leave).Badge();
-        columns[2].PriceButton(Place.GetComponent<Back>()!.Leave);
         columns[2].Note("CONTROLS_MOUSE");
-        columns[2].Empty("MENU_NOT_OPEN");
         page.Action(Place.GetComponent<Back>()!.Leave, isMain: true).Says("MENU_RACE");
     }
 
@@ -104,7 +97,7 @@ internal sealed class LongLists : GameScreen
         UiKit.Text(card, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).Fill();
         Fill(cards, 1000);
         Pages pages = columns[2].Pages(400f, 310f);
-        for (int i = 0; i < 3; i++) pages.Add<BaseScrollRectSnapItem>().Car();
+        for (int i = 0; i < 3; i++) pages.Add<BaseScrollRectSnapItem>().Picture();
         columns[2].RunningNumber("LOADING_CUPS").SetValueAnimated(250f);
         columns[2].Switch("OPTIONS_FULL_SCREEN").SetStartValue(true);
         columns[2].Unfolds(0.2f);
@@ -156,12 +149,4 @@ internal sealed class Gauges : GameScreen
         bar.Initialize(new QuorProfile.QuorVehicleProfile());
         bar.SetValueAnimated(34);
     }
-}
-
-internal sealed class DraftedScreen : GameScreen
-{
-    public override string Shows => "a screen that nobody has laid out: drafted from the fields of its component";
-
-    protected override void Show() =>
-        new PageFrame(Place, "MENU_RACE").Fill(Place.SceneObject.AddComponent<MainMenuUITrackData>());
 }

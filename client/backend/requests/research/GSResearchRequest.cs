@@ -80,7 +80,11 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
         };
     }
 
-    protected override void SendRequest() => SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? Describe(Player.RndProfile));
+    protected override void SendRequest()
+    {
+        if (kept is null) Player.RndProfile.NoteSent(true);
+        SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? Describe(Player.RndProfile));
+    }
 
     /// <summary>Whoever shows new parts has shown what came with them.</summary>
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
@@ -94,6 +98,8 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
     protected override void OnFailure(JSONNode? response)
     {
         if (IsRefused) UnsentDecks.Forget();
+        // Nobody has said no.
+        if (kept is null && response is null) Player.RndProfile.NoteSent(false);
         callback.Alive?.Invoke(false, null);
     }
 }

@@ -1,5 +1,7 @@
+using Purchase;
 using SeasonalContent;
 using Store;
+using Zorvik.Kivo.Player;
 using Zorvik.Localization;
 
 namespace Zorvik.UI;
@@ -14,6 +16,9 @@ public sealed class ItemPack : ICashShopPack
     private static readonly Color GREY_FONT_COLOR = new Color32(153, 153, 153, 255), WHITE_FONT_COLOR = new Color32(255, 255, 255, 255), GOLD_FONT_COLOR = new Color32(239, 214, 0, 255);
 
     [Authored] internal Label _packName = null!, _packContent = null!, _packPrice = null!;
+
+    /// <summary>In place of the price.</summary>
+    [Authored(Optional = true)] internal LocalizedString? _soldOut;
 
     /// <summary>The picture's three layers: as it is, darker and brighter.</summary>
     [Authored] internal Image _background = null!, _baseImage = null!;
@@ -33,7 +38,9 @@ public sealed class ItemPack : ICashShopPack
         string text = TextPrefix + pack.LocalizedPackName;
         _packName.Text = item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : pack.LocalizedPackName;
         _packContent.Text = pack.GetBaseContent();
-        Write(_packPrice, pack.GetPackPrice(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);
+        bool isSoldOut = KivoPlayerProfile.Current?.ShopProfile.IsSoldOut(item.Id) == true;
+        Interactable = !isSoldOut;
+        Write(_packPrice, isSoldOut ? _soldOut?.Text ?? "" : pack.GetPackPrice(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);
         // Pictures of holidays are wider than the card, and keep their own colours.
         if (BackgroundToDisplay is { } background)
             (_background.Sprite, _background.Covers, _background.Color) = (background, true, Color.White.WithAlpha(_background.Color.A));
@@ -41,6 +48,9 @@ public sealed class ItemPack : ICashShopPack
         _discountPackContainer.SceneObject.SetActive(false);
         ComputeSeasonalReplacements();
     }
+
+    /// <summary>It may have been the last one for today.</summary>
+    protected override void OnPackPurchased(PurchaseResult result) => InitializePack();
 
     protected override void OnDestroy()
     {

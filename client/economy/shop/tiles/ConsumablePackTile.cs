@@ -2,6 +2,8 @@ using System.Globalization;
 using Purchase;
 using Store;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
@@ -13,6 +15,9 @@ public sealed class ConsumablePackTile : IShopTile
     [Authored] internal LocalizedRichText _rewardDecomposed = null!;
     [Authored] internal Label _rewardFullAmount = null!;
     [Authored] internal AsyncSpriteLoader _iconAsync = null!;
+
+    /// <summary>In place of the price.</summary>
+    [Authored] internal LocalizedString _soldOut = new();
 
     /// <summary>By currency.</summary>
     [Authored] internal Color[] _backgroundColors = [], _stripesColors = [], _overlayColors = [];
@@ -41,11 +46,7 @@ public sealed class ConsumablePackTile : IShopTile
         if (rewards.Count > 1)
             _rewardFullAmount.Text = FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LineBreak, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
         if (item.ImagePaths is [var picture, ..]) _iconAsync.LoadSprite(picture, priorityLoad, null, forceReleaseOnDestroy: false);
-        bool isPromo = StoreDescription?.IsPromo ?? item.IsPromo;
-        KivoPromoDescription? promotion = isPromo
-            ? ShopHelpers.GetGroupedDateBasedPromoByContentType(StoreDescription is null ? ShopContentType.ResourcePack : ShopContentType.CreditPack) : null;
-        if (promotion is not null) SetupPromoPricing(promotion, isFakePromo: false);
-        else SetupPricing();
+        ShowPrice(item);
         StopLoading();
         return true;
     }
@@ -53,8 +54,40 @@ public sealed class ConsumablePackTile : IShopTile
     /// <summary>Tickets are bought at once; the player is asked in any case.</summary>
     public override void OnInfoButtonClicked()
     {
+        if (IsSoldOut) return;
         if (ConsumableType == Consumable.KivoTicket) OnBuyButtonClicked();
         else base.OnInfoButtonClicked();
+    }
+
+    /// <summary>It was perhaps bought elsewhere, or there is a new day.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (IsLoaded && ItemDescription is { } item) ShowPrice(item);
+    }
+
+    /// <summary>It may have been the last one for today.</summary>
+    protected override void OnPurchaseFinished(PurchaseResult purchaseResult)
+    {
+        base.OnPurchaseFinished(purchaseResult);
+        if (ItemDescription is { } item) ShowPrice(item);
+    }
+
+    private bool IsSoldOut => StoreItem is { } item && KivoPlayerProfile.Current?.ShopProfile.IsSoldOut(item.Id) == true;
+
+    private void ShowPrice(ItemDescription item)
+    {
+        Footer?.SetInteractable(!IsSoldOut);
+        if (IsSoldOut)
+        {
+            Footer?.Initialize(_soldOut, null);
+            return;
+        }
+        bool isPromo = StoreDescription?.IsPromo ?? item.IsPromo;
+        KivoPromoDescription? promotion = isPromo
+            ? ShopHelpers.GetGroupedDateBasedPromoByContentType(StoreDescription is null ? ShopContentType.ResourcePack : ShopContentType.CreditPack) : null;
+        if (promotion is not null) SetupPromoPricing(promotion, isFakePromo: false);
+        else SetupPricing();
     }
 
     private void ShowAmount(Reward reward, ItemDescription item)

@@ -14,8 +14,9 @@ public sealed partial class GrandPrixRaceMode
     private float _playerScore, _playerSubScore;
     private bool _isScoreOnItsWay;
 
-    /// <summary>Kept from the line on: the connection, or the game, may end before the player leaves.</summary>
+    /// <summary>The best so far, kept from the line on: the connection, or the game, may end before the player leaves, and he may drive once more.</summary>
     private GrandPrixScore? _keptScore;
+    private int _keptPoints;
 
     /// <summary>The services have the score, or couldn't be reached.</summary>
     public bool ScoreRequestAnswered { get; private set; }
@@ -27,7 +28,7 @@ public sealed partial class GrandPrixRaceMode
     public override void OnQuit()
     {
         if (_isScoreOnItsWay) return;
-        if (HasCrossedEndLine) SendScoreRequest(_playerScore, _playerSubScore);
+        if (HasCrossedEndLine || _keptScore is not null) SendScoreRequest(_playerScore, _playerSubScore);
         else base.OnQuit();
     }
 
@@ -64,12 +65,15 @@ public sealed partial class GrandPrixRaceMode
         Events.CurSessionUID, KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
         KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(SeasonalManager.GetSeasonalUTCNow()));
 
-    /// <summary>Whoever drives once more doesn't want it.</summary>
-    private void ForgetScore()
+    /// <summary>What was reached before stays, if it isn't beaten.</summary>
+    private void BeginTry() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreOnItsWay) = (0f, 0f, false, false);
+
+    private void KeepScore(int points)
     {
-        if (_keptScore is { } kept) UnconfirmedScores.Remove(kept);
-        _keptScore = null;
-        (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreOnItsWay) = (0f, 0f, false, false);
+        if (_keptScore is not null && points <= _keptPoints || GetGPEventSession()?.Objectives is not { } objective) return;
+        GrandPrixScore? former = _keptScore;
+        (_keptScore, _keptPoints) = (Describe(objective.ObjectiveType, _playerScore, _playerSubScore), points);
+        UnconfirmedScores.Add(_keptScore, former);
     }
 
     private void OnCheckpoint(LapData data)
@@ -122,9 +126,8 @@ public sealed partial class GrandPrixRaceMode
         holder.SetPlayerScore(_playerScore);
         holder.SetPlayerSubScore(_playerSubScore);
         holder.RerwardPoints = points;
+        if (!HasCrossedEndLine) KeepScore(points);
         HasCrossedEndLine = true;
-        if (_keptScore is null && GetGPEventSession()?.Objectives is { } objective)
-            UnconfirmedScores.Add(_keptScore = Describe(objective.ObjectiveType, _playerScore, _playerSubScore));
     }
 
     /// <param name="gpEventProfile">None when the services didn't answer.</param>

@@ -71,14 +71,14 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     public override void BeginRace()
     {
         base.BeginRace();
-        ForgetScore();
+        BeginTry();
         _raceRunningEvent.Alive?.Invoke(true);
     }
 
     public override void OnRetry()
     {
         base.OnRetry();
-        ForgetScore();
+        BeginTry();
         SetObjective();
         ScoreRequestAnswered = false;
         Utils.TellEach(_raceRunningEvent.Alive, static handler => handler(false));

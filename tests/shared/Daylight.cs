@@ -1,35 +1,20 @@
-namespace Engine;
-
-/// <summary>
-/// A sunny afternoon for scenes that bring no light of their own: sun, sky, two sky colours and fog, sent to all shaders.
-/// </summary>
-public sealed class Daylight : Component
+/// <summary>A sunny afternoon for scenes that bring no light of their own: sun, sky, two sky colours and fog, sent to all shaders.</summary>
+internal sealed class Daylight : Component
 {
     private static readonly PropertyId
         _sunLight = "_SunLightColor", _up = "_UpSkyColor", _down = "_DownSkyColor", _shadow = "_ShadowGlobalIntensity",
         _fogParams = "zorvik_FogParams", _fogColor = "zorvik_FogColor", _zenith = "_ZenithColor", _horizon = "_HorizonColor";
 
-    [Authored] internal Color _sunColor = new(1f, 0.91f, 0.76f);
-    [Authored] internal float _sunIntensity = 1.05f;
-    [Authored] internal Color _upColor = Color.FromHex(0x8CA4C6);
-    [Authored] internal Color _downColor = Color.FromHex(0x8A7A6E);
-    [Authored] internal Color _zenithColor = Color.FromHex(0x3C86D6);
-    [Authored] internal Color _horizonColor = Color.FromHex(0xD5E6EF);
-    [Authored] internal float _shadowIntensity = 0.9f;
-    [Authored] internal float _fogStart = 40f;
-    [Authored] internal float _fogEnd = 420f;
-
     private Material? _sky;
 
-    public Color SunColor { get => _sunColor; set => _sunColor = value; }
-    public float SunIntensity { get => _sunIntensity; set => _sunIntensity = value; }
-    public Color UpColor { get => _upColor; set => _upColor = value; }
-    public Color DownColor { get => _downColor; set => _downColor = value; }
-    public Color ZenithColor { get => _zenithColor; set => _zenithColor = value; }
-    public Color HorizonColor { get => _horizonColor; set => _horizonColor = value; }
-    public float ShadowIntensity { get => _shadowIntensity; set => _shadowIntensity = value; }
-    public float FogStart { get => _fogStart; set => _fogStart = value; }
-    public float FogEnd { get => _fogEnd; set => _fogEnd = value; }
+    public Color SunColor { get; set; } = new(1f, 0.91f, 0.76f);
+    public float SunIntensity { get; set; } = 1.05f;
+    public Color UpColor { get; set; } = Color.FromHex(0x8CA4C6);
+    public Color DownColor { get; set; } = Color.FromHex(0x8A7A6E);
+    public Color ZenithColor { get; set; } = Color.FromHex(0x3C86D6);
+    public Color HorizonColor { get; set; } = Color.FromHex(0xD5E6EF);
+    public float FogStart { get; set; } = 40f;
+    public float FogEnd { get; set; } = 420f;
 
     /// <summary>Puts a sun, a sky and this component into the scene.</summary>
     public static Daylight Create(float sunHeightDegrees = 42f, float sunTurnDegrees = -38f)
@@ -47,7 +32,7 @@ public sealed class Daylight : Component
         globals.SetColor(_sunLight, Linear(SunColor) * SunIntensity);
         globals.SetColor(_up, Linear(UpColor));
         globals.SetColor(_down, Linear(DownColor));
-        globals.SetFloat(_shadow, ShadowIntensity);
+        globals.SetFloat(_shadow, 0.9f);
         globals.SetColor(_fogColor, HorizonColor);
         float length = FogEnd - FogStart;
         globals.SetVector(_fogParams, new Vector4(0f, 0f, -1f / length, FogEnd / length));

@@ -1,36 +1,32 @@
 using System.Collections;
 using System.Reflection;
 using System.Text.RegularExpressions;
+using Zorvik.Assets.Ui;
 using Zorvik.UI;
 
-namespace Zorvik.Assets.Ui;
+namespace Zorvik.Tests.Ui;
 
 /// <summary>
-/// Turns a component into a screen at once: whatever its fields still miss is made in the order of their declaration and named after them.
-/// What matters gets a place of its own before; the draft leaves it alone.
+/// For screens of which a test needs only a part: whatever a component's fields still miss is made in the order of their declaration and named
+/// after them.
 /// </summary>
-public static partial class Draft
+internal static partial class Draft
 {
     private const int ItemsInList = 3, Deepest = 3;
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Values in the left column, pictures and groups in the right one, buttons at the bottom as far as they fit.</summary>
-    public static void Fill(this PageFrame page, Component component) =>
-        Fill(component, page.Left.List(), page.Right.List(), 0);
+    public static void Fill(this VerticalLayout column, Component component) => Fill(component, column, 0);
 
-    /// <summary>Everything in one column.</summary>
-    public static void Fill(this VerticalLayout column, Component component) => Fill(component, column, column, 0);
-
-    private static void Fill(Component component, VerticalLayout values, VerticalLayout others, int depth)
+    private static void Fill(Component component, VerticalLayout column, int depth)
     {
         foreach (FieldInfo field in FieldsOf(component.GetType()))
         {
             if (field.GetValue(component) is { } present && present is not ICollection { Count: 0 }) continue;
             string name = Words().Replace(field.Name.Trim('_'), " ").ToLowerInvariant();
             Type type = field.FieldType, item = type.IsArray ? type.GetElementType()! : type.IsGenericType ? type.GetGenericArguments()[0] : type;
-            if (item == type) field.SetValue(component, Make(component, type, name, values, others, depth));
+            if (item == type) field.SetValue(component, Make(component, type, name, column, depth));
             else if (type.IsAssignableTo(typeof(IList)) && IsMade(item)) field.SetValue(component, MakeList(i =>
-                Make(component, item, $"{name} {i + 1}", values, others, depth), type, item));
+                Make(component, item, $"{name} {i + 1}", column, depth), type, item));
         }
     }
 
@@ -41,27 +37,27 @@ public static partial class Draft
 
     private static bool IsMade(Type type) => type.IsAssignableTo(typeof(Component)) || type == typeof(SceneObject) || type == typeof(Sprite);
 
-    private static object? Make(Component owner, Type type, string name, VerticalLayout values, VerticalLayout others, int depth)
+    private static object? Make(Component owner, Type type, string name, VerticalLayout column, int depth)
     {
         if (type == typeof(Sprite)) return UiShapes.Sample;
         if (!IsMade(type) || type.IsAbstract || type.IsAssignableTo(typeof(IMenu))) return null;
-        if (type == typeof(SceneObject)) return Titled(others.Card(), name).SceneObject;
-        if (type.IsAssignableTo(typeof(Transform))) return Titled(others.Card(), name).Transform;
-        if (type == typeof(Label)) return Value(values, name);
-        if (type == typeof(LocalizedRichText)) return Value(values, name).SceneObject.AddComponent<LocalizedRichText>();
-        if (type == typeof(Image)) return Named(others.Picture(), name);
-        if (type == typeof(RawImage)) return Named(UiKit.Box(others).Sized(height: 200f), name).SceneObject.AddComponent<RawImage>();
-        if (type == typeof(Toggle)) return Named(UiKit.CheckBox(Row(values, name)).Sized(UiStyle.RowHeight, UiStyle.RowHeight), name);
-        if (type == typeof(Slider)) return Named(UiKit.Slider(Row(values, name), 0.5f).Sized(300f, UiStyle.RowHeight), name);
-        if (type == typeof(DropDown)) return Named(UiKit.Choice(Row(values, name), 0).Sized(300f, UiStyle.RowHeight), name);
-        if (type == typeof(TextField)) return Named(UiKit.Field(Row(values, name), "").Sized(300f, UiStyle.RowHeight), name);
-        if (type == typeof(ScrollView)) return UiKit.List(others, out _).Sized(height: 300f);
-        if (type == typeof(CanvasGroup)) return Titled(others.Card(), name).SceneObject.AddComponent<CanvasGroup>();
-        if (type.IsAssignableTo(typeof(Button))) return Press(owner, UiKit.Button(others, name).Sized(height: UiStyle.ButtonHeight), name);
+        if (type == typeof(SceneObject)) return Titled(column.Card(), name).SceneObject;
+        if (type.IsAssignableTo(typeof(Transform))) return Titled(column.Card(), name).Transform;
+        if (type == typeof(Label)) return Value(column, name);
+        if (type == typeof(LocalizedRichText)) return Value(column, name).SceneObject.AddComponent<LocalizedRichText>();
+        if (type == typeof(Image)) return Named(column.Picture(), name);
+        if (type == typeof(RawImage)) return Named(UiKit.Box(column).Sized(height: 200f), name).SceneObject.AddComponent<RawImage>();
+        if (type == typeof(Toggle)) return Named(UiKit.CheckBox(Row(column, name)).Sized(UiStyle.RowHeight, UiStyle.RowHeight), name);
+        if (type == typeof(Slider)) return Named(UiKit.Slider(Row(column, name), 0.5f).Sized(300f, UiStyle.RowHeight), name);
+        if (type == typeof(DropDown)) return Named(UiKit.Choice(Row(column, name), 0).Sized(300f, UiStyle.RowHeight), name);
+        if (type == typeof(TextField)) return Named(UiKit.Field(Row(column, name), "").Sized(300f, UiStyle.RowHeight), name);
+        if (type == typeof(ScrollView)) return UiKit.List(column, out _).Sized(height: 300f);
+        if (type == typeof(CanvasGroup)) return Titled(column.Card(), name).SceneObject.AddComponent<CanvasGroup>();
+        if (type.IsAssignableTo(typeof(Button))) return Press(owner, UiKit.Button(column, name).Sized(height: UiStyle.ButtonHeight), name);
         if (type.Assembly != typeof(BaseUIHandler).Assembly || depth == Deepest) return null;
-        VerticalLayout card = Titled(others.Card(), name);
+        VerticalLayout card = Titled(column.Card(), name);
         Component part = card.SceneObject.AddComponent(type);
-        Fill(part, card, card, depth + 1);
+        Fill(part, card, depth + 1);
         return part;
     }
 
@@ -72,16 +68,16 @@ public static partial class Draft
         return type.IsArray ? made : Activator.CreateInstance(type, made)!;
     }
 
-    private static Label Value(VerticalLayout values, string name)
+    private static Label Value(VerticalLayout column, string name)
     {
-        HorizontalLayout row = Row(values, name);
+        HorizontalLayout row = Row(column, name);
         return Named(UiKit.Fit(UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).Sized(360f, UiStyle.FactHeight), name)
             .Sample(name);
     }
 
-    private static HorizontalLayout Row(VerticalLayout values, string name)
+    private static HorizontalLayout Row(VerticalLayout column, string name)
     {
-        HorizontalLayout row = values.ListRow(UiStyle.FactHeight);
+        HorizontalLayout row = column.ListRow(UiStyle.FactHeight);
         UiKit.Fit(UiKit.Text(row, UiStyle.Small, name, UiStyle.Quiet)).Sized(200f, UiStyle.FactHeight, flexible: 1f);
         return row;
     }
