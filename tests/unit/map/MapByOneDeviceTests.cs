@@ -85,6 +85,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         championship = Map.MapInfoList.Find(place => place.UniqueID == championship.UniqueID)!;
         AwaitTop<MenuContextChampionship>();
         Assert.Equal((3, 3f), (QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, first), Map.HeaderMenu!.PlayerStars!.Value));
+        // Its board is asked for anew when somebody wants to see it.
+        Assert.Equal(IBoard.State.Expired, LeaderBoardManager.Instance.GetEventBoard(championship.UniqueID)!.LoadingState);
         MapInfo second = championship.Childrens!.Find(place => place.UniqueID == next)!;
         Assert.False(second.IsLocked);
         // He has the stars for the next championship, but not one of each race before it.
