@@ -672,6 +672,27 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
+    /// <summary>While it stays open the services are asked again.</summary>
+    [Fact]
+    public void TheBoardOfAContestComesAfterARefusal()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        Map.MapInfoList.Find(static place => place.UsedEvent is EventPvP)!.DaridIcon!.ButtonPressed();
+        AwaitTop<MenuContextChampionship>();
+        UIChampionshipMenu menu = Map.ChampionshipMenu!;
+        Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board");
+        menu.RefreshUI();
+        menu.SetLeaderboard(null);
+        menu.OnGetEventLeaderBoard(isSuccess: false, null, null, menu.MapInfo);
+        StepFrames(60);
+        Assert.Null(menu.PanelLeaderboard.Leaderboard);
+        Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board, once more");
+    }
+
     private void Earn(Consumable currency)
     {
         bool isRich = false;
