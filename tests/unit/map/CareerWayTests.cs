@@ -639,6 +639,8 @@ public sealed class CareerWayTests : ShippedGameTest
         card._challengeSetup!.CreateChallenge();
         Assert.IsType<MapUIMenuContext>(Top);
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "CHALLENGE_COULDNOTCREATE", "the answer");
+        ConfirmDialogManager.Instance.DiscardTopDialog();
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
         ExpectError("Network.QuorCreateChallenge");
 
         // What takes the place of the race's menu gives it back.
