@@ -336,6 +336,26 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
+    /// <summary>The film of the grid may run out before he comes back.</summary>
+    [Fact]
+    public void WhoHidesTheWindowBeforeTheCountdownMissesNothing()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.Sequencer!.CurrentSequence is ICinematicIntroSequence, "the film");
+        GameLoop.SetPaused(true);
+        Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the film's end");
+        StepFrames(900);
+        GameLoop.SetPaused(false);
+        StepFrames(30);
+        Assert.True(Manager.IsPaused() && !race.IsRaceStarted && Scenes.FindComponent<UIPauseMenu>()!.IsEnabled());
+        Scenes.FindComponent<UIPauseMenu>()!.Resume();
+        Await(() => race.IsRaceStarted, "the start");
+    }
+
     private const int Pad = 1;
 
     /// <summary>Bytes that a driver's keys cost while the display listens to them.</summary>
