@@ -1,6 +1,7 @@
 using RaceSettings;
 using Zorvik.AI;
 using Zorvik.AI.Internal;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Catalogs;
@@ -109,5 +110,7 @@ internal static class RaceSettingsRecords
             return new AssistancesProfile(mode) { _brakeAssistance = brakes, _antiSkiddingAssistance = stability };
         })],
         JumpCautionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
+        DefaultMinSteeringSensitivity = DrivingHands.CalmestHands,
+        DefaultMaxSteeringSensitivity = DrivingHands.QuickestHands,
     };
 }

@@ -63,6 +63,32 @@ internal static class PictureEffects
     public static DepthOfFieldPostProcess Focus(float distance, float aperture) => Make<DepthOfFieldPostProcess>("Focus", GameShaders.DepthOfField, focus =>
         (focus._focusDistance, focus._aperture, focus._kernelSize) = (distance, aperture, DepthOfFieldPostProcess.KernelSize.Medium));
 
+    /// <summary>A little more depth and colour: what is lit leans towards the sun's light, what lies in shade towards the sky's.</summary>
+    /// <param name="richness">1 leaves colours as strong as they are.</param>
+    public static ColorGradingPostProcess Mood(Color sun, Color sky, float richness) => Make<ColorGradingPostProcess>("Mood", GameShaders.ColorGrading, mood =>
+    {
+        const int steps = 16;
+        const float last = steps - 1f, contrast = 0.22f, tint = 0.16f;
+        Color warm = sun - Grey(sun), cool = sky - Grey(sky);
+        mood._grading = Lasting(LUTGenerator.GenerateLut(steps * steps, steps, (x, y) =>
+        {
+            var color = new Color(x % steps / last, y / last, x / steps / last);
+            Color grey = Grey(color), rich = grey + (color - grey) * richness;
+            // Black and white stay what they are.
+            float light = grey.R, middle = 4f * light * (1f - light);
+            rich += Color.Lerp(cool, warm, light) * (tint * middle);
+            return new Color(Deepen(rich.R), Deepen(rich.G), Deepen(rich.B));
+        }));
+        mood._gradingEffect = 1f;
+
+        static float Deepen(float value) => Maths.Lerp(Maths.Clamp01(value), Maths.SmoothStep(0f, 1f, Maths.Clamp01(value)), contrast);
+        static Color Grey(Color color)
+        {
+            float light = color.R * 0.3f + color.G * 0.59f + color.B * 0.11f;
+            return new Color(light, light, light);
+        }
+    });
+
     /// <summary>Dark corners lead the eye to the middle.</summary>
     public static VignettingPostProcess Corners(float power) => Make<VignettingPostProcess>("Corners", "", corners =>
     {

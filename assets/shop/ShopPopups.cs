@@ -94,8 +94,8 @@ internal static class ShopPopups
         UiKit.Shape(helmet._background, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill().Slant = UiStyle.Slant;
         helmet._helmetImage = ShopTiles.Picture(helmet._background, 280f, 280f).At(UiAnchor.MiddleCenter, 0f, 0f, 280f, 280f);
         helmet._flagImage = ShopTiles.Picture(helmet, 84f, 56f).At(UiAnchor.BottomLeft, 70f, 58f, 84f, 56f);
-        helmet._pilotName = UiKit.Fit(UiKit.Text(helmet, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 180f, 60f, 440f, 56f);
-        helmet._country = UiKit.Text(helmet, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -70f, 64f, 120f, 44f);
+        helmet._pilotName = UiKit.Fit(UiKit.Text(helmet, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 180f, 60f, 330f, 56f);
+        helmet._country = UiKit.Fit(UiKit.Text(helmet, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, -70f, 64f, 230f, 44f);
         (helmet._buyButton, helmet._ownedText) = (buy, UiKit.Text(helmet, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 700f, 40f).Says("OFFER_OWNED").SceneObject);
         return helmet;
     }

@@ -24,12 +24,16 @@ internal static class QualityProfiles
         /// <summary>Blur at the edges of sight.</summary>
         Speed,
 
-        /// <summary>Shafts of light, flares, a soft background, hot air behind cars.</summary>
+        /// <summary>Shafts of light, flares, a soft background.</summary>
         All,
     }
 
     private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, Effects Effects,
-        ReflectionManagerUpdateMode Reflections, int ReflectionSize);
+        ReflectionManagerUpdateMode Reflections, int ReflectionSize)
+    {
+        /// <summary>Hot air behind cars. Views that share a screen keep it when they lose other effects: it touches few points of each.</summary>
+        public bool HasHaze { get; } = Effects >= Effects.All;
+    }
 
     private static readonly Row[] _rows =
     [
@@ -118,6 +122,7 @@ internal static class QualityProfiles
         profile._lodBias = ofHeight * (row.Shaders == ShaderQualityMode.Low ? 0.5f : 1f);
         profile._enableSkidsFx = profile._trackWetRoad = true;
         (profile._reflectionManagerMode, profile._cubeMapResolution) = (row.Reflections, row.ReflectionSize);
+        profile._opponentsInReflection = row.Effects >= Effects.All;
         // In the sun's own map a car's shadow is a vague patch, and under a low sun hardly that.
         profile._playerVehicleShadow = profile._opponentVehicleShadow = row.Shaders >= ShaderQualityMode.High
             ? GraphicsQualityProfile.ActorShadowMode.Realtime : GraphicsQualityProfile.ActorShadowMode.Blob;
@@ -125,7 +130,7 @@ internal static class QualityProfiles
         profile._useShadowProbes = true;
         if (row.Shaders < ShaderQualityMode.High) profile._tracklayerToDistance.Add(SceneLayers.DetailsName, ofHeight * (row.Shaders == ShaderQualityMode.Low ? 150f : 400f));
         profile._vehicleProjectorLocalLight = row.Effects >= Effects.Glow;
-        profile._vehicleHeatHaze = row.Effects >= Effects.All;
+        profile._vehicleHeatHaze = row.HasHaze;
         profile._mapLeagueUnlockingParticleName = row.Effects >= Effects.Glow ? WorldMap.LeagueLandmark.ManyScraps : WorldMap.LeagueLandmark.FewScraps;
         profile._maxGhostCount = profile._maxAiOpponentCount = MostRivals;
         profile._maxTransparentGhost = 4;

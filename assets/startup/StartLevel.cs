@@ -188,6 +188,7 @@ internal sealed class StartLevel : ContentPiece
         Lead(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
         (game._gameStartContextSelector, game._animMixer, game._carDealerMixer) = (start, SoundMixers.Game, SoundMixers.Music);
+        game._wooshMixer = SoundMixers.Passing;
         game._controllerSettings = DrivingHands.Make(content);
         game._vehicleStatisticsSettings = CarRatings.Make(content);
         holder.AddComponent<MatchMaker>();

@@ -7,9 +7,11 @@ internal sealed class LessonTexts : IScreenTexts
 {
     public static GameText[] Texts =>
     [
-        new("LESSON_CLUTCH", "Hold %%clutch%% and %%throttle%%. When it turns green, let %%clutch%% go", "Maintenez %%clutch%% et %%throttle%%. Au vert, relâchez %%clutch%%",
-            "Halte %%clutch%% und %%throttle%%. Bei Grün lass %%clutch%% los", "Mantén %%clutch%% y %%throttle%%. En verde, suelta %%clutch%%",
-            "Tieni %%clutch%% e %%throttle%%. Al verde, rilascia %%clutch%%"),
+        // True before the lights change and afterwards: it stays until the car moves.
+        new("LESSON_CLUTCH", "Hold %%clutch%% and %%throttle%% until the lights are green, then let %%clutch%% go",
+            "Maintenez %%clutch%% et %%throttle%% jusqu'au feu vert, puis relâchez %%clutch%%",
+            "Halte %%clutch%% und %%throttle%%, bis die Ampel grün ist. Dann lass %%clutch%% los", "Mantén %%clutch%% y %%throttle%% hasta la luz verde. Luego suelta %%clutch%%",
+            "Tieni %%clutch%% e %%throttle%% fino al verde, poi rilascia %%clutch%%"),
         new("LESSON_STEER", "%%wheel%%: stay on the line", "%%wheel%% : restez sur la trajectoire", "%%wheel%%: bleib auf der Linie", "%%wheel%%: sigue la trazada",
             "%%wheel%%: resta sulla traiettoria"),
         new("LESSON_BRAKE", "%%brake%%: brake where the line turns red", "%%brake%% : freinez là où la ligne devient rouge", "%%brake%%: bremse, wo die Linie rot wird",

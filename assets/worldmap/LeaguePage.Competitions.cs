@@ -8,7 +8,7 @@ namespace Zorvik.Assets.WorldMap;
 // A competition in the calendar, and the page that a press on it opens.
 internal sealed partial class LeaguePage
 {
-    private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 150f, RewardRowHeight = 64f, BoardWidth = 720f;
+    private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 150f, RewardRowHeight = 64f, BoardWidth = 800f;
 
     /// <param name="isLarge">What is written on it goes along with the days.</param>
     private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
@@ -152,8 +152,8 @@ internal sealed partial class LeaguePage
         info._diapoCars = UiKit.Shape(card, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
         UiRect countdown = UiKit.Box(card, "Time left").At(UiAnchor.TopRight, -24f, -8f, 300f, 88f);
         panel._timeLeft = countdown.SceneObject.AddComponent<UICircularWIPGauge>();
-        panel._timeLeft._majorText = UiKit.Text(countdown, UiStyle.WindowTitle, "", UiStyle.Ink, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 300f, 58f);
-        panel._timeLeft._minorText = UiKit.Text(countdown, UiStyle.Plain, "", UiStyle.Ink, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 0f, 300f, 32f);
+        panel._timeLeft._majorText = UiKit.Text(countdown, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 300f, 58f).Shadowed();
+        panel._timeLeft._minorText = UiKit.Text(countdown, UiStyle.Plain, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 0f, 300f, 32f).Shadowed();
         info._eventNameText = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -252f, Inner, 72f);
         info._topRewardsText = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Gold).At(UiAnchor.TopLeft, Edge, -340f, Inner, 80f).Says("LEAGUE_WINNER").Localized();
         UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, Edge, -420f, Inner, 100f).Says("LEAGUE_DRIVE");
@@ -192,9 +192,10 @@ internal sealed partial class LeaguePage
         var board = AddList<UIEventLeaderboard>(own, "LEAGUE_NOBODY");
         (board._activeGroup, board._inactiveGroup, board._showDeltaRanks, board._centerPlayerAtInit) = (own.SceneObject, other.SceneObject, true, true);
         UiKit.Paragraph(other, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(0f, 0f, InfoWidth - BoardWidth).Says("LEAGUE_NOTREGISTERED");
-        var row = MakeRow<UILeagueEventLeaderboardItem>(board._scrollRect, RowHeight, out Image ground, values: 130f);
+        var row = MakeRow<UILeagueEventLeaderboardItem>(board._scrollRect, RowHeight, out Image ground, values: 244f);
         board._leaderboardItemTemplate = row;
-        row._potentialLeaguePointsText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -28f, 0f, 100f, RowHeight);
+        row._potentialLeaguePointsText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -24f, 0f, 92f, RowHeight);
+        row._timeText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -120f, 0f, 130f, RowHeight);
         return board;
     }
 
@@ -218,8 +219,8 @@ internal sealed partial class LeaguePage
         var own = ground.SceneObject.AddComponent<ImageColorSwitcher>();
         (own._image, own._onColor, own._offColor) = (ground, UiStyle.Accent, UiStyle.Panel);
         item._currentPlayerSwitchers = [own];
-        item._rangeText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 16f, 0f, 120f, RewardRowHeight);
-        item._finalRewardsTexts = [Reward(-130f, 140f), Reward(-24f, 96f)];
+        item._rangeText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 96f, RewardRowHeight);
+        item._finalRewardsTexts = [Reward(-118f, 130f), Reward(-20f, 92f)];
         return item;
 
         TextCounter Reward(float x, float width) => ground.Counter(Consumable.ResourcePoint).At(UiAnchor.MiddleRight, x, 0f, width, RewardRowHeight);

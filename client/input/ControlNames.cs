@@ -30,6 +30,7 @@ public static class ControlNames
     {
         if (_signs.TryGetValue(key, out string? sign)) return sign;
         if (key is >= Key.Keypad0 and <= Key.Keypad9) return $"Num {key - Key.Keypad0}";
+        if (key is >= Key.F1 and <= Key.F12 or Key.Pause or Key.Menu) return key.ToString();
         if (Keyboard.SignOf(key) is { Length: > 0 } printed) return printed;
         string name = DatabaseManager.HasInstance ? LocalizationTools.GetText($"KEY_{key.ToString().ToUpperInvariant()}") : "";
         return name.Length > 0 ? name : key.ToString();

@@ -15,32 +15,53 @@ internal static unsafe class SoundDevice
     private static SDL_AudioStream* _stream;
     private static VoiceMixer? _mixer;
 
-    /// <summary>Without a device the game goes on in silence.</summary>
+    /// <summary>Without a device the game goes on in silence, until one is plugged in.</summary>
     public static void Open()
     {
-        var form = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Rate };
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
-            _mixer = new VoiceMixer(Rate);
-            // Compiled now, so that the first sounds don't stutter.
-            _mixer.Mix(_block);
-            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Refill, 0);
-        }
-        if (_stream == null || !SDL_ResumeAudioStreamDevice(_stream))
-        {
-            Log.Warning($"SoundDevice: no sound output, the game stays silent: {SDL_GetError()}");
-            Close();
+            Log.Warning($"SoundDevice: no sound system, the game stays silent: {SDL_GetError()}");
             return;
         }
-        Sounds.Mixer = _mixer;
+        _mixer = new VoiceMixer(Rate);
+        // Compiled now, so that the first sounds don't stutter.
+        _mixer.Mix(_block);
+        if (Connect()) return;
+        Log.Warning($"SoundDevice: no sound output, the game is silent until there is one: {SDL_GetError()}");
+        NativeEvents.Received += OnNativeEvent;
     }
 
     public static void Close()
     {
-        if (_stream != null) SDL_DestroyAudioStream(_stream);
+        NativeEvents.Received -= OnNativeEvent;
+        Disconnect();
         if (_mixer is not null) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        _stream = null;
         _mixer = null;
+    }
+
+    /// <summary>From then on the system itself leads the sound to whichever device is the usual one.</summary>
+    private static bool Connect()
+    {
+        var form = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Rate };
+        _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Refill, 0);
+        if (_stream != null && SDL_ResumeAudioStreamDevice(_stream))
+        {
+            Sounds.Mixer = _mixer;
+            return true;
+        }
+        Disconnect();
+        return false;
+    }
+
+    private static void Disconnect()
+    {
+        if (_stream != null) SDL_DestroyAudioStream(_stream);
+        _stream = null;
+    }
+
+    private static void OnNativeEvent(in SDL_Event what)
+    {
+        if (what.Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED && !what.adevice.recording && Connect()) NativeEvents.Received -= OnNativeEvent;
     }
 
     /// <summary>Called by the device's own thread.</summary>

@@ -110,7 +110,7 @@ internal sealed record Landscape
             }
             look._postProcessEffects.Add(PictureEffects.Glow(GlowFrom, 0.7f));
             if (SunHeight < HighSun) look._postProcessEffects.AddRange([PictureEffects.Shafts(), PictureEffects.Flares()]);
-            look._postProcessEffects.Add(PictureEffects.Smooth());
+            look._postProcessEffects.AddRange([PictureEffects.Mood(Sun, LightFromAbove, Maths.Lerp(1.1f, 0.9f, Rain)), PictureEffects.Smooth()]);
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Horizon, FogStart, FogEnd);
         });
     }

@@ -17,6 +17,7 @@ internal sealed partial class Scenery
     private void AddExtras()
     {
         _start.AddGantry(ExtrasAt(1).Solid, ExtrasAt(1).Written);
+        Hear(1, 0f, 6f);
         _start.AddPits(ExtrasAt(0).Solid, ExtrasAt(0).Written, _decor.Pits.From, _decor.Pits.To);
         var random = new Random(41);
         foreach (StandPlan stand in _decor.Stands)
@@ -25,6 +26,7 @@ internal sealed partial class Scenery
             Extras extras = ExtrasAt(number);
             Matrix4x4 place = _sides.Place(number, stand.Side, _sides.Barrier(number, stand.Side) + 4f);
             Stand.Add(extras.Solid, extras.Crowd, place, stand.Length, stand.Rows, stand.HasRoof, random);
+            for (float along = -0.5f; along <= 0.5f; along += 0.25f) HearBeside(number + _sides.Steps(along * stand.Length), stand.Side, behind: 4f);
         }
         foreach (float bridge in _decor.Bridges) AddBridge(_road.IndexAt(bridge));
         foreach (Corner corner in _sides.Corners)
@@ -36,6 +38,7 @@ internal sealed partial class Scenery
         AddPosts();
         AddGallery();
         if (_decor.IsStreet) _lamps.Stand((number, side) => !NeedsFence(number, side), number => ExtrasAt(number).Solid);
+        foreach ((int number, int side) in _lamps.All) HearBeside(number, side, StreetLamps.BehindBarrier);
         foreach (HouseRow row in _decor.HouseRows) AddHouseRow(row, random);
         foreach (Village village in _decor.Villages) AddVillage(village, random);
         foreach (Lighthouse house in _decor.Lighthouses) AddLighthouse(house);
@@ -123,6 +126,7 @@ internal sealed partial class Scenery
     {
         Extras extras = ExtrasAt(number);
         RoadPoint point = _road[number];
+        Hear(number, 0f, 6f);
         Matrix4x4 place = _sides.Place(number, 1, -point.HalfWidth);
         float left = -point.HalfWidth - _sides.Barrier(number, -1) - 2.5f, right = point.HalfWidth + _sides.Barrier(number, 1) + 2.5f,
             middle = (left + right) * 0.5f;
@@ -154,6 +158,7 @@ internal sealed partial class Scenery
             int side = _road[i].Curvature >= 0f ? -1 : 1;
             Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) + 2.2f);
             if (NeedsFence(i, side) || IsTaken(foot.X, foot.Z, room: 6f)) continue;
+            HearBeside(i, side);
             MeshBuilder solid = ExtrasAt(i).Solid;
             Matrix4x4 place = _sides.Place(i, side, _sides.Barrier(i, side) + 2.2f);
             solid.Color = Palette.Sun;
@@ -222,6 +227,7 @@ internal sealed partial class Scenery
         KivoInstance plant = _plants.Place(kind, foot, random, isFar);
         _track.KivoBlocks[_road.Wrap(number) / TrunkPoints].Instances.Add(plant);
         float reach = Plants.ReachOf(kind) * plant.Scale.X;
+        if (IsBeside(number, foot, out int side)) HearBeside(number, side, behind: 4f);
         ExtrasAt(number).Shade.Quad(Corner(-reach, -reach), Corner(-reach, reach), Corner(reach, reach), Corner(reach, -reach));
 
         Vector3 Corner(float x, float z) => new(foot.X + x, HeightAt(foot.X + x, foot.Z + z) + lift, foot.Z + z);

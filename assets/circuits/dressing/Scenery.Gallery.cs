@@ -27,6 +27,7 @@ internal sealed partial class Scenery
     private void AddBay(int number)
     {
         MeshBuilder solid = ExtrasAt(number).Solid;
+        HearBeside(number, -1);
         (Matrix4x4 place, float left, float right) = Section(number);
         float middle = (left + right) * 0.5f, width = right - left;
         // No crag grows through its walls.

@@ -5,8 +5,10 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>The lamps of a street: they stand there by day and shine by night, each with its pool of light on the road.</summary>
 internal sealed class StreetLamps(Road road, Roadside sides)
 {
+    public const float BehindBarrier = 1f;
+
     /// <summary>In metres.</summary>
-    private const float Apart = 36f, BehindBarrier = 1f, Arm = 2.2f, Height = 7.3f, PoolRadius = 13f, PoolCell = 2.6f;
+    private const float Apart = 36f, Arm = 2.2f, Height = 7.3f, PoolRadius = 13f, PoolCell = 2.6f;
 
     /// <summary>So many are seen or not seen together.</summary>
     private const int GroupSize = 12;
@@ -14,6 +16,8 @@ internal sealed class StreetLamps(Road road, Roadside sides)
     private static readonly Color _light = Color.FromHex(0xFFDFA0);
 
     private readonly List<(int Number, int Side)> _lamps = [];
+
+    public IReadOnlyList<(int Number, int Side)> All => _lamps;
 
     /// <summary>On alternating sides, over the walls.</summary>
     public void Stand(Func<int, int, bool> isFree, Func<int, MeshBuilder> solidAt)

@@ -40,8 +40,9 @@ internal static class ControlSheets
         sheet._pause = sheet._menu = sheet._resume = [Start];
         sheet._tabPrevious = [LeftBumper, KeyboardProfile.Previous];
         sheet._tabNext = [RightBumper, KeyboardProfile.Next];
-        sheet._zoomOut = [LeftTrigger];
-        sheet._zoomIn = [RightTrigger];
+        // Where there are pages to turn, those come first.
+        sheet._zoomOut = [LeftTrigger, KeyboardProfile.Next];
+        sheet._zoomIn = [RightTrigger, KeyboardProfile.Previous];
         sheet._alternativeMenu = [Action4];
         sheet._alternativeMenu2 = [Action3];
         sheet._alternativeMenu3 = [LeftStickButton, KeyboardProfile.Extra];

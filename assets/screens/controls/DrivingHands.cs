@@ -20,6 +20,9 @@ internal static class DrivingHands
     private const float FullSpeed = 60f;
     private const float HandTurn = 10f;
 
+    /// <summary>What the player may choose. The middle is what he has until he does.</summary>
+    public const float CalmestHands = 0.39f, UsualHands = 0.79f, QuickestHands = 1.19f;
+
     public static ControllerSettings Make(ContentOutput content)
     {
         ControllerSteeringSetup keys = content.Data<ControllerSteeringSetup>("Keys", FillKeys);
@@ -49,6 +52,7 @@ internal static class DrivingHands
         setup._lowSpeedVelocityFactorCurve = OverSpeed(static speed => Pace(_out, speed) / _out.Slow / Reach(speed));
         setup._highSpeedVelocityFactorCurve = OverSpeed(static speed => Pace(_back, speed) / Pace(_out, speed));
         setup._speedToSteeringFactor = OverSpeed(Reach);
+        setup._sensitivityOnNeutral = setup._sensitivityOnMax = OverChoice(0.55f, 1.8f);
         setup._stabilityAssistance = 1f;
     }
 
@@ -61,6 +65,7 @@ internal static class DrivingHands
             setup._steeringMaxToNeutralZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =
             setup._steeringDescendingMaxZoneAngularVelocity = setup._steeringMaxToOtherMaxZoneAngularVelocity = AnimationCurve.Constant(HandTurn);
         setup._speedToSteeringFactor = OverSpeed(Reach);
+        setup._sensitivityOnNeutral = setup._sensitivityOnMax = OverChoice(0.3f, 2f);
         setup._stabilityAssistance = stabilityAssistance;
     }
 
@@ -68,6 +73,10 @@ internal static class DrivingHands
         Maths.Lerp(pace.Slow, pace.Fast, Maths.Clamp01(speed / FullSpeed));
     private static float Reach(float speed) => Maths.Lerp(1f, HeldReach,
         Maths.Clamp01((speed - FirstHeldSpeed) / (LastHeldSpeed - FirstHeldSpeed)));
+
+    /// <param name="calmest">How much slower than usual the wheel gets at most.</param>
+    private static AnimationCurve OverChoice(float calmest, float quickest) =>
+        AnimationCurve.Linear((CalmestHands, calmest), (UsualHands, 1f), (QuickestHands, quickest));
 
     private static AnimationCurve OverSpeed(Func<float, float> find) => AnimationCurve.Linear(
         [.. new[] { 0f, FirstHeldSpeed, 20f, 28f, LastHeldSpeed, 48f, FullSpeed }.Select(speed => (speed * MpsToKmph, find(speed)))]);

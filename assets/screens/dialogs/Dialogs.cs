@@ -98,6 +98,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     private static SceneObject Board()
     {
         var board = UiKit.Root<UIMessageBoard>("Message board");
+        board.SceneObject.AddComponent<UIFader>()._ignoresTimeScale = true;
         var dialog = new DialogFrame(board);
         dialog.Beside(board.OnBackgroundButtonPressed);
         board._bodyIcon = dialog.Icon(null);

@@ -54,7 +54,10 @@ internal sealed class SeriesPage : IScreenTexts
         UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.42f), "Shade").Fill();
         panel._trackData = TrackPanel.Add(UiKit.Box(place, "Facts").Fill(bottom: 64f, top: -64f), out _);
         panel._trackData._trackShapeImage.At(UiAnchor.TopRight, -UiStyle.Margin - 40f, -MenuHeader.Height - 84f, 290f, 290f);
+        // The grand prix' own name stands where the circuit's would.
         panel._gpTitleText = UiKit.Fit(panel._trackData._trackNameText);
+        panel._trackData._trackNameText = UiKit.Text(place, UiStyle.Small, "");
+        panel._trackData._trackNameText.SceneObject.SetActive(false);
 
         AddHeader(place, panel);
         VerticalLayout rows = UiKit.Column(place, Spacing).At(UiAnchor.BottomRight, -UiStyle.Margin, RowsBottom, Width, RowsHeight);

@@ -35,13 +35,13 @@ internal sealed class GrandPrixPage : IScreenTexts
         box.SceneObject.SetActive(false);
     }
 
-    /// <summary>On the page's button: whose track it is, and above it how long that lasts.</summary>
+    /// <summary>Above the page's button: how long it lasts, and whose track it is.</summary>
     public static void AddInfos(MainMenuNavigatorButton button)
     {
         var infos = button.SceneObject.AddComponent<KivoEventButtonInfos>();
         (infos._endLocalizedUID, infos._previewLocalizedUID, infos._previewSeasonLocalizedUID) = (new("GP_ENDS"), new("GP_STARTS"), new("GP_SEASON_STARTS"));
-        infos._flag = UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopRight, -8f, 12f, 36f, 24f);
-        Label banner = UiKit.Fit(UiKit.Text(button, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 30f, 236f, 30f);
+        infos._flag = UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopRight, -2f, 27f, 36f, 24f);
+        Label banner = UiKit.Fit(UiKit.Text(button, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 10f, 30f, 184f, 30f);
         button._bannerHighlightedText = banner.Says("GP_ENDS").Localized();
         banner.SceneObject.SetActive(false);
         UiKit.SaidTexts.Add("GP_STARTS");

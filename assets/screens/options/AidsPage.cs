@@ -45,6 +45,11 @@ internal static class AidsPage
         menu._racingLineNone = Option("COMMON_OPTION_OFF", LineIcons.None);
         menu._racingLineColors = line.Note("LINE_ABOUT").SceneObject;
 
+        VerticalLayout hands = right.Card();
+        menu._steeringSensitivitySlider = AddSlider(hands, "AIDS_SENSITIVITY",
+            "AIDS_SENSITIVITY_CALMEST", "AIDS_SENSITIVITY_CALM", "AIDS_SENSITIVITY_USUAL", "AIDS_SENSITIVITY_QUICK", "AIDS_SENSITIVITY_QUICKEST");
+        hands.Note("AIDS_SENSITIVITY_ABOUT");
+
         VerticalLayout others = right.Card();
         menu._brakesAIAwareness = others.Switch("AIDS_HEED_CARS");
         others.Note("AIDS_HEED_CARS_ABOUT");
@@ -71,7 +76,8 @@ internal static class AidsPage
     }
 
     /// <summary>Its name and the names of its steps stand over it.</summary>
-    private static KivoUIAssistanceMenuSlider AddSlider(VerticalLayout rows, string name)
+    /// <param name="steps">Others than how much an aid does.</param>
+    private static KivoUIAssistanceMenuSlider AddSlider(VerticalLayout rows, string name, params string[] steps)
     {
         UiRect box = UiKit.Box(rows, name).Sized(height: 92f);
         var slider = box.SceneObject.AddComponent<KivoUIAssistanceMenuSlider>();
@@ -81,6 +87,7 @@ internal static class AidsPage
         slider._slider.UiRect.Pivot = new Vector2(0.5f, 0f);
         slider._slider.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 48f));
         (slider._slider.MaxValue, slider._slider.WholeNumbers) = (Steps, true);
+        if (steps.Length > 0) slider._sliderOverrideLabels = steps;
         foreach (string step in slider._sliderOverrideLabels) UiKit.SaidTexts.Add(step);
         return slider;
     }

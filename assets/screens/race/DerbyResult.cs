@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Beside the cars that drive their lap of honour: everybody's time, and where to go on.</summary>
 internal sealed class DerbyResult : IScreenTexts
 {
-    private const float Left = 96f, ListWidth = 900f, ButtonWidth = 290f;
+    private const float Left = 96f, ListWidth = 900f, BoardWidth = 1000f, ButtonWidth = 290f;
 
     public static GameText[] Texts =>
     [
@@ -28,7 +28,7 @@ internal sealed class DerbyResult : IScreenTexts
         display._place = Header("RACE_END_PLACE", UiStyle.Gold);
         display._winner = Header("DERBY_WINNER", UiStyle.Gold);
         display._gaveUp = Header("RACE_END_GAVE_UP", UiStyle.Accent);
-        display._leaderboard = ResultScreen.FillBoard(UiKit.Box(result, "Board").At(UiAnchor.TopLeft, Left, -170f, ListWidth, 640f), 56f, hasPoints: true);
+        display._leaderboard = ResultScreen.FillBoard(UiKit.Box(result, "Board").At(UiAnchor.TopLeft, Left, -170f, BoardWidth, 640f), 56f, hasPoints: true);
         HorizontalLayout answers = UiKit.Row(result, UiStyle.SmallGap).At(UiAnchor.BottomLeft, Left, 64f, ListWidth, UiStyle.ButtonHeight);
         display._continue = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("DERBY_GO_ON").Calls(display.GoOn);
         display._again = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says(DriveTexts.RaceAgain).Calls(display.RaceAgain);

@@ -114,7 +114,7 @@ internal sealed class ResultScreen : IScreenTexts
         row._raceTime = Digits(28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -24f, 0f, 170f, height);
         if (hasPoints)
         {
-            row._points = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 470f, 0f, 130f, height);
+            row._points = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -360f, 0f, 130f, height);
             row._points.Color = UiStyle.Gold;
         }
         (row._oddBackground, row._evenBackground, row._playerBackground) = (UiStyle.Panel, UiStyle.Raised, UiStyle.Accent.WithAlpha(0.9f));

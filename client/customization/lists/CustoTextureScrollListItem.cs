@@ -12,6 +12,9 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
 
     [Authored] internal RawImage _textureImage = null!;
 
+    /// <summary>In the place of a picture, with the shape of the item.</summary>
+    [Authored(Optional = true)] internal Image? _plainImage;
+
     /// <summary>Marks the choice of none.</summary>
     [Authored] internal Label _text = null!;
     [Authored] internal AspectRatioFitter _imageRatioFitter = null!;
@@ -67,7 +70,8 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
     /// <summary>For the choice of none: a colour in the picture's place, over all of it.</summary>
     public void DisplayAsPlain(Color tint)
     {
-        (_textureImage.Texture, _textureImage.Enabled) = (null, true);
+        (_textureImage.Texture, _textureImage.Enabled) = (null, _plainImage == null);
+        if (_plainImage != null) (_plainImage!.Color, _plainImage.Enabled) = (tint, true);
         UpdateSpriteTint(tint);
         SetImageAspecMode(AspectRatioFitter.AspectMode.EnvelopeParent);
         HideLoaderImage();
@@ -138,6 +142,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         DisplayDefaultText(isDefault);
         _loaderImage.SetActive(true);
         _textureImage.Enabled = false;
+        if (_plainImage != null) _plainImage!.Enabled = false;
         UpdateSpriteTint(Color.White);
         SetImageAspecMode(AspectRatioFitter.AspectMode.FitInParent);
         // Whoever fills the list tells why something can't be had. What was here before may have had another reason.

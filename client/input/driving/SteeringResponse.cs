@@ -4,7 +4,7 @@ namespace Zorvik.Inputs;
 /// <param name="SpeedInKmph">Forwards or backwards.</param>
 /// <param name="SlipAngleInDeg">How far the car points away from where it goes.</param>
 /// <param name="Drift">How far its tail slid when it last did, from 0 to 1.</param>
-/// <param name="Sensitivity">The player's choice; 1 is usual.</param>
+/// <param name="Sensitivity">The player's choice.</param>
 public readonly record struct SteeringConditions(float SpeedInKmph, float SlipAngleInDeg, float Drift, float Sensitivity);
 
 /// <summary>

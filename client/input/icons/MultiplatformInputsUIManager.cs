@@ -21,7 +21,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.AlternativeMenu2] = (Key.None, InputControlType.Action3),
         [InputActionType.AlternativeMenu3] = (Key.Tab, InputControlType.LeftStickButton),
         [InputActionType.AlternativeAxisLeft] = (Key.None, InputControlType.RightStickLeft),
-        [InputActionType.ZoomIn] = (Key.None, InputControlType.RightTrigger),
+        [InputActionType.ZoomIn] = (Key.PageUp, InputControlType.RightTrigger),
         [InputActionType.Move] = (Key.None, InputControlType.LeftStickLeft),
     };
 

@@ -67,7 +67,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     private protected static void ShowPoints(LocalizedRichText? text, int points, Color color)
     {
         if (text == null) return;
-        text!.AddReplacementString("%%points%%", StringFormattingTools.DotThousandSeparator(points, stackalloc char[32]));
+        text!.AddReplacementNumber("%%points%%", points);
         if (text.Label is { } label) label.Color = color;
     }
 

@@ -60,7 +60,7 @@ public sealed class UILeaderboardGPEventResult : UIGPEventResult
         int points = gpEventScore.GetPoints();
         _points!.SceneObject.SetActive(points >= 1);
         if (points < 1) return;
-        _points.AddReplacementString("%%points%%", StringFormattingTools.DotThousandSeparator(points, stackalloc char[32]));
+        _points.AddReplacementNumber("%%points%%", points);
         if (_points.Label is { } label) label.Color = textColor;
     }
 }

@@ -34,7 +34,7 @@ public sealed class GPEventRewardFrieze : FriezeWidget
             MaxValue = MathF.Max(MaxValue, points);
             SceneObject reward = AddReward(points, tiers.Count);
             reward.GetComponent<GPEventLevelReward>()?.InitDescriptionContainer(tier.GetRewardForLeaguePool(pool));
-            reward.GetComponentInChildren<GPEventRewardTypeSprite>()?.Show(tier.RewardQuality);
+            reward.GetComponentInChildren<GPEventRewardTypeSprite>(includeInactive: true)?.Show(tier.RewardQuality);
         }
     }
 

@@ -73,7 +73,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     public UIMapDaridIcon? FindCenteredIcon()
     {
         if (Canvas is not { } canvas) return null;
-        var reference = new Vector3(0f, ReferenceHeight * Screen.Height, 0f);
+        var reference = new Vector3(0f, ReferenceHeight * canvas.UiRect.Rect.Height, 0f);
         UIMapDaridIcon? nearest = null;
         float best = float.MaxValue;
         foreach (UIDaridIcon candidate in CurrentIcons)

@@ -138,6 +138,8 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         int rank = race.Ranking?.PlayerRank ?? 0;
         Count(race.EventId, race.RaceId, rank);
         if (!IsSent(race.EventId, race.RaceId)) return;
+        // Boards that were read before don't know of it.
+        LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(race.EventId, race.RaceId, rank: null);
         Send(Describe(race, car, race.RaceTime, isPaid: MapElementCatalog.Current!.FindMapElementEvent(race.EventId) is not DailyEvent), Show);
     }
 

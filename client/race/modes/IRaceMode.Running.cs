@@ -181,6 +181,8 @@ public abstract partial class IRaceMode
     protected override void OnFrame()
     {
         if (CurrentState != State.Active) return;
+        // After the film of the grid, or a long way to it, the countdown may begin behind a hidden window.
+        if (GameLoop.IsPaused) OnAppPause(true);
         MenuContextContainer.Instance.MenuContextManager.Update();
         DynamicsManager vehicles = DynamicsManager.Instance;
         if (GameManager.TryGetInstance?.IsPaused() != true)

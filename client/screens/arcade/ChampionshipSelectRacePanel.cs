@@ -13,12 +13,14 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
     /// <summary>Names the race that comes next.</summary>
     [Authored] internal LocalizedRichText _nextRaceText = null!;
 
+    internal override SceneObject? FirstSelectable => _nextRace.SceneObject.ActiveSelf ? _nextRace.SceneObject : base.FirstSelectable;
+
     public override void Initialize(MainMenuData data, UIMainMenu mainMenu)
     {
         if (data is { ChampionshipRacesDone: > 0, RunningChampionship: { } running }) data.ConfigurationChosen = running;
         base.Initialize(data, mainMenu);
         ShowNextRace();
-        if (_nextRace.SceneObject.ActiveSelf) mainMenu.CurrentPanel?.SetCurrentSelectable(_nextRace.SceneObject);
+        mainMenu.CurrentPanel?.SetCurrentSelectable(FirstSelectable);
     }
 
     // Bound to the button.

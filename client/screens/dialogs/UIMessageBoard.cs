@@ -49,7 +49,9 @@ public sealed partial class UIMessageBoard : IMenu
 
     /// <summary>In a race that the player drives he goes on himself, by way of the pause menu.</summary>
     private bool IsLeftToPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { Sequencer: { } sequencer } race && race == _pausedMode
-        && sequencer.CurrentSequence is (null or IRunSequence) && !(VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding);
+        && sequencer.CurrentSequence is (null or IRunSequence) && !IsRewinding;
+
+    private static bool IsRewinding => VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding;
 
     public void OnTopDialogChanged(MessageBoardDialogContainer? dialog)
     {
@@ -80,11 +82,7 @@ public sealed partial class UIMessageBoard : IMenu
     {
         if (enable != IsEnabled() && GameManager.TryGetInstance is { } game)
         {
-            if (enable && !game.IsPaused())
-            {
-                game.PauseGame();
-                (_hasPaused, _pausedMode) = (game.IsPaused(), game.CurrentGameMode);
-            }
+            if (enable && !game.IsPaused()) Pause(game);
             else if (!enable && _hasPaused)
             {
                 _hasPaused = false;
@@ -92,6 +90,22 @@ public sealed partial class UIMessageBoard : IMenu
             }
         }
         base.EnableUI(enable);
+    }
+
+    /// <summary>What has come while a race was loaded or its grid filmed holds the race up once it can wait. Duels wait for nobody.</summary>
+    protected override void OnFrame()
+    {
+        // An answered dialog is still on its way out when the race goes on.
+        if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
+            { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;
+        // A level that begins paused runs all the same, and only a resumed one can be paused.
+        if (_hasPaused && race != _pausedMode && game.CurrentGameLoopState == GameManager.GameLoopState.Paused)
+        {
+            _hasPaused = false;
+            game.ResumeGame();
+        }
+        else if (!game.IsPaused() && game.CurrentGameLoopState == GameManager.GameLoopState.Running && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence
+            && race.GameStatus != RaceModeGameStatus.Replay && !IsRewinding) Pause(game);
     }
 
     protected override void OnEnable()
@@ -114,5 +128,11 @@ public sealed partial class UIMessageBoard : IMenu
         foreach (UIMessageBoardButton slot in _dialogButtons)
             if (slot != null) slot.UnloadSprites();
         (_dialogDisplayedEvent, _buttonClickedEvent, _currentDialogContainer) = (default, default, null);
+    }
+
+    private void Pause(GameManager game)
+    {
+        game.PauseGame();
+        (_hasPaused, _pausedMode) = (game.IsPaused(), game.CurrentGameMode);
     }
 }

@@ -120,7 +120,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         ShowRounds(season, status, color);
 
         _pointsLocalizedText.SceneObject.SetActive(status is EventStatus.ToResume or EventStatus.Finished);
-        _pointsLocalizedText.AddReplacementString("%%points%%", Rank is { } own ? StringFormattingTools.DotThousandSeparator((int)own.Value) : "0");
+        _pointsLocalizedText.AddReplacementNumber("%%points%%", (int)(Rank?.Value ?? 0));
         if (_pointsBackground != null) _pointsBackground!.Color = GPEventHelper.GetRewardQualityColor(FindQuality(season));
         string rank = Rank is { Rank: > 0 } ranked ? $": {ranked.Rank}" : " --";
         InitializeText(_rankText, isKnown && (Rank is not null || status == EventStatus.Finished) ? _rankLocalizedString.Text + rank : "", color);

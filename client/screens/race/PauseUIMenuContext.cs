@@ -78,7 +78,8 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     private void Begin()
     {
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
-        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: true })
+        // While there is no other branch, that would come back here.
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: true } && MenuContextManager.ContextTree.ChildCount > 1)
             MenuContextManager.SwitchContextBranch(ignoreModal: true);
         else if (Handler is null) CheckHandler();
     }

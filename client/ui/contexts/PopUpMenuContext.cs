@@ -35,7 +35,12 @@ public abstract class PopUpMenuContext : MenuContext
         base.Destroy();
     }
 
-    protected static void GoToGame() => MenuContextManager.GoToBranchContainingContext(typeof(GameUIMenuContext), ignoreModal: true);
+    /// <summary>The main menu has no such branch.</summary>
+    protected static void GoToGame()
+    {
+        if (MenuContextManager.GetAllContexts().Any(static context => context is GameUIMenuContext))
+            MenuContextManager.GoToBranchContainingContext(typeof(GameUIMenuContext), ignoreModal: true);
+    }
 
     private void OnFailedMove(MoveDirection failedDir)
     {

@@ -12,6 +12,9 @@ public sealed class UIFader : Component
         None = 2,
     }
 
+    /// <summary>For what has to be read while the game stands still.</summary>
+    [Authored] internal bool _ignoresTimeScale;
+
     private FadeType _ongoingFade = FadeType.None;
     private float _ongoingFadeTarget, _ongoingFadeInverseDuration = 1f, _ongoingFadeAlpha = 1f;
     private float _userAlpha = 1f;
@@ -79,7 +82,7 @@ public sealed class UIFader : Component
         Redirect(type, duration);
         while (true)
         {
-            _ongoingFadeAlpha = Maths.MoveTowards(_ongoingFadeAlpha, _ongoingFadeTarget, Clock.FrameTime * _ongoingFadeInverseDuration);
+            _ongoingFadeAlpha = Maths.MoveTowards(_ongoingFadeAlpha, _ongoingFadeTarget, (_ignoresTimeScale ? Clock.UnscaledFrameTime : Clock.FrameTime) * _ongoingFadeInverseDuration);
             Refresh();
             if (_ongoingFadeAlpha == _ongoingFadeTarget) break;
             yield return null;

@@ -31,6 +31,7 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
     public void OnMissionsButtonPressed() => _header?.OnMissionsButtonPressed();
     public void OnAchievementsButtonPressed() => _header?.OnAchievementsButtonPressed();
     public void OnSocialButtonPressed() => _header?.OnSocialButtonPressed();
+    public void OnAddGoldButtonPressed() => _header?.OnAddGoldButtonPressed();
     public void OnParametersButtonPressed() => _header?.OnParametersButtonPressed();
 
     public void OnTitleScreenButtonPressed()

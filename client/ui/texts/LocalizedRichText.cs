@@ -19,6 +19,10 @@ public sealed class LocalizedRichText : Component
     private char[] _letters = [], _line = [];
     private int _letterCount, _lineLength;
 
+    /// <summary>One placeholder may stand for a number, which each language writes in its own way.</summary>
+    private string _numberPlace = "";
+    private int _number;
+
     public LocalizedString String => _string;
     public string Identifier => _string.Identifier;
     public List<TextReplacer?> TextReplacerList => _textReplacerList;
@@ -36,6 +40,7 @@ public sealed class LocalizedRichText : Component
     /// <summary>Puts a text in the place of a placeholder, from now on.</summary>
     public void AddReplacementString(string reserved, string replacement)
     {
+        if (reserved == _numberPlace) _numberPlace = "";
         if (_replacementStrings.TryGetValue(reserved, out string? known) && known == replacement) return;
         if (reserved == _lettersPlace) _lettersPlace = "";
         _replacementStrings[reserved] = replacement;
@@ -45,6 +50,7 @@ public sealed class LocalizedRichText : Component
     /// <summary>The same for numbers and times that change often: it needs no strings for them.</summary>
     public void AddReplacementString(string reserved, ReadOnlySpan<char> replacement)
     {
+        if (reserved == _numberPlace) _numberPlace = "";
         bool isKnown = reserved == _lettersPlace;
         if (reserved.Length == 0 || _textReplacerList.Count > 0 || (_lettersPlace.Length > 0 && !isKnown))
         {
@@ -60,10 +66,17 @@ public sealed class LocalizedRichText : Component
         FormatString();
     }
 
+    /// <summary>A whole number in groups of thousands, as the player's language has them, also once he chooses another one.</summary>
+    public void AddReplacementNumber(string reserved, int number)
+    {
+        AddReplacementString(reserved, StringFormattingTools.DotThousandSeparator(number, stackalloc char[32]));
+        (_numberPlace, _number) = (reserved, number);
+    }
+
     public void ClearReplacementStrings()
     {
         _replacementStrings.Clear();
-        _lettersPlace = "";
+        _lettersPlace = _numberPlace = "";
         FormatString();
     }
 
@@ -88,6 +101,7 @@ public sealed class LocalizedRichText : Component
     public void OnTextChanged(string identifier, string newText)
     {
         _rawText = newText;
+        if (_numberPlace.Length > 0) AddReplacementNumber(_numberPlace, _number);
         FormatString();
     }
 

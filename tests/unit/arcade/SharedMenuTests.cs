@@ -97,7 +97,9 @@ public sealed class SharedMenuTests : ShippedGameTest
             MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
             Assert.Equal((i + 1) * (7 + 5 + 3 + 1), points.Values.Sum());
             Assert.Equal(points.OrderBy(static line => line.Key), data.ChampionshipRankings!.Select(static line => KeyValuePair.Create(line!._nickname, line._points)).OrderBy(static line => line.Key));
-            if (i + 1 < races.Count) GetPanel<MainMenuSelectRacePanel>()._championshipPanel.OnNextRacePressed();
+            // The next race is under the cursor.
+            StepFrames(60);
+            if (i + 1 < races.Count) PressKey(Key.Return);
         }
         GetPanel<ChampionshipPodiumPanel>().OnValidation();
         Menu.Close();
@@ -245,6 +247,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the question");
         Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
         StepFrames(60);
+        Assert.Equal(1f, Scenes.FindComponent<UIMessageBoard>()!.Alpha);
         InputDriver.PlugIn(Pad);
         Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
     }

@@ -99,6 +99,7 @@ public sealed class ShippedContentTests : ShippedGameTest
             // There is one circuit at a time, with one light.
             if (!file.Contains("Circuits")) continue;
             CheckGrid(name);
+            Assert.True(Track.Current!.Transform!.GetComponentsInChildren<SoundSource>().Length > 50, $"{name}: nothing is heard in passing");
             if (name == "Larkmoor") CheckMissingClimate();
             Scenes.Unload(scene);
         }

@@ -45,7 +45,7 @@ public sealed class PaintShopTests : ShippedGameTest
         Choose(device, Livery._custoLocationsManager._stickerLocationsButtons[0].SceneObject);
         Assert.Equal(CustomizationPanelType.Stickers, Garage.DisplayedSubPanel);
         CustoTextureScrollListItem none = Stickers.TextureList.GetDisplayedItem(0), sticker = Stickers.TextureList.GetDisplayedItem(2);
-        Assert.Equal((-1, true, Color.Black, Color.White), (none.ItemId, none._textureImage.Enabled, none._textureImage.Color, sticker._textureImage.Color));
+        Assert.Equal((-1, true, Color.Black, Color.White), (none.ItemId, none._plainImage!.Enabled, none._plainImage.Color, sticker._textureImage.Color));
         Choose(device, sticker.SceneObject);
         Assert.True(Look.IsStickerPlaced(sticker.ItemId));
         for (int i = 0; i < 2; i++) Leave(device);

@@ -49,6 +49,7 @@ public sealed class PointsBandTests : ShippedGameTest
         StepFrames(120);
         Assert.InRange(band._frieze.GetValueCursor(1), 1f, profile.Points - 1f);
         Assert.Equal(before, Wallet.KivoTickets);
+        Assert.All(band._frieze.RewardList, static tier => Assert.NotNull(tier.GetComponentInChildren<GPEventRewardTypeSprite>()!._image.Sprite));
         if (goesBack) InputDriver.Tap(Key.Escape);
         do
         {

@@ -267,6 +267,28 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
+    /// <summary>It may come while the circuit is loaded, or while the grid is filmed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NoRaceBeginsBehindAQuestion(bool isFilmed)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        Await(() => isFilmed ? Manager.CurrentGameMode is SingleRaceMode { Sequencer.CurrentSequence: ICinematicIntroSequence } : Manager.CurrentGameLoopState == GameLoopState.LevelLoading,
+            "the moment");
+        ConfirmDialogManager.Instance.QueueDialog("SOCIAL_CONNECTIONERROR", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        Await(() => Manager.CurrentGameMode is SingleRaceMode { Sequencer.CurrentSequence: IIntroSequence }, "the countdown");
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        StepFrames(900);
+        Assert.False(race.IsRaceStarted, "the others are gone");
+        InputDriver.Tap(Key.Return);
+        Await(() => race.IsRaceStarted, "the start");
+        Pause().Resume();
+        Await(() => !Manager.IsPaused(), "the race");
+    }
+
     [Fact]
     public void EachOfTenRestartsLeadsToTheSameGridOneCountdownAndOneMusic()
     {
@@ -312,6 +334,26 @@ public sealed class RacePauseTests : ShippedGameTest
             SceneObject result = Scenes.FindComponent<SingleModeEndRacePanel>()!._panelParent;
             ((Button)result.GetComponent<FocusKeeper>()!._main).Clicked.Invoke();
         }
+    }
+
+    /// <summary>The film of the grid may run out before he comes back.</summary>
+    [Fact]
+    public void WhoHidesTheWindowBeforeTheCountdownMissesNothing()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.Sequencer!.CurrentSequence is ICinematicIntroSequence, "the film");
+        GameLoop.SetPaused(true);
+        Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the film's end");
+        StepFrames(900);
+        GameLoop.SetPaused(false);
+        StepFrames(30);
+        Assert.True(Manager.IsPaused() && !race.IsRaceStarted && Scenes.FindComponent<UIPauseMenu>()!.IsEnabled());
+        Scenes.FindComponent<UIPauseMenu>()!.Resume();
+        Await(() => race.IsRaceStarted, "the start");
     }
 
     private const int Pad = 1;

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Input;
 /// <summary>How the wheel follows the player's hands.</summary>
 public sealed class SteeringTests : EngineTest
 {
-    private static readonly SteeringConditions _standing = new(0f, 0f, 0f, 1f);
+    private static readonly SteeringConditions _standing = new(0f, 0f, 0f, DrivingHands.UsualHands);
 
     private readonly ControllerSteeringSetup _keys = DataAsset.Create<ControllerSteeringSetup>(),
         _plain = DataAsset.Create<ControllerSteeringSetup>();
@@ -32,7 +32,7 @@ public sealed class SteeringTests : EngineTest
     public void AHeldKeyTurnsTheWheelAsFarAsTheTyresHoldToBothSides(int pictures)
     {
         SteeringResponse left = new(), right = new();
-        var fast = new SteeringConditions(250f, 0f, 0.1f, 1f);
+        var fast = new SteeringConditions(250f, 0f, 0.1f, DrivingHands.UsualHands);
         List<float> path = [];
         foreach ((float way, float seconds) in (ReadOnlySpan<(float, float)>)[(-1f, 3f), (0f, 0.2f), (1f, 0.4f)])
             for (int i = 0; i < (int)(seconds * pictures); i++)
@@ -118,6 +118,16 @@ public sealed class SteeringTests : EngineTest
         Assert.Equal(2f, First(1f, _standing with { Sensitivity = 2f }) / First(1f, _standing), 0.01f);
 
         float First(float wanted, SteeringConditions car) => new SteeringResponse().Turn(wanted, _plain, car, 0.001f);
+    }
+
+    [Fact]
+    public void WheelsAnswerAsQuicklyAsThePlayerChose()
+    {
+        float[] turned = [.. new[] { DrivingHands.CalmestHands, DrivingHands.UsualHands, DrivingHands.QuickestHands }
+            .Select(choice => new SteeringResponse().Turn(1f, _keys, _standing with { Sensitivity = choice }, 0.05f))];
+        Assert.True(turned[0] < turned[1] * 0.7f && turned[1] < turned[2] * 0.7f, string.Join(" ", turned));
+        // What older settings hold is the middle of what the page offers.
+        Assert.Equal(0.5f, Maths.InverseLerp(DrivingHands.CalmestHands, DrivingHands.QuickestHands, DrivingHands.UsualHands), 0.001f);
     }
 
     [Fact]

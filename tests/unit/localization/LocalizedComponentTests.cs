@@ -87,6 +87,12 @@ public sealed class LocalizedComponentTests : GameTest
         text.AddReplacementString("%%count%%", "5");
         Assert.Equal("Ada won 5", label.Text);
 
+        // Numbers are grouped anew.
+        text.AddReplacementNumber("%%count%%", 12345);
+        Assert.Equal("Ada won 12,345", label.Text);
+        languages.ChangeLanguage("deu", save: false);
+        Assert.Equal("12.345 für Ada", label.Text);
+
         Assert.True(text.SetUniqueId("BLANK"));
         Assert.Equal(" ", label.Text);
     }

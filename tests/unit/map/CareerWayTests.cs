@@ -668,6 +668,8 @@ public sealed class CareerWayTests : ShippedGameTest
         card._challengeSetup!.CreateChallenge();
         Assert.IsType<MapUIMenuContext>(Top);
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "CHALLENGE_COULDNOTCREATE", "the answer");
+        ConfirmDialogManager.Instance.DiscardTopDialog();
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
         ExpectError("Network.QuorCreateChallenge");
 
         // What takes the place of the race's menu gives it back.
@@ -697,6 +699,27 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(5);
         Click(Map.HeaderMenu!.ButtonGoBack!);
         AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    /// <summary>While it stays open the services are asked again.</summary>
+    [Fact]
+    public void TheBoardOfAContestComesAfterARefusal()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        Map.MapInfoList.Find(static place => place.UsedEvent is EventPvP)!.DaridIcon!.ButtonPressed();
+        AwaitTop<MenuContextChampionship>();
+        UIChampionshipMenu menu = Map.ChampionshipMenu!;
+        Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board");
+        menu.RefreshUI();
+        menu.SetLeaderboard(null);
+        menu.OnGetEventLeaderBoard(isSuccess: false, null, null, menu.MapInfo);
+        StepFrames(60);
+        Assert.Null(menu.PanelLeaderboard.Leaderboard);
+        Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board, once more");
     }
 
     private void Earn(Consumable currency)

@@ -46,11 +46,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         // What can't be done while the camera comes down is explained afterwards.
         if (device == "pad")
             Assert.Equal(["Look around", "Nearer", "Choose"], Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text));
-        if (device == "pad")
-        {
-            LookUnderACloud();
-            ComeNearer();
-        }
+        if (device == "pad") LookUnderACloud();
+        if (!menus.Points) ComeNearer(device);
         MapInfo championship = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
         Assert.True(Vector3.Distance(Map.CameraFreeRoam!.GetCurrentlyAimedPoint(), championship.Transform.Position) < 30f, "the camera has come down elsewhere");
         hand.Choose(championship);
@@ -88,6 +85,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         championship = Map.MapInfoList.Find(place => place.UniqueID == championship.UniqueID)!;
         AwaitTop<MenuContextChampionship>();
         Assert.Equal((3, 3f), (QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, first), Map.HeaderMenu!.PlayerStars!.Value));
+        // Its board is asked for anew when somebody wants to see it.
+        Assert.Equal(IBoard.State.Expired, LeaderBoardManager.Instance.GetEventBoard(championship.UniqueID)!.LoadingState);
         MapInfo second = championship.Childrens!.Find(place => place.UniqueID == next)!;
         Assert.False(second.IsLocked);
         // He has the stars for the next championship, but not one of each race before it.
@@ -145,11 +144,29 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMap();
         if (menus.Points)
         {
-            menus.Point(Map.HeaderMenu!._buttonPlusGold!);
-            Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the way to more tickets");
+            menus.Point(Map.HeaderMenu!._buttonPlusDollars!);
+            Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the way to more points");
+            CashShopPanel open = Assert.Single(CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.CashShopPanels, static panel => panel.PanelContent.ActiveSelf);
+            Assert.Equal(CashShopCategory.ResourcePoint, open.TabCategory);
             CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
             AwaitTop<MapUIMenuContext>();
+            menus.Point(Map.HeaderMenu!._buttonPlusGold!);
         }
+        else
+        {
+            menus.Leave();
+            menus.Choose("Shop");
+        }
+        Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the way to more tickets");
+        if (menus.Points) CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
+        else
+        {
+            StepFrames(60);
+            menus.Leave();
+            AwaitTop<HeaderUISubMenuContext>();
+            menus.Leave();
+        }
+        AwaitTop<MapUIMenuContext>();
 
         GoTo(Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!);
         AwaitMode(DunvikGameModes.VehicleDealer);
@@ -198,23 +215,25 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         }
     }
 
-    /// <summary>With one trigger, and back with the other.</summary>
-    private static void ComeNearer()
+    /// <summary>With one trigger or key, and back with the other.</summary>
+    private static void ComeNearer(string device)
     {
         CameraFreeRoam eye = Map.CameraFreeRoam!;
         (float far, Vector3 seen) = (eye.CurrentDistance, eye.GetCurrentlyAimedPoint());
-        Pull(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER);
+        Hold(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, Key.PageUp);
         float near = eye.CurrentDistance;
         Assert.True(near < far - 10f && Vector3.Distance(seen, eye.GetCurrentlyAimedPoint()) < 5f, $"from {far} m to {near} m");
-        Pull(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER);
+        Hold(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, Key.PageDown);
         Assert.True(eye.CurrentDistance > near + 10f, $"from {near} m to {eye.CurrentDistance} m");
         eye.AimAt(seen, far, travelDuration: 0f);
 
-        static void Pull(SDL_GamepadAxis trigger)
+        void Hold(SDL_GamepadAxis trigger, Key key)
         {
-            InputDriver.Push(1, trigger, 1f);
+            if (device == "pad") InputDriver.Push(1, trigger, 1f);
+            else InputDriver.Press(key);
             StepFrames(45);
-            InputDriver.Push(1, trigger, 0f);
+            if (device == "pad") InputDriver.Push(1, trigger, 0f);
+            else InputDriver.Release(key);
             StepFrames(5);
         }
     }

@@ -6,7 +6,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>What the league of the world map tells of a season and of a competition. LEAGUE_STEP begins with "contest", "result", "season", "up", "prize", "down" or "legend"; "board" shows the player among his neighbours in the league, "pieces" where they meet the best, who come as a piece of their own, "wait" the moment before, and "days" its competitions.</summary>
+/// <summary>What the league of the world map tells of a season and of a competition. LEAGUE_STEP begins with "contest", "result", "season", "up", "prize", "down" or "legend"; "board" shows the player among his neighbours in the league, "pieces" where they meet the best, who come as a piece of their own, "wait" the moment before, "days" its competitions, and "times" one of them.</summary>
 public sealed class EarlierLeague : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("LEAGUE_STEP") ?? "result";
@@ -36,14 +36,14 @@ public sealed class EarlierLeague : VisualScene
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
             if (_step == "contest")
                 GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer().Rewards.Add(LeagueResults.EndCompetition(Assets.Series.SeriesIds.MapContests, isLocal: true));
-            if (_step is "board" or "pieces" or "wait" or "days") WholeGame.OpenWholeMap();
+            if (_step is "board" or "pieces" or "wait" or "days" or "times") WholeGame.OpenWholeMap();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(2f);
             _isReady = _step == "contest";
             if (_isReady) yield break;
             LeagueManager league = LeagueManager.Instance;
-            if (_step is "board" or "pieces" or "wait" or "days")
+            if (_step is "board" or "pieces" or "wait" or "days" or "times")
             {
                 yield return ShowBoard(league);
                 _isReady = true;
@@ -81,6 +81,7 @@ public sealed class EarlierLeague : VisualScene
             // The best hundred, then those who are left out.
             if (_step == "pieces") board.ScrollRect.GoToItem(101, useTween: false);
             if (_step == "days") yield return ShowDays(league.LeagueMenu);
+            if (_step == "times") yield return ShowTimes(league.LeagueMenu);
             if (_step != "wait") yield break;
             LeaderBoardManager.Instance._FlushLeagueBoardCache();
             WebTransfer.DefaultHandler = new Silence();
@@ -101,6 +102,16 @@ public sealed class EarlierLeague : VisualScene
             own.LeaguePointsText!.Text = Kivo.Leaderboards.RankFieldLeagueCompetition.FormatDeltaLeaguePoints(18d);
             own.LeaguePointsGroup!.SetActive(true);
         }
+    }
+
+    private static IEnumerator ShowTimes(UILeagueMenu menu)
+    {
+        menu._tabs[(int)UILeagueMenu.PanelType.Season]!.IsOn = true;
+        yield return new WaitSeconds(2f);
+        menu.GetComponentsInChildren<LeagueCompetitionTile>().First(static tile => tile.HasBegun && !tile.IsFinished).OnTileClicked();
+        yield return new WaitSeconds(2f);
+        menu.EventPanel!.ShowRewardsPanel();
+        yield return new WaitSeconds(1f);
     }
 
     /// <summary>Answers never.</summary>

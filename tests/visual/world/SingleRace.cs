@@ -25,7 +25,7 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
-/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track, "o" lets the car drive by itself, and "u" throws the others up. With "menu" it
+/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track, "o" lets the car drive by itself, "u" throws the others up, and "z" takes the race back. With "menu" it
 /// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night, "Valdoro/1/Evening" in the evening. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
 /// "h" writes down what is heard. "s" saves a picture of that moment beside the last one, in the folder SINGLE_RACE_PICTURES, and "d", "w" and "n" show lower drag, a wrong way and all messages.
 /// SINGLE_RACE_CAR is the number of the player's car in the catalog. SINGLE_RACE_RIVALS says against how many, SINGLE_RACE_SEGMENT may be "Qualifying" or "Overtaking". "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
@@ -123,6 +123,7 @@ public class SingleRace : VisualScene
                 case 'v': race.MainRacer.View!.ChangeCamera(); break;
                 case 'r': race.MainRacer.View!.ToggleRearCamera(); break;
                 case 'p': Game.PauseGame(); break;
+                case 'z': race.MainRacer.View!.RaceHud!.StartRewind(); break;
                 case 'a': race.OnRetry(); break;
                 case 'q': race.OnQuit(); break;
                 case 'f': InputDriver.PutFinger(3, new Vector2(Screen.Width * 0.1f, Screen.Height * 0.45f)); break;

@@ -39,8 +39,8 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         UiRect stage = UiKit.Box(root, "Window").Fill();
         (window._modalPanel = stage.SceneObject).SetActive(false);
         (window._type, window._showCommonUI, popup._window) = (PopupType.Shop, true, window);
-        (popup._liveryPurchaseTitle, popup._stickerPurchaseTitle, popup._missionSkipPurchaseTitle) =
-            (new LocalizedString("OFFER_LIVERY"), new LocalizedString("OFFER_STICKER"), new LocalizedString("OFFER_SKIP"));
+        (popup._liveryPurchaseTitle, popup._stickerPurchaseTitle, popup._missionSkipPurchaseTitle, popup._helmetPurchaseTitle) =
+            (new LocalizedString("OFFER_LIVERY"), new LocalizedString("OFFER_STICKER"), new LocalizedString("OFFER_SKIP"), new LocalizedString("PROFILE_HELMET"));
 
         UiRect single = UiKit.Box(stage, "One offer").Fill();
         popup._singlePackLayer = single.SceneObject;

@@ -31,12 +31,13 @@ internal sealed class PaintLists : IScreenTexts
     {
         var list = Add<CustoTextureScrollList, CustoTextureScrollListItem>(parent, "Pictures", TextureWidth, TextureHeight - BarRoom, out CustoTextureScrollListItem item, out UiRect stuck);
         list._stuckItemsContainer = stuck;
+        item._plainImage = UiKit.Panel(item, Color.Black, UiStyle.Slant, name: "Nothing").Fill(7f, 7f, 7f, 7f);
         UiRect frame = UiKit.Box(item, "Picture").Fill(18f, 44f, 18f, 10f);
         frame.SceneObject.AddComponent<RectMask>();
         item._textureImage = UiKit.Box(frame, "Icon").SceneObject.AddComponent<RawImage>();
         item._imageRatioFitter = item._textureImage.SceneObject.AddComponent<AspectRatioFitter>();
         item._loaderImage = UiKit.Spinner(item).At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f).SceneObject;
-        item._text = UiKit.Text(item, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(18f, 44f, 18f, 10f).Says("PAINT_NONE");
+        item._text = UiKit.Text(item, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(18f, 10f, 18f, 10f).Says("PAINT_NONE");
         item._vipButton = AddVIP(item);
         UiRect league = AddNote(item, "League");
         item._leagueLockImage = UiKit.Shape(league, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleLeft, 20f, 0f, 26f, 26f);

@@ -26,7 +26,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     [Authored(Optional = true)] internal IShopPopupContent?[] _contents = [];
     [Authored] internal SceneObject _buyButtonObject = null!;
     [Authored(Optional = true)] internal SceneObject? _freeButtonObject, _noThanksButton;
-    [Authored] internal LocalizedString _stickerPurchaseTitle = new(), _liveryPurchaseTitle = new(), _missionSkipPurchaseTitle = new();
+    [Authored] internal LocalizedString _stickerPurchaseTitle = new(), _liveryPurchaseTitle = new(), _missionSkipPurchaseTitle = new(), _helmetPurchaseTitle = new();
 
     /// <summary>For one offer, and for several side by side.</summary>
     [Authored(Optional = true)] internal SceneObject? _singlePackLayer, _sectionLayer;
@@ -49,6 +49,8 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         _buttonClickTrigger = callback;
         Init(item);
         if (item is null) return;
+        // It is named after the driver, of whom the view tells more.
+        if (content == ShopContentType.HelmetPack) _title.Text = _helmetPurchaseTitle.Text;
         // A gift has none.
         if (seasonPass) WritePrice("");
         bool isSection = content is ShopContentType.TeamPack or ShopContentType.NewSeasonOffer;

@@ -2,6 +2,7 @@ using Purchase;
 using Store;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Player;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
@@ -21,7 +22,7 @@ public sealed class ShopPopupHelmetPackContent : IShopPopupContent
             Logger.LogError(GetType().Name, $"No pilot found for bundle : {item.Purchasable?.GetName()}");
             return;
         }
-        (_background.Color, _country.Text, _pilotName.Text) = (owner.Team.MainColor, owner.Driver.CountryCode, owner.Driver.Name);
+        (_background.Color, _country.Text, _pilotName.Text) = (owner.Team.MainColor, owner.CountryName, owner.Driver.Name);
         bool isOwned = InventoryHelper.IsAlreadyPossessed(item.Id) || InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet);
         _buyButton.SetActive(!isOwned);
         _ownedText.SetActive(isOwned);
@@ -39,6 +40,8 @@ public sealed class ShopPopupHelmetPackContent : IShopPopupContent
 /// <summary>The driver who wears a helmet. Of several seasons the last one counts.</summary>
 internal sealed record HelmetOwner(KivoPilot Driver, KivoTeam Team, int TeamOrder)
 {
+    public string CountryName => LocalizationTools.GetText(ShopHelmetPack.COUNTRY_NAME_PREFIX + Driver.CountryCode.ToUpperInvariant());
+
     public static HelmetOwner? Find(StoreDescription offer) =>
         ShopHelpers.RetrieveHelmetBundleFromStoreDesc(offer) is { Items: [var first, ..] } && int.TryParse(first, out int key) ? Find(key) : null;
 

@@ -49,7 +49,8 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     }
 
     /// <summary>What is chosen at the moment; empty when everything has its price.</summary>
-    public static string Title => LocalizationTools.GetText(IsCarWaiting ? SEASONPASS_CHOOSE_CAR_TITLE : IsHelmetWaiting || IsOldHelmetWaiting ? SEASONPASS_CHOOSE_HELMET_TITLE : "");
+    public static string Title => IsCarWaiting ? LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE)
+        : IsHelmetWaiting || IsOldHelmetWaiting ? LocalizationTools.GetText(SEASONPASS_CHOOSE_HELMET_TITLE) : "";
 
     /// <summary>One car, large. Whoever has looked at it sees the others again.</summary>
     public static void AskForCar(IQuorStoreItem car, Action take)

@@ -44,6 +44,10 @@ public class UIEventLeaderboard : UILeaderboard
 
     public LeaderBoard? GetLeaderboard() => _currentEventBoard?.EventLeaderBoard;
 
+    /// <summary>Seconds, where a single race decides; else 0.</summary>
+    public float FindTime(string login) =>
+        _currentEventBoard is { LeaderBoards: [var race] } ? race.RankFields.Find(row => row.Login == login)?.Value ?? 0f : 0f;
+
     protected override void LoadLeaderboard()
     {
         _currentEventBoard = null;

@@ -2,16 +2,27 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>A player on the board of a league's competition. His own row says what it would bring him in the league if it ended now.</summary>
+/// <summary>A player on the board of a league's competition, with his time. His own row says what it would bring him in the league if it ended now.</summary>
 public sealed class UILeagueEventLeaderboardItem : UIEventLeaderboardItem
 {
     [Authored(Optional = true)] internal Label? _potentialLeaguePointsText;
 
+    /// <summary>Empty where the points of several races count.</summary>
+    [Authored(Optional = true)] internal Label? _timeText;
+
     public override void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
     {
         base.Init(rankField, rank, showRankDelta, isNew, rankDelta, showPoints, tier);
+        if (_timeText != null) _timeText!.Text = "";
         if (rankField is not RankFieldLeagueCompetition row || _potentialLeaguePointsText == null) return;
         _potentialLeaguePointsText!.SceneObject.SetActive(row.IsPlayer);
         if (row.IsPlayer) _potentialLeaguePointsText.Text = row.GetFormattedDeltaLeaguePoints();
+    }
+
+    /// <summary>The times are the board's.</summary>
+    protected override void FinishInitialization()
+    {
+        if (_timeText != null && CurrentRankField is { } row && GetComponentInParent<UIEventLeaderboard>()?.FindTime(row.Login) is > 0f and var seconds)
+            _timeText!.Text = RankFieldHelpers.FormatTime(seconds, characterSpacing: 0f, useSpacingFirst: false);
     }
 }

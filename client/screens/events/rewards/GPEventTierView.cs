@@ -28,7 +28,7 @@ public sealed class GPEventTierView : Component
         _season = season;
         if (_rewardsBackgroundImage != null) GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetSeasonBackgroundSprite(season, _rewardsBackgroundImage!);
         int points = grandPrix is null ? season.GetMinScoreForRewardTier(tier.Tier) : grandPrix.GetMinScoreForRewardTier(tier.Tier);
-        _condition.AddReplacementString("%%points%%", StringFormattingTools.DotThousandSeparator(GPEventHelper.GetGPPointToShow(points)));
+        _condition.AddReplacementNumber("%%points%%", GPEventHelper.GetGPPointToShow(points));
         _quality.Show(tier.RewardQuality);
 
         // Grands prix pay at once, and the pass changes nothing about them.

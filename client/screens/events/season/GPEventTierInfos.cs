@@ -30,7 +30,7 @@ public sealed class GPEventTierInfos : Component
         if (gpEventRewardsWithCondition is not { } reward) return;
         _background.Color = GetColorByRewardQuality(reward.RewardQuality, _backgroundColorByRewardQualities);
         _tier.Text = reward.ComputeLocalizedRewardQuality();
-        _nbPoints.AddReplacementString("%%points%%", StringFormattingTools.DotThousandSeparator(nbPoints));
+        _nbPoints.AddReplacementNumber("%%points%%", nbPoints);
         Color color = GetColorByRewardQuality(reward.RewardQuality, _textColorByRewardQualities);
         _title.Color = _tier.Color = color;
         if (_nbPoints.Label is { } points) points.Color = color;

@@ -115,6 +115,13 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         if (_rankBattlePanel != null) _rankBattlePanel!.SetActive(false);
     }
 
+    /// <summary>In the pause the player may have chosen another language.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _shownBattleRank = -1;
+    }
+
     protected override void OnDestroy() => _actorsRacers.Clear();
 
     /// <summary>State and time lie here, not in a routine: a pause would end that for good.</summary>

@@ -1,0 +1,41 @@
+using Zorvik.Assets.Sounds;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>What stands close to the road throws back the air of a fast car: one hears it in passing.</summary>
+internal sealed partial class Scenery
+{
+    /// <summary>Stands for whatever is heard. It is seen elsewhere.</summary>
+    private readonly SceneObject _passed = new("Passed");
+    private readonly List<Vector3> _heard = [];
+
+    /// <summary>Something behind the barrier.</summary>
+    private void HearBeside(int number, int side, float behind = 2f) =>
+        Hear(number, side * (_road[number].HalfWidth + _sides.Barrier(number, side) + behind), 1.5f);
+
+    /// <summary>Whether it stands right behind the barrier.</summary>
+    private bool IsBeside(int number, Vector3 foot, out int side)
+    {
+        const float near = 7f;
+        float aside = Vector3.Dot(foot - _road[number].Position, _road[number].Right);
+        side = aside < 0f ? -1 : 1;
+        return MathF.Abs(aside) < _road[number].HalfWidth + _sides.Barrier(number, side) + near;
+    }
+
+    /// <param name="aside">From the middle of the road, in metres; negative on the left.</param>
+    private void Hear(int number, float aside, float height)
+    {
+        number = _road.Wrap(number);
+        Vector3 place = _road[number].Beside(aside);
+        if (_heard.Exists(other => (other - place).SquareLength < Surroundings.Apart * Surroundings.Apart)) return;
+        _heard.Add(place);
+        // A block notes what stands there as it was before the block got its bend and width.
+        var at = new Vector3(aside * TrackMaking.TemplateHalfRoad / _road[number].HalfWidth, height, number % TrunkPoints * _road.Step);
+        var kind = new BlockModel
+        {
+            DeformPart = DeformPart.Road, DeformLocation = DeformLocation.LeftRight, BankName = Surroundings.PassedThings, IsLocator = true,
+        };
+        _track.Blocks[number / TrunkPoints].Locators.AddModel(new AssetRef<SceneObject>(_passed), kind, Matrix4x4.Translate(at));
+    }
+}
