@@ -15,6 +15,9 @@ public sealed class AnalyticsVehicleStatistics
 
     private readonly Dictionary<RoadType, Dictionary<int, int>> _vehiclesComputedIPs = _roadTypes.ToDictionary(static road => road, static _ => new Dictionary<int, int>());
     private readonly List<QuorVehicleProfile> _waiting = [];
+
+    /// <summary>On the road now. Whoever asks for it again wants what has changed meanwhile, so it waits once more.</summary>
+    private QuorVehicleProfile? _tested;
     private bool _isComputing;
     private Listeners<Action> _onLoadedEvent;
 
@@ -51,6 +54,7 @@ public sealed class AnalyticsVehicleStatistics
         }
         if (change != VehicleChange.RemovedFromExtra) throw new NotImplementedException($"{change}");
         _waiting.Remove(vehicleProfile);
+        if (_tested == vehicleProfile) _tested = null;
         foreach (Dictionary<int, int> cars in _vehiclesComputedIPs.Values) cars.Remove(vehicleProfile.UniqueID);
     }
 
@@ -69,16 +73,19 @@ public sealed class AnalyticsVehicleStatistics
     {
         while (_waiting is [var car, ..])
         {
+            _waiting.RemoveAt(0);
+            _tested = car;
             var statistics = new VehicleStatistics(car, new VehicleCharacteristicsComputationData(car)) { IsOthers = true };
             foreach (RoadType road in _roadTypes)
             {
                 while (!IsCalm) yield return null;
                 yield return statistics.CreateComputeRoutine(road);
                 // It may have gone meanwhile.
-                if (_waiting.Contains(car)) _vehiclesComputedIPs[road][car.UniqueID] = (int)statistics.OverallIP;
+                if (_tested != car) break;
+                _vehiclesComputedIPs[road][car.UniqueID] = (int)statistics.OverallIP;
             }
-            _waiting.Remove(car);
         }
+        _tested = null;
         _isComputing = false;
         _onLoadedEvent.Alive?.Invoke();
     }
