@@ -93,7 +93,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
                 return Show(asked);
             case (SenderTurn or ReceiverTurn, Cancelled, _):
                 // Whoever gives up has lost.
-                Award(asked, challenge, isSender ? challenge.Receiver : challenge.Sender, stake, difference: 0.0);
+                Leave(asked, challenge, isSender ? challenge.Receiver : challenge.Sender, stake, isWon: true, difference: 0.0);
                 End(asked, challenge);
                 return Show(asked);
             case (Pending, SenderTurn or ReceiverTurn, false):
@@ -122,27 +122,28 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         if (double.TryParse(asked.Text(Keys.BestSenderTime), CultureInfo.InvariantCulture, out double told) && RacesOf(challenge.Data) is [var race]
             && told >= rules.Races[race].LeastSeconds) own = Math.Min(own, told);
         bool isWon = own <= other;
-        double difference = double.IsFinite(own) && double.IsFinite(other) ? other - own : 0.0;
-        JsonObject list = isWon ? rewards.Pay(asked, stake.Both, WaitingRewards.Challenge, Tell(asked, challenge, challenge.Receiver, difference))
-            : Rewards.Describe(new RewardPack(), "", WaitingRewards.Challenge);
+        double difference = double.IsFinite(own) && double.IsFinite(other) ? Math.Abs(other - own) : 0.0;
+        JsonObject result = Tell(asked, challenge, challenge.Receiver, isWon, difference);
+        JsonObject list = isWon ? rewards.Pay(asked, stake.Both, WaitingRewards.Challenge, result) : Rewards.Describe(new RewardPack(), "", WaitingRewards.Challenge);
         if (!isWon)
-        {
-            foreach ((string key, JsonNode? value) in Tell(asked, challenge, challenge.Receiver, difference)) list[key] = value?.DeepClone();
-            Award(asked, challenge, challenge.Receiver, stake, -difference);
-        }
+            foreach ((string key, JsonNode? value) in result) list[key] = value?.DeepClone();
+        Leave(asked, challenge, challenge.Receiver, stake, !isWon, difference);
         End(asked, challenge);
         JsonObject answer = Show(asked);
         answer[Keys.Rewards.Value] = list;
         return answer;
     }
 
-    private static void Award(CareerEvent asked, Challenge challenge, string winner, Stake stake, double difference) => WaitingRewards.Add(
-        asked.CareerOf(winner), stake.Both, WaitingRewards.Challenge, Tell(asked, challenge, winner == challenge.Sender ? challenge.Receiver : challenge.Sender, difference));
+    /// <summary>Whoever isn't here hears of it on his map, also if he has lost.</summary>
+    private static void Leave(CareerEvent asked, Challenge challenge, string player, Stake stake, bool isWon, double difference) => WaitingRewards.Add(
+        asked.CareerOf(player), isWon ? stake.Both : new RewardPack(), WaitingRewards.Challenge,
+        Tell(asked, challenge, player == challenge.Sender ? challenge.Receiver : challenge.Sender, isWon, difference));
 
-    private static JsonObject Tell(CareerEvent asked, Challenge challenge, string opponent, double difference) => new()
+    /// <param name="difference">Seconds between both.</param>
+    private static JsonObject Tell(CareerEvent asked, Challenge challenge, string opponent, bool isWon, double difference) => new()
     {
-        [Keys.Event.Value] = challenge.Id, [Keys.OpponentNickname.Value] = NameOf(asked, opponent), [Keys.TimesDifference.Value] = Math.Round(difference, 3),
-        [Keys.Races.Value] = challenge.Data[Keys.Races.Value]!.DeepClone(),
+        [Keys.Event.Value] = challenge.Id, [Keys.Rank.Value] = isWon ? 1 : 2, [Keys.OpponentNickname.Value] = NameOf(asked, opponent),
+        [Keys.TimesDifference.Value] = Math.Round(difference, 3), [Keys.Races.Value] = challenge.Data[Keys.Races.Value]!.DeepClone(),
     };
 
     private void GiveBack(CareerEvent asked, string account, Stake stake)
