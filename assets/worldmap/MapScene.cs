@@ -61,6 +61,8 @@ internal sealed class MapScene : ContentPiece
         parameters._lateTravelSpecificList =
         [
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo, MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionshipSolo, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo] },
+            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RacePvP, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastChampionshipPvP, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo] },
+            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.DailyEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextDailyEvent, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.CarEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastCarEvent] },
         ];
     }

@@ -3,6 +3,7 @@ using System.Net.Http;
 using Map;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Race;
@@ -63,6 +64,38 @@ public sealed class MapReturnTests : ShippedGameTest
             }
             Assert.Equal((12, false), (QuorPlayerProgressionHelper.GetProfile()!.Stars, Map.MapClouds!.GetCloudSceneObject(zone)!.ActiveSelf));
             Assert.Contains(Map.MapInfoList, place => place is { Type: MapInfo.MapInfoType.Championship, NoInteraction: false } && place.UniqueID == FirstCup + 3);
+        }
+    }
+
+    /// <summary>The camera stays with a contest, and with the event of the day.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheMapOpensAtWhatWasDriven(bool isDaily)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        if (isDaily) SeeWholeMap();
+        OpenMap();
+        MapInfo driven = Find();
+        int id = driven.UniqueID, race = isDaily ? id : driven.Childrens![0].UniqueID;
+        MapUIMenuContext.LeaveMap();
+        AwaitMode(DunvikGameModes.MainMenu);
+        MapCamTravelAtInit.Set(isDaily ? MapInfo.MapInfoType.DailyEvent : MapInfo.MapInfoType.Race, race, id, isPvP: !isDaily);
+        if (!isDaily) StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipPvPKey, id);
+        OpenMap();
+        Vector3 way = Map.CameraFreeRoam!.GetCurrentlyAimedPoint() - Find().Transform.Position;
+        Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way} {Top}");
+
+        MapInfo Find() => Map.MapInfoList.Find(place => isDaily ? place.Type == MapInfo.MapInfoType.DailyEvent : place is { UsedEvent: EventPvP, Childrens.Count: > 0 })!;
+
+        void OpenMap()
+        {
+            Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+            AwaitMode(DunvikGameModes.Map);
+            StepFrames(30);
+            Await(static () => Map.CameraTravelManager is { } travel && !travel.IsTravelling(), "the camera");
+            StepFrames(60);
         }
     }
 
