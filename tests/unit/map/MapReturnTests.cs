@@ -88,15 +88,21 @@ public sealed class MapReturnTests : ShippedGameTest
         Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way} {Top}");
 
         MapInfo Find() => Map.MapInfoList.Find(place => isDaily ? place.Type == MapInfo.MapInfoType.DailyEvent : place is { UsedEvent: EventPvP, Childrens.Count: > 0 })!;
+    }
 
-        void OpenMap()
-        {
-            Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-            AwaitMode(DunvikGameModes.Map);
-            StepFrames(30);
-            Await(static () => Map.CameraTravelManager is { } travel && !travel.IsTravelling(), "the camera");
-            StepFrames(60);
-        }
+    /// <summary>His stars would be enough for the next one too.</summary>
+    [Fact]
+    public void AChampionshipGoesOnInTheNextSession()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        CareerRuns.Count(FirstCup, FirstRace, Win);
+        StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipSoloKey, FirstCup);
+        StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipKey, FirstCup);
+        OpenMap();
+        Vector3 way = Map.CameraFreeRoam!.GetCurrentlyAimedPoint() - Map.MapInfoList.Find(static place => place.UniqueID == FirstCup)!.Transform.Position;
+        Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way}");
     }
 
     /// <summary>His file is cut in half, a championship that he has driven has gone, another one names things that aren't there, and nobody answers.</summary>
@@ -154,6 +160,16 @@ public sealed class MapReturnTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitTop<MapUIMenuContext>();
         Forgive();
+    }
+
+    /// <summary>Until its camera rests.</summary>
+    private void OpenMap()
+    {
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        StepFrames(30);
+        Await(static () => Map.CameraTravelManager is { } travel && !travel.IsTravelling(), "the camera");
+        StepFrames(60);
     }
 
     private static void AwaitTop<T>() where T : MenuContext
