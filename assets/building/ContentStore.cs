@@ -97,8 +97,12 @@ internal sealed class ContentStore(string folder)
     private static void Link(string from, string to)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(to)!);
-        File.Delete(to);
-        if (!OperatingSystem.IsLinux() || MakeLink(from, to) != 0) File.Copy(from, to, overwrite: true);
+        // Another game may be reading there: it finds the old file or the new one.
+        string beside = $"{to}.{Guid.NewGuid():N}";
+        if (!OperatingSystem.IsLinux() || MakeLink(from, beside) != 0) File.Copy(from, beside);
+        File.Move(beside, to, overwrite: true);
+        // Where both were one file already, the system has moved nothing.
+        File.Delete(beside);
     }
 
     [DllImport("libc", EntryPoint = "link")]

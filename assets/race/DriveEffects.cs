@@ -10,9 +10,9 @@ namespace Zorvik.Assets;
 internal sealed class DriveEffects : ContentPiece
 {
     public const string Smoke = "Effects/TyreSmoke", Gravel = "Effects/Gravel", Grass = "Effects/Grass", Sparks = "Effects/Sparks",
-        SkidMarks = "Effects/SkidMarks", Splinters = "Effects/Splinters";
+        SkidMarks = "Effects/SkidMarks", Furrows = "Effects/Furrows", Splinters = "Effects/Splinters";
 
-    /// <summary>In seconds: until rubber on the road can't be seen any more, and how long splinters fly from a broken part.</summary>
+    /// <summary>In seconds: until marks on the ground can't be seen any more, and how long splinters fly from a broken part.</summary>
     private const float MarksLife = 45f, Breaking = 0.35f;
 
     public override void Build(ContentOutput content)
@@ -29,14 +29,20 @@ internal sealed class DriveEffects : ContentPiece
         (splinters._loops, splinters._duration) = (false, Breaking);
         Add(Splinters, splinters, most: 220f);
 
-        var rubber = new Material(BuiltInShaders.Glass) { Name = "Skid marks", Color = Color.FromHex(0x101114, 0.75f) };
-        rubber.SetFloat("_Gloss", 0.3f);
-        rubber.SetFloat("_Shine", 0.04f);
-        var marks = new SceneObject("Skid marks").AddComponent<SkidmarksRenderer>();
-        (marks._material, marks._materialRenderQueue) = (rubber, rubber.Queue);
-        (marks._marksLifeTime, marks._marksFadeoutRatio, marks._maxMeshNumber) = (MarksLife, 0.4f, 12);
-        marks._maxDistanceBetweenPoints = 1.5f;
-        content.Resource(SkidMarks, marks.SceneObject);
+        AddMarks(SkidMarks, Color.FromHex(0x101114, 0.75f), gloss: 0.3f);
+        AddMarks(Furrows, Color.FromHex(0x4A3522, 0.85f), gloss: 0f);
+
+        void AddMarks(string path, Color color, float gloss)
+        {
+            var look = new Material(BuiltInShaders.Glass) { Name = Path.GetFileName(path), Color = color };
+            look.SetFloat("_Gloss", gloss);
+            look.SetFloat("_Shine", 0.04f);
+            var marks = new SceneObject(look.Name).AddComponent<SkidmarksRenderer>();
+            (marks._material, marks._materialRenderQueue) = (look, look.Queue);
+            (marks._marksLifeTime, marks._marksFadeoutRatio, marks._maxMeshNumber) = (MarksLife, 0.4f, 12);
+            marks._maxDistanceBetweenPoints = 1.5f;
+            content.Resource(path, marks.SceneObject);
+        }
 
         void Add(string path, ParticleSystem effect, float most)
         {

@@ -27,13 +27,14 @@ internal static class RaceEffects
             For(TrackSurface.Grass, green), For(TrackSurface.Steel, hard), For(TrackSurface.Concrete, hard),
         ];
         effects._listMaterialWheelTexture = WheelDirt.All(content);
-        effects._skidmarksRenderer = content.From<DriveEffects, SceneObject>(DriveEffects.SkidMarks).GetComponent<SkidmarksRenderer>();
+        (effects._skidmarksRenderer, effects._offRoadSkidmarksRenderer) = (Marks(DriveEffects.SkidMarks), Marks(DriveEffects.Furrows));
         effects._brokenPartParticleSystem = Take(DriveEffects.Splinters);
         effects._racingLineDrawOptions = GuideLine(content);
         GhostRenderSettings ghosts = holder.Has<GhostRenderManager>()._ghostRenderSettings;
         // Also far ahead one must see that it is no car to fight with.
         (ghosts._farOpaqueDistance, ghosts._ghostFade) = (FarthestGhost, GhostFadeMode.Quintic);
 
+        SkidmarksRenderer Marks(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<SkidmarksRenderer>()!;
         ParticleSystem Take(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<ParticleSystem>()!;
     }
 

@@ -20,7 +20,8 @@ internal static class RaceLevel
     {
         SceneObject level = LevelRoot.Make<T>(name);
         QualityProfiles.Apply(level);
-        level.Child("Reflections").With<TrackReflectionManager>(reflections => reflections._updateMode = ReflectionManagerMode.Attached);
+        level.Child("Reflections").With<TrackReflectionManager>(static reflections =>
+            (reflections._updateMode, reflections._hideOpponentsInReflection) = (ReflectionManagerMode.Attached, false));
         var mode = level.GetComponent<T>()!;
         mode._settings = level.With<RaceModeSettings>(course =>
             course._markerGraphicsCollection = content.From<TimingPosts, RaceMarkerGraphicsCollection>(TimingPosts.Collection)).Has<RaceModeSettings>();

@@ -122,6 +122,7 @@ internal static class QualityProfiles
         profile._lodBias = ofHeight * (row.Shaders == ShaderQualityMode.Low ? 0.5f : 1f);
         profile._enableSkidsFx = profile._trackWetRoad = true;
         (profile._reflectionManagerMode, profile._cubeMapResolution) = (row.Reflections, row.ReflectionSize);
+        profile._opponentsInReflection = row.Effects >= Effects.All;
         // In the sun's own map a car's shadow is a vague patch, and under a low sun hardly that.
         profile._playerVehicleShadow = profile._opponentVehicleShadow = row.Shaders >= ShaderQualityMode.High
             ? GraphicsQualityProfile.ActorShadowMode.Realtime : GraphicsQualityProfile.ActorShadowMode.Blob;

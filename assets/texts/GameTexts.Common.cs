@@ -43,7 +43,7 @@ internal static partial class GameTexts
         new("DAILYEVENT_RARITYLEGENDARY", "Legendary", "Légendaire", "Legendär", "Legendario", "Leggendario"),
         new("CASHSHOP_CONTENT_RESOURCEPOINTS", "Research points", "Points de recherche", "Forschungspunkte", "Puntos de investigación",
             "Punti ricerca"),
-        new("CASHSHOP_CONTENT_KIVOCREDITS", "Kivo Credits", "Crédits Kivo", "Kivo-Credits", "Créditos Kivo", "Crediti Kivo"),
+        new("CASHSHOP_CONTENT_KIVOCREDITS", "Tickets", "Tickets", "Tickets", "Tickets", "Ticket"),
     ];
 
     // Numbers, units and dates.

@@ -88,16 +88,16 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
 
     public void PerformUploadGhost(
         IPlayerProfile profile, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
-        Action<QuorGhostUploadResult>? ghostCallback)
+        Action<QuorGhostUploadResult>? ghostCallback) => UnheardRuns.Send(ghost, rewardCallback, ghostCallback, (rewarded, noted) =>
     {
         if (CareerConnection.Find<QuorGhostManagerService>() is { } service)
         {
-            service.PerformUploadGhost(CareerConnection.Signed!, ghost, rewardCallback, ghostCallback);
+            service.PerformUploadGhost(CareerConnection.Signed!, ghost, rewarded, noted);
             return;
         }
-        rewardCallback?.Invoke(QuorGhostUploadResult.Failed, null);
-        ghostCallback?.Invoke(QuorGhostUploadResult.Failed);
-    }
+        rewarded(QuorGhostUploadResult.Failed, null);
+        noted(QuorGhostUploadResult.Failed);
+    });
 
     public void PerformUploadGhostMultiplayer(
         IPlayerProfile profile, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,

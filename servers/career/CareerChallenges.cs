@@ -93,7 +93,8 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
                 return Show(asked);
             case (SenderTurn or ReceiverTurn, Cancelled, _):
                 // Whoever gives up has lost.
-                Leave(asked, challenge, isSender ? challenge.Receiver : challenge.Sender, stake, isWon: true, difference: 0.0);
+                WaitingRewards.Add(asked.CareerOf(isSender ? challenge.Receiver : challenge.Sender), stake.Both, WaitingRewards.Challenge,
+                    Tell(asked, challenge, account, hasWon: true, gap: 0.0));
                 End(asked, challenge);
                 return Show(asked);
             case (Pending, SenderTurn or ReceiverTurn, false):
@@ -122,28 +123,21 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         if (double.TryParse(asked.Text(Keys.BestSenderTime), CultureInfo.InvariantCulture, out double told) && RacesOf(challenge.Data) is [var race]
             && told >= rules.Races[race].LeastSeconds) own = Math.Min(own, told);
         bool isWon = own <= other;
-        double difference = double.IsFinite(own) && double.IsFinite(other) ? Math.Abs(other - own) : 0.0;
-        JsonObject result = Tell(asked, challenge, challenge.Receiver, isWon, difference);
-        JsonObject list = isWon ? rewards.Pay(asked, stake.Both, WaitingRewards.Challenge, result) : Rewards.Describe(new RewardPack(), "", WaitingRewards.Challenge);
-        if (!isWon)
-            foreach ((string key, JsonNode? value) in result) list[key] = value?.DeepClone();
-        Leave(asked, challenge, challenge.Receiver, stake, !isWon, difference);
+        double gap = double.IsFinite(own) && double.IsFinite(other) ? Math.Abs(other - own) : 0.0;
+        JsonObject list = rewards.Pay(asked, isWon ? stake.Both : new RewardPack(), WaitingRewards.Challenge, Tell(asked, challenge, challenge.Receiver, isWon, gap));
+        // The other one hears of it when he next opens the map.
+        WaitingRewards.Add(asked.CareerOf(challenge.Receiver), isWon ? new RewardPack() : stake.Both, WaitingRewards.Challenge, Tell(asked, challenge, challenge.Sender, !isWon, gap));
         End(asked, challenge);
         JsonObject answer = Show(asked);
         answer[Keys.Rewards.Value] = list;
         return answer;
     }
 
-    /// <summary>Whoever isn't here hears of it on his map, also if he has lost.</summary>
-    private static void Leave(CareerEvent asked, Challenge challenge, string player, Stake stake, bool isWon, double difference) => WaitingRewards.Add(
-        asked.CareerOf(player), isWon ? stake.Both : new RewardPack(), WaitingRewards.Challenge,
-        Tell(asked, challenge, player == challenge.Sender ? challenge.Receiver : challenge.Sender, isWon, difference));
-
-    /// <param name="difference">Seconds between both.</param>
-    private static JsonObject Tell(CareerEvent asked, Challenge challenge, string opponent, bool isWon, double difference) => new()
+    /// <param name="gap">Seconds between the two.</param>
+    private static JsonObject Tell(CareerEvent asked, Challenge challenge, string opponent, bool hasWon, double gap) => new()
     {
-        [Keys.Event.Value] = challenge.Id, [Keys.Rank.Value] = isWon ? 1 : 2, [Keys.OpponentNickname.Value] = NameOf(asked, opponent),
-        [Keys.TimesDifference.Value] = Math.Round(difference, 3), [Keys.Races.Value] = challenge.Data[Keys.Races.Value]!.DeepClone(),
+        [Keys.Event.Value] = challenge.Id, [Keys.Rank.Value] = hasWon ? 1 : 2, [Keys.OpponentNickname.Value] = NameOf(asked, opponent),
+        [Keys.TimesDifference.Value] = Math.Round(gap, 3), [Keys.Races.Value] = challenge.Data[Keys.Races.Value]!.DeepClone(),
     };
 
     private void GiveBack(CareerEvent asked, string account, Stake stake)

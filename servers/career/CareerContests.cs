@@ -14,7 +14,10 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private const int MostRows = 50, LongestRun = 16 * 1024, MostEvents = 64;
 
     // What is kept of a career.
-    private const string LastPaid = "paid", FirstUnpaidWeek = "contests";
+    private const string Paid = "paid", FirstUnpaidWeek = "contests";
+
+    /// <summary>So long a run may be on its way.</summary>
+    private static readonly TimeSpan _longestWait = TimeSpan.FromDays(7);
 
     public void AddTo(CareerService career)
     {
@@ -61,9 +64,10 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         refusal = 400;
         if (!isTime || !(seconds >= driven.LeastSeconds && seconds < 86_400.0) || told.ToJsonString().Length > LongestRun) return null;
         refusal = 0;
-        if (FindBoardWeek(asked, id) is not { } week) return null;
+        DateTimeOffset when = FindDriven(asked, told);
+        if (FindBoardWeek(when, id) is not { } week) return null;
         refusal = IsOver;
-        if (!IsOpen(asked, id, week)) return null;
+        if (!IsOpen(when, id, week)) return null;
         refusal = 0;
         string account = asked.Player.Account;
         Run? best = Runs.Find(asked.Database, id, week, race, account);
@@ -80,14 +84,20 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     }
 
     /// <summary>Contests have a board for each week, championships one that stays. Null for what has none.</summary>
-    public int? FindBoardWeek(CareerEvent asked, int id) => rules.Contests.Exists(contest => contest.Id == id) || leagues.IsRanked(id) ? CareerCalendar.WeekOf(asked.Time)
+    public int? FindBoardWeek(CareerEvent asked, int id) => FindBoardWeek(asked.Time, id);
+
+    private int? FindBoardWeek(DateTimeOffset time, int id) => rules.Contests.Exists(contest => contest.Id == id) || leagues.IsRanked(id) ? CareerCalendar.WeekOf(time)
         : rules.Zones.Exists(zone => zone.Championships.ContainsKey(id)) ? 0 : null;
 
-    private bool IsOpen(CareerEvent asked, int id, int week)
+    /// <summary>The line may have been broken since.</summary>
+    private static DateTimeOffset FindDriven(CareerEvent asked, JsonObject run) =>
+        DateTimeOffset.FromUnixTimeMilliseconds(Math.Clamp(Told.Long(run[Keys.Date.Value]), 0, asked.Time.ToUnixTimeMilliseconds())) is var told && asked.Time - told <= _longestWait ? told : asked.Time;
+
+    private bool IsOpen(DateTimeOffset time, int id, int week)
     {
         if ((rules.League.Contests.Find(each => each.Id == id) ?? rules.Contests.Find(each => each.Id == id)) is not { } contest) return true;
         DateTimeOffset begin = CareerCalendar.BeginOfWeek(week).AddDays(contest.Day);
-        return asked.Time >= begin && asked.Time < begin.AddDays(contest.Days);
+        return time >= begin && time < begin.AddDays(contest.Days);
     }
 
     private JsonArray ShowZones(CareerEvent asked)
@@ -176,13 +186,15 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
             })]),
     };
 
-    /// <summary>Nobody has driven two races in less time than one takes.</summary>
+    /// <summary>Nobody drives two races at once. One that was driven while the line was broken is paid later.</summary>
     private JsonObject PayRun(CareerEvent asked)
     {
         if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(Told.Int(run[Keys.Event.Value]), Told.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();
-        long now = asked.Time.ToUnixTimeMilliseconds();
-        if (Math.Abs(now - Told.Long(asked.Career[LastPaid])) < race.LeastSeconds * 1000f) return new JsonObject { [Keys.Rewards.Value] = new JsonArray() };
-        asked.Career[LastPaid] = now;
+        long driven = FindDriven(asked, run).ToUnixTimeMilliseconds(), oldest = asked.Time.Subtract(_longestWait).ToUnixTimeMilliseconds();
+        // Once there was only the last one.
+        long[] paid = [.. (asked.Career[Paid] as JsonArray ?? [asked.Career[Paid]?.DeepClone()]).Select(Told.Long)];
+        if (Array.Exists(paid, each => Math.Abs(driven - each) < race.LeastSeconds * 1000f)) return new JsonObject { [Keys.Rewards.Value] = new JsonArray() };
+        asked.Career[Paid] = new JsonArray([.. paid.Where(each => each >= oldest).Append(driven).Select(static each => (JsonNode)each)]);
         int rivals = Math.Clamp(Told.Int(run[Keys.Count.Value]), 0, 30), rank = Math.Clamp(Told.Int(run[Keys.Rank.Value]), 1, rivals + 1);
         // The last one gets a quarter, and so does who drives alone.
         double share = (rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals) * race.BestSeconds / 60.0;

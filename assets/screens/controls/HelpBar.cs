@@ -118,7 +118,8 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         HorizontalLayout hint = UiKit.Row(row, 10f);
         var item = hint.SceneObject.AddComponent<UIHelpBarItem>();
         item._picture = UiKit.PadButton(hint, InputActionType.Submit).Sized(Height, Height).GetComponent<MultiplatformButton>()!;
-        item._text = UiKit.Text(hint, UiStyle.Plain, "");
+        // Some screens show a bright land behind it.
+        item._text = UiKit.Text(hint, UiStyle.Plain, "").Shadowed();
         item._text.SizesItself = false;
 
         Image place = UiKit.Shape(hint, null, Color.Clear, "Place").Fill(-10f, 0f, -10f).Apart();

@@ -49,11 +49,11 @@ internal sealed class NewsletterForm : IScreenTexts
     public static GameText[] Texts =>
     [
         new("NEWSLETTER_TITLE", "News from the paddock", "Des nouvelles du paddock", "Neues aus dem Fahrerlager", "Noticias del paddock", "Notizie dal paddock"),
-        new("NEWSLETTER_ABOUT", "Hear first about new cars, circuits and grands prix. We thank you with Kivo Credits.",
-            "Soyez les premiers informés des nouvelles voitures, des circuits et des grands prix. Des crédits Kivo vous remercient.",
-            "Erfahre als Erster von neuen Autos, Strecken und Grands Prix. Wir danken dir mit Kivo-Credits.",
-            "Entérate antes que nadie de los nuevos coches, circuitos y grandes premios. Te lo agradecemos con créditos Kivo.",
-            "Scopri per primo nuove auto, circuiti e gran premi. Ti ringraziamo con crediti Kivo."),
+        new("NEWSLETTER_ABOUT", "Hear first about new cars, circuits and grands prix. We thank you with tickets.",
+            "Soyez les premiers informés des nouvelles voitures, des circuits et des grands prix. Des tickets vous remercient.",
+            "Erfahre als Erster von neuen Autos, Strecken und Grands Prix. Wir danken dir mit Tickets.",
+            "Entérate antes que nadie de los nuevos coches, circuitos y grandes premios. Te lo agradecemos con tickets.",
+            "Scopri per primo nuove auto, circuiti e gran premi. Ti ringraziamo con dei ticket."),
         new("NEWSLETTER_FIRST_NAME", "First name", "Prénom", "Vorname", "Nombre", "Nome"),
         new("NEWSLETTER_LAST_NAME", "Last name", "Nom", "Nachname", "Apellidos", "Cognome"),
         new("NEWSLETTER_EMAIL", "E-mail address", "Adresse e-mail", "E-Mail-Adresse", "Correo electrónico", "Indirizzo e-mail"),

@@ -11,7 +11,7 @@ internal static class SceneHeader
 {
     public const float Height = 92f;
 
-    private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 190f, NameWidth = 224f, BadgeSize = 50f, PlusWidth = 30f;
+    private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 204f, Gap = 20f, NameWidth = 224f, BadgeSize = 50f, PlusWidth = 30f;
 
     public static UIHeaderMenu Add(Component screen)
     {
@@ -40,15 +40,10 @@ internal static class SceneHeader
         Label name = UiKit.Fit(UiKit.Text(strip, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, standing + 2f * BadgeSize + 24f, 0f, NameWidth, 48f);
         header._playerNameText = name.SceneObject.AddComponent<PlayerNameText>();
         header._playerNameText._leagueDatabase = LeagueEmblems.Database;
-        UiRect wallet = UiKit.Box(strip, "Wallet").At(UiAnchor.MiddleCenter, 0f, 0f, 2f * CounterWidth + 40f, Height);
+        UiRect wallet = UiKit.Box(strip, "Wallet").At(UiAnchor.MiddleCenter, 0f, 0f, 2f * (CounterWidth + Gap), Height);
         header._walletPanel = wallet.SceneObject;
-        header._playerDollars = AddCounter(wallet, Consumable.ResourcePoint, UiAnchor.MiddleLeft);
-        Image more = UiKit.Panel(wallet, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More tickets").At(UiAnchor.MiddleRight, 14f, 0f, CounterWidth + 14f, ButtonHeight);
-        header._buttonPlusGold = UiKit.Control<ButtonClassic>(more).Calls(header.OnAddGoldButtonPressed);
-        // Alone between two amounts it would add them up.
-        Image plus = UiKit.Shape(more, UiShapes.Disc, UiStyle.Gold, "Plus").At(UiAnchor.MiddleRight, -14f, 0f, PlusWidth, PlusWidth);
-        UiKit.Text(plus, UiStyle.Action, "+", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(bottom: 3f);
-        header._playerGold = AddCounter(wallet, Consumable.KivoTicket, UiAnchor.MiddleRight, PlusWidth + 8f);
+        (header._buttonPlusGold, header._playerGold) = AddCounter(wallet, Consumable.KivoTicket, UiAnchor.MiddleRight, header.OnAddGoldButtonPressed);
+        (header._buttonPlusDollars, header._playerDollars) = AddCounter(wallet, Consumable.ResourcePoint, UiAnchor.MiddleLeft, header.OnAddDollarsButtonPressed);
         header._defaultCounter = wallet.SceneObject.AddComponent<BlankCounter>();
         header._buttonParameters = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
             .Calls(header.OnParametersButtonPressed).Says("PAUSE_PARAMETERS");
@@ -63,10 +58,17 @@ internal static class SceneHeader
 
     private static Button MakeWayBack(Component strip) => UiKit.Button(strip, "").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, ButtonWidth, ButtonHeight);
 
-    private static TextCounter AddCounter(UiRect wallet, Consumable currency, UiAnchor side, float room = 0f)
+    /// <summary>An amount, and under it the button that leads to more.</summary>
+    private static (Button More, TextCounter Amount) AddCounter(UiRect wallet, Consumable currency, UiAnchor side, Action pressed)
     {
-        TextCounter counter = wallet.Counter(currency).At(side, -room, 0f, CounterWidth - room, Height);
-        counter._sfxOnIncrement = MenuSounds.Rattle;
-        return counter;
+        UiRect place = UiKit.Box(wallet, currency.ToString()).At(side, 0f, 0f, CounterWidth, Height);
+        Image more = UiKit.Panel(place, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More").At(UiAnchor.MiddleCenter, 0f, 0f, CounterWidth, ButtonHeight);
+        Button button = UiKit.Control<ButtonClassic>(more).Calls(pressed);
+        // Alone between two amounts it would add them up.
+        Image plus = UiKit.Shape(more, UiShapes.Disc, UiStyle.Gold, "Plus").At(UiAnchor.MiddleRight, -14f, 0f, PlusWidth, PlusWidth);
+        UiKit.Text(plus, UiStyle.Action, "+", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(bottom: 3f);
+        TextCounter amount = place.Counter(currency).At(UiAnchor.MiddleRight, -PlusWidth - 22f, 0f, CounterWidth - PlusWidth - 36f, Height);
+        amount._sfxOnIncrement = MenuSounds.Rattle;
+        return (button, amount);
     }
 }

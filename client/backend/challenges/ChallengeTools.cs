@@ -158,6 +158,8 @@ public static class ChallengeTools
         {
             FindPlayer()?.AddReward(rewards);
             Rewards.RewardMessageManager.TryGetInstance?.EnqueueReward(rewards);
+            // He may be back on the map already.
+            Map.Map.Current?.ShowWaitingRewards();
         }
         _challengeFinishedEvent.Alive?.Invoke(success, rewards);
     }

@@ -72,7 +72,13 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         WakeUnseen(SceneObject);
         yield return null;
-        if (_profile is null) yield break;
+        if (_profile is not { } profile) yield break;
+        WakeUnseen(SceneObject, () =>
+        {
+            _deck.Init(profile);
+            _deck.Refresh();
+        });
+        yield return null;
         WakeUnseen(SceneObject, () => WakeUnseen(_inventoryPanel.SceneObject, _inventoryPanel.GetReady));
     }
 

@@ -75,6 +75,17 @@ public sealed partial class UIAchievementMenu : IMenu
         }
         StopWaiting();
         _mustInitialize = false;
+        FillList(manager);
+    }
+
+    /// <summary>For the first visit, while nobody sees it.</summary>
+    internal void GetReady()
+    {
+        if (Manager is { IsSynchronizing: false } manager) FillList(manager);
+    }
+
+    private void FillList(AchievementManager manager)
+    {
         ClearTemporaryItems();
         // The cells change places. Whoever stood on an achievement stays on it.
         int selected = _displayableAchievements is null ? 0 : EventSystem.Current?.Selected?.GetComponent<AchievementItem>()?.ItemIndex ?? -1;

@@ -10,6 +10,9 @@ public sealed partial class UIChampionshipMenu
 {
     private const int None = -1;
 
+    /// <summary>Seconds until a board that was refused is asked for again.</summary>
+    private const float SecondsToAskAgain = 10f;
+
     [Authored] internal UIMapLeaderboard _panelLeaderboard = null!;
 
     /// <summary>Moves the board out of the way of the rewards.</summary>
@@ -18,6 +21,9 @@ public sealed partial class UIChampionshipMenu
     /// <summary>Received and not yet shown.</summary>
     private LeaderBoard? _leaderBoard;
     private int _playerRank = None;
+
+    /// <summary>Only after a refusal.</summary>
+    private double _nextAsking = double.PositiveInfinity;
 
     /// <summary>The camera has arrived: rows may be made.</summary>
     public bool AllowFillLeaderboard { get; set; }
@@ -28,6 +34,7 @@ public sealed partial class UIChampionshipMenu
     /// <summary>In each frame, while the championship is open.</summary>
     public void UpdateAll()
     {
+        if (Clock.RealTime >= _nextAsking && _mapInfo is { } waiting && waiting != null) LoadEventBoardAsync(waiting);
         if (!AllowFillLeaderboard || _leaderBoard is not { } board || _mapInfo is not { } shown) return;
         AllowFillLeaderboard = false;
         _panelLeaderboard.FillLeaderboard(board, shown.UsedEvent, null);
@@ -40,7 +47,7 @@ public sealed partial class UIChampionshipMenu
 
     public void LoadEventBoardAsync(MapInfo champInfo)
     {
-        _mapInfo = champInfo;
+        (_mapInfo, _nextAsking) = (champInfo, double.PositiveInfinity);
         LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(champInfo.UniqueID, $"{GameManager.DunvikGameModes.TimeAttack}", new IBoardAsyncCallback(OnGetEventLeaderBoard, null, champInfo),
             LeaderBoardManager.GetEventBoardTypeFromEvent(champInfo.UniqueID));
     }
@@ -48,7 +55,12 @@ public sealed partial class UIChampionshipMenu
     /// <summary>The player may have gone on to another championship meanwhile.</summary>
     public void OnGetEventLeaderBoard(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? customData)
     {
-        if (!isSuccess || board is not EventBoard received || customData is not MapInfo asked || !ReferenceEquals(asked, _mapInfo)) return;
+        if (customData is not MapInfo asked || !ReferenceEquals(asked, _mapInfo)) return;
+        if (!isSuccess || board is not EventBoard received)
+        {
+            _nextAsking = Clock.RealTime + SecondsToAskAgain;
+            return;
+        }
         _leaderBoard = received.EventLeaderBoard;
         if (global::Map.Map.Current is { } map) map.CurrentEventBoard = received;
         if (asked.UsedEvent is EventPvP) FillRaceRanking(received);
@@ -66,6 +78,7 @@ public sealed partial class UIChampionshipMenu
 
     private void ShowBoard(bool isShown)
     {
+        _nextAsking = double.PositiveInfinity;
         _panelLeaderboard.SceneObject.SetActive(isShown);
         if (!isShown) return;
         _leaderBoard = null;

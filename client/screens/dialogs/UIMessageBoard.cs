@@ -95,7 +95,8 @@ public sealed partial class UIMessageBoard : IMenu
     /// <summary>What has come while a race was loaded or its grid filmed holds the race up once it can wait. Duels wait for nobody.</summary>
     protected override void OnFrame()
     {
-        if (!IsEnabled() || GameManager.TryGetInstance is not
+        // An answered dialog is still on its way out when the race goes on.
+        if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
             { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;
         // A level that begins paused runs all the same, and only a resumed one can be paused.
         if (_hasPaused && race != _pausedMode && game.CurrentGameLoopState == GameManager.GameLoopState.Paused)

@@ -214,7 +214,13 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
             _curSeasonAgent = null;
         }
         // When the game ends all of them do.
-        if (!isShown || GSManager.TryGetInstance is not { SceneObject.ActiveInHierarchy: true }) return;
+        if (GSManager.TryGetInstance is not { SceneObject.ActiveInHierarchy: true }) return;
+        // One that has gone for good leaves the page of all seasons, too.
+        if (!isShown)
+        {
+            if (agent is GPEventSeasonAgent && SceneObject.ActiveInHierarchy && PeekSubPanel() is GPEventUISeasonOverviewSubPanel) OpenSeasonPreviewSubPanel();
+            return;
+        }
         Clear();
         OpenSeasonPreviewSubPanel();
         if (_curSeasonAgent is not null) OpenSeasonSubPanel();

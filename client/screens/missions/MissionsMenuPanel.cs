@@ -76,6 +76,8 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         if (_achievements == null) yield break;
         yield return null;
         _achievements!.GridLayout.GetReady();
+        yield return null;
+        WakeUnseen(_achievements.SceneObject, _achievements.GetReady);
     }
 
     public override void InitializePanel(UIMainMenu parentMenu)

@@ -86,9 +86,9 @@ public sealed class UIChallengeSetup : Component
         (_buttonIncreaseBet.Interactable, _buttonDecreaseBet.Interactable) = (_bet < _maxBet, _bet > MIN_BET);
     }
 
+    /// <summary>Of a failure the player has been told already.</summary>
     private void OnChallengeProfileCreated(CreationStatus status, QuorChallengeProfile challenge)
     {
-        if (status == CreationStatus.Failure) Tell("CHALLENGE_COULDNOTCREATE");
         if (status != CreationStatus.Success) return;
         Tell("CHALLENGE_SENTSUCCESS")?.AddReplacementString(DialogTextPart.Body, "%%opponentNickname%%", _opponentName);
         if (this != null) SceneObject.SetActive(false);

@@ -74,7 +74,7 @@ public sealed partial class UIHeaderMenu
 
     private void EnableButtons(bool enable)
     {
-        foreach (Button? button in new[] { _buttonSocial, _buttonAchievement, _buttonParameters, _buttonPlusGold, _buttonPlayerPanel })
+        foreach (Button? button in new[] { _buttonSocial, _buttonAchievement, _buttonParameters, _buttonPlusDollars, _buttonPlusGold, _buttonPlayerPanel })
             if (button != null) button!.Interactable = enable;
         SetMissionsButton(enable && AreThereMissions);
     }

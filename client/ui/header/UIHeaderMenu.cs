@@ -34,7 +34,7 @@ public sealed partial class UIHeaderMenu : IMenu
     [Authored(Optional = true)] internal ScaleAnimator? _levelAnimator;
     [Authored(Optional = true)] internal SceneObject? _walletPanel;
     [Authored(Optional = true)] internal Button? _buttonGoBack, _buttonGoBackMap, _buttonSocial, _buttonAchievement, _buttonParameters;
-    [Authored(Optional = true)] internal Button? _buttonPlusGold, _buttonMissions, _buttonMissionsDisabled, _buttonPlayerPanel;
+    [Authored(Optional = true)] internal Button? _buttonPlusDollars, _buttonPlusGold, _buttonMissions, _buttonMissionsDisabled, _buttonPlayerPanel;
     [Authored(Optional = true)] internal TextCounter? _playerStars, _playerDollars, _playerGold, _playerTickets, _playerLeaguePoints, _playerLegendPoints;
     [Authored(Optional = true)] internal SceneObject? _playerLeaguePanel;
     [Authored(Optional = true)] internal LeagueImage? _playerLeagueImage;
@@ -90,8 +90,10 @@ public sealed partial class UIHeaderMenu : IMenu
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (_buttonPlusGold != null && GameManager.TryGetInstance is { } game)
-            _buttonPlusGold!.SceneObject.SetActive(_wasPlusGoldShown && game.CurrentGameMode is not IRaceMode);
+        if (GameManager.TryGetInstance is not { } game) return;
+        bool isForSale = game.CurrentGameMode is not IRaceMode;
+        if (_buttonPlusGold != null) _buttonPlusGold!.SceneObject.SetActive(_wasPlusGoldShown && isForSale);
+        if (_buttonPlusDollars != null) _buttonPlusDollars!.SceneObject.SetActive(isForSale);
     }
 
     public override SceneObject? GetFirstSelectable()

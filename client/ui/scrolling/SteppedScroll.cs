@@ -5,6 +5,9 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 {
     private const float Reached = 0.001f, PlacedWell = 0.01f;
 
+    /// <summary>Of a step.</summary>
+    private const float PassedWell = 0.25f;
+
     /// <summary>Of the way that is left, in a second.</summary>
     private const float Speed = 5f;
 
@@ -110,6 +113,14 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     }
 
     public void EndDrag() => _dragEnded = true;
+
+    /// <summary>The wheel leads to the step beside this one. Before it is nearly there, another turn means the same one.</summary>
+    public void Turn(Vector2 notches)
+    {
+        float way = !view.Horizontal ? notches.Y : notches.X != 0f ? notches.X : -notches.Y;
+        if (way == 0f || _clamping && MathF.Abs(NormalizedPosition - _goalPosition) > _clampedValue * PassedWell) return;
+        SetSelection(Math.Clamp(Selected + MathF.Sign(way), 0, Math.Max(ChildCount - 1, 0)), animate: true);
+    }
 
     private void Go(int step, bool raiseCallback)
     {

@@ -1,7 +1,7 @@
 namespace Zorvik.UI;
 
 /// <summary>Makes the scroll view on its object show one child at a time.</summary>
-public class UIScrollRectStepped : Component, IEndDragHandler
+public class UIScrollRectStepped : Component, IEndDragHandler, IScrollHandler
 {
     /// <summary>Steps behind the last child that may be chosen too.</summary>
     [Authored] internal int offsetLeft;
@@ -25,6 +25,7 @@ public class UIScrollRectStepped : Component, IEndDragHandler
     public void UpdateLayout() => Initialize();
 
     public virtual void OnEndDrag(PointerEventData data) => _steps.EndDrag();
+    public void OnScroll(PointerEventData data) => _steps.Turn(data.ScrollDelta);
     public virtual void Initialize() => _steps.Initialize(StartSelection);
     public virtual void SetNewSelection() => _steps.SetNewSelection(mayPassLast: false);
 

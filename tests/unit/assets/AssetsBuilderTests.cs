@@ -103,6 +103,10 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
         Assert.Empty(Build(all));
+        // Taken once more, the file takes its own place.
+        File.Delete(Path.Combine(second, "build.json"));
+        Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
+        Assert.Equal("cars.txt", Path.GetFileName(Assert.Single(Directory.GetFiles(Path.Combine(second, "tables")))));
         // All folders share one file, so all of them have the damage.
         File.WriteAllText(Path.Combine(second, "tables", "cars.txt"), "bl");
         Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);

@@ -300,6 +300,23 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Forgive();
     }
 
+    /// <summary>Its last day may pass while somebody looks at all of them, without another one that begins.</summary>
+    [Fact]
+    public void WhatIsOverLeavesThePage()
+    {
+        GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static each => each.EntryRules.Missions > 0 && each.Begin.Year > 2026);
+        LiveOn(season.Begin.AddDays(1));
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        DateTime last = GPEventManager.FindSeason(season.UID)!.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.End);
+        MoveTo(last.AddMinutes(-5));
+        Look();
+        Assert.Single(TilesOf(season.UID));
+        MoveTo(last.AddMinutes(5));
+        StepFrames(60);
+        Assert.DoesNotContain(Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>(), tile => tile.GpEventSeasonDescription?.UniqueID == season.UID);
+    }
+
     // The ways to each.
 
     private static void Look()

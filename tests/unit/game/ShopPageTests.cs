@@ -169,6 +169,23 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(3);
     }
 
+    [Fact]
+    public void TheWheelTurnsThePages()
+    {
+        OpenShop(tickets: 0, points: 0);
+        InputDriver.MoveMouse(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
+        StepFrames(2);
+        foreach ((float notch, int page) in new[] { (-1f, 1), (-1f, 2), (-1f, 2), (1f, 1) })
+        {
+            InputDriver.Scroll(new Vector2(0f, notch));
+            StepFrames(1);
+            InputDriver.Scroll(Vector2.Zero);
+            StepFrames(120);
+            Assert.Equal(page, Shop._scrollRectStepped.Selected);
+            Assert.Equal(page / 2f, Shop._scrollRectStepped.GetComponent<ScrollView>()!.HorizontalNormalizedPosition, 1e-3f);
+        }
+    }
+
     /// <summary>Each weekend another kind of thing costs less, for the player as for the services.</summary>
     [Fact]
     public void OnAWeekendPointsAreCheaper()

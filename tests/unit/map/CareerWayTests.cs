@@ -581,6 +581,35 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
+    /// <summary>The game is killed at the finish, before anybody has heard of the win. The map tells of it when it opens next.</summary>
+    [Fact]
+    public void AWinOfTheDayOutlivesTheGame()
+    {
+        var clock = new MovedClock();
+        Time = clock;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SeeWholeMap();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Await(static () => MapElementCatalog.Current!.GetDailyEvents().Any(), "the events of the day");
+        DailyEventSolo today = MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().First();
+        bool? isStarted = null;
+        FlashEventTools.FreeTry(today, success => isStarted = success);
+        Await(() => isStarted == true, "the try");
+        float points = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
+        UnheardRuns.KeepWin(today.UniqueID);
+        Kill();
+
+        clock.Ahead = TimeSpan.FromMinutes(8);
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Await(static () => !UnheardRuns.HasAny, "word of the win");
+        Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
+    }
+
     /// <summary>Begins at noon, so that a test never ends on another day.</summary>
     private sealed class MovedClock : TimeProvider
     {
@@ -641,6 +670,8 @@ public sealed class CareerWayTests : ShippedGameTest
         card._challengeSetup!.CreateChallenge();
         Assert.IsType<MapUIMenuContext>(Top);
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "CHALLENGE_COULDNOTCREATE", "the answer");
+        ConfirmDialogManager.Instance.DiscardTopDialog();
+        Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
         ExpectError("Network.QuorCreateChallenge");
 
         // What takes the place of the race's menu gives it back.
@@ -670,6 +701,27 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(5);
         Click(Map.HeaderMenu!.ButtonGoBack!);
         AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    /// <summary>While it stays open the services are asked again.</summary>
+    [Fact]
+    public void TheBoardOfAContestComesAfterARefusal()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        Map.MapInfoList.Find(static place => place.UsedEvent is EventPvP)!.DaridIcon!.ButtonPressed();
+        AwaitTop<MenuContextChampionship>();
+        UIChampionshipMenu menu = Map.ChampionshipMenu!;
+        Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board");
+        menu.RefreshUI();
+        menu.SetLeaderboard(null);
+        menu.OnGetEventLeaderBoard(isSuccess: false, null, null, menu.MapInfo);
+        StepFrames(60);
+        Assert.Null(menu.PanelLeaderboard.Leaderboard);
+        Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board, once more");
     }
 
     private void Earn(Consumable currency)

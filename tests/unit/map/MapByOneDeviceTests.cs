@@ -142,7 +142,16 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        if (menus.Points) menus.Point(Map.HeaderMenu!._buttonPlusGold!);
+        if (menus.Points)
+        {
+            menus.Point(Map.HeaderMenu!._buttonPlusDollars!);
+            Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the way to more points");
+            CashShopPanel open = Assert.Single(CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.CashShopPanels, static panel => panel.PanelContent.ActiveSelf);
+            Assert.Equal(CashShopCategory.ResourcePoint, open.TabCategory);
+            CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
+            AwaitTop<MapUIMenuContext>();
+            menus.Point(Map.HeaderMenu!._buttonPlusGold!);
+        }
         else
         {
             menus.Leave();

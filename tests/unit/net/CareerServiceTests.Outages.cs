@@ -82,6 +82,54 @@ public sealed partial class CareerServiceTests
         }
     }
 
+    /// <summary>It waits on the device until it is told again. The next week begins meanwhile, and he has driven once more.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARunThatNobodyHasHeardOfIsPaidOnceAndCountsForItsWeek(bool haveHeard)
+    {
+        Line line = Tap(haveHeard);
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        var clock = new SceneObject("Time").AddComponent<ZorvikTime>();
+        clock._InitializeReference(Time.Now.UtcDateTime);
+        int contest = SeriesIds.MapContests + 2, race = MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
+        float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds;
+        int before = Experience();
+        line.IsCut = true;
+        Assert.False(Drive());
+        line.IsCut = false;
+        int lost = Experience();
+        Assert.Equal(haveHeard, lost > before);
+        Assert.True(UnheardRuns.HasAny);
+
+        Time.Now += TimeSpan.FromDays(6);
+        clock._InitializeReference(Time.Now.UtcDateTime);
+        int start = Experience();
+        Assert.True(Drive());
+        int paid = Experience() - start;
+        Assert.True(paid > 0);
+        for (int i = 0; i < 2; i++)
+        {
+            UnheardRuns.SendAll(_career);
+            StepUntil(static () => !UnheardRuns.HasAny);
+        }
+        Assert.Equal(before + 2 * paid, Experience());
+        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        Assert.Equal(contest, Assert.IsType<RewardListEvent>(Assert.Single(Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!))))).Event);
+
+        // New levels bring points, too.
+        int Experience()
+        {
+            int known = 0;
+            Service.Change([Player.ServerUID], players => known = (int)players[0].Data["wallet"]!["xp"]!);
+            return known;
+        }
+
+        bool Drive() => Hear<QuorGhostUploadResult>(heard => RequestHelper.Instance.PerformUploadGhost(_career, Run(Player.ServerUID, contest, race, seconds), null, heard)) == QuorGhostUploadResult.Success;
+    }
+
     /// <summary>They know nobody any more, and the first question counts already.</summary>
     [Fact]
     public void ServicesThatWereStartedAnewAreToldWhoAsks()

@@ -394,21 +394,17 @@ public sealed partial class CareerServiceTests : SignedInTest
         (bool success, RewardList? rewards) = Hear<(bool, RewardList?)>(heard =>
             service.PerformFinishChallenge(_career, _career.Challenges[0], senderTime, (success, rewards) => heard((success, rewards))));
         Assert.Equal((true, true, senderGain > 0), (success, rewards!.AlreadyConsumed, rewards.HasSubstantialRewards()));
-        AssertTells(rewards, senderGain > 0);
+        Assert.Equal((senderGain > 0 ? 1 : 2, 10f), Ending(rewards));
         Assert.Empty(_career.Challenges);
 
         // Whoever wasn't there collects it later, once.
         Return(career, "guest");
-        AssertTells(career.Rewards.OfType<RewardListChallenge>().Single(), senderGain < 0);
+        Assert.Equal((senderGain > 0 ? 2 : 1, 10f), Ending(Assert.Single(career.Rewards)));
         foreach (RewardList waiting in career.Rewards.ToArray())
             for (int i = 0; i < 2; i++) Hear<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
         Assert.Equal((100 + race + senderGain, 100 + race + guestGain), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
 
-        static void AssertTells(RewardList result, bool isWon)
-        {
-            var told = (RewardListChallenge)result;
-            Assert.Equal((isWon ? 1 : 2, 10f), (told.Rank, told.TimesDifferenceInSeconds));
-        }
+        static (int Rank, float Gap) Ending(RewardList told) => told is RewardListChallenge ended ? (ended.Rank, ended.TimesDifferenceInSeconds) : default;
 
         CreationStatus Create(QuorChallengeProfile challenge) =>
             Hear<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)));

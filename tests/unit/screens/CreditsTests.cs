@@ -56,6 +56,13 @@ public sealed class CreditsTests : UiTest
         StepFrames(10);
         Assert.True(view.VerticalNormalizedPosition > place);
 
+        place = view.VerticalNormalizedPosition;
+        UiEvents.Execute(view.SceneObject, new PointerEventData(EventSystem.Current!) { ScrollDelta = new Vector2(0f, -3f) }, UiEvents.Scroll);
+        float wheeled = view.VerticalNormalizedPosition;
+        StepFrames(Second / 2);
+        Assert.True(wheeled < place);
+        Assert.Equal(wheeled, view.VerticalNormalizedPosition, 1e-3f);
+
         Assert.False(_settings.ActiveSelf);
         _holder.Hide();
         Assert.Equal((true, false, false), (_settings.ActiveSelf, _holder._objectsToDisable[1].ActiveSelf, MenuContext.MenuContextManager.HasModalMenuContextSet));

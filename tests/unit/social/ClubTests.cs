@@ -381,6 +381,28 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
+    /// <summary>The menu that waited for his answer is gone by then, and its sign with it.</summary>
+    [Fact]
+    public void TheGameStartsOverWhileThePlayerIsAsked()
+    {
+        StartOnNewMachine("ADA");
+        Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
+        SettingsMenuPanel panel = Scenes.FindComponent<SettingsMenuPanel>()!;
+        panel.ShowPreferencesPanel();
+        panel.GetComponentInChildren<KivoSocialPanel>()!._facebookConnection._button.Clicked.Invoke();
+        Await(() => Window.IsOpen, "the club's question");
+        StepFrames(5);
+        Assert.True(AsyncOperationWaitingManager.Instance.Canvas.SceneObject.ActiveSelf);
+        Manager.RestartGame();
+        Await(() => panel == null, "the end of the old menu");
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        InputDriver.Tap(Key.Escape);
+        StepFrames(60);
+        Assert.False(Window.IsOpen);
+        Assert.False(AsyncOperationWaitingManager.Instance.Canvas.SceneObject.ActiveSelf);
+    }
+
     /// <summary>The services go on with what they were asked for.</summary>
     [Fact]
     public void WhoClosesTheGameBeforeTheThanksComeHearsOfNoError()

@@ -56,7 +56,11 @@ public partial class QuorGhostManagerService : QuorDomainService
 
     private void PerformGetInstantRewards(QuorPlayerProfile player, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardEvent)
     {
-        var request = Create<QuorGetInstantRewardsRestRequest>((request, _) => rewardEvent.Alive?.Invoke(request.Result, request.Rewards));
+        var request = Create<QuorGetInstantRewardsRestRequest>((request, _) =>
+        {
+            ghost.IsRefused |= request.IsRefused;
+            rewardEvent.Alive?.Invoke(request.Result, request.Rewards);
+        });
         request.AttachGhostInfo(ghost);
         request.Perform(player);
     }
@@ -68,7 +72,7 @@ public partial class QuorGhostManagerService : QuorDomainService
         var request = Create<QuorGhostUploadRestRequest>((request, isSuccess) =>
         {
             if (isSuccess && file is not null) FileManager.Instance.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
-            ghost.IsRefused = request.Response.ErrorCode == (uint)HttpStatus.BadRequest;
+            ghost.IsRefused |= request.IsRefused;
             ghostEvent.Alive?.Invoke(request.Result);
         });
         request.AttachGhostInfo(ghost);

@@ -61,6 +61,9 @@ public abstract class QuorRunRestRequest(HttpTimeOut httpTimeOut, string action)
     public QuorGhostUploadResult Result => Response.IsSuccess() && State != HttpRequestState.None ? QuorGhostUploadResult.Success
         : Response.ErrorCode == (uint)HttpStatus.EventTerminated ? QuorGhostUploadResult.EventTerminated : QuorGhostUploadResult.Failed;
 
+    /// <summary>The services don't believe the run. A broken line ends with the same code, but without a word of theirs.</summary>
+    public bool IsRefused => Response.ErrorCode == (uint)HttpStatus.BadRequest && Response.Headers.ContainsKey(Server.ErrorCodeHeader);
+
     /// <summary>The event is over: whoever asked tells the player.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
 

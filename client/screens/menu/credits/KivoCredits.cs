@@ -6,7 +6,7 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 namespace Zorvik.Kivo.UI.Credits;
 
 /// <summary>Who and what made the game. The list glides up and down by itself until the player takes hold of it, and goes on when he has let go.</summary>
-public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
+public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     [Authored] internal UiRect _contentRect = null!;
     [Authored] internal Label _text = null!;
@@ -38,6 +38,13 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
     }
 
     public void OnEndDrag(PointerEventData data) => (_isDragged, _latestDragTimer) = (false, 0f);
+
+    /// <summary>The wheel takes hold of the list for a moment.</summary>
+    public void OnScroll(PointerEventData data)
+    {
+        StopGlide();
+        _latestDragTimer = 0f;
+    }
 
     protected override void OnWake() => _scrollRect = GetComponent<ScrollView>();
 

@@ -71,8 +71,7 @@ public sealed class KivoSocialPanel : Component
         button.Enable();
         button.CheckIsConnected(socialType);
         if (socialType == SocialType.Facebook) ShowLikeUs();
-        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_socialNetworkWaiter);
-        _socialNetworkWaiter = null;
+        RemoveWaiter();
     }
 
     protected override void OnEnable()
@@ -97,11 +96,20 @@ public sealed class KivoSocialPanel : Component
         _likeUsButton?.RemoveListeners();
     }
 
+    /// <summary>The game may start over while the player is still being asked, and then nobody hears his answer.</summary>
+    protected override void OnDestroy() => RemoveWaiter();
+
     protected override void OnAppPause(bool paused)
     {
         if (paused) return;
         if (_likeUsCalled) CheckLikeUs();
         _likeUsCalled = false;
+    }
+
+    private void RemoveWaiter()
+    {
+        AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_socialNetworkWaiter);
+        _socialNetworkWaiter = null;
     }
 
     private void ShowConnections()

@@ -1,4 +1,5 @@
 using Zorvik.Common;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Vehicle;
@@ -133,7 +134,9 @@ internal sealed class WheelFx
             _currentSkidmarks = _skidmarks;
             return;
         }
-        SkidmarksRenderer wanted = _wheel.IsOnOffRoad ? _offRoadSkidmarks! : _skidmarks!;
+        // Rubber stays on what is paved; soft ground is torn open.
+        bool isSoft = _wheel.IsOnOffRoad || _wheel.GroundMaterialData is { MaterialCategory: TrackMaterialCategory.RoadSide };
+        SkidmarksRenderer wanted = isSoft ? _offRoadSkidmarks! : _skidmarks!;
         if (!ReferenceEquals(wanted, _currentSkidmarks)) _currentSkidmarks?.Stop();
         _currentSkidmarks = wanted;
         Vector3 up = _wheel.Ground.Normal;

@@ -1,0 +1,139 @@
+using System.Globalization;
+using Zorvik.Common.Player;
+using Zorvik.Defines;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Network;
+
+/// <summary>
+/// What was driven on the world map waits on this device until the services have heard of it and paid: the line may break at the finish, or the game
+/// end there.
+/// </summary>
+public static class UnheardRuns
+{
+    private const string StoredRuns = "UnheardRuns", StoredWins = "UnheardWins";
+
+    // Of a run: what its board is told, and what its reward depends on.
+    private const string Whole = "run", Light = "reward";
+
+    /// <summary>Who is away for long comes back to a new day.</summary>
+    private const int Most = 20;
+
+    /// <summary>In which a win of the day can still be told.</summary>
+    private static readonly TimeSpan _longestDay = TimeSpan.FromHours(25);
+
+    /// <summary>Nobody needs to tell these once more.</summary>
+    private static readonly HashSet<string> _onTheirWay = [];
+
+    static UnheardRuns() => GameLoop.Ended += _onTheirWay.Clear;
+
+    /// <summary>Something is left of a broken line or an earlier launch.</summary>
+    public static bool HasAny => StoredPrefsHelper.HasKey(StoredRuns) || StoredPrefsHelper.HasKey(StoredWins);
+
+    /// <summary>Whoever has never opened the map has nothing that could wait.</summary>
+    /// <param name="send">Asks for both, the reward and the place on the board, and says how each has ended.</param>
+    public static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewarded, Action<QuorGhostUploadResult>? noted,
+        Action<Action<QuorGhostUploadResult, List<RewardListRace>?>, Action<QuorGhostUploadResult>> send)
+    {
+        if (run.Id.Length == 0 && QuorPlayerProgressionHelper.FindProfile() is not null) Keep(run);
+        string id = run.Id;
+        _onTheirWay.Add(id);
+        int left = 2;
+        bool isHeard = true;
+        send((result, rewards) =>
+        {
+            End(result);
+            rewarded.Alive?.Invoke(result, rewards);
+        }, result =>
+        {
+            End(result);
+            noted.Alive?.Invoke(result);
+        });
+
+        void End(QuorGhostUploadResult result)
+        {
+            // What the services don't believe they won't believe later.
+            isHeard &= result != QuorGhostUploadResult.Failed || run.IsRefused;
+            if (--left > 0) return;
+            _onTheirWay.Remove(id);
+            if (isHeard) Remove(StoredRuns, id);
+        }
+    }
+
+    /// <summary>Tells once more what nobody has answered to.</summary>
+    public static void SendAll(QuorPlayerProfile career)
+    {
+        foreach ((string id, JSONNode? kept) in Read(StoredRuns).ToArray())
+            if (IsOf(career, kept) && !_onTheirWay.Contains(id) && kept![Whole] is JSONClass whole && kept[Light] is JSONClass light)
+                RequestHelper.Instance.PerformUploadGhost(career, new FormerRun(whole, light) { Id = id }, OnLateReward, null);
+    }
+
+    /// <summary>The player has won an event of the day.</summary>
+    public static void KeepWin(int today) => Add(StoredWins, $"{today}", new JSONClass { [Keys.Date.Value] = Now() });
+
+    public static void ForgetWin(int today) => Remove(StoredWins, $"{today}");
+
+    /// <summary>The events that the player has won without anybody having heard of it.</summary>
+    public static int[] ListWins(QuorPlayerProfile career)
+    {
+        List<int> wins = [];
+        foreach ((string today, JSONNode? kept) in Read(StoredWins).ToArray())
+        {
+            if (Now().AsLong - kept![Keys.Date.Value].AsLong > _longestDay.TotalMilliseconds) Remove(StoredWins, today);
+            else if (IsOf(career, kept)) wins.Add(int.Parse(today, CultureInfo.InvariantCulture));
+        }
+        return [.. wins];
+    }
+
+    private static void Keep(QuorGhostInfo run)
+    {
+        run.Id = Guid.NewGuid().ToString("N");
+        JSONClass whole = run.ToJSONString(), light = run.ToLightJSONString();
+        whole[Keys.Date.Value] = light[Keys.Date.Value] = Now();
+        Add(StoredRuns, run.Id, new JSONClass { [Whole] = whole, [Light] = light });
+    }
+
+    /// <summary>Perhaps it was paid at the first time: the services know by its date, and what the player has now.</summary>
+    private static void OnLateReward(QuorGhostUploadResult result, List<RewardListRace>? rewards)
+    {
+        if (result == QuorGhostUploadResult.Success && KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequestIfNotInPool(new GSUpdatePlayerProfileRequest(player, null));
+    }
+
+    private static JSONNode Now() => JSONNode.Text(new DateTimeOffset(ZorvikTime.UtcNow).ToUnixTimeMilliseconds());
+
+    private static bool IsOf(QuorPlayerProfile career, JSONNode? kept) => kept?[Keys.User.Value].AsText == career.AuthLogin;
+
+    private static JSONClass Read(string name) => StoredPrefsHelper.TryGetString(name, out string stored) && JSONNode.Parse(stored) is JSONClass kept ? kept : [];
+
+    private static void Add(string name, string id, JSONClass what)
+    {
+        JSONClass all = Read(name);
+        if (all.Count >= Most || KivoPlayerProfile.Current is not { } player) return;
+        what[Keys.User.Value] = player.ServerUID;
+        all[id] = what;
+        Store(name, all);
+    }
+
+    private static void Remove(string name, string id)
+    {
+        JSONClass all = Read(name);
+        if (all.Remove(id)) Store(name, all);
+    }
+
+    private static void Store(string name, JSONClass all)
+    {
+        if (all.Count == 0) StoredPrefsHelper.DeleteKey(name);
+        else StoredPrefsHelper.SetString(name, all.ToString());
+        StoredPrefsHelper.Save();
+    }
+
+    /// <summary>As it was told when it was driven. Its recording is gone.</summary>
+    private sealed class FormerRun(JSONClass whole, JSONClass light) : QuorGhostInfo("", "", 0, 0, "", default, 0, 0f, null, 0f, 0, 0, default, autoGenerated: false,
+        noInstantRewards: whole[Keys.DailyEvent.Value].AsBool, ghostFile: null, customInfo: null)
+    {
+        public override JSONClass ToJSONString() => whole;
+        public override JSONClass ToLightJSONString() => light;
+    }
+}
