@@ -57,10 +57,14 @@ internal sealed class MapScene : ContentPiece
         parameters._initCamMinDistanceForCut = 90f;
         parameters._defautCameraInitPosition = new Vector3(-50f, 0f, -44f);
         parameters._dezoomIconList = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionship, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo, MapIconToFocusHelper.IconToFocus.LastChampionship];
-        parameters._lateTravelDefaultList = [MapIconToFocusHelper.IconToFocus.NextChampionshipSolo];
+        // Whoever is in the middle of a championship goes on with it.
+        MapIconToFocusHelper.IconToFocus[] career = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionshipSolo, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo];
+        parameters._lateTravelDefaultList = [.. career];
         parameters._lateTravelSpecificList =
         [
-            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo, MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionshipSolo, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo] },
+            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo, .. career] },
+            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RacePvP, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastChampionshipPvP, .. career] },
+            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.DailyEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextDailyEvent, .. career] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.CarEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastCarEvent] },
         ];
     }

@@ -22,6 +22,9 @@ public sealed class UIChallenge : Component
     private UIChallengesMenu? _challengesMenu;
     private bool _isAsking;
 
+    /// <summary>What leads on, if it is the player's turn.</summary>
+    internal SceneObject? Onwards => Array.Find([_raceButton, _acceptButton], static button => button.ActiveSelf);
+
     public void Init(QuorChallengeProfile challenge, UIChallengesMenu? activeChallengesPanel)
     {
         (_challenge, _challengesMenu) = (challenge, activeChallengesPanel);

@@ -38,6 +38,10 @@ public sealed class UIChallengesMenu : IMenu
     public IReadOnlyList<UIChallenge> Rows => _rows;
     public UIVehicleSelector? CarSelector => _carSelector != null ? _carSelector : null;
 
+    /// <summary>Keys begin with the first challenge that waits for the player, not with the way out.</summary>
+    public override SceneObject? GetFirstSelectable() =>
+        (IsChoosingCar ? null : _rows.Select(static row => row.Onwards).FirstOrDefault(static button => button is not null)) ?? base.GetFirstSelectable();
+
     public void Init(MapInfo mapInfo)
     {
         MapInfo = mapInfo;

@@ -163,7 +163,7 @@ public sealed partial class UIChooseRaceMenu
         else HideRewardList();
     }
 
-    private void ForgetBoards() => (_eventBoard, _leaderBoard, _isBoardMissing, _nextAsking) = (null, null, false, 0f);
+    private void ForgetBoards() => (_eventBoard, _leaderBoard, _playerRank, _isBoardMissing, _nextAsking) = (null, null, None, false, 0f);
 
     private void ShowBoard(bool isShown)
     {

@@ -146,6 +146,8 @@ public sealed class CareerWayTests : ShippedGameTest
 
         Map.OpenChallenges(race);
         AwaitTop<MenuContextChallenges>();
+        StepFrames(30);
+        Assert.Same(menu.Rows[0]._raceButton, EventSystem.Current!.Selected);
         Click(menu.Rows[0]._raceButton.Transform);
         Await(() => menu._goButton.IsInteractable(), "a car");
         Click(menu._goButton);

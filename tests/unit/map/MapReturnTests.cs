@@ -3,6 +3,7 @@ using System.Net.Http;
 using Map;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Race;
@@ -66,6 +67,44 @@ public sealed class MapReturnTests : ShippedGameTest
         }
     }
 
+    /// <summary>The camera stays with a contest, and with the event of the day.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheMapOpensAtWhatWasDriven(bool isDaily)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        if (isDaily) SeeWholeMap();
+        OpenMap();
+        MapInfo driven = Find();
+        int id = driven.UniqueID, race = isDaily ? id : driven.Childrens![0].UniqueID;
+        MapUIMenuContext.LeaveMap();
+        AwaitMode(DunvikGameModes.MainMenu);
+        MapCamTravelAtInit.Set(isDaily ? MapInfo.MapInfoType.DailyEvent : MapInfo.MapInfoType.Race, race, id, isPvP: !isDaily);
+        if (!isDaily) StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipPvPKey, id);
+        OpenMap();
+        Vector3 way = Map.CameraFreeRoam!.GetCurrentlyAimedPoint() - Find().Transform.Position;
+        Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way} {Top}");
+
+        MapInfo Find() => Map.MapInfoList.Find(place => isDaily ? place.Type == MapInfo.MapInfoType.DailyEvent : place is { UsedEvent: EventPvP, Childrens.Count: > 0 })!;
+    }
+
+    /// <summary>His stars would be enough for the next one too.</summary>
+    [Fact]
+    public void AChampionshipGoesOnInTheNextSession()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        CareerRuns.Count(FirstCup, FirstRace, Win);
+        StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipSoloKey, FirstCup);
+        StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipKey, FirstCup);
+        OpenMap();
+        Vector3 way = Map.CameraFreeRoam!.GetCurrentlyAimedPoint() - Map.MapInfoList.Find(static place => place.UniqueID == FirstCup)!.Transform.Position;
+        Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way}");
+    }
+
     /// <summary>His file is cut in half, a championship that he has driven has gone, another one names things that aren't there, and nobody answers.</summary>
     [Fact]
     public void TheMapOpensWhateverIsMissing()
@@ -121,6 +160,16 @@ public sealed class MapReturnTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitTop<MapUIMenuContext>();
         Forgive();
+    }
+
+    /// <summary>Until its camera rests.</summary>
+    private void OpenMap()
+    {
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        StepFrames(30);
+        Await(static () => Map.CameraTravelManager is { } travel && !travel.IsTravelling(), "the camera");
+        StepFrames(60);
     }
 
     private static void AwaitTop<T>() where T : MenuContext
