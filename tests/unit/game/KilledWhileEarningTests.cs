@@ -50,8 +50,9 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         int done = Missions.CurrentMissions.First(static mission => mission?.IsFinished() == true)!.UniqueID;
 
         // They have counted the third, which brings a level, but the game never heard so.
-        KivoExperienceHelpers.PerformSingleRaceEndedRequest(null);
-        Await(() => Paid.XP == 2 * RaceXP, "the second race to count");
+        bool isSecondHeard = false;
+        KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => isSecondHeard = true);
+        Await(() => isSecondHeard && Paid.XP == 2 * RaceXP, "the second race to count");
         AreAnswersLost = true;
         KivoExperienceHelpers.PerformSingleRaceEndedRequest(null);
         Await(() => Paid.XP == 3 * RaceXP, "the third race to count");

@@ -45,7 +45,8 @@ public sealed class RequestHelperTests : GameTest
         helper.PerformPingRequest(success => answers.Add($"ping {success}"));
         helper.PerformCheckFilesVersion(
             (success, hasUpdate, version, files) => answers.Add($"files {success} {hasUpdate} {version} {files is null}"), 3);
-        helper.PerformUploadGhost(null!, null!, (result, _) => answers.Add($"reward {result}"), result => answers.Add($"ghost {result}"));
+        var run = new QuorGhostInfo("p1", "Ada", 3, 12, "", GameManager.DunvikGameModes.TimeAttack, 5, 1.5f, null, 61.25f, 1, 7, Platform.PC, false, true, null, null);
+        helper.PerformUploadGhost(null!, run, (result, _) => answers.Add($"reward {result}"), result => answers.Add($"ghost {result}"));
         helper.PerformGetRewards(null!, null);
         Assert.Equal(["ping False", "files False False -1 True", "reward Failed", "ghost Failed"], answers);
         Assert.True(helper.CreateRequestPool(null, isLocal: false).PerformPool());

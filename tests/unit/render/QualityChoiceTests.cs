@@ -92,7 +92,7 @@ public sealed class QualityChoiceTests : GameTest
         Assert.Equal((1f, 0), (QualitySettings.LodBias, QualitySettings.AntiAliasing));
     }
 
-    /// <summary>The shimmer behind a car is cut out of the whole screen, and surroundings are mirrored as one player sees them.</summary>
+    /// <summary>Surroundings are mirrored as one player sees them. Hot air trembles in each view.</summary>
     [Fact]
     public void PlayersWhoShareAScreenSeeNothingThatFitsOnlyOneView()
     {
@@ -103,7 +103,7 @@ public sealed class QualityChoiceTests : GameTest
             GraphicsQualityManager.Instance.SetMultiplayerMode(players);
             bool isAlone = players == MultiPlayerMode.SinglePlayer;
             GraphicsQualityProfile profile = GraphicsQualityProfile.CurrentProfile!;
-            Assert.Equal((isAlone, isAlone), (profile.VehicleHeatHaze, profile.ReflectionManagerMode == GraphicsQualityProfile.ReflectionManagerUpdateMode.Dynamic));
+            Assert.Equal((true, isAlone), (profile.VehicleHeatHaze, profile.ReflectionManagerMode == GraphicsQualityProfile.ReflectionManagerUpdateMode.Dynamic));
         }
     }
 
