@@ -47,9 +47,16 @@ need() {
 
 # build PROJECT: quiet unless it fails.
 build() {
-    local log; log=$(mktemp)
-    dotnet build "$@" -c Release -v q --nologo -clp:ErrorsOnly > "$log" 2>&1 || { grep -E 'error' "$log" | sort -u | head -n 20 >&2; rm -f "$log"; return 1; }
+    local log try; log=$(mktemp)
+    for try in 1 2; do
+        if dotnet build "$@" -c Release -v q --nologo -clp:ErrorsOnly > "$log" 2>&1; then rm -f "$log"; return 0; fi
+        if grep -q 'error' "$log"; then grep 'error' "$log" | sort -u | head -n 20 >&2; break; fi
+        # It wasn't the code that ended this one.
+        echo 'The build ended without an error of its own:' >&2
+        tail -n 20 "$log" >&2
+    done
     rm -f "$log"
+    return 1
 }
 
 # show COMMAND...: becomes the command, on a screen that nobody sees if there is no other.
