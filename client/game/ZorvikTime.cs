@@ -61,7 +61,7 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     /// <summary>Takes over a server's time.</summary>
     public void _InitializeReference(DateTime referenceTime)
     {
-        bool hasJumped = _startReference != DateTime.MinValue && IsJump(referenceTime - _startReference.AddSeconds(Seconds - _startReferenceSecond));
+        bool hasJumped = SystemTime is not null && _startReference != DateTime.MinValue && IsJump(referenceTime - _startReference.AddSeconds(Seconds - _startReferenceSecond));
         _startReferenceSecond = Seconds;
         _startReference = referenceTime;
         _secondsSinceReference = 0.0;

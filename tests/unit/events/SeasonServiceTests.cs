@@ -147,6 +147,41 @@ public sealed class SeasonServiceTests : SignedInTest
         StepUntil(() => StoredPrefsHelper.TryGetString("UnconfirmedScores", out string waiting) && !waiting.Contains("lost"));
     }
 
+    /// <summary>A season of the best league is rewarded when time goes on, once, and takes part of the cups once.</summary>
+    [Fact]
+    public void AClockThatWasWrongEndsNoSeasonTwice()
+    {
+        At(7);
+        Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"]) = (0, 1, 7500));
+        At(5);
+        Assert.Equal((0, 7500), Count());
+        At(7);
+        Assert.Equal((1, 7500), Count());
+        At(9);
+        Assert.Equal((2, 6000), Count());
+        Change(static player => player["ranking"]!["cupsPoints"] = 7100);
+        At(7);
+        Assert.Equal((2, 7100), Count());
+        List<KivoLeaderboardElite>? boards = null;
+        foreach ((string season, int most) in new[] { ("2026-6", 2), ("2026-8", 1) })
+        {
+            Assert.True(Ask(new GSGetEliteLeaderboardRequest(season, (_, found) => boards = found, 1)));
+            Assert.Equal(most, boards!.Count);
+        }
+        At(8);
+        Assert.Equal((2, 6000), Count());
+        At(9);
+        Assert.Equal((3, 6000), Count());
+
+        (int Rewards, int Cups) Count() => (Player.Ranking.PendingEliteSeasonRewards.Count, Player.Ranking.CupsPoints);
+
+        void At(int month)
+        {
+            Time.Now = new DateTimeOffset(2026, month, 20, 12, 0, 0, TimeSpan.Zero);
+            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        }
+    }
+
     /// <summary>A season of the best league ends with a reward, and with fewer cups for who had many.</summary>
     [Fact]
     public void ASeasonOfTheBestLeagueEnds()
