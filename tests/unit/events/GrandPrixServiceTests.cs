@@ -187,8 +187,8 @@ public sealed class GrandPrixServiceTests
         for (int i = 0; i < 2; i++)
         {
             PlayerEvent asked = Ask(new JsonObject { [Keys.GPEvents.SerieId.Value] = Qualification });
-            _events.TakeRewards(asked);
-            Assert.Equal((i > 0, 5), (asked.Refusal is not null, Points));
+            JsonObject taken = _events.TakeRewards(asked);
+            Assert.Equal((null, 5, i == 0 ? 1 : 0), (asked.Refusal, Points, taken[Keys.Rewards.Value]![Keys.Rewards.Value]!.AsArray().Count));
         }
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
         Assert.False(profile.Series[0].Rewards.IsWaiting);
