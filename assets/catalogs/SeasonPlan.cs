@@ -59,7 +59,8 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         MakeShort(SeriesIds.HauntedSeason, $"Haunted {HauntedYear}", "GP_SEASON_HAUNTED", new DateTime(HauntedYear, 10, 18, 10, 0, 0, DateTimeKind.Utc), days: 16, SeriesCircuits.All[^ShortEvents..]) with
         {
             EntryRules = new GPEventSeasonRestriction { _applyForcedCarUID = true, _forcedCarUID = SeriesIds.SoldCars + SeriesTeams.All[0].Id },
-            Look = SeasonLook.Haunted, About = "GP_SEASON_HAUNTED_ABOUT",
+            Look = SeasonLook.Haunted,
+            About = "GP_SEASON_HAUNTED_ABOUT",
         };
 
     /// <summary>A team from the front, one from the middle and one from behind.</summary>
@@ -70,13 +71,16 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             {
                 _applyCarsUIDs = true, _carsUIDs = [.. SeriesTeams.All.DistinctBy(static team => team.Tier).Select(static team => SeriesIds.SoldCars + team.Id)],
             },
-            Look = SeasonLook.Winter, About = "GP_SEASON_TRIO_ABOUT",
+            Look = SeasonLook.Winter,
+            About = "GP_SEASON_TRIO_ABOUT",
         };
 
     private static SeasonPlan Balance =>
         MakeShort(SeriesIds.BalanceSeason, "Balance", "GP_SEASON_BALANCE", ThirdMondayOf(BalanceMonth), ShortDays, SeriesCircuits.All[^ShortEvents..]) with
         {
-            EntryRules = new GPEventSeasonRestriction { _applyCappedPI = true, _cappedPI = SeriesLeagues.IndicesOf(BalanceLeague).Highest }, BestPool = BalanceLeague, Look = SeasonLook.Spring,
+            EntryRules = new GPEventSeasonRestriction { _applyCappedPI = true, _cappedPI = SeriesLeagues.IndicesOf(BalanceLeague).Highest },
+            BestPool = BalanceLeague,
+            Look = SeasonLook.Spring,
         };
 
     /// <param name="month">Of the grands prix, from 0.</param>
