@@ -123,7 +123,7 @@ public sealed partial class BackendService
     private async Task<ServiceReply> Answer(ServiceRequest request, CancellationToken abort)
     {
         if (request.Fields[BackendProtocol.Field].Length > RequestLimits.QuestionLength) return _tooLong;
-        JsonObject asked = JsonNode.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
+        JsonObject asked = Told.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         string kind = Text(asked, BackendProtocol.Kind);
         if (request.IsOwn || kind is not (BackendProtocol.Authentication or BackendProtocol.Registration)) return Answer(kind, asked, request.IsOwn);
         await _door.WaitAsync(abort);
