@@ -85,6 +85,9 @@ public sealed partial class BackendService
     /// <summary>Knows when the services close.</summary>
     public DirectoryService? Directory { get; init; }
 
+    /// <summary>Other services of this host know by his session who asks them.</summary>
+    internal string? FindAccount(string session) => _sessions.Find(session) is { IsEnded: false } found ? found.Account.Id : null;
+
     /// <summary>For a duel. Answers the blueprint's rarity; -1 when there is no room for one.</summary>
     /// <param name="box">Null for whatever comes next.</param>
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)

@@ -272,6 +272,27 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(content, ghosts![0].File!.BytesContent!);
     }
 
+    /// <summary>A host has room for so many, whoever sends them.</summary>
+    [Fact]
+    public void OldRecordingsMakeRoomForNewOnes()
+    {
+        new SceneObject("Files").AddComponent<FileManager>();
+        Assert.True(SignIn());
+        Record(FirstRace, 100);
+        string folder = Path.Combine(DataFolder, "server", "ghosts");
+        using (FileStream others = File.Create(Path.Combine(folder, "others"))) others.SetLength(CareerGhosts.MostStoredBytes - 250);
+        Record(FirstRace + 1, 100);
+        Assert.Equal([100L, 100L], Recorded());
+        Record(FirstRace + 2, 100);
+        Assert.Equal([100L, 100L], Recorded());
+        Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 220f)));
+
+        void Record(int race, byte size) => Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, race, 210f,
+            new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [.. Enumerable.Repeat((byte)race, size)] })));
+
+        long[] Recorded() => [.. new DirectoryInfo(folder).EnumerateFiles().Where(static file => file.Name != "others").Select(static file => file.Length)];
+    }
+
     /// <summary>Whoever knows it can play as its owner.</summary>
     [Fact]
     public async Task ALoginTravelsInTheSignInAndNowhereElse()
