@@ -221,7 +221,9 @@ public sealed partial class BackendService
     {
         (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
         string? id = isOwn && Text(asked, BackendProtocol.HasLostLogin) == "true" ? _accounts.Recover(login, password) : null;
-        return id is not null || _accounts.Register(login, password, Players.Newcomer().ToJsonString(), out id)
+        JsonObject player = Players.Newcomer();
+        DriveEvents.Begin(player, _time.GetUtcNow());
+        return id is not null || _accounts.Register(login, password, player.ToJsonString(), out id)
             ? new JsonObject { [BackendProtocol.UserId] = id, [BackendProtocol.NewPlayer] = true }
             : Refuse(BackendProtocol.UserNameError, BackendProtocol.Taken);
     }
