@@ -16,6 +16,9 @@ public sealed partial class KivoErrorGameContext
     private const string HeavyErrorDialog = "NETWORKERROR_HEAVYSERVERERROR", NoRoomDialog = "NETWORKERROR_NOROOM";
     private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
 
+    /// <summary>Real seconds. Whoever presses "Reconnect" twice doesn't mean what stands there next.</summary>
+    private const double LongestDoublePress = 1.0;
+
     private Routine? _heavyReconnection;
 
     /// <summary>The game waits for the connection. A player who had paused it before decides himself when it goes on.</summary>
@@ -26,7 +29,7 @@ public sealed partial class KivoErrorGameContext
     private ConfirmDialogData? HandleLightError()
     {
         if (!NetworkError.AutoReconnection)
-            return ShowDialog(NetworkError.DialogUID, _ => ReconnectLightly(), removeDefaultButton: false, closesAfterClick: true);
+            return ShowDialog(NetworkError.DialogUID, Offer(ReconnectLightly), removeDefaultButton: false, closesAfterClick: true);
         ReconnectLightly();
         return null;
     }
@@ -34,9 +37,26 @@ public sealed partial class KivoErrorGameContext
     private ConfirmDialogData? HandleHeavyError()
     {
         if (!NetworkError.AutoReconnection)
-            return ShowDialog(NetworkError.DialogUID, _ => ReconnectHeavily(), removeDefaultButton: false, closesAfterClick: false);
+            return ShowDialog(NetworkError.DialogUID, Offer(ReconnectHeavily), removeDefaultButton: false, closesAfterClick: false);
         ReconnectHeavily();
         return null;
+    }
+
+    /// <summary>Some errors let the player quit as well.</summary>
+    private static Action<MessageBoardButton> Offer(Action reconnect) => button =>
+    {
+        if (button.Result == DialogButtonResult.Other) NetworkErrorHelper.QuitGame();
+        else reconnect();
+    };
+
+    /// <summary>Nobody knows how long it takes, so the player may quit.</summary>
+    private void ShowWaiting(string dialogUID)
+    {
+        double shown = Clock.RealTimeExact;
+        ShowDialog(dialogUID, _ =>
+        {
+            if (Clock.RealTimeExact - shown > LongestDoublePress) NetworkErrorHelper.QuitGame();
+        }, removeDefaultButton: true, closesAfterClick: false);
     }
 
     private void ReconnectLightly()
@@ -82,7 +102,7 @@ public sealed partial class KivoErrorGameContext
         var network = (KivoNetworkManager)INetworkManager.Instance;
         for (bool isReachable = false; !isReachable;)
         {
-            ShowDialog(WAITING_FOR_INTERNET_ERROR_DIALOG_UID, null, removeDefaultButton: true, closesAfterClick: false);
+            ShowWaiting(WAITING_FOR_INTERNET_ERROR_DIALOG_UID);
             yield return network.TestInternetRoutine(result => isReachable = result);
             if (!isReachable) yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
         }
@@ -120,7 +140,7 @@ public sealed partial class KivoErrorGameContext
     private void PreLaunchConnection()
     {
         RetryConnectionStateProp = RetryConnectionState.Waiting;
-        ShowDialog(RECONNECTING_DIALOG_UID, null, removeDefaultButton: true, closesAfterClick: false);
+        ShowWaiting(RECONNECTING_DIALOG_UID);
         if (GameManager.PlayerProfile is { } player) player._State = SigninState.NotSigned;
         // Levels that have just arrived tell nobody any more: the mode that is about to start is given up.
         if (GameManager.CurrentGameLoopState != GameManager.GameLoopState.LevelLoading || !SceneManager.Instance.IsLoadingLevels)
