@@ -19,7 +19,11 @@ public sealed partial class KivoErrorGameContext
     /// <summary>Real seconds. Whoever presses "Reconnect" twice doesn't mean what stands there next.</summary>
     private const double LongestDoublePress = 1.0;
 
+    /// <summary>Real seconds. Most reconnections take less, and then nobody needs to read anything.</summary>
+    private const float UsualReconnection = 3f;
+
     private Routine? _heavyReconnection;
+    private ConfirmDialogData? _lightWaiting;
 
     /// <summary>The game waits for the connection. A player who had paused it before decides himself when it goes on.</summary>
     private bool _hasPaused;
@@ -50,10 +54,10 @@ public sealed partial class KivoErrorGameContext
     };
 
     /// <summary>Nobody knows how long it takes, so the player may quit.</summary>
-    private void ShowWaiting(string dialogUID)
+    private ConfirmDialogData? ShowWaiting(string dialogUID)
     {
         double shown = Clock.RealTimeExact;
-        ShowDialog(dialogUID, _ =>
+        return ShowDialog(dialogUID, _ =>
         {
             if (Clock.RealTimeExact - shown > LongestDoublePress) NetworkErrorHelper.QuitGame();
         }, removeDefaultButton: true, closesAfterClick: false);
@@ -71,6 +75,15 @@ public sealed partial class KivoErrorGameContext
         if (_hasPaused) GameManager.PauseGame();
         GSManager.Instance.ConnectionEndedHandler += LightConnectionCallback;
         GSManager.Instance.Reboot(clearRequestPool: false);
+        INetworkManager.Instance.StartRoutine(LetQuit());
+    }
+
+    /// <summary>Menus take no presses while the game waits.</summary>
+    private IEnumerator LetQuit()
+    {
+        yield return new WaitSeconds(UsualReconnection, real: true);
+        if (RetryConnectionStateProp == RetryConnectionState.Waiting && !NetworkError.IsHeavy() && !Dialogs.HaveCurrentMessage)
+            _lightWaiting = ShowWaiting(RECONNECTING_DIALOG_UID);
     }
 
     private void LightConnectionCallback(bool success)
@@ -84,6 +97,7 @@ public sealed partial class KivoErrorGameContext
             return;
         }
         NetworkError.Clear();
+        if (_lightWaiting is { } waiting && Dialogs.IsQueued(waiting)) Dialogs.DiscardDialog(waiting.Dialog);
         Log("Successfully reconnected (light).");
         if (_hasPaused && GameManager.IsPaused()) GameManager.ResumeGame();
     }
