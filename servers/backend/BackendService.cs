@@ -49,7 +49,7 @@ public sealed partial class BackendService
             Stamps.PutRight(player);
             Shop.Renew(player, rules);
             progress.Renew(player);
-            _leagues.Follow(player, player.Time);
+            _leagues.Follow(player);
         };
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
@@ -102,7 +102,7 @@ public sealed partial class BackendService
     internal void Follow(PlayerChange player, int experience)
     {
         _rewards.LiftLevel(player, experience);
-        _leagues.Follow(player, TimeOf(player.Data));
+        _leagues.Follow(player);
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
@@ -228,7 +228,9 @@ public sealed partial class BackendService
     {
         (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
         string? id = isOwn && Text(asked, BackendProtocol.HasLostLogin) == "true" ? _accounts.Recover(login, password) : null;
-        return id is not null || _accounts.Register(login, password, Players.Newcomer().ToJsonString(), out id)
+        JsonObject player = Players.Newcomer();
+        DriveEvents.Begin(player, _time.GetUtcNow());
+        return id is not null || _accounts.Register(login, password, player.ToJsonString(), out id)
             ? new JsonObject { [BackendProtocol.UserId] = id, [BackendProtocol.NewPlayer] = true }
             : Refuse(BackendProtocol.UserNameError, BackendProtocol.Taken);
     }

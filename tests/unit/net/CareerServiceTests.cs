@@ -23,6 +23,9 @@ public sealed partial class CareerServiceTests : SignedInTest
 {
     private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces;
 
+    /// <summary>Enough for a turn of a challenge.</summary>
+    private static readonly TimeSpan _oneRace = TimeSpan.FromMinutes(4);
+
     private readonly QuorPlayerProfile _career;
 
     public CareerServiceTests() : base(ServiceRules.BuildRules())
@@ -402,6 +405,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(Hear<bool>(heard => service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, (success, _) => heard(success))));
         Assert.Equal(50, PointsOf(guest.ServerUID));
         int race = PointsOf(guest.ServerUID);
+        Time.Now += _oneRace;
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         race = PointsOf(guest.ServerUID) - race;
         Assert.True(race > 0);
@@ -411,6 +415,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
         Return(_career, "driver");
         Assert.True(Hear<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        Time.Now += _oneRace;
         Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, senderTime));
         (bool success, RewardList? rewards) = Hear<(bool, RewardList?)>(heard =>
             service.PerformFinishChallenge(_career, _career.Challenges[0], senderTime, (success, rewards) => heard((success, rewards))));
