@@ -86,6 +86,9 @@ public sealed partial class BackendService
     /// <summary>Knows when the services close.</summary>
     public DirectoryService? Directory { get; init; }
 
+    /// <summary>Other services of this host know by his session who asks them.</summary>
+    internal string? FindAccount(string session) => _sessions.Find(session) is { IsEnded: false } found ? found.Account.Id : null;
+
     /// <summary>For a duel. Answers the blueprint's rarity; -1 when there is no room for one.</summary>
     /// <param name="box">Null for whatever comes next.</param>
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)
@@ -219,7 +222,9 @@ public sealed partial class BackendService
     {
         (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
         string? id = isOwn && Text(asked, BackendProtocol.HasLostLogin) == "true" ? _accounts.Recover(login, password) : null;
-        return id is not null || _accounts.Register(login, password, Players.Newcomer().ToJsonString(), out id)
+        JsonObject player = Players.Newcomer();
+        DriveEvents.Begin(player, _time.GetUtcNow());
+        return id is not null || _accounts.Register(login, password, player.ToJsonString(), out id)
             ? new JsonObject { [BackendProtocol.UserId] = id, [BackendProtocol.NewPlayer] = true }
             : Refuse(BackendProtocol.UserNameError, BackendProtocol.Taken);
     }
