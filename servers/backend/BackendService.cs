@@ -49,7 +49,7 @@ public sealed partial class BackendService
             Shop.Renew(player, rules);
             progress.Renew(player);
             if (rules.Duels is { } duels) LeagueLadder.GiveFirstCups(duels, player);
-            _leagues.Follow(player, player.Time);
+            _leagues.Follow(player);
         };
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
@@ -102,7 +102,7 @@ public sealed partial class BackendService
     internal void Follow(PlayerChange player, int experience)
     {
         _rewards.LiftLevel(player, experience);
-        _leagues.Follow(player, TimeOf(player.Data));
+        _leagues.Follow(player);
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
