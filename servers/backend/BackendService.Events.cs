@@ -97,12 +97,8 @@ public sealed partial class BackendService
             };
             _blueprints.NoteEnds(happening);
             JsonObject data = known.Answer(happening);
-            if (happening.Refusal is { } refusal)
-            {
-                var no = new JsonObject { [BackendProtocol.Errors] = refusal };
-                PlayerAnswers.Keep(database, account, id, no, _time.GetUtcNow());
-                return (no, player, false);
-            }
+            // Nothing was done, and next time it may be allowed.
+            if (happening.Refusal is { } refusal) return (new JsonObject { [BackendProtocol.Errors] = refusal }, player, false);
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
             if (Keep(database, happening) && !happening.HasSecretAnswer) PlayerAnswers.Keep(database, account, id, answer, _time.GetUtcNow());
             return (answer, player, happening.Messages.Count > 0);

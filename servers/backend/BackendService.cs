@@ -49,6 +49,7 @@ public sealed partial class BackendService
             Stamps.PutRight(player);
             Shop.Renew(player, rules);
             progress.Renew(player);
+            if (rules.Duels is { } duels) LeagueLadder.GiveFirstCups(duels, player);
             _leagues.Follow(player);
         };
         On(Keys.Player.GetPlayerDataEventKey, asked =>
