@@ -1,8 +1,11 @@
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Tutorial;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -14,10 +17,10 @@ internal static class PartWindows
     private const float WideWidth = 1240f;
 
     /// <summary>A better level, and copies that nobody needs.</summary>
-    public static void Add(UiRect popups)
+    public static void Add(MenuParts menu)
     {
-        AddUpgrade(popups);
-        AddRecycling(popups);
+        AddUpgrade(menu);
+        AddRecycling(menu.Popups);
     }
 
     /// <summary>What a blueprint has become.</summary>
@@ -63,13 +66,14 @@ internal static class PartWindows
         return window;
     }
 
-    private static void AddUpgrade(UiRect popups)
+    private static void AddUpgrade(MenuParts menu)
     {
-        var root = Window<PopupWidget>(popups, "Better part", out UiRect room);
+        var root = Window<PopupWidget>(menu.Popups, "Better part", out UiRect room);
         var window = root.SceneObject.AddComponent<RnDUpgradeMenu>();
         DialogFrame dialog = Prepare(window, root, room, "R&D_UPGRADE_ABOUT", "R&D_UPGRADE_REWARD");
         HorizontalLayout before = Middle(dialog.Content, PartCards.LargeHeight), after = Middle(dialog.Content, PartCards.LargeHeight);
         (window._preUpdatePanel, window._postUpdatePanel) = (before.SceneObject, after.SceneObject);
+        LessonAnchors.Mark(menu.Menu, before, TutorialHighlightAnchorType.RnDStats);
         window._currentState = PartCards.Overview(before);
         VerticalLayout change = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(230f, PartCards.LargeHeight);
         UiKit.Shape(change, UiShapes.Next, UiStyle.Good, "Becomes").Sized(height: 90f).KeepsShape = true;

@@ -49,7 +49,7 @@ internal sealed class ResearchPage : IMenuArea
         box.SceneObject.SetActive(false);
         ResearchStrip.Add(menu);
         AddLargeCard(UiKit.Box(menu.Menu, "Large card").Fill(), large);
-        PartWindows.Add(menu.Popups);
+        PartWindows.Add(menu);
 
         menu.AddPage(MenuParts.Research, MainMenuPage.RnD, "R&D_PAGE", panel, [], button =>
         {

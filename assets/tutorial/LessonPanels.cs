@@ -50,7 +50,7 @@ internal sealed class LessonPanels : ContentPiece
     private static SceneObject MakeWords()
     {
         var panel = UiKit.Root<Tuto_ExplainTopBottomText>("Words");
-        panel._pausesRace = false;
+        (panel._pausesRace, panel._takesFocus) = (false, true);
         UiRect shown = UiKit.Box(panel, "Shown").Fill();
         panel._panel = shown.SceneObject;
         panel._group = shown.SceneObject.AddComponent<CanvasGroup>();
@@ -88,6 +88,8 @@ internal sealed class LessonPanels : ContentPiece
         SceneObject made = MakeWords();
         made.Name = name;
         var panel = made.GetComponent<Tuto_ExplainTopBottomText>()!;
+        // A card has to be taken up first.
+        panel._takesFocus = false;
         EngineObject.DestroyNow(panel._headerSceneObject);
         Image ground = UiKit.Panel(panel._panel.Transform, UiStyle.Ink, UiStyle.Slant, name: "Note")
             .At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 24f, ResearchStrip.Width, ResearchStrip.Height);

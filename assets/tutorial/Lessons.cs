@@ -14,7 +14,7 @@ namespace Zorvik.Assets.Tutorial;
 /// <summary>The first lessons of a new player, and who leads him through them. Players' devices keep the numbers: none is used twice.</summary>
 internal sealed class Lessons : IStartManagers
 {
-    private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4, Leagues = 5, FewerAids = 6;
+    private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4, Leagues = 5, FewerAids = 6, FirstImprovement = 7;
 
     /// <summary>For who has left in the middle of them.</summary>
     public static PushContent[] Reminders =>
@@ -36,7 +36,7 @@ internal sealed class Lessons : IStartManagers
         manager._locker = locker;
         (manager._onBoardingStartContext._startScene, manager._onBoardingStartContext._startMode) = (SceneNames.TermsOfUse, DunvikGameModes.EULA);
         manager._tutorialRaceSelector = screen.SceneObject.AddComponent<TutorialRaceSelector>();
-        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeLeagues(start), MakeFewerAids(start)]);
+        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeFirstImprovement(start), MakeLeagues(start), MakeFewerAids(start)]);
     }
 
     /// <summary>Clutch, wheel, brakes, place; then his name.</summary>
@@ -81,7 +81,9 @@ internal sealed class Lessons : IStartManagers
     /// <summary>The first duel has brought a blueprint: what becomes of it makes his car faster. Nothing of it holds up who would rather drive.</summary>
     private static DynamicTutorialData MakeFirstResearch(StartParts start)
     {
-        LessonPlan lesson = new LessonPlan(start.Content, FirstResearch, "First research").After(FirstDuel);
+        LessonPlan lesson = new LessonPlan(start.Content, FirstResearch, "First research").Following(FirstDuel);
+        // Who comes into the leagues without a part of his own needs it more than ever.
+        lesson.Data._isOnBoardingTutorial = false;
         lesson.Words("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
             TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
         lesson.Note(OnboardingStepTracking.blueprintOpen);
@@ -91,7 +93,22 @@ internal sealed class Lessons : IStartManagers
         lesson.Words("LESSON_FIT", null, lesson.Condition<EquipPartCheckData>(), TutorialHighlightAnchorType.firstDeckSlot, path: LessonPanels.Fitting);
         lesson.Note(OnboardingStepTracking.RnDPartEquip);
         lesson.Words("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.Aside);
-        return lesson.With(start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>()!);
+        lesson.Data._tutorialRuntime = start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>()!;
+        return lesson.Data;
+    }
+
+    /// <summary>The second duel has brought copies of the first parts. This comes before the third, which begins at once.</summary>
+    private static DynamicTutorialData MakeFirstImprovement(StartParts start)
+    {
+        LessonPlan lesson = new LessonPlan(start.Content, FirstImprovement, "First improvement").Following(FirstResearch).After(SecondDuel);
+        lesson.Add("Copies", TutorialStepType.FastTrackBlueprint, null, lesson.Condition<ResearchFinishedCheckData>());
+        lesson.Open(MainMenuPage.RnD);
+        lesson.Add("Next level", TutorialStepType.OpenUpgradePanel, null, lesson.Condition<OpenUpgradePartMenuCheckData>());
+        lesson.Dialog("LESSON_COPIES", TutorialHighlightAnchorType.RnDStats);
+        lesson.Add("Improvement", TutorialStepType.AutoUpgradePart, null, lesson.Condition<PartUpgradedCheckData>());
+        lesson.Note(OnboardingStepTracking.RnDLevelUpPart);
+        lesson.Open(MainMenuPage.Duel);
+        return lesson.Data;
     }
 
     /// <summary>Said when he sees their path for the first time.</summary>

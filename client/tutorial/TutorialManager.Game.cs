@@ -107,11 +107,6 @@ public sealed partial class TutorialManager
     {
         ClearRuntimes();
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
-        {
-            if (tutorial.State != TutorialState.Active) continue;
-            foreach (TutorialSequenceStep step in tutorial.TutorialSequence)
-                if (step.CustomPanel is { } panel && panel != null) panel.DestroyCustomTemplate();
-            tutorial.ResetTutorial();
-        }
+            if (tutorial.State == TutorialState.Active) PutOff(tutorial);
     }
 }

@@ -123,6 +123,8 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     public void Reset()
     {
+        // What happens until it begins again doesn't count.
+        DeleteConditions();
         _displayCondition?.ResetCondition();
         _validationCondition?.ResetCondition();
         _state = TutorialState.Inactive;

@@ -47,7 +47,7 @@ public abstract class NewcomerTest : ShippedGameTest
     }
 
     /// <summary>Up to the free menu, in the league above that of the beginners.</summary>
-    protected void Learn(Action? afterFirst = null)
+    protected void Learn()
     {
         for (int lesson = 1; lesson <= Lessons; lesson++)
         {
@@ -61,11 +61,8 @@ public abstract class NewcomerTest : ShippedGameTest
             // A new level may want to be seen.
             GoOnToMenu();
             StepFrames(60);
-            if (lesson == 1)
-            {
-                afterFirst?.Invoke();
-                Hand.Choose("Duel");
-            }
+            if (lesson == 1) Hand.Choose("Duel");
+            else ImproveFirstPart();
             StepFrames(60);
             Hand.Choose("Find a rival");
         }
@@ -188,6 +185,15 @@ public abstract class NewcomerTest : ShippedGameTest
         StepFrames(30);
         Hand.Leave();
         Await(static () => TutorialManager.Instance.IsTutorialComplete(4), "the end of the research lesson");
+    }
+
+    /// <summary>The second duel has brought copies of it.</summary>
+    private void ImproveFirstPart()
+    {
+        GoOn(static () => TutorialManager.Instance.IsTutorialComplete(7), "the end of the lesson about copies");
+        Assert.Equal(2, KivoPlayerProfile.Current!.RndProfile.Deck[0].Part!.Level);
+        StepFrames(60);
+        GoOnToMenu();
     }
 
     private static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
