@@ -68,6 +68,21 @@ public sealed class NewLevelTests : ShippedGameTest
         Assert.NotEmpty(KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList());
     }
 
+    [Fact]
+    public void ALevelThatCannotBeShownKeepsNobodyWaiting()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        KivoXpLevelUpRewardsWidget levels = KivoXpLevelUpRewardsWidget.Instance;
+        levels.InitializeReward(3, default, [], [null!]);
+        levels.InitializeReward(4, default, [], []);
+        Await(() => levels._levelReachedText.GetLabel()!.Text.Contains('4'), "the next level");
+        Forgive();
+        Assert.True(levels.IsDisplaying);
+        levels.OnCollectButtonClick();
+        Await(() => !levels.IsDisplaying && WalletProfile.IsConsumableSetFromServerEnabled(Consumable.KivoTicket), "the wallet");
+    }
+
     /// <summary>Experience enough for several levels, the third of which brings parts.</summary>
     private void ReachNewLevels()
     {
