@@ -36,11 +36,13 @@ internal sealed class LessonPlan
     /// <param name="about">Gets a frame.</param>
     /// <param name="before">What has to happen between these words and whatever follows.</param>
     /// <param name="isBelow">The upper line would hide what the words are about.</param>
+    /// <param name="longest">Seconds of driving after which nobody needs them any more.</param>
     public void Words(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
-        bool isBelow = false, string path = LessonPanels.Words, TutorialConditionData? before = null)
+        bool isBelow = false, string path = LessonPanels.Words, TutorialConditionData? before = null, float longest = 0f)
     {
         Ui.UiKit.SaidTexts.Add(text);
         TutorialStepData shown = Add(text, TutorialStepType.CustomPanel, from, until);
+        shown._longestSeconds = longest;
         shown._customPanelData = new CustomPanelData { customPanelPath = path, textKeys = isBelow ? ["", text] : [text, ""], highlightTypeKey = about };
         TutorialStepData gone = Add($"{text} goes", TutorialStepType.HideCustomPanel, null, before);
         gone._tutorialStepUniqueID = shown.UniqueID;

@@ -39,19 +39,20 @@ internal sealed class Lessons : IStartManagers
         manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeFirstImprovement(start), MakeLeagues(start), MakeFewerAids(start)]);
     }
 
-    /// <summary>Clutch, wheel, brakes, place; then his name.</summary>
+    /// <summary>Clutch, wheel, brakes, place; then his name, and how his fingers are to steer.</summary>
     private static DynamicTutorialData MakeFirstDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, FirstDuel, "First duel");
-        lesson.Words("LESSON_CLUTCH", lesson.Countdown(7f), lesson.PartOfLap(0.02f));
+        lesson.Words("LESSON_CLUTCH", lesson.Countdown(7f), lesson.PartOfLap(0.02f), longest: 4f);
         lesson.Note(OnboardingStepTracking.ClutchComplete);
-        lesson.Words("LESSON_STEER", null, lesson.PartOfLap(0.15f));
-        lesson.Words("LESSON_BRAKE", null, lesson.PartOfLap(0.4f));
+        lesson.Words("LESSON_STEER", null, lesson.PartOfLap(0.15f), longest: 25f);
+        lesson.Words("LESSON_BRAKE", null, lesson.PartOfLap(0.4f), longest: 40f);
         lesson.Note(OnboardingStepTracking.BrakesActivation);
-        lesson.Words("LESSON_PLACE", lesson.PartOfLap(0.5f), lesson.PartOfLap(0.65f));
+        lesson.Words("LESSON_PLACE", lesson.PartOfLap(0.5f), lesson.PartOfLap(0.65f), longest: 25f);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
         lesson.Note(OnboardingStepTracking.FirstRaceEnd);
         lesson.Panel(LessonPanels.Name, lesson.Condition<StartGameModeCheckData>());
+        lesson.Panel(LessonPanels.Hands, null);
         return lesson.WithRace(RaceOf(start, FirstDuel));
     }
 
@@ -59,8 +60,8 @@ internal sealed class Lessons : IStartManagers
     private static DynamicTutorialData MakeSecondDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, SecondDuel, "Second duel");
-        lesson.Words("LESSON_CONTACT", lesson.PartOfLap(0.1f), lesson.PartOfLap(0.25f));
-        lesson.Words("LESSON_SECTORS", lesson.PartOfLap(0.4f), lesson.PartOfLap(0.55f));
+        lesson.Words("LESSON_CONTACT", lesson.PartOfLap(0.1f), lesson.PartOfLap(0.25f), longest: 25f);
+        lesson.Words("LESSON_SECTORS", lesson.PartOfLap(0.4f), lesson.PartOfLap(0.55f), longest: 25f);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
         lesson.Note(OnboardingStepTracking.SecondRaceEnd);
         return lesson.After(FirstDuel).WithRace(RaceOf(start, SecondDuel));
@@ -70,7 +71,7 @@ internal sealed class Lessons : IStartManagers
     private static DynamicTutorialData MakeThirdDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, ThirdDuel, "Third duel");
-        lesson.Words("LESSON_WING", lesson.Command(SpecialCommandType.DRSCommandEnabled), lesson.Command(SpecialCommandType.DRSPress));
+        lesson.Words("LESSON_WING", lesson.Command(SpecialCommandType.DRSCommandEnabled), lesson.Command(SpecialCommandType.DRSPress), longest: 8f);
         lesson.Note(OnboardingStepTracking.DRSActivation);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
         lesson.Note(OnboardingStepTracking.ThirdRaceEnd);

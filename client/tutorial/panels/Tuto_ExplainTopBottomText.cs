@@ -29,10 +29,10 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
         base.Show();
     }
 
-    /// <summary>Without a step there is nothing to point at yet. The pause menu needs the screen for itself.</summary>
+    /// <summary>Without a step there is nothing to point at yet. The pause menu needs the screen for itself, and a warning its place.</summary>
     protected override void OnFrame()
     {
-        _group.Alpha = GameManager.TryGetInstance?.IsPaused() == true ? 0f : 1f;
+        _group.Alpha = GameManager.TryGetInstance?.IsPaused() == true || TutorialManager.TryGetInstance?.DrivenCar?.RacingLineAnalyzer is { IsOnWrongWay: true } ? 0f : 1f;
         if (_frame == null || TutorialStep is null) return;
         (Vector2 middle, Vector2 size) = (Vector2.Zero, Vector2.Zero);
         TutorialHighlightAnchor? anchor = FindAnchor(PanelData.HighlightTypeKey);

@@ -63,7 +63,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
             if (Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { } words) read.Add(words._headerText.Identifier);
         }
         Assert.Equal(["LESSON_BRAKE", "LESSON_CLUTCH", "LESSON_PLACE", "LESSON_STEER"], read.Order());
-        Await(() => TutorialManager.Instance.GetDynamicTutorial(1)!.TutorialSequence.Count(static step => !step.IsStepValidated()) == 1, "all but the name to be done");
+        Await(() => TutorialManager.Instance.GetDynamicTutorial(1)!.TutorialSequence.Count(static step => !step.IsStepValidated()) == 2, "all but the questions to be done");
         duel.OnGoToMainMenu();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");

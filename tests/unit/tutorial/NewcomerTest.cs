@@ -1,3 +1,4 @@
+using Transitions;
 using Zorvik.Driving;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -51,8 +52,14 @@ public abstract class NewcomerTest : ShippedGameTest
     {
         for (int lesson = 1; lesson <= Lessons; lesson++)
         {
-            // Without ever opening his wing, of which the last lesson speaks.
-            Duel(courage: 0.85f);
+            string? words = null;
+            // Without ever opening his wing, of which the last lesson speaks: its words go all the same.
+            Duel(courage: 0.85f, () =>
+            {
+                words = Words() ?? (words is "LESSON_WING" or "none" ? "none" : null);
+                return false;
+            });
+            if (lesson == Lessons) Assert.Equal("none", words);
             if (lesson == 1) WriteName();
             GoOn(() => TutorialManager.Instance.IsTutorialComplete(lesson), $"the end of lesson {lesson}");
             if (lesson == 1) FitFirstPart();
@@ -65,6 +72,7 @@ public abstract class NewcomerTest : ShippedGameTest
             else ImproveFirstPart();
             StepFrames(60);
             Hand.Choose("Find a rival");
+            Await(static () => Scenes.FindComponent<UITransitionMenu>() is { SceneObject.ActiveInHierarchy: true } && FadeManager.Instance._fullScreenQuad.Color.A == 0f, "the loading screen");
         }
         Await(static () => KivoPlayerProfile.Current!.Ranking.LeagueTier == 8, "league 8");
         GoOn(static () => Words() == "LESSON_LEAGUES", "the way through the leagues");
@@ -76,11 +84,11 @@ public abstract class NewcomerTest : ShippedGameTest
     }
 
     /// <summary>From the search for a rival until he is back in the menu.</summary>
-    protected void Duel(float courage)
+    protected void Duel(float courage, Func<bool>? isEnough = null)
     {
         AwaitNews(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
         AwaitMode(DunvikGameModes.Duel);
-        Drive(courage);
+        Drive(courage, isEnough: isEnough);
         GoOn(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu, "the menu");
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(120);
