@@ -50,7 +50,11 @@ public partial class TextField
             case Key.Home or Key.UpArrow:
                 MoveTo(0);
                 break;
-            case Key.End or Key.DownArrow:
+            case Key.Tab or Key.DownArrow:
+                EndEdit();
+                FindSelectableOnDown()?.Select();
+                break;
+            case Key.End:
                 MoveTo(_text.Length);
                 break;
         }
