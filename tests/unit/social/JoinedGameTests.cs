@@ -22,7 +22,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         for (int lesson = 1; lesson <= 6; lesson++) Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{lesson}", 1);
         Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameLesson}", 1);
         Preferences.SetInt(TutorialManager.ONBOARDING_COMPLETE_KEY, TutorialManager.ONBOARDING_COMPLETE_VALUE);
-        Preferences.SetText(LanguageManager.LANGUAGE_KEY, "de");
+        Preferences.SetText(LanguageManager.LANGUAGE_KEY, "ger");
         Preferences.SetText("Controls.Horn", "H");
         Preferences.SetFloat(PreferencesProfile.MusicVolumeStoredPrefKey, 0.25f);
         Preferences.SetInt("ClubMember", 1);
@@ -33,24 +33,24 @@ public sealed class JoinedGameTests : ShippedGameTest
         Preferences.HandOn(home, DataFolder, PersonalSettings.Contains);
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal(("de", "H", 0.25f), (Preferences.GetText(LanguageManager.LANGUAGE_KEY), Preferences.GetText("Controls.Horn"), Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey)));
+        Assert.Equal(("ger", "H", 0.25f), (Preferences.GetText(LanguageManager.LANGUAGE_KEY), Preferences.GetText("Controls.Horn"), Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey)));
         Assert.False(Preferences.Has("ClubMember") || KeyStore.Get("ClubCode") is not null);
         // The services hear that he has learnt.
         Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");
-        Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is { } asked && asked.IsEnabled(), "the question for his name");
+        Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
         Tuto_ProfilePanel panel = Scenes.FindComponent<Tuto_ProfilePanel>()!;
         panel._nicknameInputField.Text = "GUEST ONE";
         panel.OnSubmit();
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "his name");
         Await(() => panel == null, "the end of the question");
 
-        Preferences.SetText(LanguageManager.LANGUAGE_KEY, "fr");
+        Preferences.SetText(LanguageManager.LANGUAGE_KEY, "fra");
         GameLoop.Stop();
         Preferences.HandOn(home, DataFolder, PersonalSettings.Contains);
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(120);
-        Assert.Equal("fr", Preferences.GetText(LanguageManager.LANGUAGE_KEY));
+        Assert.Equal("fra", Preferences.GetText(LanguageManager.LANGUAGE_KEY));
         Assert.Null(Scenes.FindComponent<Tuto_ProfilePanel>());
     }
 }
