@@ -197,7 +197,41 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.False(duel.IsInCinematic);
     }
 
+    /// <summary>As after an error on the way: the next duel would hear its news twice, and the next race keep the rules of this one.</summary>
+    [Fact]
+    public void ARaceThatIsBrokenOffWhileItLoadsLeavesNothingBehind()
+    {
+        BeginDuel(KivoConstants.TUTORIAL_LEAGUE, laps: 1);
+        BreakOff<DuelRaceMode>();
+        Assert.Null(SyncMultiplayerManager.Instance.Wrapper);
+        Assert.Equal((null, null, true), (DynamicsManager.Instance.StartContextType, DynamicsManager.Instance.BehaviourAnalyzerType, DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero));
+
+        SingleRaceMode.CapPi(500);
+        KivoPlayerInfoManager.Instance.OverrideSeasonYear(2019);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        BreakOff<SingleRaceMode>();
+        Assert.Equal((int.MaxValue, KivoConstants.SEASON_YEAR), (SingleRaceMode.GetCappedPI(), KivoPlayerInfoManager.GetSeasonYear()));
+        Assert.Empty(VehicleManager.Instance.VehicleActors);
+
+        void BreakOff<T>() where T : IKivoRaceMode
+        {
+            Await(() => Manager.CurrentGameMode is T { CurrentState: IGameMode.State.PreStart }, "the preparation");
+            var race = (T)Manager.CurrentGameMode!;
+            StepFrames(3);
+            Manager.PopCurrentGameMode();
+            Assert.Empty(race.Racers);
+            AwaitMode(DunvikGameModes.MainMenu);
+        }
+    }
+
     private DuelRaceMode FindDuel(int league = KivoConstants.TUTORIAL_LEAGUE, int laps = 1)
+    {
+        BeginDuel(league, laps);
+        AwaitMode(DunvikGameModes.Duel);
+        return (DuelRaceMode)Manager.CurrentGameMode!;
+    }
+
+    private void BeginDuel(int league, int laps)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -207,8 +241,6 @@ public sealed class DuelRaceTests : ShippedGameTest
         DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = laps;
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = league;
         MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
-        AwaitMode(DunvikGameModes.Duel);
-        return (DuelRaceMode)Manager.CurrentGameMode!;
     }
 
     private static DuelEndRacePanel AwaitResults(DuelRaceMode duel)
