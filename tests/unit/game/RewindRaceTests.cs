@@ -62,8 +62,15 @@ public sealed class RewindRaceTests : ShippedGameTest
         // Who has lost a wheel can go back to before.
         GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
         Await(() => wallet.Rewinds > 0f, "another ticket");
-        Assert.True(player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![0]));
+        player.Dynamics.TryRaiseFxEvent(new CollisionEventArgs(player.Dynamics)
+        {
+            CollisionType = CollisionType.Enter,
+            ThisCollider = player.Dynamics.DamageablePartDynamicsByColliders!.Keys.First(),
+            OpponentDynamics = race.RivalRacer!.Actor!.Dynamics,
+            NormalVelocityInKmph = 300f,
+        }, isEventRaisedOnMainThread: true);
         Drive(1);
+        Assert.True(player.Dynamics is { HasBrokenPart: true, IsBrakingControlForced: true } && player.Dynamics.GetWheelJointBrokenCount() == 1);
         // With the mouse, too.
         StepFrames(60);
         new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
@@ -72,7 +79,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         StepFrames(400);
         rewind.EndRewind();
         Await(() => !rewind.IsActive, "the race before the crash");
-        Assert.Equal((false, 0), (player.Dynamics.HasBrokenPart, player.Dynamics.GetWheelJointBrokenCount()));
+        Assert.Equal((false, 0, false), (player.Dynamics.HasBrokenPart, player.Dynamics.GetWheelJointBrokenCount(), player.Dynamics.IsBrakingControlForced));
         // Nor does that crash end the race later.
         player.Dynamics.IsPartBreakingDisabled = true;
         Drive(8);
@@ -81,7 +88,7 @@ public sealed class RewindRaceTests : ShippedGameTest
 
         // Who pauses beside his wreck keeps the menu for as long as he likes, whatever else comes meanwhile. Then he sees his result.
         player.Dynamics.IsPartBreakingDisabled = false;
-        Assert.True(player.VehicleFx.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![1]));
+        Assert.True(player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![1]));
         StepFrames(30);
         Manager.PauseGame();
         Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
