@@ -30,6 +30,13 @@ public sealed class RewindRaceTests : ShippedGameTest
         // The panel opens with a key. Without a ticket the player is told so, and finds back to where he was.
         Rewind rewind = Rewind.Instance;
         OpenPanel();
+        // Rivals who stand on the grid meanwhile aren't in trouble, however long he thinks.
+        rewind.GoTo(0f);
+        for (int i = 0; i < 400; i++)
+        {
+            GameLoop.Step();
+            Assert.DoesNotContain(race.Racers, static racer => racer.Actor!.Dynamics.BackOnTrackContext.IsActive);
+        }
         rewind.GoTo(0.5f);
         StepFrames(10);
         Assert.True(player.RacingLineDistance < way - 50f && player.Dynamics.Time < time - 3f, $"{player.RacingLineDistance} of {way} m, {player.Dynamics.Time} of {time} s");
