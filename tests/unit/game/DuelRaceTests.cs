@@ -1,4 +1,5 @@
 using Database;
+using MessageBoard;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
@@ -8,6 +9,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
+using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -77,9 +79,13 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.IsRaceStarted, "the start");
         Manager.PauseGame();
         Await(() => Manager.CurrentGameLoopState == GameLoopState.Paused, "the pause");
-        IRaceModeSequence finish = duel.GetSequence(RaceModeSequence.Finish)!;
-        ((IFinishSequence)finish).Initialize(FinishState.PlayerGaveUp);
-        duel.Sequencer!.PushSequence(finish);
+        // It is asked about first.
+        UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
+        Await(menu.IsEnabled, "the pause menu");
+        menu._buttonGiveUp!.Clicked.Invoke();
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        Assert.False(duel.IsFinished);
+        Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
         Assert.False(duel.DuelRewards!.IsPlayerWinner);
         Assert.All(duel.DuelRewards.PlayerSectorTicks, static ticks => Assert.Equal(-1, ticks));
