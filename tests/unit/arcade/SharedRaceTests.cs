@@ -37,7 +37,6 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(120);
         Assert.True(players[0].Actor!.Dynamics.LongitudinalVelocity > 10f);
         Assert.True(players[1].Actor!.Dynamics.LongitudinalVelocity < 1f);
-        Assert.False(GamepadConnectionUI.Instance._bindingsPanelGo.ActiveSelf, "what the pad's buttons do lies over the road");
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0f);
         InputDriver.Press(Key.W);
         StepFrames(120);
@@ -114,6 +113,9 @@ public sealed class SharedRaceTests : ShippedGameTest
                 new RaceSettingsOverride(laps, true, true, rivals), data, data.MakePlayerVehicles()));
         AwaitMode(DunvikGameModes.Derby);
         var mode = (DerbyMode)Manager.CurrentGameMode!;
+        Await(() => mode.Sequencer?.CurrentSequence is IIntroSequence, "the lamps");
+        StepFrames(2);
+        Assert.False(GamepadConnectionUI.Instance._bindingsPanelGo.ActiveSelf, "what the pad's buttons do lies over the lamps");
         Await(() => mode.IsRaceStarted, "the start");
         return mode;
     }
