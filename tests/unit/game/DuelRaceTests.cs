@@ -80,9 +80,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         Manager.PauseGame();
         Await(() => Manager.CurrentGameLoopState == GameLoopState.Paused, "the pause");
         // It is asked about first.
-        UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
-        Await(menu.IsEnabled, "the pause menu");
-        menu._buttonGiveUp!.Clicked.Invoke();
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        Scenes.FindComponent<UIPauseMenu>()!._buttonGiveUp!.Clicked.Invoke();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         Assert.False(duel.IsFinished);
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();

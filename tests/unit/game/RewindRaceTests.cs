@@ -6,6 +6,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Network;
 using Zorvik.Race;
+using Zorvik.TrackNetwork;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
@@ -71,13 +72,13 @@ public sealed class RewindRaceTests : ShippedGameTest
         Await(() => wallet.Rewinds > 0f, "another ticket");
         player.Dynamics.TryRaiseFxEvent(new CollisionEventArgs(player.Dynamics)
         {
-            CollisionType = CollisionType.Enter,
+            CollisionType = CollisionType.Impact,
             ThisCollider = player.Dynamics.DamageablePartDynamicsByColliders!.Keys.First(),
-            OpponentDynamics = race.RivalRacer!.Actor!.Dynamics,
+            WallMaterialData = new TrackMaterialData(),
             NormalVelocityInKmph = 300f,
         }, isEventRaisedOnMainThread: true);
         Drive(1);
-        Assert.True(player.Dynamics is { HasBrokenPart: true, IsBrakingControlForced: true } && player.Dynamics.GetWheelJointBrokenCount() == 1);
+        Assert.Equal((true, true, 1), (player.Dynamics.HasBrokenPart, player.Dynamics.IsBrakingControlForced, player.Dynamics.GetWheelJointBrokenCount()));
         // With the mouse, too.
         StepFrames(60);
         new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
