@@ -24,12 +24,8 @@ public sealed class RewindRaceTests : ShippedGameTest
         Actor player = race.MainRacer!.Actor!;
         var driver = new LineDriver((CarDynamics)player.Dynamics);
         ((CarDynamics)player.Dynamics).Inputs = driver;
-        Drive(20);
-        (float way, float time) = (player.RacingLineDistance, player.Dynamics.Time);
-        float[] rivals = ReadRivals();
-
-        // The panel opens with a key. Without a ticket the player is told so, and finds back to where he was.
         Rewind rewind = Rewind.Instance;
+        Drive(4);
         OpenPanel();
         // Rivals who stand on the grid meanwhile aren't in trouble, however long he thinks.
         rewind.GoTo(0f);
@@ -38,6 +34,14 @@ public sealed class RewindRaceTests : ShippedGameTest
             GameLoop.Step();
             Assert.DoesNotContain(race.Racers, static racer => racer.Actor!.Dynamics.BackOnTrackContext.IsActive);
         }
+        rewind.CancelRewind();
+        Await(() => !rewind.IsActive, "the race");
+        Drive(16);
+        (float way, float time) = (player.RacingLineDistance, player.Dynamics.Time);
+        float[] rivals = ReadRivals();
+
+        // The panel opens with a key. Without a ticket the player is told so, and finds back to where he was.
+        OpenPanel();
         rewind.GoTo(0.5f);
         StepFrames(10);
         Assert.True(player.RacingLineDistance < way - 50f && player.Dynamics.Time < time - 3f, $"{player.RacingLineDistance} of {way} m, {player.Dynamics.Time} of {time} s");
