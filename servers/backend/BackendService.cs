@@ -48,7 +48,7 @@ public sealed partial class BackendService
             Stamps.PutRight(player);
             Shop.Renew(player, rules);
             progress.Renew(player);
-            _leagues.Follow(player, player.Time);
+            _leagues.Follow(player);
         };
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
@@ -85,6 +85,9 @@ public sealed partial class BackendService
     /// <summary>Knows when the services close.</summary>
     public DirectoryService? Directory { get; init; }
 
+    /// <summary>Other services of this host know by his session who asks them.</summary>
+    internal string? FindAccount(string session) => _sessions.Find(session) is { IsEnded: false } found ? found.Account.Id : null;
+
     /// <summary>For a duel. Answers the blueprint's rarity; -1 when there is no room for one.</summary>
     /// <param name="box">Null for whatever comes next.</param>
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)
@@ -98,7 +101,7 @@ public sealed partial class BackendService
     internal void Follow(PlayerChange player, int experience)
     {
         _rewards.LiftLevel(player, experience);
-        _leagues.Follow(player, TimeOf(player.Data));
+        _leagues.Follow(player);
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
@@ -218,7 +221,9 @@ public sealed partial class BackendService
     {
         (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
         string? id = isOwn && Text(asked, BackendProtocol.HasLostLogin) == "true" ? _accounts.Recover(login, password) : null;
-        return id is not null || _accounts.Register(login, password, Players.Newcomer().ToJsonString(), out id)
+        JsonObject player = Players.Newcomer();
+        DriveEvents.Begin(player, _time.GetUtcNow());
+        return id is not null || _accounts.Register(login, password, player.ToJsonString(), out id)
             ? new JsonObject { [BackendProtocol.UserId] = id, [BackendProtocol.NewPlayer] = true }
             : Refuse(BackendProtocol.UserNameError, BackendProtocol.Taken);
     }

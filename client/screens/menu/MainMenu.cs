@@ -76,6 +76,7 @@ public sealed class MainMenu : IGameMode
     protected override void OnGameModeStart()
     {
         base.OnGameModeStart();
+        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent += OnTimeJumped;
         if (_firstGameModePreStart)
         {
             _firstGameModePreStart = false;
@@ -92,8 +93,15 @@ public sealed class MainMenu : IGameMode
     protected override void UndoPreparation()
     {
         base.UndoPreparation();
+        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent -= OnTimeJumped;
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
         Current = null;
+    }
+
+    /// <summary>Another day has other things, and only the services know what has ended.</summary>
+    private static void OnTimeJumped()
+    {
+        if (GameManager.Instance.PlayerProfile is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
     }
 
     private void AskServers()

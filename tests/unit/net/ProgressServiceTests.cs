@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Net;
 /// <summary>What players get beside the track, and that nothing counts twice.</summary>
 public sealed class ProgressServiceTests() : SignedInTest(new GameRules
 {
-    CarModels = { [5] = 50 },
+    CarModels = { [5] = 50 }, LeastLapMS = { [1] = 70_000, [2] = 60_000 },
     Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(),
     Identity = new IdentityRules { MaxNicknameLength = 16, ForbiddenParts = ["NOOB"] },
     Rewards = RewardRecords.Build() with
@@ -45,9 +45,15 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
         GSMessageHelper.Instance.LevelChangedEvent += (level, gained, currencies, _) =>
             heard.Add($"level {level} {gained.RndPointsGained} {currencies[Consumable.ResourcePoint]}");
-        for (int i = 0; i < 3; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
-        StepUntil(() => heard.Count == 4);
+        // After a broken line they come all at once. Nobody can have driven more than these three.
+        Time.Now += TimeSpan.FromMinutes(3.5);
+        for (int i = 0; i < 6; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
+        StepUntil(() => heard.Count >= 4);
         Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5 125"], heard);
+        Time.Now += TimeSpan.FromMinutes(1);
+        Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
+        StepUntil(() => heard.Count >= 5);
+        Assert.Equal("XP 20 80", heard[^1]);
     }
 
     [Fact]
@@ -149,6 +155,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     {
         const string day = "2020-12-24";
         Time.Now = new DateTimeOffset(2020, 12, 23, 23, 0, 0, TimeSpan.Zero);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.False(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
         Time.Now += TimeSpan.FromHours(1);
         Assert.True(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
@@ -157,6 +164,16 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Change(static player => player["inventory"]!["Store"] = new JsonArray(new JsonObject { [RewardRecords.Build().HolidayPass] = 1 }));
         Assert.True(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
         Assert.False(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
+
+        // The next holidays want another pass. After a clock that was wrong his own one still holds.
+        foreach ((string later, bool owns) in new[] { ("2021-12-24", false), ("2020-12-25", true), ("2021-12-25", false) })
+        {
+            Time.Now = DateTimeOffset.Parse($"{later}T12:00:00Z");
+            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.True(Ask(new GSOpenChristmasPassDayRequest(later, Player, null)));
+            Assert.Equal(owns, Ask(new GSClaimChristmasPassGiftRequest(later, Player, null)));
+            Assert.Equal(owns, Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
+        }
     }
 
     [Fact]
