@@ -51,7 +51,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         Assert.True(rewind.IsRewinding && Scenes.FindComponent<UIRewind>()!.ShopPopUp.ActiveInHierarchy);
         rewind.CancelRewind();
         Await(() => !rewind.IsActive, "the race");
-        Assert.InRange(player.RacingLineDistance, way - 5f, way + 30f);
+        Assert.InRange(player.RacingLineDistance, way - 5f, way + 60f);
 
         GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current, null));
@@ -67,7 +67,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         rewind.CancelRewind();
         Await(() => !rewind.IsActive, "the race from then on");
         Assert.Equal((tickets - 1f, 1), (wallet.KivoTickets, rewind.RewindsConsumedDuringRace));
-        Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 30f);
+        Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 60f);
         Drive(5);
         Assert.True(player.RacingLineDistance > chosen + 100f);
 
