@@ -7,6 +7,7 @@ using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Social;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.UI;
@@ -260,5 +261,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     {
         AwaitResults(duel)._resultsPanel._quitButton.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
+        // Nobody keeps it in memory.
+        Assert.Null(DynamicsManager.Instance.HeroNetworkClientPlayer);
+        Assert.All(Scenes.FindComponents<AppRatingManager>(), static rating => Assert.Null(rating.RaceMode));
     }
 }
