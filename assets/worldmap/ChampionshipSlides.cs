@@ -7,7 +7,7 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>What championships are announced with: a land, a crest and a car, one behind the other.</summary>
 internal sealed class ChampionshipSlides : ContentPiece, IStartTables
 {
-    public const float Width = 560f, Height = 236f;
+    public const float Width = 560f, Height = 236f, Ratio = Width / Height;
 
     private const string Folder = "GUI/SpritesBundles/Menus/Map/ChampionshipDiapo/";
     private const string Shield = "M100 8 L186 40 V108 C186 160 146 194 100 212 C54 194 14 160 14 108 V40 Z";
