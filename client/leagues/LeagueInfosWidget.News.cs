@@ -62,7 +62,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         _eliteLeagueUpdateTimer = 0f;
         if (IsPlayerInEliteLeague && IsShown) UpdateEliteTimer();
         // Whoever has dropped out has a reward for what he did before.
-        if (Ranking?.HighestLeagueReached < _maxLeague) FollowSeason();
+        if (IsPlayerInEliteLeague || Ranking?.HighestLeagueReached < _maxLeague) FollowSeason();
     }
 
     private void FollowSeason()
