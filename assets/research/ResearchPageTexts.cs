@@ -9,7 +9,7 @@ internal sealed class ResearchPageTexts : IScreenTexts
     [
         new("R&D_PAGE", "Research", "Recherche", "Forschung", "Investigación", "Ricerca"),
         new("R&D_INDEX", "Car strength", "Force de la voiture", "Stärke des Autos", "Fuerza del coche", "Forza dell'auto"),
-        new("R&D_DECK", "Deck", "Jeu de pièces", "Teilesatz", "Juego de piezas", "Set di pezzi"),
+        new("R&D_DECK", "Set of parts", "Jeu de pièces", "Teilesatz", "Juego de piezas", "Set di pezzi"),
         new("R&D_CHARACTER", "What your car is good at: the further out a corner lies, the more of its strength comes from there. Each circuit asks for something else.",
             "Les points forts de votre voiture : plus un angle est loin, plus sa force vient de là. Chaque circuit demande autre chose.",
             "Was dein Wagen gut kann: Je weiter außen eine Ecke liegt, desto mehr seiner Stärke kommt von dort. Jede Strecke verlangt etwas anderes.",

@@ -50,11 +50,7 @@ public partial class TextField
             case Key.Home or Key.UpArrow:
                 MoveTo(0);
                 break;
-            case Key.Tab or Key.DownArrow:
-                EndEdit();
-                FindSelectableOnDown()?.Select();
-                break;
-            case Key.End:
+            case Key.End or Key.DownArrow:
                 MoveTo(_text.Length);
                 break;
         }
