@@ -68,20 +68,17 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
         Canvas screen = start.Screen("Achievements", ScreenOrders.Achievements);
         var manager = start.Managers.AddComponent<AchievementPopupManager>();
         manager._canvas = screen;
-        // No higher than the menu's header: titles stand below it.
-        const float height = 88f;
-        manager._topAnchor = UiKit.Box(screen, "Top").At(UiAnchor.TopCenter, 0f, height, 600f, height);
-        manager._bottomAnchor = UiKit.Box(screen, "Bottom").At(UiAnchor.BottomCenter, 0f, -height, 600f, height);
+        manager._topAnchor = UiKit.Box(screen, "Top").At(UiAnchor.TopCenter, 0f, 150f, 640f, 130f);
+        manager._bottomAnchor = UiKit.Box(screen, "Bottom").At(UiAnchor.BottomCenter, 0f, -150f, 640f, 130f);
         Image panel = UiKit.Panel(manager._topAnchor, UiStyle.Panel.WithAlpha(1f), UiStyle.Slant, throwsShadow: true, name: "Achievement").Fill();
         var popup = manager._popupTemplate = panel.SceneObject.AddComponent<AchievementPopup>();
-        popup._verticalTranslationDistance = height + 2f;
         popup._popupTranslator = panel.SceneObject.AddComponent<RectTranslator>();
         popup._popupTranslator._rect = panel.UiRect;
         var fading = popup._popupAlphaAnimator = panel.SceneObject.AddComponent<AlphaAnimator>();
-        (fading._currentCanvasGroup, fading._autoStart, fading._pingPong, fading._repeat, fading._animationDuration) = (panel.SceneObject.AddComponent<CanvasGroup>(), false, false, false, 0.15f);
-        popup._popupIcon = UiKit.Box(panel, "Sign").At(UiAnchor.MiddleLeft, 26f, 0f, 60f, 60f).SceneObject.AddComponent<RawImage>();
-        popup._popupTitle = UiKit.Fit(UiKit.Text(panel, UiStyle.Action, "", UiStyle.Gold)).Fill(104f, 40f, 30f, 6f);
-        popup._popupDescription = UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "")).Fill(104f, 8f, 30f, 48f);
+        (fading._currentCanvasGroup, fading._autoStart, fading._pingPong, fading._repeat, fading._animationDuration) = (panel.SceneObject.AddComponent<CanvasGroup>(), false, false, false, 0.5f);
+        popup._popupIcon = UiKit.Box(panel, "Sign").At(UiAnchor.MiddleLeft, 30f, 0f, 76f, 76f).SceneObject.AddComponent<RawImage>();
+        popup._popupTitle = UiKit.Fit(UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold)).Fill(124f, 54f, 40f, 14f);
+        popup._popupDescription = UiKit.Fit(UiKit.Text(panel, UiStyle.Plain, "")).Fill(124f, 14f, 40f, 70f);
         popup.AsTemplate();
         screen.SceneObject.SetActive(false);
     }

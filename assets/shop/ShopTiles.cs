@@ -304,7 +304,7 @@ internal sealed class ShopTiles : ContentPiece
         tile._dotGroup = dots.Transform;
         tile._dotAppearance = UiKit.Shape(dots, UiShapes.Disc, UiStyle.Text, "Dot").Sized(14f, 14f);
         (tile._dotDefaultColor, tile._dotActiveColor) = (UiStyle.Line, UiStyle.Text);
-        UiRect next = UiKit.Box(tile, "Next").At(UiAnchor.TopRight, -12f, -100f, 60f, 60f);
+        UiRect next = UiKit.Box(tile, "Next").At(UiAnchor.MiddleRight, -6f, 40f, 60f, 60f);
         UiKit.Arrow(next, isForward: true, tile.RequestForcedSlideChange).Navigation = Free;
         Finish(tile);
         // Over that of the slide, which ends above the dots.

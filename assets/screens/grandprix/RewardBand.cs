@@ -175,7 +175,7 @@ internal sealed class RewardBand : IScreenTexts
         (tier._lockLayer = shade.SceneObject).SetActive(false);
         tier._rewardTypeIcon = UiKit.Shape(shade, null, Color.White, "Pass").At(UiAnchor.TopRight, -20f, 234f, 110f, 84f);
         tier._rewardTypeIcon.KeepsShape = true;
-        tier._seasonPassButton = UiKit.Button(shade, "").At(UiAnchor.TopLeft, 246f, 84f, 320f, 66f).Says("GP_RETRY_SEE_PASS");
+        tier._seasonPassButton = UiKit.Button(shade, "", isMain: true).At(UiAnchor.TopLeft, 246f, 84f, 320f, 66f).Says("GP_RETRY_SEE_PASS");
     }
 
     private static GPEventLevelReward SmallTier(UiRect place, bool isPressed)

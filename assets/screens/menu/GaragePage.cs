@@ -73,16 +73,14 @@ internal sealed class GaragePage : IScreenTexts
         Fill(card, panel);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         closeUp = panel._closeUpPanel = AddCloseUp(menu);
-        // One above the other: the car's nose is beside them.
-        UiRect looks = Place("Looks", Bottom + CardHeight + 40f), more = Place("More", Bottom + CardHeight + 40f + UiStyle.ButtonHeight + UiStyle.SmallGap);
-        panel._closeUpButton = UiKit.Button(looks, "").Fill().Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
-        panel._customizeButton = UiKit.Button(more, "", isMain: true).Fill().Calls(panel.OnCustomizationLocationsClicked).Says("PAINT_OPEN").SceneObject;
-        panel._infoButton = UiKit.Button(more, "").Fill().Calls(panel.OnInfoButtonClicked).Says("GARAGE_OFFER").SceneObject;
+        UiRect looks = UiKit.Box(box, "Looks").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f, 2f * TakeWidth + UiStyle.Gap, UiStyle.ButtonHeight);
+        panel._closeUpButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, TakeWidth, UiStyle.ButtonHeight).Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
+        panel._customizeButton = UiKit.Button(looks, "", isMain: true).At(UiAnchor.MiddleRight, 0f, 0f, TakeWidth, UiStyle.ButtonHeight)
+            .Calls(panel.OnCustomizationLocationsClicked).Says("PAINT_OPEN").SceneObject;
+        panel._infoButton = UiKit.Button(looks, "").At(UiAnchor.MiddleRight, 0f, 0f, TakeWidth, UiStyle.ButtonHeight).Calls(panel.OnInfoButtonClicked).Says("GARAGE_OFFER").SceneObject;
         PaintShop.AddTo(page, panel);
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
-        return [more.Transform, looks.Transform, row.Transform];
-
-        UiRect Place(string name, float above) => UiKit.Box(box, name).At(UiAnchor.BottomLeft, UiStyle.Margin, above, TakeWidth, UiStyle.ButtonHeight);
+        return [looks.Transform, row.Transform];
     }
 
     /// <summary>Cards find their neighbours themselves, and the arrows beside them the nearest card.</summary>

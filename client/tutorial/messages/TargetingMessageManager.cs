@@ -12,26 +12,13 @@ namespace Kivo.TargetingMessage;
 /// <summary>Looks with each start of the main menu whether the game has something to tell the player.</summary>
 public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>, ISavableRoot
 {
-    /// <summary>What the player has closed since isn't on the device yet.</summary>
-    private bool _isUnsaved;
-
     public SaveType SaveType => SaveType.TargetinMessages;
 
     private static KivoTargetingMessageProfile? Profile => KivoPlayerProfile.Current?.TargetingProfile;
     private static TargetingMessageCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<TargetingMessageCatalog>();
 
-    public static bool Save()
-    {
-        if (TryGetInstance is not { } manager) return false;
-        manager._isUnsaved = Savegame.Save(manager) != SaveResult.Success;
-        return !manager._isUnsaved;
-    }
-
-    public static void Clear()
-    {
-        Profile?.Clear();
-        if (TryGetInstance is { } manager) manager._isUnsaved = false;
-    }
+    public static bool Save() => TryGetInstance is { } manager && Savegame.Save(manager) == SaveResult.Success;
+    public static void Clear() => Profile?.Clear();
 
     public JSONNode SaveToJSON(Savegame.Param? param) => Profile?.SaveToJSON() ?? new JSONClass();
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => Profile?.LoadFromJSON(json) == true;
@@ -54,7 +41,7 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
     public void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not Zorvik.Common.MainMenu.MainMenu || TutorialManager.IsPlayerInTutorialLeague() || Profile is not { } seen || Catalog is not { } catalog) return;
-        if (!_isUnsaved || Save()) Savegame.Load(this);
+        Savegame.Load(this);
         if (FindTargetingMessageToDisplay(catalog, seen) is { Count: > 0 } messages) TargetingMessagePopup.TryGetInstance?.Show(messages, OnClosePopup);
     }
 
