@@ -189,6 +189,17 @@ public sealed partial class RacingLineAnalyzer
         _previousCheckpointIntersectionState = _nextCheckpointIntersectionState = CheckpointIntersectionState.None;
     }
 
+    /// <summary>Placed anew in the middle of a race, it has come further by the way from there, or less far.</summary>
+    private void CountLeap(in RacingLinePlace before)
+    {
+        if (!_isRaceLooping || NoCheckpointData || before.NearestItem is not { } from) return;
+        from = from.MainOrSelf;
+        Vector3 position = before.MainItemNearestPosition;
+        if (!TryGetDistanceOffset(_place.NearestPosition, isForwardSearch: true, ref from, ref position, out float way)) return;
+        if (way > _raceLapLength * 0.5f) way -= _raceLapLength;
+        (_mainDistance, _distance) = (_mainDistance + way, _distance + way);
+    }
+
     private void SetRaceProgress(RacingLineAnalyzer analyzer)
     {
         _lastCheckpointDistance = analyzer._lastCheckpointDistance;
