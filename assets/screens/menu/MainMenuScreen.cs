@@ -65,7 +65,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
             MainMenuNavigatorButton button = bar.Add(page.Page, page.Text, page.Panel);
             foreach (Transform[] rows in page.Rows) ConnectPage(header, rows, button);
             page.Then?.Invoke(button);
+            page.Panel.SceneObject.AddComponent<SideBorder>();
         }
+        foreach (Component strip in (Component[])[menu._header!, bar.Navigator]) strip.SceneObject.AddComponent<SideBorder>();
         GaragePage.ConnectCards(cars);
 
         ShowroomFilms.Add(menu);

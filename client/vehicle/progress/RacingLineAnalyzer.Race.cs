@@ -189,15 +189,24 @@ public sealed partial class RacingLineAnalyzer
         _previousCheckpointIntersectionState = _nextCheckpointIntersectionState = CheckpointIntersectionState.None;
     }
 
-    /// <summary>Placed anew in the middle of a race, it has come further by the way from there, or less far.</summary>
+    /// <summary>Placed anew in the middle of a race, it has come further by the way from there, or less far: on a circuit the shorter way round.</summary>
     private void CountLeap(in RacingLinePlace before)
     {
-        if (!_isRaceLooping || NoCheckpointData || before.NearestItem is not { } from) return;
-        from = from.MainOrSelf;
-        Vector3 position = before.MainItemNearestPosition;
-        if (!TryGetDistanceOffset(_place.NearestPosition, isForwardSearch: true, ref from, ref position, out float way)) return;
+        if (!_isRaceLooping || NoCheckpointData || before.NearestItem is null) return;
+        RacingLineItem item = before.NearestItem.MainOrSelf, goal = _place.NearestItem!.MainOrSelf;
+        float way = GetOffset(in _place) - GetOffset(in before);
+        while (item != goal)
+        {
+            // Another line, or one that ends.
+            if (way > 2f * _raceLapLength || item.NextItem?.MainOrSelf is not { } next) return;
+            way += (next.Position - item.Position).Length;
+            item = next;
+        }
         if (way > _raceLapLength * 0.5f) way -= _raceLapLength;
         (_mainDistance, _distance) = (_mainDistance + way, _distance + way);
+
+        static float GetOffset(in RacingLinePlace place) =>
+            Vector3.Dot(place.MainItemNearestPosition - place.NearestItem!.MainOrSelf.Position, place.NearestItem.MainOrSelf.Forward);
     }
 
     private void SetRaceProgress(RacingLineAnalyzer analyzer)
