@@ -155,7 +155,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public void QuitGame()
     {
         if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
-        _dialogConfirmData = dialogs.QueueDialog("QUIT_RACE", OnQuitConfirm, removeCloseButton: false, removeDefaultButton: false,
+        _dialogConfirmData = dialogs.QueueDialog(Social.Club.HasGuests ? "QUIT_HOSTEDRACE" : "QUIT_RACE", OnQuitConfirm, removeCloseButton: false, removeDefaultButton: false,
             shouldCloseMessageBoardAfterClick: true);
     }
 
