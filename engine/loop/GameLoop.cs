@@ -45,7 +45,7 @@ public static partial class GameLoop
     {
         if (IsRunning) throw new InvalidOperationException("The loop runs already");
         Options = options;
-        NativeMemory.KeepLittle();
+        NativeMemory.KeepWhilePlaying();
         MainThread.Claim();
         Clock.Reset();
         _stepsDue = 0;
@@ -146,6 +146,18 @@ public static partial class GameLoop
         DrawingStage.Stop();
         InputDevices.Stop();
         WebTransfers.Clear();
+        Device.Close();
+        LetEndingsGo();
+    }
+
+    /// <summary>For a program that ends at once, without its window: everything is saved, and what only clears up is left out.</summary>
+    internal static void SaveAndLeave()
+    {
+        if (!IsRunning || !MainThread.IsCurrent) return;
+        IsQuitting = true;
+        Tell(Component.Quit);
+        IsRunning = false;
+        Guard.Tell(Ended);
         Device.Close();
     }
 

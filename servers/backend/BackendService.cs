@@ -25,6 +25,7 @@ public sealed partial class BackendService
     /// <summary>Brings a player's data to the present day.</summary>
     private readonly Action<PlayerChange> _renew;
     private ServiceHost? _host;
+    private volatile bool _isLeaving;
 
     // Checking a password keeps a processor busy, and the host wants to race.
     private readonly SemaphoreSlim _door = new(MostAtTheDoor);
@@ -48,7 +49,8 @@ public sealed partial class BackendService
             Stamps.PutRight(player);
             Shop.Renew(player, rules);
             progress.Renew(player);
-            _leagues.Follow(player, player.Time);
+            if (rules.Duels is { } duels) LeagueLadder.GiveFirstCups(duels, player);
+            _leagues.Follow(player);
         };
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
@@ -85,6 +87,9 @@ public sealed partial class BackendService
     /// <summary>Knows when the services close.</summary>
     public DirectoryService? Directory { get; init; }
 
+    /// <summary>Other services of this host know by his session who asks them.</summary>
+    internal string? FindAccount(string session) => _sessions.Find(session) is { IsEnded: false } found ? found.Account.Id : null;
+
     /// <summary>For a duel. Answers the blueprint's rarity; -1 when there is no room for one.</summary>
     /// <param name="box">Null for whatever comes next.</param>
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)
@@ -98,7 +103,7 @@ public sealed partial class BackendService
     internal void Follow(PlayerChange player, int experience)
     {
         _rewards.LiftLevel(player, experience);
-        _leagues.Follow(player, TimeOf(player.Data));
+        _leagues.Follow(player);
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
@@ -109,6 +114,12 @@ public sealed partial class BackendService
     {
         _host = host;
         host.Add(BackendProtocol.Path, Answer).Add(BackendProtocol.MessagesPath, TellNews);
+        host.GuestTest = () => !_guests.IsEmpty;
+        host.Leaving += () =>
+        {
+            _isLeaving = true;
+            _sessions.WakeAll();
+        };
         On(Keys.Debug.UploadRequestExceptionEventKey, asked =>
         {
             string request = Short(Text(asked.Attributes, Keys.Name.Value)), error = Short(Text(asked.Attributes, Keys.Type.Value));
@@ -218,7 +229,9 @@ public sealed partial class BackendService
     {
         (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
         string? id = isOwn && Text(asked, BackendProtocol.HasLostLogin) == "true" ? _accounts.Recover(login, password) : null;
-        return id is not null || _accounts.Register(login, password, Players.Newcomer().ToJsonString(), out id)
+        JsonObject player = Players.Newcomer();
+        DriveEvents.Begin(player, _time.GetUtcNow());
+        return id is not null || _accounts.Register(login, password, player.ToJsonString(), out id)
             ? new JsonObject { [BackendProtocol.UserId] = id, [BackendProtocol.NewPlayer] = true }
             : Refuse(BackendProtocol.UserNameError, BackendProtocol.Taken);
     }

@@ -60,6 +60,9 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(Championship.UsedEvent!.Name, Map.ChampionshipMenu!._textChampionshipName.Text);
         InputDriver.Tap(Key.Return);
         AwaitRaceMenu();
+        // What it brings is told, and nothing else.
+        UIRewardItem promise = Assert.Single(Map.ChooseRaceMenu!._racePanel.SceneObject.GetComponentsInChildren<UIRewardItem>());
+        Assert.Contains("420", promise.RewardGroups[0].Text!.Text);
         InputDriver.Tap(Key.Escape);
         AwaitTop<MenuContextChampionship>();
         InputDriver.Tap(Key.Escape);
@@ -234,6 +237,30 @@ public sealed class CareerWayTests : ShippedGameTest
                 InputDriver.Tap(Key.Return);
             }
         }
+    }
+
+    /// <summary>He has finished it on the last evening, and comes back when the next car has its event.</summary>
+    [Fact]
+    public void APrizeOfACarEventWaits()
+    {
+        LiveOn(2026, 12, 24);
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        GoTo(day: 10);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        QuorProfile.QuorCarEventProfile progress = Map.CarEvents!.CarEventUI!.CarEventProfile;
+        progress.CurrentRaceIndex = 2;
+        string[] prizes = [.. Map.CarEvents.CarEventUI.CarEventDesc.RacingTiers.Take(2).Select(static tier => tier.GetPurchasableTierDescription()!.UniqueID)];
+        SeasonalManager.Instance.TimeOffset = new DateTime(2027, 1, 20, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
+        StepFrames(5);
+        Assert.NotSame(progress, Map.CarEvents.CarEventUI!.CarEventProfile);
+        Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[0]));
+        // The map opens again.
+        Map.CarEvents.Follow();
+        Await(() => InventoryHelper.IsAlreadyPossessed(prizes[0]), "the prize");
+        Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[1]));
     }
 
     /// <summary>What he buys in the event he may drive on the whole map, and when it is over it stands among his own. Who hasn't bought it is offered it once more.</summary>
@@ -581,9 +608,52 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>The game is killed at the finish, before anybody has heard of the win. The map tells of it when it opens next.</summary>
+    /// <summary>The services take their time. Whoever stays until midnight sees new events, and the next week's contest.</summary>
     [Fact]
-    public void AWinOfTheDayOutlivesTheGame()
+    public void TheOpenMapFollowsTheDay()
+    {
+        var clock = new MovedClock();
+        Time = clock;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SeeWholeMap();
+        var slow = new SlowServices(WebTransfer.DefaultHandler);
+        WebTransfer.DefaultHandler = slow;
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Assert.Empty(List(MapInfo.MapInfoType.DailyEvent));
+        slow.Answer.SetResult();
+        Await(static () => List(MapInfo.MapInfoType.DailyEvent).Length > 0, "the events that came late");
+        int[] first = List(MapInfo.MapInfoType.DailyEvent), contests = List(MapInfo.MapInfoType.Championship);
+        Assert.NotEmpty(contests);
+
+        clock.Ahead = TimeSpan.FromDays(7);
+        ZorvikTime.Instance._InitializeReference(clock.GetUtcNow().UtcDateTime);
+        Await(() => List(MapInfo.MapInfoType.DailyEvent) is { Length: > 0 } now && !now.Intersect(first).Any(), "the next day");
+        Assert.NotEqual(contests, List(MapInfo.MapInfoType.Championship));
+        Assert.All(Map.MapInfoList, static place => Assert.False(place.IsFinished()));
+
+        static int[] List(MapInfo.MapInfoType type) =>
+            [.. Map.MapInfoList.Where(place => place.Type == type && place.IsPvP == (type == MapInfo.MapInfoType.Championship)).Select(static place => place.UniqueID)];
+    }
+
+    /// <summary>Tell what is open only when they are told to.</summary>
+    private sealed class SlowServices(HttpMessageHandler line) : DelegatingHandler(line)
+    {
+        public TaskCompletionSource Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            if (request.RequestUri!.AbsolutePath.EndsWith(Zorvik.Network.QuorServer.Actions.GetAvailableEventsAction, StringComparison.Ordinal)) await Answer.Task;
+            return await base.SendAsync(request, cancel);
+        }
+    }
+
+    /// <summary>The game is killed at the finish, before anybody has heard of the win. The map tells of it when it opens next, be it days later.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(3 * 24 * 60)]
+    public void AWinOfTheDayOutlivesTheGame(int minutes)
     {
         var clock = new MovedClock();
         Time = clock;
@@ -601,7 +671,7 @@ public sealed class CareerWayTests : ShippedGameTest
         UnheardRuns.KeepWin(today.UniqueID);
         Kill();
 
-        clock.Ahead = TimeSpan.FromMinutes(8);
+        clock.Ahead = TimeSpan.FromMinutes(minutes);
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);

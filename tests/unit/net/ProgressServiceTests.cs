@@ -4,13 +4,14 @@ using Zorvik.Assets.Catalogs;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
 /// <summary>What players get beside the track, and that nothing counts twice.</summary>
 public sealed class ProgressServiceTests() : SignedInTest(new GameRules
 {
-    CarModels = { [5] = 50 },
+    CarModels = { [5] = 50 }, LeastLapMS = { [1] = 70_000, [2] = 60_000 },
     Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(),
     Identity = new IdentityRules { MaxNicknameLength = 16, ForbiddenParts = ["NOOB"] },
     Rewards = RewardRecords.Build() with
@@ -20,7 +21,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         {
             [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward),
             [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }),
-            [6] = new MissionRules(IsOneTime: true, new RewardPack { PartsByRarity = [0, 0, 1] }),
+            [6] = new MissionRules(IsOneTime: true, new RewardPack { PartsByRarity = [0, 0, 1] }), [7] = new MissionRules(IsOneTime: false, _reward, Duels: 2),
         },
         ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
         Goods = new()
@@ -45,9 +46,15 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
         GSMessageHelper.Instance.LevelChangedEvent += (level, gained, currencies, _) =>
             heard.Add($"level {level} {gained.RndPointsGained} {currencies[Consumable.ResourcePoint]}");
-        for (int i = 0; i < 3; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
-        StepUntil(() => heard.Count == 4);
+        // After a broken line they come all at once. Nobody can have driven more than these three.
+        Time.Now += TimeSpan.FromMinutes(3.5);
+        for (int i = 0; i < 6; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
+        StepUntil(() => heard.Count >= 4);
         Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5 125"], heard);
+        Time.Now += TimeSpan.FromMinutes(1);
+        Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
+        StepUntil(() => heard.Count >= 5);
+        Assert.Equal("XP 20 80", heard[^1]);
     }
 
     [Fact]
@@ -65,6 +72,23 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.Equal(told.Sum(static list => list[0].Value), Player.WalletProfile.ResourcePoints);
         Assert.Equal(told[2].Items.Order(), Player.RndProfile.GenerateOwnedPartsList().SelectMany(static part =>
             Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
+    }
+
+    /// <summary>The services hear of the last duel only after he has asked. The same question is answered once it is allowed, and then for good.</summary>
+    [Fact]
+    public void WhatWasRefusedCanBeAskedForAgain()
+    {
+        Assert.False(Collect());
+        Change(static player => player[Keys.Player.MissionsProfile.Value]![Keys.Missions.PersistentMissionFinishedRaces.Value] = 2);
+        Assert.True(Collect() && Collect());
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(5f, Player.WalletProfile.KivoTickets);
+
+        bool Collect()
+        {
+            Player.MissionsProfile.CollectedMissionUID = 7;
+            return Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", null, "run"));
+        }
     }
 
     [Fact]
@@ -149,6 +173,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     {
         const string day = "2020-12-24";
         Time.Now = new DateTimeOffset(2020, 12, 23, 23, 0, 0, TimeSpan.Zero);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.False(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
         Time.Now += TimeSpan.FromHours(1);
         Assert.True(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
@@ -157,6 +182,16 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Change(static player => player["inventory"]!["Store"] = new JsonArray(new JsonObject { [RewardRecords.Build().HolidayPass] = 1 }));
         Assert.True(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
         Assert.False(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
+
+        // The next holidays want another pass. After a clock that was wrong his own one still holds.
+        foreach ((string later, bool owns) in new[] { ("2021-12-24", false), ("2020-12-25", true), ("2021-12-25", false) })
+        {
+            Time.Now = DateTimeOffset.Parse($"{later}T12:00:00Z");
+            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.True(Ask(new GSOpenChristmasPassDayRequest(later, Player, null)));
+            Assert.Equal(owns, Ask(new GSClaimChristmasPassGiftRequest(later, Player, null)));
+            Assert.Equal(owns, Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
+        }
     }
 
     [Fact]
@@ -187,5 +222,9 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Player.Clear(clearLogin: false);
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
+        // The league that he reads is the one of his cups. Who was there with fewer gets them when he comes.
+        Assert.Equal((200, 200), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));
+        Change(static player => (player["ranking"]!["cupsPoints"], player["ranking"]!["maxCupsPoints"]) = (30, 250));
+        Assert.Equal((200, 250), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));
     }
 }
