@@ -78,7 +78,7 @@ internal sealed partial class SettingsPages
         VerticalLayout card = place.Card("OPTIONS_ACCOUNTS");
         var accounts = place.SceneObject.AddComponent<KivoSocialPanel>();
         accounts._card = card.SceneObject;
-        accounts._facebookConnection = AddAccount("", "CLUB_NAME");
+        accounts._facebookConnection = AddAccount("", "SETTINGS_CLUB");
         accounts._gameCenterConnection = AddAccount("Game Center");
         accounts._googlePlayConnection = AddAccount("Google Play");
         UiKit.SaidTexts.Add("MENUOPTIONS_SOCIAL_NOT_CONNECTED");
