@@ -151,7 +151,7 @@ internal sealed class ShopTiles : ContentPiece
 
     private static SingleTeamTile MakeTeam(bool isWide)
     {
-        float width = isWide ? 860f : 430f, car = isWide ? 760f : 420f, helmet = isWide ? 104f : 80f;
+        float width = isWide ? 860f : 430f, car = isWide ? 760f : 386f, helmet = isWide ? 104f : 80f;
         var tile = Start<SingleTeamTile>("Team");
         Image ground = Ground(tile, UiStyle.Line);
         tile._coloredBackground = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Colour").Fill();
@@ -287,7 +287,8 @@ internal sealed class ShopTiles : ContentPiece
         Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 340f, 234f);
         UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 46f, 370f, 150f).Says(about);
         Finish(tile);
-        return tellsMore ? TellsMore(tile) : tile;
+        // Beside the time that is left.
+        return tellsMore ? TellsMore(tile, x: -18f, y: -12f) : tile;
     }
 
     /// <summary>A picture that stays the same.</summary>

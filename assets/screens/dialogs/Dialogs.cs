@@ -25,6 +25,14 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         new("QUIT_RACE", "If you leave the game now, this race is lost.", "Si vous quittez le jeu maintenant, cette course est perdue.",
             "Wenn du das Spiel jetzt beendest, ist dieses Rennen verloren.", "Si sales del juego ahora, pierdes esta carrera.",
             "Se esci dal gioco adesso, perdi questa gara."),
+        new("GIVE_UP_DUEL", "If you give up, you have lost this duel.", "Si vous abandonnez, vous avez perdu ce duel.",
+            "Wenn du aufgibst, hast du dieses Duell verloren.", "Si abandonas, habrás perdido este duelo.", "Se abbandoni, hai perso questo duello."),
+        new("GIVE_UP_GRAND_PRIX", "If you give up, this session of the grand prix brings you nothing.",
+            "Si vous abandonnez, cette séance du grand prix ne vous rapporte rien.", "Wenn du aufgibst, bringt dir dieser Teil des Grand Prix nichts.",
+            "Si abandonas, esta sesión del gran premio no te aporta nada.", "Se abbandoni, questa sessione del gran premio non ti porta nulla."),
+        new("GIVE_UP_SHARED", "If you give up, the race ends for all players.", "Si vous abandonnez, la course se termine pour tous les joueurs.",
+            "Wenn du aufgibst, endet das Rennen für alle Spieler.", "Si abandonas, la carrera termina para todos los jugadores.",
+            "Se abbandoni, la gara finisce per tutti i giocatori."),
         new("QUIT_HOSTEDRACE", "If you leave the game now, this race is lost. Friends are playing in your game: it ends for them too.",
             "Si vous quittez le jeu maintenant, cette course est perdue. Des amis jouent dans votre partie : elle s'arrêtera aussi pour eux.",
             "Wenn du das Spiel jetzt beendest, ist dieses Rennen verloren. Freunde spielen gerade bei dir: Auch für sie ist dann Schluss.",
@@ -71,6 +79,8 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Make("SWITCH_LEAGUE_ACCOUNT_CONNECTION", "SWITCH_LEAGUE_ACCOUNT_CONNECTION", _retry),
 
         Make("RETURN_TITLE_SCREEN", "RETURN_TITLE_SCREEN", [(Cancel, "COMMON_CANCEL"), (Confirm, "PAUSE_MAIN_MENU")], "PAUSE_MAIN_MENU"),
+        .. new[] { "GIVE_UP_DUEL", "GIVE_UP_GRAND_PRIX", "GIVE_UP_SHARED" }
+            .Select(static name => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, "PAUSE_GIVE_UP")], "PAUSE_GIVE_UP")),
         .. new[] { "QUIT_RACE", "QUIT_HOSTEDRACE" }.Select(static name => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, "COMMON_QUIT")], "QUIT_TITLE")),
         Make("SOCIAL_HEADERDISCLAIMER", "SOCIAL_HEADERDISCLAIMER",
             [(Confirm, "SOCIAL_ACTION_FACEBOOK"), (Cancel, "COMMON_CANCEL")], "", BodyIcon.Info),

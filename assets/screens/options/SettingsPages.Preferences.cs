@@ -108,7 +108,7 @@ internal sealed partial class SettingsPages
     {
         HorizontalLayout row = rows.ListRow(84f);
         UiKit.Text(row, UiStyle.Action, "").Sized(170f, 84f).Says(name);
-        Slider slider = UiKit.Slider(row, 1f).Sized(200f, 84f, flexible: 1f);
+        Slider slider = UiKit.Slider(row, 1f).Sized(200f, 48f, flexible: 1f);
         (slider.MaxValue, slider.WholeNumbers) = (VolumeSteps, true);
         return (slider, UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(110f, 84f));
     }
