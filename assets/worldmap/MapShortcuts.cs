@@ -40,6 +40,6 @@ internal static class MapShortcuts
             return button.Calls(pressed);
         }
 
-        static Label Below(Button sign) => UiKit.Text(sign, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -Size * 0.5f - 18f, TextWidth, 30f);
+        static Label Below(Button sign) => MapIcons.AddPlate(sign, Size * 0.5f, UiStyle.Small);
     }
 }
