@@ -135,13 +135,14 @@ public sealed partial class Map
         else foreach (QuorChallengeProfile challenge in QuorPlayerProgressionHelper.GetProfile()?.Challenges ?? []) AddChallenge(challenge);
     }
 
-    /// <summary>One that is over goes with each update.</summary>
+    /// <summary>Those that are over go.</summary>
     private void UpdateChallengeDaridIcons()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return;
-        if (_challengeMapInfoList.Find(place => !player.Challenges.Exists(challenge =>
-                challenge.RacesUIDs is [var raceId, ..] && raceId == place.UsedRace?.UniqueID)) is { } stale) DestroyChallenge(stale);
+        while (FindOldChallenge() is { } old) DestroyChallenge(old);
     }
+
+    private MapInfo? FindOldChallenge() => QuorPlayerProgressionHelper.GetProfile() is not { } player ? null : _challengeMapInfoList.Find(place =>
+        !player.Challenges.Exists(challenge => challenge.RacesUIDs is [var raceId, ..] && raceId == place.UsedRace?.UniqueID));
 
     private void DestroyChallenge(MapInfo place)
     {
