@@ -34,7 +34,7 @@ internal sealed partial class MapRecords
         new(1, "Riviera", 0, 3, 8, 2, 0.55f, 0.78f, -76f, -56f, [1, 2, 0]),
         new(2, "Emerald", 0, 9, 8, 3, 0.55f, 0.82f, -16f, -44f, [2, 0, 1]),
         new(3, "Andes", 1, 12, 7, 2, 0.6f, 0.85f, 66f, -52f, [3, 1, 4]),
-        new(4, "Savanna", 1, 18, 6, 3, 0.65f, 0.9f, 70f, 2f, [4, 0, 3, 2]),
+        new(4, "Savanna", 1, 18, 6, 3, 0.65f, 0.9f, 63f, 8f, [4, 0, 3, 2]),
         new(GuestCup, "Invitation", 1, 16, 6, 3, 0.65f, 0.9f, 30f, -26f, [3, 2, 4]),
         new(6, "Pacific", 2, 36, 5, 3, 0.7f, 0.95f, 36f, 54f, [5, 3, 6, 4]),
         new(7, "Arctic", 2, 44, 4, 3, 0.75f, 1f, 2f, 72f, [6, 1, 5, 4]),

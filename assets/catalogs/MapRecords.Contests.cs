@@ -127,13 +127,13 @@ internal sealed partial class MapRecords
         return ids;
     }
 
-    /// <summary>Stands beside the first of its races. Who is among the first three gets more, and all who take part get something.</summary>
+    /// <summary>Stands beside the first of its races, on the left, as its panel covers what lies further left once it is open. Who is among the first three gets more, and all who take part get something.</summary>
     /// <param name="slide">Its land, crest and car.</param>
     private static T Describe<T>(T contest, int id, string name, int slide, List<int> races) where T : EventPvP
     {
         (contest._uniqueID, contest._name, contest._races, contest._roadType) = (id, name, races, RoadType.Circuit);
         contest._diapoBackground = contest._diapoBlazon = contest._diapoCars = slide;
-        contest._position = Places[(races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length] + new Vector3(18f, 0f, 14f);
+        contest._position = Places[(races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length] + new Vector3(-18f, 0f, 14f);
         contest._finalRewards = new RewardPool
         {
             RewardRules = [Rule(1, 250, 3), Rule(3, 160, 1), Rule(10, 90, 0)],

@@ -151,9 +151,21 @@ internal static class MapIcons
     private static UIMapDaridIconCarDealer MakeDealer(UiRect templates)
     {
         var icon = Make<UIMapDaridIconCarDealer>(templates, "Car dealer", MapPictures.Dealer, Size, out Button button);
-        icon._crossFaderLogos = button.SceneObject.AddComponent<SpriteCrossFader>();
-        (icon._crossFaderLogos._imageFront, icon._crossFaderLogos._autoStart) = ((Image)button._targetGraphic!, false);
+        icon._crossFaderLogos = AddSigns((Image)button._targetGraphic!);
         return icon;
+    }
+
+    /// <summary>What a dealer sells, one sign after the other. The former one stays behind the next, so that nothing is seen through them.</summary>
+    public static SpriteCrossFader AddSigns(Image front)
+    {
+        Image back = UiKit.Shape(front.Transform.Parent!, front.Sprite, Color.White, "Former sign");
+        back.UiRect.Pivot = front.UiRect.Pivot;
+        back.UiRect.Set(front.UiRect.AnchorMin, front.UiRect.AnchorMax, front.UiRect.AnchoredPosition, front.UiRect.SizeDelta);
+        back.Transform.SiblingIndex = front.Transform.SiblingIndex;
+        back.SceneObject.SetActive(false);
+        var signs = front.SceneObject.AddComponent<SpriteCrossFader>();
+        (signs._imageBack, signs._imageFront, signs._autoStart, signs._keepBackOpaqueDuringFade) = (back, front, false, true);
+        return signs;
     }
 
     private static UIMapDaridIconCarEvent MakeCarEvent(UiRect templates)

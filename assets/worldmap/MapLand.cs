@@ -23,7 +23,7 @@ internal static class MapLand
     /// <summary>Where they stand, how far they reach and how high they are. They keep away from all signs.</summary>
     private static readonly (float X, float Z, float Reach, float Height)[] _mountains =
     [
-        (-72f, 86f, 24f, 15f), (-14f, 98f, 20f, 12f), (-104f, 60f, 20f, 9f), (44f, 84f, 22f, 15f), (76f, 76f, 18f, 11f),
+        (-88f, 78f, 20f, 13f), (-14f, 98f, 20f, 12f), (-104f, 60f, 20f, 9f), (44f, 84f, 22f, 15f), (76f, 76f, 18f, 11f),
         (116f, 20f, 20f, 9f), (2f, -86f, 18f, 10f), (64f, -84f, 17f, 9f), (14f, 32f, 12f, 6f), (-56f, 34f, 15f, 6f),
     ];
 
