@@ -121,6 +121,36 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
+    /// <summary>What is chosen is what one sees, also after a race that isn't open yet.</summary>
+    [Fact]
+    public void KeysGoOnWhereTheyHaveLeftARace()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        MapHand hand = new("keys");
+        hand.Menus.PlugIn();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        MapInfo championship = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
+        hand.Choose(championship);
+        AwaitTop<MenuContextChampionship>();
+        MapInfo locked = championship.Childrens![2];
+        Assert.True(locked.IsLocked);
+        hand.Choose(locked);
+        Await(static () => Top is MenuContextRace, "the race");
+        StepFrames(120);
+        hand.Menus.Leave();
+        AwaitTop<MenuContextChampionship>();
+        InputDriver.Press(Key.DownArrow);
+        StepFrames(20);
+        InputDriver.Release(Key.DownArrow);
+        AwaitMap();
+        var chosen = (UIMapDaridIconSelectable)OneDevice.Selected!;
+        Vector3 way = chosen.Transform.Position - Map.CursorNavigator!.SightRoot.Transform.Position;
+        Assert.True(way.Length < 150f, $"\"{chosen.Name}\" is chosen, {way} away from the sight");
+    }
+
     /// <summary>He can pay for it. The championship admits the dealer's cars alone.</summary>
     [Theory]
     [InlineData("pad")]
