@@ -44,7 +44,7 @@ public sealed class GameServices : IDisposable
         var backend = new BackendService(database, files, rules, time, forDevelopers) { Directory = directory };
         backend.AddTo(host);
         new CareerService(backend, database, rules, time, Path.Combine(folder, "ghosts")).AddTo(host);
-        new ClubService(backend.Club, TimeProvider.System).AddTo(host);
+        new ClubService(backend.Club, backend.FindAccount, TimeProvider.System).AddTo(host);
         if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
         new GameFilesService(files).AddTo(host);
         directory.AddTo(host);

@@ -58,7 +58,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         new(new KivoReachLeagueMission { _leagueToReach = 4 }, "LEAGUE", Purse),
         new(new KivoFinishSingleRaceNoAssistMission(), "NOASSIST", Prize),
         new(new KivoReachLeagueMission { _leagueToReach = 2 }, "LEAGUE", Purse),
-        new(new KivoReachLeagueMission { _leagueToReach = 0 }, "LEAGUE", Purse),
+        new(new KivoReachLeagueMission { _leagueToReach = 0 }, "BESTLEAGUE", Purse),
         new(new KivoModifyLiveryMission(), "LIVERY", Bonus),
         new(new KivoUpgradeRnDPartMission(), "UPGRADE", Bonus),
         new(new KivoPerformRndFastTrackMission(), "FASTTRACK", Bonus),

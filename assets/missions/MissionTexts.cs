@@ -21,6 +21,8 @@ internal sealed partial class MissionRecords : IScreenTexts
         new("MISSION_WIN_TEXT", "Win duels: %%count%%.", "Duels à gagner : %%count%%.", "Gewinne Duelle: %%count%%.", "Duelos por ganar: %%count%%.", "Duelli da vincere: %%count%%."),
         new("MISSION_LEAGUE", "Higher up", "Plus haut", "Weiter oben", "Más arriba", "Più in alto"),
         new("MISSION_LEAGUE_TEXT", "Reach league %%leagueTier%%.", "Atteignez la ligue %%leagueTier%%.", "Erreiche Liga %%leagueTier%%.", "Llega a la liga %%leagueTier%%.", "Raggiungi la lega %%leagueTier%%."),
+        new("MISSION_BESTLEAGUE", "At the top", "Au sommet", "Ganz oben", "En la cima", "In vetta"),
+        new("MISSION_BESTLEAGUE_TEXT", "Reach the elite league.", "Atteignez la ligue d'élite.", "Erreiche die Elite-Liga.", "Llega a la liga de élite.", "Raggiungi la lega d'élite."),
         new("MISSION_CLEAN", "Not a scratch", "Sans une égratignure", "Ohne Kratzer", "Ni un rasguño", "Neanche un graffio"),
         new("MISSION_CLEAN_TEXT", "Finish a single race without touching another car.", "Terminez une course simple sans toucher une autre voiture.",
             "Beende ein Einzelrennen, ohne ein anderes Auto zu berühren.", "Termina una carrera individual sin tocar otro coche.", "Concludi una gara singola senza toccare un'altra auto."),

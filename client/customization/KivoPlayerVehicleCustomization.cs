@@ -52,8 +52,8 @@ public sealed class KivoPlayerVehicleCustomization
 
     public void RemoveStickers() => _stickerCustomizations = [];
 
-    /// <summary>Places change with the game.</summary>
-    public void RemoveStickers(Predicate<int> isPlaceGone) => _stickerCustomizations.RemoveAll(sticker => isPlaceGone(sticker.StickerLocationId));
+    /// <summary>Stickers and their places change with the game.</summary>
+    public void RemoveStickers(Predicate<KivoStickerCustomization> isGone) => _stickerCustomizations.RemoveAll(isGone);
 
     /// <summary>The colours stay.</summary>
     public void UpdateMasterLiveryId(int masterLiveryId) => MasterLiveryId = masterLiveryId;

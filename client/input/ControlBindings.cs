@@ -120,9 +120,20 @@ public static class ControlBindings
     private static int[][] Load()
     {
         int[][] codes = new int[_defaults.Max(static line => (int)line.Action) + 1][];
+        HashSet<int> keys = [], controls = [];
+        foreach (InputActionType action in Actions)
+        {
+            if (Read(action) is not { } chosen) continue;
+            codes[(int)action] = chosen;
+            keys.UnionWith(chosen[..PadPlace]);
+            controls.Add(chosen[PadPlace]);
+        }
+        // Actions that came later leave the player what he has chosen for others.
         foreach ((InputActionType action, Key key, Key otherKey, InputControlType control) in _defaults)
-            codes[(int)action] = Read(action) ?? [(int)key, (int)otherKey, (int)control];
+            codes[(int)action] ??= [Free(keys, (int)key), Free(keys, (int)otherKey), Free(controls, (int)control)];
         return codes;
+
+        static int Free(HashSet<int> taken, int code) => taken.Contains(code) ? 0 : code;
     }
 
     private static int[]? Read(InputActionType action)

@@ -61,6 +61,7 @@ public static partial class LocalizationTools
         RaceModeType.Checkpoint => "GAMEMODE_CHECKPOINT",
         RaceModeType.Derby => "GAMEMODE_DERBY",
         RaceModeType.Duel => "COMMON_GAME_MODE_DUEL",
+        RaceModeType.GrandPrix => "MENU_GRAND_PRIX",
         RaceModeType.Single => "COMMON_GAME_MODE_SINGLE",
         _ => throw new NotImplementedException($"No text for {type}"),
     });

@@ -8,6 +8,12 @@ namespace Map;
 // Championships against others: who is told of them, and where the player stands.
 public sealed partial class Map
 {
+    /// <summary>Seconds until the services are asked again for what is open.</summary>
+    private const double PatientSeconds = 60.0;
+
+    /// <summary>Its answer isn't on the map yet.</summary>
+    private MapEventOperation? _awaitedEvents;
+    private double _nextQuestion;
     private Listeners<Action<MapInfo>> _flashEventAddedEvent;
     private Listeners<Action> _rankingBoardRetrievedEvent;
 
@@ -58,14 +64,50 @@ public sealed partial class Map
     }
 
     /// <summary>Others have taken the place of those that stood there.</summary>
-    public void RefreshDailyEvents()
+    public void RefreshDailyEvents() =>
+        Replace(static place => place.Type == MapInfo.MapInfoType.DailyEvent, today => MapBuilder.AddDailyEvents(today, _mapInfoTransform, this));
+
+    private void RefreshContests()
+    {
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return;
+        Replace(IsContest, today => MapBuilder.AddEventsFromDistricts(today, _mapInfoTransform, player.MapProfile.Districts, (int)player.GetTotalStars(), this));
+        RequestEventRankings();
+    }
+
+    private static bool IsContest(MapInfo place) => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true, IsRanked: false };
+
+    /// <summary>The day or the week may turn while the map is open, and the services may be slow. Who looks at an event isn't disturbed.</summary>
+    private void FollowEvents()
+    {
+        if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext)) return;
+        if (_awaitedEvents is { IsTold: true })
+        {
+            _awaitedEvents = null;
+            RefreshDailyEvents();
+            RefreshContests();
+        }
+        else if (Clock.RealTime >= _nextQuestion && HasEndedEvents())
+        {
+            _nextQuestion = Clock.RealTime + PatientSeconds;
+            var questions = new QueuedAsyncOperations();
+            questions.AddOperation(new MapUnheardOperation());
+            questions.AddOperation(_awaitedEvents = new MapEventOperation());
+            questions.Execute();
+        }
+    }
+
+    /// <summary>Of those that the services have told last.</summary>
+    private bool HasEndedEvents() => MapElementCatalog.Current?.GetDailyEvents().Any(static each => each is DailyEvent today && today.EndDate <= ZorvikTime.UtcNow) == true
+        || MapInfoList.Exists(static place => IsContest(place) && place.IsFinished());
+
+    private void Replace(Predicate<MapInfo> isFormer, Action<List<MapInfo>> add)
     {
         if (!_canUpdate || IconVisibility is not { } icons) return;
-        List<MapInfo> former = MapInfoList.FindAll(static place => place.Type == MapInfo.MapInfoType.DailyEvent), today = [];
+        List<MapInfo> former = MapInfoList.FindAll(isFormer), today = [];
         MapInfoList.RemoveAll(former.Contains);
         foreach (MapInfo place in former) UpdateEverySecondEvent -= place.OnUpdateEverySecond;
         RemoveDaridIconAndMapInfos(former);
-        MapBuilder.AddDailyEvents(today, _mapInfoTransform, this);
+        add(today);
         MapInfoList.AddRange(today);
         foreach (MapInfo place in today)
         {

@@ -157,9 +157,10 @@ public sealed partial class Map : IGameMode
         var operations = new ParallelAsyncOperations();
         if (Debug.IgnoreRefreshEventInMap)
             Logger.LogWarning(nameof(Map), "IgnoreRefreshEventInMap activated in Debug Settings : you have only custom event setted in DebugAvailableEvent");
-        else operations.AddOperation(new MapEventOperation());
+        else operations.AddOperation(_awaitedEvents = new MapEventOperation());
         operations.AddOperation(new MapGetRewardOperation());
         operations.AddOperation(MakeLeagueDecor());
+        gameModeRequiredOperations.AddOperation(new MapUnheardOperation());
         gameModeRequiredOperations.AddOperation(operations);
     }
 
@@ -169,6 +170,7 @@ public sealed partial class Map : IGameMode
         IconVisibility = new IconVisibility(MapInfoList, _challengeMapInfoList);
         _daridIconMenu.InitializePools();
         LoadAndCreateAllIcons();
+        if (_awaitedEvents is { IsTold: true }) _awaitedEvents = null;
     }
 
     protected override void OnGameModeStart()
@@ -215,6 +217,7 @@ public sealed partial class Map : IGameMode
         if (_secondsToUpdate > 0f) return;
         _secondsToUpdate += Second;
         UpdateEverySecondFunction();
+        FollowEvents();
         OpenLeague();
     }
 

@@ -6,6 +6,26 @@ using Zorvik.GameManagement;
 
 namespace Map;
 
+/// <summary>
+/// Tells the services what they haven't heard of. It counts for its own day and season, which may end with the next question. No answer holds that back
+/// for long.
+/// </summary>
+public sealed class MapUnheardOperation : IAsyncOperation
+{
+    private bool _hasBegun;
+
+    public override IEnumerator OnExecute()
+    {
+        if (!UnheardRuns.HasAny || QuorPlayerProgressionHelper.GetProfile() is null || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
+        CareerConnection.Use(career =>
+        {
+            Zorvik.Race.CareerRuns.TellAgain(career);
+            _hasBegun = true;
+        });
+        for (double end = Clock.RealTime + MapEventOperation.LongestWait; (!_hasBegun || UnheardRuns.AreOnTheirWay) && Clock.RealTime < end;) yield return 1;
+    }
+}
+
 /// <summary>Asks the services what is open today, before the map opens. No answer holds it back for long.</summary>
 public sealed class MapEventOperation : IAsyncOperation
 {
@@ -16,7 +36,14 @@ public sealed class MapEventOperation : IAsyncOperation
 
     private int _reponseReceived;
 
-    public void OnGetAvailableEvents(bool success) => _reponseReceived = _reponsesNeeded;
+    /// <summary>They have told it, perhaps after this has ended.</summary>
+    public bool IsTold { get; private set; }
+
+    public void OnGetAvailableEvents(bool success)
+    {
+        _reponseReceived = _reponsesNeeded;
+        IsTold = success;
+    }
 
     public override IEnumerator OnExecute()
     {

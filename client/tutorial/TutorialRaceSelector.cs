@@ -1,6 +1,7 @@
 using RaceData;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Race;
@@ -45,7 +46,14 @@ public sealed class TutorialRaceSelector : Component
     {
         if (DatabaseManager.TryGetInstance is not { } database) return;
         KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
-        if (catalog.Races.GetValueOrDefault(raceUniqueId) is not { } race || catalog.FindTrack(race.TrackUID) is null)
+        // Hosts with an older game number their races otherwise: a lesson can only end in a duel.
+        if (catalog.Races.GetValueOrDefault(raceUniqueId) is not { GameMode: GameManager.DunvikGameModes.Duel } race)
+        {
+            raceUniqueId = database.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings
+                .GetOnBoardingRaceUID(TutorialManager.Instance.CurrentOnBoardingRaceIndex);
+            race = catalog.Races.GetValueOrDefault(raceUniqueId);
+        }
+        if (race is null || catalog.FindTrack(race.TrackUID) is null)
         {
             Logger.LogError(nameof(TutorialRaceSelector), $"Race {raceUniqueId} or its track is not in the catalog");
             OnOpponentSearchFailed();

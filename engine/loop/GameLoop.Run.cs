@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -6,6 +7,11 @@ public static partial class GameLoop
 {
     /// <summary>While minimised nobody sees pictures, but clocks, transfers and saved games go on.</summary>
     private const double PausedFrameRate = 20;
+
+    /// <summary>Ctrl+C, a shutdown, a closed terminal or logging out.</summary>
+    private static readonly PosixSignal[] _endings = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
+
+    private static PosixSignalRegistration[] _caughtEndings = [];
 
     /// <summary>The program is minimised or suspended.</summary>
     public static bool IsPaused { get; private set; }
@@ -16,6 +22,7 @@ public static partial class GameLoop
     /// <summary>Runs frames until the game or the player ends it: in real time with a window, else as fast as the processor allows.</summary>
     public static void Run()
     {
+        CatchEndings();
         long before = Stopwatch.GetTimestamp();
         double frame = 1.0 / Clock.StepsPerSecond;
         DrawingStage.MayShowLater = true;
@@ -30,6 +37,19 @@ public static partial class GameLoop
             before = now;
         }
         DrawingStage.MayShowLater = false;
+    }
+
+    /// <summary>The system may end the program, too, but not before it has saved: until it has stopped, nothing cuts that short.</summary>
+    private static void CatchEndings() => _caughtEndings = [.. _endings.Select(static signal => PosixSignalRegistration.Create(signal, static context =>
+    {
+        context.Cancel = true;
+        Quit();
+    }))];
+
+    private static void LetEndingsGo()
+    {
+        foreach (PosixSignalRegistration ending in _caughtEndings) ending.Dispose();
+        _caughtEndings = [];
     }
 
     /// <summary>To the game, focus is lost only when nobody can see it: a glance at another window must not cost a duel.</summary>

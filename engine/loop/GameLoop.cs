@@ -147,6 +147,18 @@ public static partial class GameLoop
         InputDevices.Stop();
         WebTransfers.Clear();
         Device.Close();
+        LetEndingsGo();
+    }
+
+    /// <summary>For a program that ends at once, without its window: everything is saved, and what only clears up is left out.</summary>
+    internal static void SaveAndLeave()
+    {
+        if (!IsRunning || !MainThread.IsCurrent) return;
+        IsQuitting = true;
+        Tell(Component.Quit);
+        IsRunning = false;
+        Guard.Tell(Ended);
+        Device.Close();
     }
 
     internal static void Tell(Action<Component> hook)

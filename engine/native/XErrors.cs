@@ -5,7 +5,8 @@ namespace Engine;
 
 /// <summary>
 /// The X server answers a question about a window that has just gone with an error, and by default an error ends the program. A window
-/// manager or another program may close windows at any moment, so here errors are only told.
+/// manager or another program may close windows at any moment, so here errors are only told. Who logs out takes the server away; that
+/// ends the program all the same, but not before the game has saved.
 /// </summary>
 internal static unsafe class XErrors
 {
@@ -22,14 +23,25 @@ internal static unsafe class XErrors
     public static void Survive()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out nint library)) return;
-        if (!NativeLibrary.TryGetExport(library, "XSetErrorHandler", out nint function)) return;
-        ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, XErrorEvent*, int>, nint>)function)(&Tell);
+        if (NativeLibrary.TryGetExport(library, "XSetErrorHandler", out nint setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, XErrorEvent*, int>, nint>)setHandler)(&Tell);
+        if (NativeLibrary.TryGetExport(library, "XSetIOErrorHandler", out nint setLastHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int>, nint>)setLastHandler)(&Leave);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Tell(nint display, XErrorEvent* error)
     {
         Log.Warning($"[Window] The display refused request {error->RequestCode}.{error->MinorCode}: error {error->ErrorCode}");
+        return 0;
+    }
+
+    /// <summary>The program ends when this returns.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Leave(nint display)
+    {
+        Log.Warning("[Window] The display has gone");
+        GameLoop.SaveAndLeave();
         return 0;
     }
 }

@@ -22,6 +22,9 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         row is [string { Length: 2 * SHA256.HashSizeInBytes } name, string key, string { Length: > 0 }]
         && IsHex(name) && key.Split(':') is [{ Length: 2 * SaltSize } salt, { Length: 2 * KeySize } derived] && IsHex(salt) && IsHex(derived);
 
+    /// <summary>Who is signed in may have lost his account to a damaged disk.</summary>
+    internal static bool Has(BackendDatabase database, string account) => database.Row("SELECT id FROM accounts WHERE id = @id", ("id", account)) is not null;
+
     /// <summary>Another device's way into an account. The former logins stay good.</summary>
     internal static string AddLogin(BackendDatabase database, string account)
     {

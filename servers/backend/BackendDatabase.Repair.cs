@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Zorvik.Servers;
 
-// A damaged file is set aside. The last good copy takes its place, with whatever only the damaged file has and can still be read.
+// A damaged file is mended from itself, and where it can't be read from the last copy. Both are set aside.
 public sealed partial class BackendDatabase
 {
     // SQLite's codes for content that it can't read.
@@ -12,22 +12,21 @@ public sealed partial class BackendDatabase
     // Damage as well, but only where our own statements can't be to blame.
     private const int Error = 1, ReadOnly = 8;
 
-    private static readonly string[] _parts = ["", "-wal", "-shm"];
-
+    /// <summary>All of them, or they are lost when the file is mended. Those that others name come first.</summary>
     private static readonly Table[] _tables =
     [
-        new("accounts", "id, user_name, password, is_banned, failures, created, last_login", "VALUES (@0, @1, @2, @3, @4, @5, @6)", Accounts.IsSound),
-        new("owner", "account", "SELECT @0 WHERE @0 IN (SELECT id FROM accounts)", static row => row is [string { Length: > 0 }]),
-        new("players", "account, data", "SELECT @0, @1 WHERE @0 IN (SELECT id FROM accounts)", Players.IsSound),
-        new("answers", "account, request, answer, given", "VALUES (@0, @1, @2, @3)", PlayerAnswers.IsSound),
-        new("messages", "account, number, code, data, expires", "VALUES (@0, @1, @2, @3, @4)", PlayerMessages.IsSound),
-        new("scores", "board, account, points", "VALUES (@0, @1, @2)", Boards.IsSound),
-        new("logins", "user_name, password, account", "SELECT @0, @1, @2 WHERE @2 IN (SELECT id FROM accounts)", Accounts.IsLoginSound),
-        new("links", "network, member, account", "SELECT @0, @1, @2 WHERE @2 IN (SELECT id FROM accounts)", Links.IsSound),
-        new("members", "id, code, name, picture, seen", "VALUES (@0, @1, @2, @3, @4)", Club.IsSound),
-        new("careers", "account, data", "VALUES (@0, @1)", Careers.IsSound),
-        new("runs", "event, week, race, account, seconds, info, ghost, ghost_version", "VALUES (@0, @1, @2, @3, @4, @5, @6, @7)", Runs.IsSound),
-        new("challenges", "id, sender, receiver, data, ends", "VALUES (@0, @1, @2, @3, @4)", CareerChallenges.IsSound),
+        new("accounts", "id, user_name, password, is_banned, failures, created, last_login", Keys: 1, Accounts.IsSound),
+        new("owner", "account", Keys: 1, static row => row is [string { Length: > 0 }], "@0 IN (SELECT id FROM accounts) AND NOT EXISTS (SELECT 1 FROM owner)"),
+        new("players", "account, data", Keys: 1, Players.IsSound, "@0 IN (SELECT id FROM accounts)"),
+        new("answers", "account, request, answer, given", Keys: 2, PlayerAnswers.IsSound),
+        new("messages", "account, number, code, data, expires", Keys: 2, PlayerMessages.IsSound),
+        new("scores", "board, account, points", Keys: 2, Boards.IsSound),
+        new("logins", "user_name, password, account", Keys: 1, Accounts.IsLoginSound, "@2 IN (SELECT id FROM accounts)"),
+        new("links", "network, member, account", Keys: 2, Links.IsSound, "@2 IN (SELECT id FROM accounts)"),
+        new("members", "id, code, name, picture, seen", Keys: 1, Club.IsSound),
+        new("careers", "account, data", Keys: 1, Careers.IsSound),
+        new("runs", "event, week, race, account, seconds, info, ghost, ghost_version", Keys: 4, Runs.IsSound),
+        new("challenges", "id, sender, receiver, data, ends", Keys: 1, CareerChallenges.IsSound),
     ];
 
     /// <summary>When players have lost something, or may have.</summary>
@@ -39,6 +38,15 @@ public sealed partial class BackendDatabase
         error is InvalidDataException or SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
 
     private static bool MayBeDamage(SqliteException error) => error.SqliteErrorCode is Error or ReadOnly;
+
+    /// <summary>To files of earlier versions, and to new ones.</summary>
+    private void AddLaterColumns()
+    {
+        foreach (Table table in _tables)
+            foreach ((string name, object value) in table.Later)
+                if (Row("SELECT name FROM pragma_table_info(@table) WHERE name = @name", ("table", table.Name), ("name", name)) is null)
+                    Run($"ALTER TABLE {table.Name} ADD COLUMN {name} {(value is string ? $"TEXT NOT NULL DEFAULT '{value}'" : $"BIGINT NOT NULL DEFAULT {value}")}");
+    }
 
     private bool IsSound()
     {
@@ -65,6 +73,7 @@ public sealed partial class BackendDatabase
         {
             File.Delete(made);
             Run("VACUUM INTO @file", ("file", made));
+            using (FileStream copy = File.OpenWrite(made)) copy.Flush(flushToDisk: true);
             File.Move(made, CopyFile, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
@@ -73,40 +82,72 @@ public sealed partial class BackendDatabase
         }
     }
 
+    /// <summary>The file stays where it is until a sound one can take its place.</summary>
     private void Repair()
     {
         Close();
-        string damaged = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
-        foreach (string part in _parts)
-            if (File.Exists(file + part)) File.Move(file + part, damaged + part, overwrite: true);
-        if (File.Exists(CopyFile)) File.Copy(CopyFile, file);
-        Connect();
-        if (File.Exists(damaged)) Commit(_ => Salvage(damaged));
+        string made = $"{file}.new", damaged = $"{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
+        foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(made + part);
+        Connect(made);
+        Commit(_ => Salvage());
+        Close();
+        // They would be taken for the new file's.
+        foreach (string part in (string[])["-wal", "-shm"])
+            if (File.Exists(file + part)) File.Move(file + part, $"{file}.{damaged}{part}", overwrite: true);
+        if (File.Exists(file)) File.Replace(made, file, $"{file}.{damaged}");
+        else File.Move(made, file);
+        if (File.Exists(CopyFile)) File.Move(CopyFile, $"{CopyFile}.{damaged}", overwrite: true);
+        Connect(file);
+        KeepCopy();
         Repaired = DateTimeOffset.UtcNow;
     }
 
-    private int Salvage(string damaged)
+    private int Salvage()
     {
-        using SqliteConnection source = ConnectionTo(damaged);
+        using SqliteConnection damaged = ConnectionTo(file, SqliteOpenMode.ReadWrite), copy = ConnectionTo(CopyFile, SqliteOpenMode.ReadWrite);
         foreach (Table table in _tables)
         {
-            // What lies behind a damaged place is found from the other end.
-            if (!Read(source, table, "ASC", Take)) Read(source, table, "DESC", Take);
-
-            bool Take(object[] row)
+            var lost = new HashSet<string>();
+            bool isWhole = ReadAll(damaged, table, row =>
             {
-                if (table.IsSound(row))
-                    Run($"INSERT OR IGNORE INTO {table.Name} {table.Insertion}", [.. row.Select((value, i) => ($"{i}", value))]);
-                return true;
-            }
+                if (table.IsSound(row)) Insert(table, row);
+                else lost.Add(table.KeyOf(row));
+            });
+            if (isWhole && lost.Count == 0) continue;
+            int found = 0;
+            ReadAll(copy, table, row => found += lost.Contains(table.KeyOf(row)) ? 1 : 0);
+            // Whatever has been deleted since stays so, unless nobody can tell what was there.
+            bool takesAll = !isWhole || found < lost.Count;
+            ReadAll(copy, table, row =>
+            {
+                if (table.IsSound(row) && (takesAll || lost.Contains(table.KeyOf(row)))) Insert(table, row);
+            });
         }
         return Run("INSERT INTO players SELECT id, @player FROM accounts WHERE id NOT IN (SELECT account FROM players)",
             ("player", Players.Newcomer().ToJsonString()));
     }
 
+    /// <summary>What is there already stays.</summary>
+    private void Insert(Table table, object[] row) => Run(
+        $"INSERT OR IGNORE INTO {table.Name} ({table.Columns}) SELECT {string.Join(", ", row.Select(static (_, i) => $"@{i}"))} WHERE {table.Condition}",
+        [.. row.Select(static (value, i) => ($"{i}", value))]);
+
+    /// <summary>Answers false when not all rows could be read. Some may come twice then: what lies behind a damaged place is found from the other end.</summary>
+    private static bool ReadAll(SqliteConnection source, Table table, Action<object[]> take)
+    {
+        return Read(source, table, "ASC", Take) || (Read(source, table, "DESC", Take) && false);
+
+        bool Take(object[] row)
+        {
+            take(row);
+            return true;
+        }
+    }
+
     /// <summary>Answers false when not all rows could be read, or one wasn't taken.</summary>
     private static bool Read(SqliteConnection source, Table table, string order, Func<object[], bool> take)
     {
+        bool isTaking = false;
         try
         {
             if (source.State != ConnectionState.Open) source.Open();
@@ -114,15 +155,32 @@ public sealed partial class BackendDatabase
             command.CommandText = $"SELECT * FROM {table.Name} NOT INDEXED ORDER BY rowid {order}";
             using SqliteDataReader reader = command.ExecuteReader();
             while (reader.Read())
-                if (!take(ValuesOf(reader))) return false;
+            {
+                object[] row = table.Complete(ValuesOf(reader));
+                isTaking = true;
+                if (!take(row)) return false;
+                isTaking = false;
+            }
             return true;
         }
-        catch (SqliteException)
+        // Whoever takes the rows may find the disk full.
+        catch (SqliteException) when (!isTaking)
         {
             return false;
         }
     }
 
-    /// <param name="Insertion">How a row's values go in.</param>
-    private sealed record Table(string Name, string Columns, string Insertion, Func<object[], bool> IsSound);
+    /// <param name="Keys">So many of the first columns tell a row from all others.</param>
+    /// <param name="Condition">For a row to be of use, with its values as @0, @1 and so on.</param>
+    private sealed record Table(string Name, string Columns, int Keys, Func<object[], bool> IsSound, string Condition = "true")
+    {
+        /// <summary>The last of the columns, when the table came without them, and what its older rows have there: a text or a whole number.</summary>
+        public (string Name, object Value)[] Later { get; init; } = [];
+
+        public string KeyOf(object[] row) => string.Join('\n', row.Take(Keys));
+
+        /// <summary>Gives a row of an older file what it lacks.</summary>
+        public object[] Complete(object[] row) =>
+            Columns.Split(',').Length - row.Length is > 0 and var lacking && lacking <= Later.Length ? [.. row, .. Later[^lacking..].Select(static column => column.Value)] : row;
+    }
 }

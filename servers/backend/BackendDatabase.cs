@@ -50,6 +50,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             }
             catch (Exception error) when (IsDamage(error))
             {
+                // What is asked can make no sense while all that is kept does.
+                if (error is InvalidDataException && IsSound()) throw;
                 Repair();
                 return Commit(work);
             }
@@ -103,7 +105,6 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     {
         ObjectDisposedException.ThrowIf(_isClosed, this);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        // A file that is gone while its copy is there was being mended when the power went.
         if (File.Exists(CopyFile) && new FileInfo(file) is not { Exists: true, Length: > 0 })
         {
             Repair();
@@ -111,7 +112,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         }
         try
         {
-            Connect();
+            Connect(file);
             if (IsSound()) KeepCopy();
             else Repair();
         }
@@ -121,14 +122,15 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         }
     }
 
-    private void Connect()
+    private void Connect(string path)
     {
-        _connection = ConnectionTo(file);
+        _connection = ConnectionTo(path, SqliteOpenMode.ReadWriteCreate);
         try
         {
             _connection.Open();
             Run("PRAGMA journal_mode = WAL");
             Run(Tables);
+            AddLaterColumns();
         }
         catch
         {
@@ -143,8 +145,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         _connection = null;
     }
 
-    private static SqliteConnection ConnectionTo(string file) =>
-        new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+    private static SqliteConnection ConnectionTo(string path, SqliteOpenMode mode) =>
+        new(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false }.ToString());
 
     private static object[] ValuesOf(SqliteDataReader reader)
     {

@@ -83,6 +83,7 @@ public sealed partial class BackendService
         JsonObject attributes = asked[BackendProtocol.Attributes] as JsonObject ?? [];
         (JsonObject answer, JsonObject player, bool hasNews) = _database.Transact(database =>
         {
+            if (!Accounts.Has(database, account)) return (RefuseStranger(), [], false);
             JsonObject player = Players.Read(database, account);
             if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
             var happening = new PlayerEvent(account, player, attributes)
@@ -124,7 +125,7 @@ public sealed partial class BackendService
     private async Task<ServiceReply> TellNews(ServiceRequest request, CancellationToken abort)
     {
         if (request.Fields[BackendProtocol.Field].Length > RequestLimits.QuestionLength) return _tooLong;
-        JsonObject asked = JsonNode.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
+        JsonObject asked = Told.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return new ServiceReply([], Status: 401);
         long received = Told.Long(asked[BackendProtocol.Number]);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(abort);

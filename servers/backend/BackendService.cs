@@ -85,6 +85,9 @@ public sealed partial class BackendService
     /// <summary>Knows when the services close.</summary>
     public DirectoryService? Directory { get; init; }
 
+    /// <summary>Other services of this host know by his session who asks them.</summary>
+    internal string? FindAccount(string session) => _sessions.Find(session) is { IsEnded: false } found ? found.Account.Id : null;
+
     /// <summary>For a duel. Answers the blueprint's rarity; -1 when there is no room for one.</summary>
     /// <param name="box">Null for whatever comes next.</param>
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)
@@ -123,7 +126,7 @@ public sealed partial class BackendService
     private async Task<ServiceReply> Answer(ServiceRequest request, CancellationToken abort)
     {
         if (request.Fields[BackendProtocol.Field].Length > RequestLimits.QuestionLength) return _tooLong;
-        JsonObject asked = JsonNode.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
+        JsonObject asked = Told.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         string kind = Text(asked, BackendProtocol.Kind);
         if (request.IsOwn || kind is not (BackendProtocol.Authentication or BackendProtocol.Registration)) return Answer(kind, asked, request.IsOwn);
         await _door.WaitAsync(abort);
@@ -218,7 +221,9 @@ public sealed partial class BackendService
     {
         (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
         string? id = isOwn && Text(asked, BackendProtocol.HasLostLogin) == "true" ? _accounts.Recover(login, password) : null;
-        return id is not null || _accounts.Register(login, password, Players.Newcomer().ToJsonString(), out id)
+        JsonObject player = Players.Newcomer();
+        DriveEvents.Begin(player, _time.GetUtcNow());
+        return id is not null || _accounts.Register(login, password, player.ToJsonString(), out id)
             ? new JsonObject { [BackendProtocol.UserId] = id, [BackendProtocol.NewPlayer] = true }
             : Refuse(BackendProtocol.UserNameError, BackendProtocol.Taken);
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Zorvik.Network;
 
@@ -7,6 +8,9 @@ namespace Zorvik.Servers;
 /// <summary>Reads what games tell, and what is kept of players, whatever kind of number or text it is. What makes no sense reads as nothing.</summary>
 internal static class Told
 {
+    /// <summary>A whole question. One that nests deeper than any game's throws, or what is kept of it couldn't be read again.</summary>
+    public static JsonNode? Parse(string question) => JsonNode.Parse(question, documentOptions: new JsonDocumentOptions { MaxDepth = RequestLimits.Depth });
+
     /// <summary>The game writes some numbers as texts.</summary>
     public static long Long(JsonNode? number) =>
         long.TryParse(number?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long value) ? value : 0;

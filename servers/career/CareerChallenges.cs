@@ -16,6 +16,9 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     /// <summary>By account and race.</summary>
     private const string Times = "times";
 
+    /// <summary>When the present turn has begun.</summary>
+    private const string Begun = "begun";
+
     private static readonly TimeSpan _open = TimeSpan.FromDays(1);
 
     public void AddTo(CareerService career)
@@ -38,7 +41,8 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         string account = asked.Player.Account;
         foreach (Challenge open in List(asked, account))
         {
-            if (Told.Text(open.Data[Keys.State.Value]) != (open.Sender == account ? SenderTurn : ReceiverTurn) || !RacesOf(open.Data).Contains(race)) continue;
+            if (Told.Text(open.Data[Keys.State.Value]) != (open.Sender == account ? SenderTurn : ReceiverTurn) || !RacesOf(open.Data).Contains(race)
+                || !HadTime(asked, open, seconds)) continue;
             if (open.Data[Times] is not JsonObject times) open.Data[Times] = times = [];
             if (times[account] is not JsonObject own) times[account] = own = [];
             if (own[$"{race}"] is not { } best || Number(best) > seconds) own[$"{race}"] = seconds;
@@ -61,7 +65,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         if (races.Length is 0 or > MostRaces || !races.All(rules.Races.ContainsKey) || rounds is < 1 or > MostRounds) return asked.Refuse();
         if (CareerProfiles.FindAccount(asked, network, Told.Text(told[Keys.Receiver.Value])) is not { } receiver || receiver == sender) return asked.Refuse(404);
         List<Challenge> open = List(asked, sender);
-        if (open.Count >= MostOpen || open.Exists(each => (each.Sender == receiver || each.Receiver == receiver) && RacesOf(each.Data).Order().SequenceEqual(races.Order())))
+        if (open.Count(each => each.Sender == sender) >= MostOpen || open.Exists(each => (each.Sender == receiver || each.Receiver == receiver) && RacesOf(each.Data).Order().SequenceEqual(races.Order())))
             return asked.Refuse(AlreadyExists);
         if (!Wallets.TryPay(asked.Player, stake.Currency, stake.Amount)) return asked.Refuse(CannotPay);
         asked.Database.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES (@sender, @receiver, @data, @ends)",
@@ -83,6 +87,8 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         // He hasn't heard that it was done.
         if (state == wanted) return Show(asked);
         Stake stake = Stake.Read(challenge.Data)!;
+        // Numbers come again: he has seen another one that is gone.
+        if (Stake.Read(told) != stake || !RacesOf(told).SequenceEqual(RacesOf(challenge.Data))) return asked.Refuse(409);
         switch (state, wanted, isSender)
         {
             case (Pending, Cancelled, _):
@@ -110,28 +116,31 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
             default:
                 return asked.Refuse(409);
         }
-        challenge.Data[Keys.State.Value] = wanted;
+        (challenge.Data[Keys.State.Value], challenge.Data[Begun]) = (wanted, asked.Time.ToUnixTimeMilliseconds());
         Keep(asked, challenge);
         return Show(asked);
     }
 
-    /// <summary>The better time wins. Who hasn't driven has lost.</summary>
+    /// <summary>The better time wins. Who hasn't driven has lost, and if nobody has, both get back what is theirs.</summary>
     private JsonObject Finish(CareerEvent asked, Challenge challenge, Stake stake)
     {
         double own = TimeOf(challenge, challenge.Sender), other = TimeOf(challenge, challenge.Receiver);
         // The last run may still be on its way.
         if (double.TryParse(asked.Text(Keys.BestSenderTime), CultureInfo.InvariantCulture, out double told) && RacesOf(challenge.Data) is [var race]
-            && told >= rules.Races[race].LeastSeconds) own = Math.Min(own, told);
-        bool isWon = own <= other;
+            && told >= rules.Races[race].LeastSeconds && HadTime(asked, challenge, told)) own = Math.Min(own, told);
+        bool isWon = own <= other && double.IsFinite(own), isLost = other < own;
         double gap = double.IsFinite(own) && double.IsFinite(other) ? Math.Abs(other - own) : 0.0;
-        JsonObject list = rewards.Pay(asked, isWon ? stake.Both : new RewardPack(), WaitingRewards.Challenge, Tell(asked, challenge, challenge.Receiver, isWon, gap));
+        JsonObject list = rewards.Pay(asked, isWon ? stake.Both : isLost ? new RewardPack() : stake.One, WaitingRewards.Challenge, Tell(asked, challenge, challenge.Receiver, isWon, gap));
         // The other one hears of it when he next opens the map.
-        WaitingRewards.Add(asked.CareerOf(challenge.Receiver), isWon ? new RewardPack() : stake.Both, WaitingRewards.Challenge, Tell(asked, challenge, challenge.Sender, !isWon, gap));
+        WaitingRewards.Add(asked.CareerOf(challenge.Receiver), isLost ? stake.Both : isWon ? new RewardPack() : stake.One, WaitingRewards.Challenge, Tell(asked, challenge, challenge.Sender, isLost, gap));
         End(asked, challenge);
         JsonObject answer = Show(asked);
         answer[Keys.Rewards.Value] = list;
         return answer;
     }
+
+    private static bool HadTime(CareerEvent asked, Challenge challenge, double seconds) =>
+        asked.Time.ToUnixTimeMilliseconds() - Told.Long(challenge.Data[Begun]) >= seconds * 1000.0;
 
     /// <param name="gap">Seconds between the two.</param>
     private static JsonObject Tell(CareerEvent asked, Challenge challenge, string opponent, bool hasWon, double gap) => new()
@@ -172,6 +181,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     {
         var told = (JsonObject)open.Data.DeepClone();
         told.Remove(Times);
+        told.Remove(Begun);
         (told[Keys.UID.Value], told[Keys.Instance.Value]) = (open.Id, "");
         (told[Keys.Sender.Value], told[Keys.SenderNickname.Value]) = (open.Sender, NameOf(asked, open.Sender));
         (told[Keys.Receiver.Value], told[Keys.ReceiverNickname.Value]) = (open.Receiver, NameOf(asked, open.Receiver));
@@ -191,7 +201,8 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     /// <param name="Name">As games call the currency.</param>
     private sealed record Stake(string Name, Server.Parameter Currency, int Amount)
     {
-        public RewardPack Both => Currency == Series.Wallet.KivoTickets ? new RewardPack { KivoTickets = 2 * Amount } : new RewardPack { ResourcePoints = 2 * Amount };
+        public RewardPack One => Of(Amount);
+        public RewardPack Both => Of(2 * Amount);
 
         public static Stake? Read(JsonObject told) => Told.Text(told[Keys.Currency.Value]) switch
         {
@@ -199,5 +210,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
             "ResourcePoint" => new Stake("ResourcePoint", Series.Wallet.ResourcePoints, Told.Int(told[Keys.Amount.Value])),
             _ => null,
         };
+
+        private RewardPack Of(int amount) => Currency == Series.Wallet.KivoTickets ? new RewardPack { KivoTickets = amount } : new RewardPack { ResourcePoints = amount };
     }
 }

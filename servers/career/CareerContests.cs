@@ -14,10 +14,10 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private const int MostRows = 50, LongestRun = 16 * 1024, MostEvents = 64;
 
     // What is kept of a career.
-    private const string Paid = "paid", FirstUnpaidWeek = "contests";
+    private const string FirstUnpaidWeek = "contests";
 
-    /// <summary>So long a run may be on its way.</summary>
-    private static readonly TimeSpan _longestWait = TimeSpan.FromDays(7);
+    /// <summary>Contests that are over for longer count no more runs.</summary>
+    private static readonly TimeSpan _longestWait = TimeSpan.FromDays(28);
 
     public void AddTo(CareerService career)
     {
@@ -67,7 +67,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         DateTimeOffset when = FindDriven(asked, told);
         if (FindBoardWeek(when, id) is not { } week) return null;
         refusal = IsOver;
-        if (!IsOpen(when, id, week)) return null;
+        if (!IsOpen(when, id, week) || week > 0 && asked.Time - when > _longestWait) return null;
         refusal = 0;
         string account = asked.Player.Account;
         Run? best = Runs.Find(asked.Database, id, week, race, account);
@@ -79,7 +79,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         if (best is not null && best.Seconds <= seconds) return best;
         if (best is { Ghost.Length: > 0 }) run = run with { RecordedSeconds = best.RecordedSeconds };
         Runs.Keep(asked.Database, run);
-        if (leagues.IsRanked(id)) leagues.Follow(asked);
+        if (leagues.IsRanked(id)) leagues.Follow(asked, week);
         return run;
     }
 
@@ -89,9 +89,9 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private int? FindBoardWeek(DateTimeOffset time, int id) => rules.Contests.Exists(contest => contest.Id == id) || leagues.IsRanked(id) ? CareerCalendar.WeekOf(time)
         : rules.Zones.Exists(zone => zone.Championships.ContainsKey(id)) ? 0 : null;
 
-    /// <summary>The line may have been broken since.</summary>
+    /// <summary>The line may have been broken since. Runs that are told at once have no date.</summary>
     private static DateTimeOffset FindDriven(CareerEvent asked, JsonObject run) =>
-        DateTimeOffset.FromUnixTimeMilliseconds(Math.Clamp(Told.Long(run[Keys.Date.Value]), 0, asked.Time.ToUnixTimeMilliseconds())) is var told && asked.Time - told <= _longestWait ? told : asked.Time;
+        Told.Long(run[Keys.Date.Value]) is > 0 and var told && told < asked.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(told) : asked.Time;
 
     private bool IsOpen(DateTimeOffset time, int id, int week)
     {
@@ -186,15 +186,11 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
             })]),
     };
 
-    /// <summary>Nobody drives two races at once. One that was driven while the line was broken is paid later.</summary>
+    /// <summary>One that was driven while the line was broken is paid later.</summary>
     private JsonObject PayRun(CareerEvent asked)
     {
         if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(Told.Int(run[Keys.Event.Value]), Told.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();
-        long driven = FindDriven(asked, run).ToUnixTimeMilliseconds(), oldest = asked.Time.Subtract(_longestWait).ToUnixTimeMilliseconds();
-        // Once there was only the last one.
-        long[] paid = [.. (asked.Career[Paid] as JsonArray ?? [asked.Career[Paid]?.DeepClone()]).Select(Told.Long)];
-        if (Array.Exists(paid, each => Math.Abs(driven - each) < race.LeastSeconds * 1000f)) return new JsonObject { [Keys.Rewards.Value] = new JsonArray() };
-        asked.Career[Paid] = new JsonArray([.. paid.Where(each => each >= oldest).Append(driven).Select(static each => (JsonNode)each)]);
+        if (!PaidRuns.TryAdd(asked, FindDriven(asked, run), race.LeastSeconds)) return new JsonObject { [Keys.Rewards.Value] = new JsonArray() };
         int rivals = Math.Clamp(Told.Int(run[Keys.Count.Value]), 0, 30), rank = Math.Clamp(Told.Int(run[Keys.Rank.Value]), 1, rivals + 1);
         // The last one gets a quarter, and so does who drives alone.
         double share = (rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals) * race.BestSeconds / 60.0;

@@ -14,6 +14,9 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
 
     private const int MostBytes = 900 * 1024, MostGhosts = 20;
 
+    /// <summary>Of all players together.</summary>
+    internal const long MostStoredBytes = 256L * 1024 * 1024;
+
     /// <summary>As games name the folder of their ghosts, and the category of such files.</summary>
     private const string GameFolder = "Ghosts", Category = "50";
 
@@ -36,16 +39,34 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         double seconds = double.Parse(Told.Text(told[Keys.Time.Value]), CultureInfo.InvariantCulture);
         // A slower run leaves the recording of the best one.
         if (content is null || seconds >= run.RecordedSeconds) return new JsonObject { [Keys.FileVersion.Value] = run.GhostVersion };
+        MakeRoom(asked.Database, content.Length);
         Run kept = run with { Ghost = Write(run, content), GhostVersion = run.GhostVersion + 1, RecordedSeconds = seconds };
         Runs.Keep(asked.Database, kept);
         return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
+    }
+
+    /// <summary>Whoever has stored the most makes room for the others, with old contests first. Times stay.</summary>
+    private void MakeRoom(BackendDatabase database, int bytes)
+    {
+        Directory.CreateDirectory(folder);
+        long stored = bytes + new DirectoryInfo(folder).EnumerateFiles().Sum(static file => file.Length);
+        while (stored > MostStoredBytes && database.Row("""
+            SELECT ghost FROM runs WHERE ghost <> '' AND account = (SELECT account FROM runs WHERE ghost <> '' GROUP BY account ORDER BY COUNT(*) DESC LIMIT 1)
+            ORDER BY week = 0, week LIMIT 1
+            """) is [string ghost])
+        {
+            database.Run("UPDATE runs SET ghost = '' WHERE ghost = @ghost", ("ghost", ghost));
+            var file = new FileInfo(System.IO.Path.Combine(folder, ghost));
+            if (!file.Exists) continue;
+            stored -= file.Length;
+            file.Delete();
+        }
     }
 
     /// <summary>Named by its content, so whoever is fetching the former one gets it whole.</summary>
     private string Write(Run run, byte[] content)
     {
         string name = Convert.ToHexStringLower(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{run.Event} {run.Week} {run.Race} {run.Account} "), .. content]));
-        Directory.CreateDirectory(folder);
         string file = System.IO.Path.Combine(folder, name);
         File.WriteAllBytes($"{file}.new", content);
         File.Move($"{file}.new", file, overwrite: true);

@@ -43,7 +43,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     {
         JsonObject career = asked.CareerOf(account);
         int week = CareerCalendar.WeekOf(asked.Time);
-        if (account == asked.Player.Account) EndSeason(asked, week);
+        if (account == asked.Player.Account) EndSeasons(asked, week);
         JsonObject? state = Find(career);
         // What still runs may bring more: it is told beside them.
         double points = state is null ? 0.0 : CountPoints(asked.Database, account, week, _league.Contests.FindAll(contest => asked.Time >= EndOf(contest, week)));
@@ -62,16 +62,16 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         };
     }
 
-    /// <summary>The player has driven in a contest that counts.</summary>
-    public void Follow(CareerEvent asked)
+    /// <summary>The player has driven in a contest that counts. Seasons end when he next looks at the league: more of them may be on its way.</summary>
+    public void Follow(CareerEvent asked, int week)
     {
         if (Find(asked.Career) is not { } state) return;
-        int week = CareerCalendar.WeekOf(asked.Time);
-        EndSeason(asked, week);
         state[Games] = Told.Int(state[Games]) + 1;
-        long points = (long)CountPoints(asked.Database, asked.Player.Account, week);
-        asked.Player.Post(BoardOf(week, NameOf(state)), points);
+        if (week >= Math.Min(Told.Int(state[Week]), CareerCalendar.WeekOf(asked.Time))) Post(asked, NameOf(state), week);
     }
+
+    private void Post(CareerEvent asked, string league, int week) =>
+        Boards.Post(asked.Database, asked.Player.Account, [(BoardOf(week, league), (long)CountPoints(asked.Database, asked.Player.Account, week))]);
 
     /// <summary>What a player's best runs of the week have brought.</summary>
     private double CountPoints(BackendDatabase database, string account, int week) => CountPoints(database, account, week, _league.Contests);
@@ -85,16 +85,29 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     private static double PointsOf(double seconds, CareerRace race) =>
         MostPoints * Math.Clamp((SlowestPace - seconds / race.BestSeconds) / (SlowestPace - 1.0), 0.0, 1.0);
 
-    /// <summary>A new league brings its reward.</summary>
-    private void EndSeason(CareerEvent asked, int week)
+    /// <summary>Those since the player was last seen, one after the other.</summary>
+    private void EndSeasons(CareerEvent asked, int week)
     {
-        (JsonObject career, string account) = (asked.Career, asked.Player.Account);
-        if (Find(career) is not { } state) return;
+        if (Find(asked.Career) is not { } state) return;
         // One that lies ahead was begun while the clock was wrong.
         int season = Math.Min(Told.Int(state[Week]), week);
-        EndCompetitions(asked, state, season);
         state[Week] = week;
+        EndCompetitions(asked, state, season);
         if (season == week) return;
+        int[] later = [.. _league.Contests.SelectMany(contest => Runs.ListWeeks(asked.Database, contest.Id, asked.Player.Account)).Where(each => each > season && each <= week).Distinct().Order()];
+        EndSeason(asked, state, season, later);
+        foreach (int driven in later)
+        {
+            EndCompetitions(asked, state, driven);
+            if (driven < week) EndSeason(asked, state, driven, later);
+        }
+    }
+
+    /// <summary>A new league brings its reward.</summary>
+    /// <param name="later">Weeks in which he has driven since.</param>
+    private void EndSeason(CareerEvent asked, JsonObject state, int season, int[] later)
+    {
+        (JsonObject career, string account) = (asked.Career, asked.Player.Account);
         double points = CountPoints(asked.Database, account, season), before = Number(state[Previous]);
         string name = NameOf(state);
         int level = Told.Int(state[Level]), last = _league.Levels.Count - 1;
@@ -104,6 +117,11 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         if (points == 0.0 || !EndedWeeks.TryEnd(career, Kept, season)) return;
         int next = Math.Clamp(points >= league.UpPoints ? level + 1 : points < league.DownPoints ? level - 1 : level, 0, last);
         state[Level] = next;
+        foreach (int driven in next == level ? [] : later.Where(each => each > season))
+        {
+            Boards.Post(asked.Database, account, [(BoardOf(driven, name), null)]);
+            Post(asked, _league.Levels[next].Name, driven);
+        }
         double earned = level == last ? points : 0.0;
         state[Legend] = Number(state[Legend]) + earned;
         int rank = List(asked, season, name).FindIndex(row => row.Account == account) + 1;

@@ -162,7 +162,7 @@ internal sealed class CareerService
         string text = request.Fields.GetValueOrDefault(Keys.Parameter.Value, "{}");
         try
         {
-            return text.Length > RequestLimits.QuestionLength ? null : JsonNode.Parse(text) as JsonObject;
+            return text.Length > RequestLimits.QuestionLength ? null : Told.Parse(text) as JsonObject;
         }
         catch (JsonException)
         {

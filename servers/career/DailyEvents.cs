@@ -16,8 +16,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 
     private const int KeptDays = 14;
 
-    /// <summary>In milliseconds. Whoever has begun before midnight may win so long after it.</summary>
-    private const long LongestRace = 3_600_000;
+    /// <summary>Whoever has begun before midnight may win after it, and the line may be broken when he does.</summary>
+    private static readonly TimeSpan _longestWait = TimeSpan.FromDays(7);
 
     // What is kept of each, by its number.
     private const string Kept = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
@@ -60,7 +60,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private JsonObject Complete(CareerEvent asked)
     {
         int id = Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(asked.Time);
-        if (DayOf(id) == day - 1 && Now(asked) - Told.Long(asked.Career[Kept]?[$"{id}"]?[Started]) < LongestRace) day--;
+        if (DayOf(id) < day && Now(asked) - Told.Long(asked.Career[Kept]?[$"{id}"]?[Started]) < _longestWait.TotalMilliseconds) day = DayOf(id);
         if (Find(asked, id, day) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
         if (!asked.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))

@@ -13,6 +13,9 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
 {
     private const int Rounds = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
 
+    /// <summary>Among the links, for the account that has made a member or taken him over. He stays when the player leaves the club, as the code leads back to him.</summary>
+    private const string Holders = "club";
+
     private static readonly byte[] _salt = "Kivo Racing's club"u8.ToArray();
 
     /// <summary>Tokens are good until the services end; games then sign in anew.</summary>
@@ -29,7 +32,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long] && IsBase64(picture);
 
     /// <summary>Answers a token, or null for a code that nobody has, unless it is a new member's. Takes long: a code is short.</summary>
-    public string? SignIn(string code, bool isNew, string name, byte[] picture)
+    /// <param name="account">Of the player who signs in.</param>
+    public string? SignIn(string code, bool isNew, string name, byte[] picture, string account)
     {
         string hidden = Hide(code);
         string? id = database.Transact(database =>
@@ -38,7 +42,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
             if (!isNew) return null;
             string id = MakeId();
             database.Run("INSERT INTO members (id, code, name) VALUES (@id, @code, @name)", ("id", id), ("code", hidden), ("name", "-"));
-            Write(new ClubMember(id, Accept(name, id), picture));
+            Write(new ClubMember(id, Accept(name, id), picture), account);
             return id;
         });
         if (id is null) return null;
@@ -52,10 +56,11 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Sign(token[..TokenStart]))) ? token[..(2 * IdSize)] : null;
 
     /// <summary>Whoever has signed in with this token plays with the member's save, so the others see him as he is now.</summary>
-    public void Introduce(string token)
+    /// <param name="account">With which he plays.</param>
+    public void Introduce(string token, string account)
     {
         if (FindMember(token) is not { } id || !_told.TryGetValue(id, out (string Token, ClubMember Member) told) || told.Token != token) return;
-        Write(told.Member);
+        Write(told.Member, account);
         _told.TryRemove(KeyValuePair.Create(id, told));
     }
 
@@ -65,7 +70,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
 
     /// <summary>Everybody but one, whoever was here last first.</summary>
     public List<(string Id, string Name)> FindOthers(string member, int most) => database.Transact(database =>
-        database.Rows("SELECT id, name FROM members WHERE id <> @id ORDER BY seen DESC LIMIT @most", ("id", member), ("most", most))
+        database.Rows("SELECT id, name FROM members WHERE id <> @id AND id IN (SELECT member FROM links) ORDER BY seen DESC LIMIT @most", ("id", member), ("most", most))
             .ConvertAll(static row => ((string)row[0], (string)row[1])));
 
     private static string MakeId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdSize));
@@ -77,8 +82,18 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
 
     private string Sign(string text) => $"{text}{Convert.ToHexStringLower(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(text)))}";
 
-    private void Write(ClubMember member) => database.Run("UPDATE members SET name = @name, picture = @picture, seen = @now WHERE id = @id", ("name", member.Name),
-        ("picture", Convert.ToBase64String(member.Picture)), ("now", time.GetUtcNow().ToUnixTimeMilliseconds()), ("id", member.Id));
+    private void Write(ClubMember member, string account)
+    {
+        database.Run("UPDATE members SET name = @name, picture = @picture, seen = @now WHERE id = @id", ("name", member.Name),
+            ("picture", Convert.ToBase64String(member.Picture)), ("now", time.GetUtcNow().ToUnixTimeMilliseconds()), ("id", member.Id));
+        // Nobody is his friends' friend twice.
+        var links = new Links(database);
+        string former = links.FindMember(Holders, account);
+        links.Set(Holders, member.Id, account);
+        if (former.Length == 0 || former == member.Id) return;
+        database.Run("DELETE FROM members WHERE id = @id", ("id", former));
+        _told.TryRemove(former, out _);
+    }
 
     /// <summary>Others read it, so it follows the rules of all names.</summary>
     private string Accept(string name, string id)

@@ -4,7 +4,8 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>Answers what games ask of the club, in the words in which they ask any social network.</summary>
-internal sealed class ClubService(Club club, TimeProvider time)
+/// <param name="findAccount">Tells whose session it is; null for nobody's.</param>
+internal sealed class ClubService(Club club, Func<string, string?> findAccount, TimeProvider time)
 {
     private const int MostFriends = 5000, MostAtTheDoor = 2;
 
@@ -30,6 +31,8 @@ internal sealed class ClubService(Club club, TimeProvider time)
 
     private async Task<JsonObject> SignIn(ServiceRequest request, string code, CancellationToken abort)
     {
+        if (findAccount(request.Fields.GetValueOrDefault(ClubProtocol.Session, "")) is not { } account)
+            return Refuse(ClubProtocol.NoAccount, "Only players of this host are members");
         byte[] picture = request.Files.GetValueOrDefault(ClubProtocol.Picture)?.Content ?? [];
         if (picture.Length > ClubProtocol.MostPictureBytes || !picture.AsSpan().StartsWith(_png)) picture = [];
         string? token = null;
@@ -38,7 +41,7 @@ internal sealed class ClubService(Club club, TimeProvider time)
             await _door.WaitAsync(abort);
             try
             {
-                token = club.SignIn(code, request.Fields.ContainsKey(ClubProtocol.IsNew), request.Fields.GetValueOrDefault(ClubProtocol.Name, ""), picture);
+                token = club.SignIn(code, request.Fields.ContainsKey(ClubProtocol.IsNew), request.Fields.GetValueOrDefault(ClubProtocol.Name, ""), picture, account);
             }
             finally
             {

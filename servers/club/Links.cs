@@ -75,7 +75,7 @@ internal sealed class LinkEvents : IServiceArea
             asked.Links.Set(network, member, asked.Account);
             holder = asked.Account;
         }
-        if (holder == asked.Account) _club.Introduce(token);
+        if (holder == asked.Account) _club.Introduce(token, asked.Account);
         var answer = new JsonObject { [Keys.JsonKey.Value] = asked.Links.FindPlayer(holder) };
         if (mode != SwitchToOld) return answer;
         asked.HasSecretAnswer = true;
@@ -85,7 +85,7 @@ internal sealed class LinkEvents : IServiceArea
 
     private static JsonObject Disconnect(PlayerEvent asked)
     {
-        asked.Links.Remove(Told.Text(asked.Attributes[BackendProtocol.SystemId]), asked.Account);
+        if (Told.Text(asked.Attributes[BackendProtocol.SystemId]) == ClubNetwork) asked.Links.Remove(ClubNetwork, asked.Account);
         return [];
     }
 }

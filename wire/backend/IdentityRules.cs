@@ -43,4 +43,8 @@ public static class PlayerNameLetters
     public static string Keep(string name) =>
         string.Concat(name.Where(static letter => letter is not ('<' or '>') && !char.IsControl(letter)
             && char.GetUnicodeCategory(letter) != System.Globalization.UnicodeCategory.Format));
+
+    /// <summary>Some letters take two characters: none is cut in half.</summary>
+    public static string Cut(string name, int longest) =>
+        name.Length <= longest ? name : name[..(longest > 0 && char.IsHighSurrogate(name[longest - 1]) ? longest - 1 : longest)];
 }

@@ -16,6 +16,9 @@ public static class ClubProtocol
     public const string Name = "name";
     public const string Picture = "picture";
 
+    /// <summary>That of his game with the backend: only who has an account on the host is a member.</summary>
+    public const string Session = "session";
+
     public const string Error = "error";
     public const string ErrorCode = "code";
     public const string ErrorMessage = "message";
@@ -23,6 +26,9 @@ public static class ClubProtocol
     /// <summary>The error of a token, or a code, that isn't known.</summary>
     public const int Unknown = 190;
     public const int NotHere = 803;
+
+    /// <summary>The player isn't signed in. His code may be good all the same.</summary>
+    public const int NoAccount = 102;
 
     public const int CodeLength = 12, LongestName = 40;
 

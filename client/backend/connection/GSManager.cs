@@ -37,6 +37,7 @@ public sealed partial class GSManager : Singleton<GSManager>
     public event Action DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
 
     public bool IsConnected => _connectionState == ConnectionState.Connected;
+    public string Session => _link.Session;
     public bool IsInOfflineMode => _connectionState == ConnectionState.OfflineMode;
 
     /// <summary>Put another in its place before the first connection.</summary>

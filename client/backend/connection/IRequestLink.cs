@@ -11,6 +11,9 @@ public interface IRequestLink
 
     bool IsAuthenticated { get; }
 
+    /// <summary>Shows other services of the same host who asks. Empty while nobody is signed in.</summary>
+    string Session => "";
+
     /// <summary>Looks for the backend until it answers.</summary>
     void Connect(string address);
 

@@ -33,6 +33,7 @@ public sealed class WebRequestLink : IRequestLink
     public event Action<string, JSONNode>? MessageReceived;
 
     public bool IsAuthenticated => _isAvailable && _session.Length > 0;
+    public string Session => _session;
 
     public void Connect(string address)
     {

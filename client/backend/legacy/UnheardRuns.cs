@@ -21,8 +21,8 @@ public static class UnheardRuns
     /// <summary>Who is away for long comes back to a new day.</summary>
     private const int Most = 20;
 
-    /// <summary>In which a win of the day can still be told.</summary>
-    private static readonly TimeSpan _longestDay = TimeSpan.FromHours(25);
+    /// <summary>After it the services don't take a win of the day any more.</summary>
+    private static readonly TimeSpan _longestWait = TimeSpan.FromDays(7);
 
     /// <summary>Nobody needs to tell these once more.</summary>
     private static readonly HashSet<string> _onTheirWay = [];
@@ -31,6 +31,9 @@ public static class UnheardRuns
 
     /// <summary>Something is left of a broken line or an earlier launch.</summary>
     public static bool HasAny => StoredPrefsHelper.HasKey(StoredRuns) || StoredPrefsHelper.HasKey(StoredWins);
+
+    /// <summary>Some of it is being told, and nobody has answered yet.</summary>
+    public static bool AreOnTheirWay => _onTheirWay.Count > 0;
 
     /// <summary>Whoever has never opened the map has nothing that could wait.</summary>
     /// <param name="send">Asks for both, the reward and the place on the board, and says how each has ended.</param>
@@ -71,9 +74,23 @@ public static class UnheardRuns
     }
 
     /// <summary>The player has won an event of the day.</summary>
-    public static void KeepWin(int today) => Add(StoredWins, $"{today}", new JSONClass { [Keys.Date.Value] = Now() });
+    public static void KeepWin(int today)
+    {
+        if (!Read(StoredWins).HasKey($"{today}")) Add(StoredWins, $"{today}", new JSONClass { [Keys.Date.Value] = Now() });
+    }
 
     public static void ForgetWin(int today) => Remove(StoredWins, $"{today}");
+
+    /// <param name="send">Tells how a try has ended, and says whether the services have heard of it.</param>
+    public static void SendWin(int today, Action<Action<bool>> send)
+    {
+        _onTheirWay.Add($"{today}");
+        send(isHeard =>
+        {
+            _onTheirWay.Remove($"{today}");
+            if (isHeard) ForgetWin(today);
+        });
+    }
 
     /// <summary>The events that the player has won without anybody having heard of it.</summary>
     public static int[] ListWins(QuorPlayerProfile career)
@@ -81,8 +98,8 @@ public static class UnheardRuns
         List<int> wins = [];
         foreach ((string today, JSONNode? kept) in Read(StoredWins).ToArray())
         {
-            if (Now().AsLong - kept![Keys.Date.Value].AsLong > _longestDay.TotalMilliseconds) Remove(StoredWins, today);
-            else if (IsOf(career, kept)) wins.Add(int.Parse(today, CultureInfo.InvariantCulture));
+            if (Now().AsLong - kept![Keys.Date.Value].AsLong > _longestWait.TotalMilliseconds) Remove(StoredWins, today);
+            else if (IsOf(career, kept) && !_onTheirWay.Contains(today)) wins.Add(int.Parse(today, CultureInfo.InvariantCulture));
         }
         return [.. wins];
     }

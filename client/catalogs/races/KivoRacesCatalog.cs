@@ -1,4 +1,5 @@
 using Zorvik.Catalogs;
+using Zorvik.Kivo.Catalogs.OnBoardingSettings;
 using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Catalogs;
@@ -69,9 +70,10 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
     }
 
     /// <summary>The kinds of duels in which players of a league meet.</summary>
-    public IEnumerable<SegmentType> GetAvailableDuelSegments(int league) => RaceEvents.Values
+    /// <param name="lessons">Their races don't count: nobody comes back to them.</param>
+    public IEnumerable<SegmentType> GetAvailableDuelSegments(int league, KivoOnBoardingSettingsDescription? lessons) => RaceEvents.Values
         .Where(raceEvent => raceEvent.GameMode == GameManager.DunvikGameModes.Duel && raceEvent.MinimumLeagueID >= league)
-        .SelectMany(GetEventRaceList).Select(static race => race.Segment).Distinct();
+        .SelectMany(GetEventRaceList).Where(race => lessons?.FindOnBoardingRace(race.UniqueID) is null).Select(static race => race.Segment).Distinct();
 
     /// <summary>-1 when the league has no track for duels.</summary>
     public int GetRandomDuelTrackId(int league)

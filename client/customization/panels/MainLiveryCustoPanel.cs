@@ -2,6 +2,7 @@ using Zorvik.Common.Camera;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs.Customization;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Kivo.Customization.UI;
@@ -106,6 +107,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         int id = item.ItemId;
         if (DisplayCustomizationFromProfile || !CanUpdateCustomizationProfile() || !IsLiveryAvailable(id, out _) || !HasLiveryChanged(id)) return;
         CustoPanelPreviewer.GetCustomizationProfile()?.UpdateLiveryPreset();
+        CustoPanelPreviewer.GetCustomizationProfile()?.SaveLiveryPresets();
         ApplyLivery(Records!.MasterLiveriesDescs[id], Look!);
         OnMasterLiveryChanged(id);
         KivoCustoService.Get()?.LiveryChanged(IPlayerProfileGameContext.GetAnalyticsPlayerData(), id);
@@ -117,7 +119,11 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     /// <summary>Each livery keeps the look that the player gave it last. A new one has its usual paints, and no stickers.</summary>
     private static void ApplyLivery(MasterLiveryDescription livery, KivoPlayerVehicleCustomization look)
     {
-        if (CustoPanelPreviewer.GetCustomizationProfile()?.TryGetLiveryPreset(livery.UniqueID) is { } preset) look.Copy(preset);
+        if (CustoPanelPreviewer.GetCustomizationProfile()?.TryGetLiveryPreset(livery.UniqueID) is { } preset)
+        {
+            look.Copy(preset);
+            DropForbidden(livery, look);
+        }
         else
         {
             look.UpdateMasterLiveryId(livery.UniqueID);
@@ -125,6 +131,18 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
             look.RemoveStickers();
         }
         Dress();
+    }
+
+    /// <summary>Another player on this device may have painted it, or an earlier game. The services would refuse the whole car.</summary>
+    private static void DropForbidden(MasterLiveryDescription livery, KivoPlayerVehicleCustomization look)
+    {
+        for (int slot = 0; slot < Math.Min(look.MasterLiveryColorsIds.Count, livery.ColorsIds.Count); slot++)
+            if (!livery.ColorsIds[slot].Contains(look.MasterLiveryColorsIds[slot])) look.UpdateMasterLiveryColorId(livery.GetDefaultColorId(slot), slot);
+        look.RemoveStickers(IsForbidden);
+
+        static bool IsForbidden(KivoStickerCustomization placed) => !Records!.HasStickerLocation(placed.StickerLocationId)
+            || (placed.StickerId >= 0 && !(StickerCustoPanel.IsStickerAvailable(placed.StickerId, out _) && Records.StickersDescs[placed.StickerId].CanBeApplied(placed.StickerLocationId)))
+            || placed.StickerColorsIds.Exists(static color => color >= 0 && !Records.StickersColorsDescs.Exists(known => known.UniqueID == color));
     }
 
     /// <summary>Each has paints and places of its own.</summary>

@@ -22,7 +22,8 @@ public sealed partial class KivoMissionsManager
     {
         KivoWinDuelMission duel => !IsWithOthers(duel._segment),
         KivoPerfectStartMission start => start.RaceMode != RaceModeType.Duel,
-        KivoCompleteRandomSegmentDuelMission drawn => drawn.TypedData is not { } data || !IsWithOthers(data.SegmentType),
+        KivoCompleteRandomSegmentDuelMission drawn => !IsWithOthers(drawn.TypedData?.SegmentType ?? SegmentType.NoSegment)
+            && IKivoCompleteRandomSegmentMission.FindKnownSegments().Contains(SegmentType.Qualifying),
         _ => true,
     };
 

@@ -72,7 +72,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     private static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? show) => RequestHelper.Instance.PerformUploadGhost(Player!, run, show, null);
 
     /// <summary>What was driven before the line broke, or in an earlier launch.</summary>
-    private void TellAgain(QuorPlayerProfile? career)
+    internal static void TellAgain(QuorPlayerProfile? career)
     {
         if (career is null) return;
         UnheardRuns.SendAll(career);
@@ -81,7 +81,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
             DailyEventSolo? known = MapElementCatalog.Current is { } map && map.ContainsEvent(won) ? map.FindEvent(won) as DailyEventSolo : null;
             if (known is { Complete: true }) UnheardRuns.ForgetWin(won);
             // The services know it by its number alone.
-            else CompleteToday(known ?? new DailyEventSolo { _uniqueID = won }, isWon: true);
+            else Complete(known ?? new DailyEventSolo { _uniqueID = won }, isWon: true);
         }
     }
 
@@ -90,7 +90,6 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     private void OnGameModeStarted(IGameMode mode)
     {
         Follow(mode as IRaceMode);
-        if (mode is Map.Map && UnheardRuns.HasAny) CareerConnection.Use(TellAgain);
         // The map has told the services that it begins.
         _today = _race?.RaceModeData is { Modifier: RaceData.RaceModeModifier.DailyEvent } data ? data.Event as DailyEventSolo : null;
     }
@@ -107,23 +106,20 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     {
         if (_today is not { Complete: false } today) return;
         _today = null;
-        CompleteToday(today, isWon);
+        if (isWon) UnheardRuns.KeepWin(today.UniqueID);
+        Complete(today, isWon);
     }
 
-    private static void CompleteToday(DailyEventSolo today, bool isWon)
+    private static void Complete(DailyEventSolo today, bool isWon) => UnheardRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
     {
-        if (isWon) UnheardRuns.KeepWin(today.UniqueID);
-        FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
-        {
-            if (isTold) UnheardRuns.ForgetWin(today.UniqueID);
-            if (rewards is null || Player is not { } player) return;
-            RewardsHelper.Apply(rewards, player);
-            rewards.AlreadyConsumed = true;
-            RewardMessageManager.TryGetInstance?.EnqueueReward(rewards);
-            // He may be back there already.
-            Map.Map.Current?.ShowWaitingRewards();
-        });
-    }
+        answer(isTold);
+        if (rewards is null || Player is not { } player) return;
+        RewardsHelper.Apply(rewards, player);
+        rewards.AlreadyConsumed = true;
+        RewardMessageManager.TryGetInstance?.EnqueueReward(rewards);
+        // He may be back there already.
+        Map.Map.Current?.ShowWaitingRewards();
+    }));
 
     /// <summary>Players on one screen race for fun, and runs against the clock are recorded.</summary>
     private void OnRaceFinished(FinishState state)

@@ -51,10 +51,16 @@ public sealed partial class UIMessageBoard
     private void OnClick(MessageBoardButton button)
     {
         if (_currentDialogContainer is not { } pressed) return;
-        _buttonClickedEvent.Alive?.Invoke(button);
-        // The answer may have closed it already, and another one may be on the board.
-        if (ReferenceEquals(_currentDialogContainer, pressed) && pressed.ShouldCloseMessageBoardAfterClick)
-            ConfirmDialogManager.TryGetInstance?.DiscardDialog(pressed.Dialog);
+        try
+        {
+            _buttonClickedEvent.Alive?.Invoke(button);
+        }
+        finally
+        {
+            // The answer may have closed it already, and another one may be on the board.
+            if (ReferenceEquals(_currentDialogContainer, pressed) && pressed.ShouldCloseMessageBoardAfterClick)
+                ConfirmDialogManager.TryGetInstance?.DiscardDialog(pressed.Dialog);
+        }
     }
 
     private void Display(MessageBoardDialogContainer container)

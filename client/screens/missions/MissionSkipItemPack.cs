@@ -43,11 +43,13 @@ public sealed class MissionSkipItemPack : IShopPack
         else OnBuyButtonClicked();
     }
 
+    /// <summary>Nothing is paid for a mission that is done or gone by now.</summary>
     public override void OnBuyButtonClicked()
     {
-        if (Context is not { } thing || IsPurchaseOngoing) return;
-        (IsPurchaseOngoing, SkippedMission) = (true, SkippedMission ?? _card?.Mission);
-        if (SkippedMission is { } mission && KivoPlayerProfile.Current is { } player) UnheardSkip.Keep(mission, player);
+        if (Context is not { } thing || IsPurchaseOngoing || (SkippedMission ?? _card?.Mission) is not { } mission || mission.IsFinished()
+            || KivoMissionsManager.Instance?.IsCurrentDailyMission(mission) != true) return;
+        (IsPurchaseOngoing, SkippedMission) = (true, mission);
+        if (KivoPlayerProfile.Current is { } player) UnheardSkip.Keep(mission, player);
         ShopAnalytics.Intend(StoreItem);
         PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
     }

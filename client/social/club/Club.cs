@@ -25,6 +25,9 @@ public sealed class Club : ISocialNetwork
     private string _token = "";
     private int _openQuestions;
 
+    /// <summary>The host has answered the last question. A silent one says nothing about who is a member.</summary>
+    private bool _isAnswered = true;
+
     /// <summary>By this others join. Null while the player is alone with his game, and then there is no club.</summary>
     public static ServerInvitation? Invitation { get; set; }
 
@@ -52,10 +55,13 @@ public sealed class Club : ISocialNetwork
         else callback(new NetworkAnswer(Error: "There is no way into the club"));
     }
 
-    /// <summary>The code stays on this machine, for the way back.</summary>
+    /// <summary>Ends the membership. The code stays on this machine, for the way back.</summary>
+    public static void Leave() => StoredPrefsHelper.SetBool(MemberKey, false);
+
+    /// <summary>Whoever is signed out because the line is broken stays a member.</summary>
     public void SignOut()
     {
-        StoredPrefsHelper.SetBool(MemberKey, false);
+        if (_isAnswered && GSManager.TryGetInstance is not { IsConnected: false }) Leave();
         _token = "";
     }
 
@@ -80,6 +86,8 @@ public sealed class Club : ISocialNetwork
 
     public void ProveIdentity(Action<JSONClass?> callback) => Ask("GET", "me", answer => callback(answer.Error.Length > 0 || _token.Length == 0
         ? null : new JSONClass { [ClubProtocol.Token] = _token }));
+
+    private static string Session => GSManager.TryGetInstance?.Session ?? "";
 
     private static string MakeCode() => RandomNumberGenerator.GetString(ClubProtocol.CodeLetters, ClubProtocol.CodeLength);
 
@@ -124,8 +132,11 @@ public sealed class Club : ISocialNetwork
 
     private IEnumerator SignIn(string code, bool isNew, Action<NetworkAnswer> callback)
     {
+        // After a break in the line the player is signed in anew first.
+        for (double end = Clock.RealTimeExact + Patience; Session.Length == 0 && Clock.RealTimeExact < end;) yield return null;
         var form = new WebForm();
         form.AddField(ClubProtocol.Code, code);
+        form.AddField(ClubProtocol.Session, Session);
         form.AddField(ClubProtocol.Name, KivoPlayerProfile.Current is { } player && NicknameManager.TryGetInstance is { } names ? names.RetrieveProfileName(player) : "");
         if (isNew) form.AddField(ClubProtocol.IsNew, "true");
         if (DrawHelmet() is { Length: > 0 and <= ClubProtocol.MostPictureBytes } picture) form.AddBinary(ClubProtocol.Picture, picture);
@@ -136,7 +147,7 @@ public sealed class Club : ISocialNetwork
         });
     }
 
-    private static IEnumerator Send(WebForm form, Action<NetworkAnswer> callback)
+    private IEnumerator Send(WebForm form, Action<NetworkAnswer> callback)
     {
         WebTransfer transfer = WebTransfer.Post($"{ServiceAddress.Root}{ClubProtocol.Path}", form, mostBytes: ReplySizes.Answer);
         double end = Clock.RealTimeExact + Patience;
@@ -148,7 +159,9 @@ public sealed class Club : ISocialNetwork
         JSONNode? data = transfer.Error.Length == 0 ? JSONNode.Parse(transfer.Text) : null;
         string error = transfer.Error.Length > 0 ? transfer.Error : data is null ? "The answer makes no sense"
             : data[ClubProtocol.Error]?[ClubProtocol.ErrorMessage].AsText ?? "";
-        callback(new NetworkAnswer(data, error));
+        var answer = new NetworkAnswer(data, error);
+        _isAnswered = data is not null && answer.ErrorCode != ClubProtocol.NoAccount;
+        callback(answer);
     }
 
     /// <summary>A member's face is his helmet.</summary>

@@ -78,20 +78,16 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
 
     public void ValidateNickNameInput(string input)
     {
-        string name = input.ToUpperInvariant();
+        string name = PlayerNameLetters.Keep(input).ToUpperInvariant();
         Write(_nicknameInputField, name);
-        if (!_shortnameChanged)
-        {
-            Write(_shortnameInputField, Cut(name, Names.MaxShortNameLength));
-            _shortnameChanged = false;
-        }
+        if (!_shortnameChanged) Write(_shortnameInputField, PlayerNameLetters.Cut(name, Names.MaxShortNameLength));
         CheckForErrors();
     }
 
     public void ValidateShortNameInput(string input)
     {
         _shortnameChanged = true;
-        Write(_shortnameInputField, input.ToUpperInvariant());
+        Write(_shortnameInputField, PlayerNameLetters.Keep(input).ToUpperInvariant());
         CheckForErrors();
     }
 
@@ -106,9 +102,9 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
 
     public void TrimStringsLength()
     {
-        Write(_nicknameInputField, Cut(_nicknameInputField.Text, Names.MaxNicknameLength));
+        Write(_nicknameInputField, PlayerNameLetters.Cut(_nicknameInputField.Text, Names.MaxNicknameLength));
         if (_shortnameInputField.Text.Length <= Names.MaxShortNameLength) return;
-        Write(_shortnameInputField, Cut(_shortnameInputField.Text, Names.MaxShortNameLength));
+        Write(_shortnameInputField, PlayerNameLetters.Cut(_shortnameInputField.Text, Names.MaxShortNameLength));
         _shortnameChanged = false;
     }
 
@@ -120,8 +116,8 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
         AllowSubmit(errorType == ErrorType.None);
     }
 
-    public bool CheckForChanges() => _kivoPlayerProfile is not { } player || player.Nickname.ToUpperInvariant() != _nicknameInputField.Text
-        || player.ShortName.ToUpperInvariant() != _shortnameInputField.Text;
+    public bool CheckForChanges() => _kivoPlayerProfile is not { } player || player.Nickname.ToUpperInvariant() != _nicknameInputField.Text.Trim()
+        || player.ShortName.ToUpperInvariant() != _shortnameInputField.Text.Trim();
 
     // Bound to the controls.
 
@@ -136,32 +132,19 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
         if (!CheckForChanges() || _kivoPlayerProfile is not { } player || GSManager.TryGetInstance is not { } backend) ValidateAction();
         else
         {
-            backend.AddRequest(new GSChangePlayerDetailsRequest(player, _nicknameInputField.Text, _shortnameInputField.Text, player.Number, player.Helmet,
-                player.FlagCountryCode, player.GamerTagBannerUID, player.GamerTagBadgeUID, PlayerDetailsChangedCallback));
+            backend.AddRequest(new GSChangePlayerDetailsRequest(player, _nicknameInputField.Text.Trim(), _shortnameInputField.Text.Trim(), player.Number,
+                player.Helmet, player.FlagCountryCode, player.GamerTagBannerUID, player.GamerTagBadgeUID, PlayerDetailsChangedCallback));
         }
         _playerInfoSubmittedEvent.Alive?.Invoke();
     }
 
-    /// <summary>A refused name can be changed. Without a connection he goes on with the one that he has.</summary>
+    /// <summary>Whose name is refused keeps the one that he has: his page is there for another try. The request has told the profile what was sent.</summary>
     public void PlayerDetailsChangedCallback(bool success)
     {
         if (this == null) return;
-        if (success)
-        {
-            (_kivoPlayerProfile!.Nickname, _kivoPlayerProfile.ShortName) = (_nicknameInputField.Text, _shortnameInputField.Text);
-            ValidateAction();
-            return;
-        }
-        Logger.LogWarning(nameof(Tuto_ProfilePanel), "Failed to change player details.");
-        if (GSManager.TryGetInstance is not { IsConnected: true }) ValidateAction();
-        else
-        {
-            UpdateError(ErrorType.ForbiddenField);
-            _nicknameInputFieldBackground.Color = _invalidInputFieldBackgroundColor;
-        }
+        if (!success) Logger.LogWarning(nameof(Tuto_ProfilePanel), "Failed to change player details.");
+        ValidateAction();
     }
-
-    private static string Cut(string text, int length) => text.Length > length ? text[..length] : text;
 
     private static void Write(TextField field, string text)
     {
@@ -176,7 +159,8 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
 
     private ErrorType Check(TextField field, Image background)
     {
-        ErrorType error = field.Text.Length == 0 ? ErrorType.EmptyField : Names.IsForbiddenName(field.Text) ? ErrorType.ForbiddenField : ErrorType.None;
+        string name = field.Text.Trim();
+        ErrorType error = name.Length == 0 ? ErrorType.EmptyField : Names.IsForbiddenName(name) ? ErrorType.ForbiddenField : ErrorType.None;
         background.Color = error == ErrorType.None ? _validInputFieldBackgroundColor : _invalidInputFieldBackgroundColor;
         return error;
     }

@@ -8,6 +8,14 @@ namespace Zorvik.Servers;
 /// <summary>What players have driven, and in which car.</summary>
 internal sealed class DriveEvents(GameRules rules, Wallets wallets)
 {
+    /// <summary>In a player: until then his time has gone into single races that he was paid for.</summary>
+    private const string RacedUntil = "racedUntil";
+
+    /// <summary>Nobody comes back with more single races than that.</summary>
+    private const int MostUnheard = 100;
+
+    private readonly long _leastRaceMS = rules.LeastLapMS.Values.DefaultIfEmpty().Min();
+
     public void AddTo(BackendService backend)
     {
         backend.On(Keys.Stats.UpdateTrackRecordsEventKey, UpdateTrackRecords);
@@ -55,9 +63,20 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         return [];
     }
 
-    /// <summary>Whoever races to the end learns from it.</summary>
+    /// <summary>He hasn't driven anything yet.</summary>
+    public static void Begin(JsonObject player, DateTimeOffset now) => player[RacedUntil] = now.ToUnixTimeMilliseconds();
+
+    /// <summary>
+    /// Whoever races to the end learns from it. After a broken line many come at once: as many count as he had time for. More aren't refused, or his
+    /// game would tell them for ever.
+    /// </summary>
     private JsonObject EndSingleRace(PlayerEvent asked)
     {
+        long now = asked.Time.ToUnixTimeMilliseconds(), until = Told.Long(asked.Data[RacedUntil]);
+        // It lies ahead after the clock was wrong.
+        until = until > now ? now : Math.Max(until, now - MostUnheard * _leastRaceMS) + _leastRaceMS;
+        if (until > now) return [];
+        asked.Data[RacedUntil] = until;
         wallets.Reward(asked, Keys.Wallet.XP, rules.Experience.SingleParticipationXP);
         return [];
     }

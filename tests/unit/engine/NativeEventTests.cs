@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 
 namespace Zorvik.Tests.Engine;
@@ -38,6 +40,49 @@ public class NativeEventTests : EngineTest
         };
         GameLoop.Run();
         Assert.Equal(3, frames);
+    }
+
+    /// <summary>A shutdown and a closed terminal mustn't cost what is saved at the end, however often they ask.</summary>
+    [Theory]
+    [InlineData(PosixSignal.SIGTERM, "-TERM")]
+    [InlineData(PosixSignal.SIGHUP, "-HUP")]
+    public void TheSystemEndsTheGameAsItsPlayerDoes(PosixSignal signal, string name)
+    {
+        // The tests go on even if the game doesn't catch it.
+        using PosixSignalRegistration net = PosixSignalRegistration.Create(signal, static context => context.Cancel = true);
+        var begin = Stopwatch.StartNew();
+        var leaver = new SceneObject().AddComponent<Leaver>();
+        bool isSent = false, isHeard = true;
+        new SceneObject().AddComponent<Closer>().EachFrame = () =>
+        {
+            if (!isSent) SendSignal();
+            isSent = true;
+            if (begin.Elapsed.TotalSeconds < 20) return;
+            isHeard = false;
+            GameLoop.Quit();
+        };
+        leaver.Leaving = SendSignal;
+        GameLoop.Run();
+        GameLoop.Stop();
+        Assert.True(isHeard && leaver.HasLeft);
+
+        void SendSignal()
+        {
+            using Process kill = Process.Start("kill", [name, $"{Environment.ProcessId}"]);
+            kill.WaitForExit();
+        }
+    }
+
+    private sealed class Leaver : Component
+    {
+        public Action Leaving = null!;
+        public bool HasLeft;
+
+        protected override void OnAppQuit()
+        {
+            Leaving();
+            HasLeft = true;
+        }
     }
 
     private sealed class Closer : Component

@@ -29,6 +29,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
     [Fact]
     public void AllIsThereOnceAfterTheNextStart()
     {
+        LiveOn(2026, 12, 1);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         // Until one comes that counts how far he drives.
@@ -40,6 +41,8 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         InputDriver.Press(Key.W);
         StepFrames(200);
         InputDriver.Release(Key.W);
+        // Time enough for three races.
+        LiveOn(new DateTime(2026, 12, 1, 12, 10, 0, DateTimeKind.Utc));
         // The services hear of the race only after the next start.
         IsNetworkCut = true;
         Finish(race);

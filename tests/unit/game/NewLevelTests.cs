@@ -68,15 +68,33 @@ public sealed class NewLevelTests : ShippedGameTest
         Assert.NotEmpty(KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList());
     }
 
+    [Fact]
+    public void ALevelThatCannotBeShownKeepsNobodyWaiting()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        KivoXpLevelUpRewardsWidget levels = KivoXpLevelUpRewardsWidget.Instance;
+        levels.InitializeReward(3, default, [], [null!]);
+        levels.InitializeReward(4, default, [], []);
+        Await(() => levels._levelReachedText.GetLabel()!.Text.Contains('4'), "the next level");
+        Forgive();
+        Assert.True(levels.IsDisplaying);
+        levels.OnCollectButtonClick();
+        Await(() => !levels.IsDisplaying && WalletProfile.IsConsumableSetFromServerEnabled(Consumable.KivoTicket), "the wallet");
+    }
+
     /// <summary>Experience enough for several levels, the third of which brings parts.</summary>
     private void ReachNewLevels()
     {
         const int Races = 25;
+        LiveOn(2026, 12, 1);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         int answers = 0;
+        // It takes an hour to drive them.
+        LiveOn(new DateTime(2026, 12, 1, 13, 0, 0, DateTimeKind.Utc));
         for (int i = 0; i < Races; i++) KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => answers++);
         Await(() => answers == Races, "the services");
         Manager.PopCurrentGameMode();

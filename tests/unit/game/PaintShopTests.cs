@@ -1,7 +1,9 @@
+using Database;
 using MessageBoard;
 using Microsoft.Data.Sqlite;
 using SDL;
 using Zorvik.Common.Camera;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
@@ -142,6 +144,34 @@ public sealed class PaintShopTests : ShippedGameTest
 
         static float PriceOf(int livery) => new Purchase.QuorPurchaseContext(Database.DatabaseManager.Instance.GetCatalog<Zorvik.Kivo.Catalogs.Customization.KivoCustomizationCatalog>()!
             .Description!.MasterLiveriesDescs[livery]).GetPrices(disregardPurchaseHistory: true).Values.Sum();
+    }
+
+    /// <summary>The services hear of it at the next launch. Paints and stickers that aren't his come from another player of this machine.</summary>
+    [Fact]
+    public void PaintOutlivesTheGame()
+    {
+        OpenGarage();
+        KivoCustomizationDescription records = DatabaseManager.Instance.GetCatalog<KivoCustomizationCatalog>()!.Description!;
+        MasterLiveryDescription other = records.MasterLiveriesDescs.Values
+            .First(static livery => livery.UniqueID != FirstLook.Livery && MainLiveryCustoPanel.IsLiveryAvailable(livery.UniqueID, out _));
+        int sold = records.StickersDescs.Values.First(static sticker => !StickerCustoPanel.IsStickerAvailable(sticker.UniqueID, out _)).UniqueID;
+        var preset = new KivoPlayerVehicleCustomization(other.UniqueID, [999, 999, 999]);
+        preset.UpdateStickerId(sold, 1);
+        preset.UpdateStickerId(-1, 2);
+        Preferences.SetText(KivoPlayerCustomizationProfile.LIVERY_PRESETS_KEY, new JSONArray([preset.ToJSONString(ignoreDirty: true)]).ToString());
+        KivoPlayerProfile.Current!.CustomizationProfile.LoadLiveryPresets();
+        Garage.OnCustomizationLocationsClicked();
+        StepFrames(30);
+        Livery.TextureList.DisplayedItems.First(item => item.ItemId == other.UniqueID).OnItemClicked();
+        StepFrames(10);
+        string painted = Look.ToJSONString(ignoreDirty: true).ToString();
+        Assert.Equal((true, false), (other.ColorsIds[0].Contains(Look.MasterLiveryColorsIds[0]), Look.IsStickerPlaced(sold)));
+        Kill();
+        OpenGarage();
+        Assert.Equal(painted, Look.ToJSONString(ignoreDirty: true).ToString());
+        Await(static () => !StoredPrefsHelper.HasKey("UnsentLook"), "the services' answer");
+        OpenGarage();
+        Assert.Equal(painted, Look.ToJSONString(ignoreDirty: true).ToString());
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Kivo.TargetingMessage;
 using MessageBoard;
 using Microsoft.Data.Sqlite;
 using Purchase;
+using SeasonalContent;
 using Store;
 using Vehicle;
 using Zorvik.Catalogs.TargetingMessage;
@@ -42,6 +43,14 @@ public sealed class ShopPageTests : ShoppingTest
         Shop.Tabs[2].TabContentInitialized += () => told.Add(Count());
         Shop.Tabs[2].RefreshPacks();
         Assert.Equal([tiles], told);
+
+        // An offer that was looked at closes with its card.
+        Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnInfoButtonClicked();
+        StepFrames(30);
+        Assert.True(ShopPopup.Instance._window.IsOpen);
+        Shop.Tabs[0].RefreshPacks();
+        StepFrames(30);
+        Assert.False(ShopPopup.Instance._window.IsOpen);
 
         // Points for tickets, and back with a loss.
         Buy("kivo.points.medium", (85, 3200));
@@ -253,6 +262,16 @@ public sealed class ShopPageTests : ShoppingTest
     public void TheCalendarOpensADoorADay()
     {
         OpenShop(tickets: 20, points: 0, day: new(2026, 12, 16));
+        // Without the holidays' picture their packs are sold all the same.
+        List<HolidaysCashShopTheme> themes = [];
+        Assert.True(SeasonalManager.Instance.RetrieveOngoingSeasonalAgents(themes));
+        themes[0]._backgroundBundlePath = "gone";
+        CashShopManager.Instance.DisplayCashShop(themes[0].Category);
+        Await(() => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.CashShopPanels.Find(page => page.TabCategory == themes[0].Category)!.GridLayout.NbVirtualChildren > 0, "the packs");
+        ExpectError("gone");
+        CashShopManager.Instance.HideCashShop();
+        StepFrames(60);
+
         var calendar = Scenes.FindComponent<ChristmasCalendar>()!;
         Assert.True(calendar.IsRewardToCollect());
         calendar.Show();
@@ -288,6 +307,14 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal((true, card.SkipItemPack.Price!.Text, 20), (ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy, ShopPopup.Instance.Price!.Label!.Text, Money.Tickets));
         ShopPopup.Instance.OnButtonClicked();
         Await(() => card.Mission != unwanted, "another mission");
+        // Its card shows another one before he agrees.
+        IMission next = card.Mission!;
+        card.SkipItemPack.OnInfoButtonClicked();
+        card.Init(missions.SkipMission(next));
+        IMission stays = card.Mission!;
+        ShopPopup.Instance.OnButtonClicked();
+        StepFrames(60);
+        Assert.Same(stays, card.Mission);
         Assert.Equal((18, false), (Money.Tickets, missions.DailyMissions.Contains(unwanted)));
     }
 

@@ -31,6 +31,19 @@ public sealed class ControlsTests : GameTest
         Assert.Equal((Key.W, Key.E), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.ShiftUp, 0)));
     }
 
+    /// <summary>The game has learnt a new action since then, and its usual key and button are taken.</summary>
+    [Fact]
+    public void ANewActionTakesNothingThatThePlayerHasGivenToAnother()
+    {
+        StoredPrefsHelper.SetString("Controls.Accel", $"{(int)Key.Z} {(int)Key.UpArrow} {(int)InputControlType.DPadDown}");
+        Restart();
+        Press(Key.Z);
+        Assert.True(_driver.accel.IsPressed);
+        Assert.Equal((Key.None, InputControlType.None), (ControlBindings.GetKey(InputActionType.Rewind, 0), ControlBindings.GetControl(InputActionType.Rewind)));
+        ControlBindings.Reset();
+        Assert.Equal(Key.Z, ControlBindings.GetKey(InputActionType.Rewind, 0));
+    }
+
     [Theory]
     [InlineData("87")]
     [InlineData("87 0 900")]

@@ -581,9 +581,52 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>The game is killed at the finish, before anybody has heard of the win. The map tells of it when it opens next.</summary>
+    /// <summary>The services take their time. Whoever stays until midnight sees new events, and the next week's contest.</summary>
     [Fact]
-    public void AWinOfTheDayOutlivesTheGame()
+    public void TheOpenMapFollowsTheDay()
+    {
+        var clock = new MovedClock();
+        Time = clock;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SeeWholeMap();
+        var slow = new SlowServices(WebTransfer.DefaultHandler);
+        WebTransfer.DefaultHandler = slow;
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Assert.Empty(List(MapInfo.MapInfoType.DailyEvent));
+        slow.Answer.SetResult();
+        Await(static () => List(MapInfo.MapInfoType.DailyEvent).Length > 0, "the events that came late");
+        int[] first = List(MapInfo.MapInfoType.DailyEvent), contests = List(MapInfo.MapInfoType.Championship);
+        Assert.NotEmpty(contests);
+
+        clock.Ahead = TimeSpan.FromDays(7);
+        ZorvikTime.Instance._InitializeReference(clock.GetUtcNow().UtcDateTime);
+        Await(() => List(MapInfo.MapInfoType.DailyEvent) is { Length: > 0 } now && !now.Intersect(first).Any(), "the next day");
+        Assert.NotEqual(contests, List(MapInfo.MapInfoType.Championship));
+        Assert.All(Map.MapInfoList, static place => Assert.False(place.IsFinished()));
+
+        static int[] List(MapInfo.MapInfoType type) =>
+            [.. Map.MapInfoList.Where(place => place.Type == type && place.IsPvP == (type == MapInfo.MapInfoType.Championship)).Select(static place => place.UniqueID)];
+    }
+
+    /// <summary>Tell what is open only when they are told to.</summary>
+    private sealed class SlowServices(HttpMessageHandler line) : DelegatingHandler(line)
+    {
+        public TaskCompletionSource Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            if (request.RequestUri!.AbsolutePath.EndsWith(Zorvik.Network.QuorServer.Actions.GetAvailableEventsAction, StringComparison.Ordinal)) await Answer.Task;
+            return await base.SendAsync(request, cancel);
+        }
+    }
+
+    /// <summary>The game is killed at the finish, before anybody has heard of the win. The map tells of it when it opens next, be it days later.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(3 * 24 * 60)]
+    public void AWinOfTheDayOutlivesTheGame(int minutes)
     {
         var clock = new MovedClock();
         Time = clock;
@@ -601,7 +644,7 @@ public sealed class CareerWayTests : ShippedGameTest
         UnheardRuns.KeepWin(today.UniqueID);
         Kill();
 
-        clock.Ahead = TimeSpan.FromMinutes(8);
+        clock.Ahead = TimeSpan.FromMinutes(minutes);
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);

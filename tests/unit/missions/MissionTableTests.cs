@@ -1,22 +1,34 @@
 using System.Reflection;
 using Database;
+using Purchase;
 using RaceData;
 using Vehicle;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Startup;
+using Zorvik.Assets.Texts;
+using Zorvik.Assets.Ui;
 using Zorvik.Common.MainMenu;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Missions.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Localization;
 using Zorvik.Missions;
+using Zorvik.Network;
+using Zorvik.Tests.Localization;
+using Zorvik.Tests.Ui;
 using Zorvik.Tests.Vehicle;
+using Zorvik.UI;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Missions;
@@ -26,24 +38,27 @@ public sealed class MissionTableTests : GameTest
 {
     private const int Enough = 20;
 
+    private static readonly DuelRules _duelRules = DuelRecords.Build();
+
     private readonly KivoPlayerProfile _player = new();
     private readonly MainMenu _menu = new SceneObject("menu").AddComponent<MainMenu>();
     private readonly DuelRaceMode _duel = new SceneObject("duel").AddComponent<DuelRaceMode>();
     private readonly Race _race = new SceneObject("race").AddComponent<Race>();
     private readonly KivoPlayerVehicleCustomization _look = new();
     private readonly CarDynamics _car;
+    private readonly KivoPublicPlayerProfile _rival = new();
+    private int _duels;
 
     public MissionTableTests()
     {
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.Enabled = false;
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
-        var races = DataAsset.Create<KivoRacesCatalog>();
-        races.SetDatabaseData(RaceRecords.Build());
-        new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(races);
+        TestTexts.Load([.. GameTexts.Build().First().Strings.Select(static text => (text.Key, text.Value))]);
+        DatabaseManager.Instance.Catalogs.AddRange(
+            [Make<KivoRacesCatalog>(RaceRecords.Build()), Make<KivoGameSettingsCatalog>(SettingsRecords.Build()), Make<PurchaseCatalog>(PurchaseRecords.Build())]);
         ((List<KivoPlayerVehicleCustomization>)_player.CustomizationProfile.VehicleCustomizations).Add(_look);
         Set(_player.AdsProfile, nameof(KivoAdsProfile.DailyGiftAd), new KivoDailyGiftAdData());
-        _player.Ranking.ReachLeague(5);
         ((KivoSettingsProfile)_player.SettingsProfile).BrakingAssistance = ((KivoSettingsProfile)_player.SettingsProfile).SteeringAssistance = 0f;
         _car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         RoadCar.Place(_car, Vector3.Zero, 0f, RoadCar.MakePlain());
@@ -60,9 +75,7 @@ public sealed class MissionTableTests : GameTest
             Set(progress, nameof(RacerProgression.FinishLineCrossTime), 60f);
             Set(mode.MainRacer, nameof(Racer.Progression), progress);
         }
-        var rival = new KivoPublicPlayerProfile();
-        rival.Ranking.CupsPoints = 5000;
-        typeof(DuelRaceMode).GetField("_opponentPublicProfile", BindingFlags.NonPublic | BindingFlags.Instance)!.SetValue(_duel, rival);
+        typeof(DuelRaceMode).GetField("_opponentPublicProfile", BindingFlags.NonPublic | BindingFlags.Instance)!.SetValue(_duel, _rival);
     }
 
     [Fact]
@@ -88,8 +101,9 @@ public sealed class MissionTableTests : GameTest
             ["league"] = static mission => (mission as KivoReachLeagueMission)?.OnLeagueChanged(9, 0, newHighestLeague: true),
         };
         List<string> wrong = [];
-        foreach (IMission mission in data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.DailyMissions).Concat(data.EsportMissions).OfType<IMission>())
+        foreach ((int league, IMission mission) in ForEachLeague(data))
         {
+            _player.Ranking.ReachLeague(league);
             string[] own = DeedsFor(mission);
             mission.LoadData(null);
             mission.Activate();
@@ -98,16 +112,59 @@ public sealed class MissionTableTests : GameTest
             {
                 if (own.Contains(name)) continue;
                 deed(mission);
-                if (mission.GetProgress() != before) wrong.Add($"{mission.GenerateMissionDetailsString()} counts a {name}");
+                if (mission.GetProgress() != before) wrong.Add($"{league}: {mission.GenerateMissionDetailsString()} counts a {name}");
             }
             for (int i = 0; i < Enough && !mission.IsFinished(); i++)
                 foreach (string name in own) deeds[name](mission);
-            if (!mission.IsFinished()) wrong.Add($"{mission.GenerateMissionDetailsString()} isn't done by {string.Join(" and ", own)}");
+            if (!mission.IsFinished()) wrong.Add($"{league}: {mission.GenerateMissionDetailsString()} isn't done by {string.Join(" and ", own)}");
             mission.Deactivate();
         }
         Forgive();
         Assert.Empty(wrong);
     }
+
+    /// <summary>The page with the missions opens whatever they are.</summary>
+    [Fact]
+    public void EachIsShownOnItsCard()
+    {
+        Canvas canvas = new SceneObject("Canvas").AddComponent<Canvas>();
+        List<string> wrong = [];
+        foreach ((int league, IMission mission) in ForEachLeague(MissionRecords.Build()))
+        {
+            _player.Ranking.ReachLeague(league);
+            mission.LoadData(null);
+            mission.Activate();
+            UiRect place = UiKit.Box(canvas);
+            place.SceneObject.SetActive(false);
+            var card = place.SceneObject.AddComponent<MissionItemUI>();
+            UiKit.Column(canvas).Fill(card);
+            card._settings = DataAsset.Create<MissionsUISettings>();
+            card.Init(mission);
+            string shown = $"{card._title.Label!.Text} / {card._description.Label!.Text} / {card._rewardsText.Text}";
+            if (shown.Contains("%%") || shown.Split('/').Any(string.IsNullOrWhiteSpace) || shown.Contains("league 0")) wrong.Add($"{league}: {shown}");
+            mission.Deactivate();
+            EngineObject.DestroyNow(place.SceneObject);
+        }
+        Assert.Empty(wrong);
+    }
+
+    /// <summary>Duels are qualifyings there, if any is.</summary>
+    [Fact]
+    public void AWeakMachineIsntAskedForDuelsThatThereArent()
+    {
+        QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.Low);
+        var manager = new SceneObject("Missions").AddComponent<KivoMissionsManager>();
+        IMission drawn = Assert.Single(MissionRecords.Build().DailyMissions, mission => !manager.IsMissionEligibleForLowDevices(mission))!;
+        Assert.IsType<KivoCompleteRandomSegmentDuelMission>(drawn);
+    }
+
+    /// <summary>Each mission in every league that may get it, from the last league to the best.</summary>
+    private static IEnumerable<(int League, IMission Mission)> ForEachLeague(KivoMissionsSettingsData data) =>
+    [
+        .. data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.EsportMissions).Select(static mission => (8, mission!)),
+        .. Enumerable.Range(0, 9).Reverse().SelectMany(league => data.GetDailyMissionsPool(Math.Max(league, 1))!.MissionsPool
+            .Select(entry => (league, data.FindMissionByUID(entry.MissionUID)!))),
+    ];
 
     private static string[] DeedsFor(IMission mission) => mission switch
     {
@@ -139,12 +196,13 @@ public sealed class MissionTableTests : GameTest
         SingleRaceMode.CapPi(int.MaxValue);
     }
 
-    /// <summary>Clean and by far, where the mission wants it.</summary>
+    /// <summary>One of the duels that there are, clean and by far, against somebody a little better.</summary>
     private void Win(IMission mission)
     {
-        int track = (mission.Data as CompleteRandomRaceData)?.TrackUID ?? 7;
-        SegmentType segment = (mission.Data as CompleteRandomSegmentData)?.SegmentType ?? SegmentType.Overtaking;
-        _duel.Data = new RaceModeData(null, new KivoRace(1) { _trackUID = track, LapCount = 1 }, segmentType: segment, playerVehicles: new PlayerVehicleData[1]);
+        int[] known = [.. _duelRules.Races.Where(races => races.MinimumLeagueID >= _player.Ranking.LeagueTier).SelectMany(static races => races.RacesUIDs).Distinct()];
+        KivoRace race = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.Races[known[_duels++ % known.Length]];
+        _duel.Data = new RaceModeData(null, race, segmentType: race.Segment, playerVehicles: new PlayerVehicleData[1]);
+        _rival.Ranking.CupsPoints = _player.Ranking.CupsPoints + 1;
         var results = new DuelRewardsHolder();
         mission.OnGameModeStarted(_duel);
         results.ChronoTicksReceived(isPlayer: true, TimeSpan.FromSeconds(80).Ticks);
@@ -163,6 +221,13 @@ public sealed class MissionTableTests : GameTest
         mission.OnGameModeStarted(_menu);
         deed();
         mission.OnGameModeStopped(_menu);
+    }
+
+    private static T Make<T>(IDatabaseData data) where T : ICatalog, new()
+    {
+        T catalog = DataAsset.Create<T>();
+        catalog.SetDatabaseData(data);
+        return catalog;
     }
 
     private static void Set(object owner, string property, object value) => owner.GetType().GetProperty(property)!.SetValue(owner, value);

@@ -213,6 +213,34 @@ public sealed class BackendTests : IDisposable
         }
     }
 
+    /// <summary>What is kept of a question lies deeper than in it, and has to be read again.</summary>
+    [Fact]
+    public void NobodyNestsAQuestionUntilItCanNoMoreBeRead()
+    {
+        Ask(BackendProtocol.Registration, "eve", "secret");
+        string session = (string)SignIn("eve")[BackendProtocol.Session]!;
+        Assert.Equal("", Post(BackendProtocol.Path, Nest(60)));
+        Assert.NotEqual("", Post(BackendProtocol.Path, Nest(20)));
+
+        JsonObject Nest(int levels)
+        {
+            JsonNode nested = new JsonArray();
+            for (int i = 0; i < levels; i++) nested = new JsonArray(nested);
+            return Event(session, Keys.Time.GetServerTimeEventKey.Value, new JsonObject { ["nested"] = nested }, id: null);
+        }
+    }
+
+    /// <summary>Whoever is signed in may have lost his account to a damaged disk. He hears it, and nobody else is bothered.</summary>
+    [Fact]
+    public void ASessionWithoutAnAccountIsOver()
+    {
+        Ask(BackendProtocol.Registration, "ada", "secret");
+        string session = (string)SignIn("ada")[BackendProtocol.Session]!;
+        Change("account = account; DELETE FROM players; DELETE FROM accounts");
+        for (int i = 0; i < 3; i++) Assert.Equal(BackendProtocol.NotAuthorized, (string?)AskTime(session)[BackendProtocol.Errors]![BackendProtocol.Authentication]);
+        Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
+    }
+
     /// <summary>The device's login may be beyond repair, but the services know who plays here.</summary>
     [Fact]
     public void WhoHasLostTheLoginGetsANewOne()

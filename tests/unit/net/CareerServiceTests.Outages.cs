@@ -84,9 +84,11 @@ public sealed partial class CareerServiceTests
 
     /// <summary>It waits on the device until it is told again. The next week begins meanwhile, and he has driven once more.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ARunThatNobodyHasHeardOfIsPaidOnceAndCountsForItsWeek(bool haveHeard)
+    [InlineData(false, 6)]
+    [InlineData(true, 6)]
+    [InlineData(false, 10)]
+    [InlineData(true, 10)]
+    public void ARunThatNobodyHasHeardOfIsPaidOnceAndCountsForItsWeek(bool haveHeard, int days)
     {
         Line line = Tap(haveHeard);
         QuorPlayerProgressionHelper.GiveAllStars();
@@ -104,7 +106,7 @@ public sealed partial class CareerServiceTests
         Assert.Equal(haveHeard, lost > before);
         Assert.True(UnheardRuns.HasAny);
 
-        Time.Now += TimeSpan.FromDays(6);
+        Time.Now += TimeSpan.FromDays(days);
         clock._InitializeReference(Time.Now.UtcDateTime);
         int start = Experience();
         Assert.True(Drive());
@@ -128,6 +130,37 @@ public sealed partial class CareerServiceTests
         }
 
         bool Drive() => Hear<QuorGhostUploadResult>(heard => RequestHelper.Instance.PerformUploadGhost(_career, Run(Player.ServerUID, contest, race, seconds), null, heard)) == QuorGhostUploadResult.Success;
+    }
+
+    /// <summary>His league has two contests in the first of these weeks, and one in the next. He drives all three, and nobody hears of it before the third week.</summary>
+    [Fact]
+    public void RunsThatAreToldLateAllCountForTheirOwnSeason()
+    {
+        Line line = Tap(haveHeard: false);
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        Assert.True(Hear<bool>(heard => Find<QuorEventService>().PerformActivateLeague(_career, heard)));
+        var clock = new SceneObject("Time").AddComponent<ZorvikTime>();
+        line.IsCut = true;
+        foreach ((int contest, int days) in ((int, int)[])[(1, 2), (2, 5), (1, 7)])
+        {
+            clock._InitializeReference(Time.Now.UtcDateTime);
+            int race = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + contest)!.RacesUIDs[0];
+            float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds;
+            Assert.Equal(QuorGhostUploadResult.Failed, Hear<QuorGhostUploadResult>(heard =>
+                RequestHelper.Instance.PerformUploadGhost(_career, Run(Player.ServerUID, SeriesIds.MapRankedContests + contest, race, seconds), null, heard)));
+            Time.Now += TimeSpan.FromDays(days);
+        }
+        line.IsCut = false;
+        clock._InitializeReference(Time.Now.UtcDateTime);
+        UnheardRuns.SendAll(_career);
+        StepUntil(static () => !UnheardRuns.HasAny);
+        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        List<RewardList> rewards = Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
+        Assert.Equal([200.0, 100.0], rewards.OfType<RewardListLeague>().Select(static season => season.Points));
+        Assert.Equal(3, rewards.OfType<RewardListEvent>().Count());
+        Assert.Equal(LeagueLevel.Amateur, _career.MapProfile.LeagueProfile.LeagueLevel);
     }
 
     /// <summary>They know nobody any more, and the first question counts already.</summary>
@@ -169,6 +202,7 @@ public sealed partial class CareerServiceTests
         Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
         Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success)));
         Assert.Equal((50, 50), Points());
+        Time.Now += _oneRace;
         // No event, as the game has it.
         Until(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, Turn(guest.ServerUID, 210f), null, result => heard(result == QuorGhostUploadResult.Success)));
         Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.SenderTurn, (success, _) => heard(success)));
@@ -176,6 +210,7 @@ public sealed partial class CareerServiceTests
         Return(_career, "driver");
         Assert.True(Hear<bool>(heard => service.PerformGetChallenges(_career, heard)));
         QuorChallengeProfile own = _career.Challenges[0];
+        Time.Now += _oneRace;
         Action<Action<bool>> finish = heard => service.PerformFinishChallenge(_career, own, 220f, (success, _) => heard(success));
         Assert.False(Lose(line, finish));
         Assert.Equal(!haveHeard, Hear(finish));

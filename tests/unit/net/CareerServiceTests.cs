@@ -23,6 +23,9 @@ public sealed partial class CareerServiceTests : SignedInTest
 {
     private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces;
 
+    /// <summary>Enough for a turn of a challenge.</summary>
+    private static readonly TimeSpan _oneRace = TimeSpan.FromMinutes(4);
+
     private readonly QuorPlayerProfile _career;
 
     public CareerServiceTests() : base(ServiceRules.BuildRules())
@@ -269,6 +272,27 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(content, ghosts![0].File!.BytesContent!);
     }
 
+    /// <summary>A host has room for so many, whoever sends them.</summary>
+    [Fact]
+    public void OldRecordingsMakeRoomForNewOnes()
+    {
+        new SceneObject("Files").AddComponent<FileManager>();
+        Assert.True(SignIn());
+        Record(FirstRace, 100);
+        string folder = Path.Combine(DataFolder, "server", "ghosts");
+        using (FileStream others = File.Create(Path.Combine(folder, "others"))) others.SetLength(CareerGhosts.MostStoredBytes - 250);
+        Record(FirstRace + 1, 100);
+        Assert.Equal([100L, 100L], Recorded());
+        Record(FirstRace + 2, 100);
+        Assert.Equal([100L, 100L], Recorded());
+        Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 220f)));
+
+        void Record(int race, byte size) => Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, race, 210f,
+            new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [.. Enumerable.Repeat((byte)race, size)] })));
+
+        long[] Recorded() => [.. new DirectoryInfo(folder).EnumerateFiles().Where(static file => file.Name != "others").Select(static file => file.Length)];
+    }
+
     /// <summary>Whoever knows it can play as its owner.</summary>
     [Fact]
     public async Task ALoginTravelsInTheSignInAndNowhereElse()
@@ -381,6 +405,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(Hear<bool>(heard => service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, (success, _) => heard(success))));
         Assert.Equal(50, PointsOf(guest.ServerUID));
         int race = PointsOf(guest.ServerUID);
+        Time.Now += _oneRace;
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         race = PointsOf(guest.ServerUID) - race;
         Assert.True(race > 0);
@@ -390,6 +415,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
         Return(_career, "driver");
         Assert.True(Hear<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        Time.Now += _oneRace;
         Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, senderTime));
         (bool success, RewardList? rewards) = Hear<(bool, RewardList?)>(heard =>
             service.PerformFinishChallenge(_career, _career.Challenges[0], senderTime, (success, rewards) => heard((success, rewards))));

@@ -20,6 +20,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     private OpenServer _server = null!;
     private HttpMessageInvoker _client = null!;
     private int _lastRequest;
+    private readonly Dictionary<string, string> _sessions = [];
 
     public ClubServiceTests() => Open();
 
@@ -39,6 +40,25 @@ public sealed class ClubServiceTests : IAsyncDisposable
             Assert.Equal(ClubProtocol.Unknown, (int)Ask(token, "GET", "me")[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
         foreach (string nonsense in (string[])["", "me/feed", "../../backend.db", "me/friends/all"])
             Assert.NotNull(Ask(ada, "GET", nonsense)[ClubProtocol.Error]);
+    }
+
+    /// <summary>Strangers would fill the host's disk, and be everybody's friends. Who comes back as somebody new is no longer who he was.</summary>
+    [Fact]
+    public void OnlyPlayersOfTheHostAreMembersAndEachIsOne()
+    {
+        string ada = SignIn(Code, "ADA", isNew: true, [])!;
+        foreach (string session in (string[])["", "forged"])
+        {
+            JsonObject refusal = AskToEnter("CCCCCCCCCCCC", "EVE", isNew: true, _picture, session);
+            // The code may be good, so a game that hears this doesn't forget it.
+            Assert.Equal(ClubProtocol.NoAccount, (int)refusal[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
+        }
+        Assert.Empty(Ask(ada, "GET", "me/friends")["data"]!.AsArray());
+        SignIn("BBBBBBBBBBBB", "BEN", isNew: true, []);
+        SignIn("DDDDDDDDDDDD", "BEN", isNew: true, []);
+        Assert.Equal("BEN", FriendOf(ada));
+        Assert.Null(SignIn("BBBBBBBBBBBB", "BEN", isNew: false, []));
+        Assert.NotNull(SignIn("DDDDDDDDDDDD", "BEN", isNew: false, []));
     }
 
     [Fact]
@@ -117,16 +137,32 @@ public sealed class ClubServiceTests : IAsyncDisposable
         _client.Dispose();
         await _server.DisposeAsync();
         _host.Dispose();
+        _sessions.Clear();
     }
 
-    private string? SignIn(string code, string name, bool isNew, byte[] picture)
+    private string? SignIn(string code, string name, bool isNew, byte[] picture) =>
+        (string?)AskToEnter(code, name, isNew, picture, SessionOf(name))[ClubProtocol.Token];
+
+    /// <summary>Each name has an account of its own.</summary>
+    private string SessionOf(string name)
+    {
+        lock (_sessions)
+        {
+            if (_sessions.TryGetValue(name, out string? known)) return known;
+            Answer(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, $"player {name}");
+            return _sessions[name] = SignInPlayer($"player {name}").Session;
+        }
+    }
+
+    private JsonObject AskToEnter(string code, string name, bool isNew, byte[] picture, string session)
     {
         var form = new WebForm();
         form.AddField(ClubProtocol.Code, code);
         form.AddField(ClubProtocol.Name, name);
+        form.AddField(ClubProtocol.Session, session);
         if (isNew) form.AddField(ClubProtocol.IsNew, "true");
         if (picture.Length > 0) form.AddBinary(ClubProtocol.Picture, picture);
-        return (string?)Post(ClubProtocol.Path, form)[ClubProtocol.Token];
+        return Post(ClubProtocol.Path, form);
     }
 
     private JsonObject Ask(string token, string method, string path)

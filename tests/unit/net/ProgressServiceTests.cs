@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Net;
 /// <summary>What players get beside the track, and that nothing counts twice.</summary>
 public sealed class ProgressServiceTests() : SignedInTest(new GameRules
 {
-    CarModels = { [5] = 50 },
+    CarModels = { [5] = 50 }, LeastLapMS = { [1] = 70_000, [2] = 60_000 },
     Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(),
     Identity = new IdentityRules { MaxNicknameLength = 16, ForbiddenParts = ["NOOB"] },
     Rewards = RewardRecords.Build() with
@@ -45,9 +45,15 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
         GSMessageHelper.Instance.LevelChangedEvent += (level, gained, currencies, _) =>
             heard.Add($"level {level} {gained.RndPointsGained} {currencies[Consumable.ResourcePoint]}");
-        for (int i = 0; i < 3; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
-        StepUntil(() => heard.Count == 4);
+        // After a broken line they come all at once. Nobody can have driven more than these three.
+        Time.Now += TimeSpan.FromMinutes(3.5);
+        for (int i = 0; i < 6; i++) Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
+        StepUntil(() => heard.Count >= 4);
         Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5 125"], heard);
+        Time.Now += TimeSpan.FromMinutes(1);
+        Assert.True(Ask(new GSSingleRaceEndedRequest(null)));
+        StepUntil(() => heard.Count >= 5);
+        Assert.Equal("XP 20 80", heard[^1]);
     }
 
     [Fact]

@@ -317,6 +317,28 @@ public sealed class ClubTests : ShippedGameTest
         Forgive();
     }
 
+    /// <summary>Only a refused code ends a membership, or the player himself.</summary>
+    [Fact]
+    public void WhoFindsTheHostSilentStaysAMember()
+    {
+        StartOnNewMachine("ADA");
+        Connect();
+        Window.OnNew();
+        AwaitResult(Result.Success);
+        AwaitThanks();
+        BrokenAt = ClubProtocol.Code;
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(300);
+        Assert.False(SocialGameplayManager.Instance.IsConnected(SocialType.Facebook));
+        BrokenAt = null;
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => SocialGameplayManager.Instance.IsConnected(SocialType.Facebook) && Way.UserId.Length > 0, "the connection");
+        Assert.False(Window.IsOpen);
+        Forgive();
+    }
+
     /// <summary>One message, no sign that stays, and the next try works.</summary>
     [Theory]
     [InlineData(false)]
@@ -367,10 +389,13 @@ public sealed class ClubTests : ShippedGameTest
         if (ConfirmDialogManager.Instance.TopMessage is { _buttons.Count: > 0 }) Press(DialogButtonResult.Confirm);
         Await(() => !ConfirmDialogManager.Instance.HaveCurrentMessage && Manager.PlayerProfile!.IsSigned(), "the way back");
         AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(300);
-        Connect();
-        Window.OnNew();
-        AwaitResult(Result.Success);
+        // He has lost nothing, and goes on where he was.
+        if (isChoosing)
+        {
+            AwaitChoice().OnLocalSaveButtonPressed();
+            Press(DialogButtonResult.Confirm);
+        }
+        Await(static () => SocialGameplayManager.Instance.IsConnected(SocialType.Facebook) && Way.UserId.Length > 0, "the connection");
         AwaitThanks();
         Forgive();
 

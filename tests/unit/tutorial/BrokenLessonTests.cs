@@ -1,5 +1,10 @@
+using Database;
 using MessageBoard;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Race;
+using Zorvik.Network;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using static GameManager;
@@ -9,6 +14,12 @@ namespace Zorvik.Tests.Tutorial;
 /// <summary>A newcomer who is torn out of his lesson comes back to it.</summary>
 public sealed class BrokenLessonTests : ShippedGameTest
 {
+    private bool _isHostOlder;
+
+    /// <summary>The numbers of its lessons stand for single races here.</summary>
+    protected override GameRules Rules => !_isHostOlder ? base.Rules
+        : base.Rules with { Duels = base.Rules.Duels! with { OnBoardingRaces = [.. base.Rules.Duels.OnBoardingRaces.Select(static (_, lesson) => SeriesIds.SingleRaces + lesson)] } };
+
     [Fact]
     public void WhoeverIsCutOffMidwayGoesOn()
     {
@@ -60,5 +71,19 @@ public sealed class BrokenLessonTests : ShippedGameTest
         IsNetworkCut = false;
         AwaitMode(DunvikGameModes.Duel);
         Forgive();
+    }
+
+    [Fact]
+    public void WhoJoinsAnOlderHostLearnsInADuel()
+    {
+        _isHostOlder = true;
+        OneDevice hand = new("keys");
+        Launch();
+        AwaitMode(DunvikGameModes.EULA);
+        StepFrames(30);
+        hand.Choose("Accept");
+        AwaitMode(DunvikGameModes.Duel);
+        Assert.Equal(DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings.GetOnBoardingRaceUID(0),
+            ((KivoRace)((DuelRaceMode)Manager.CurrentGameMode!).RaceModeData!.Race!).UniqueID);
     }
 }

@@ -64,11 +64,15 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
         Tuto_ProfilePanel name = Scenes.FindComponent<Tuto_ProfilePanel>()!;
-        name._nicknameInputField.Text = "ada";
-        Assert.Equal("ADA", name._shortnameInputField.Text);
+        name._nicknameInputField.Text = " ";
+        Assert.Equal((true, false), (name._fieldEmptyErrorMessage.ActiveSelf, name._submitButton.Interactable));
+        // Three letters of it end in a blank.
+        name._nicknameInputField.Text = "Mr <X";
         name.OnSubmit();
+        // The others never hear what he writes while he waits.
+        name._nicknameInputField.Text = "Mr Xy";
         Await(() => TutorialManager.Instance.IsTutorialComplete(1), "the lesson to end");
-        Assert.Equal(("ADA", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
+        Assert.Equal(("MR X", "MR", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.ShortName, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
         WhatHeFindsByHimselfIsNotedOnce();
         ResearchAndFitTheFirstPart();

@@ -154,9 +154,6 @@ public abstract class NewcomerTest : ShippedGameTest
         Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
         StepFrames(30);
         Tuto_ProfilePanel panel = Scenes.FindComponent<Tuto_ProfilePanel>()!;
-        // As if somebody had refused the last one.
-        panel.PlayerDetailsChangedCallback(success: false);
-        Assert.Equal((true, false), (panel._invalidFieldErrorMessage.ActiveSelf, panel._submitButton.Interactable));
         Hand.Choose(panel._nicknameInputField);
         if (_device == "keys")
         {

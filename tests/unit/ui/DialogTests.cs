@@ -48,6 +48,17 @@ public sealed class DialogTests : EngineTest
     }
 
     [Fact]
+    public void AQuestionClosesAlsoWhenWhatItStartsFails()
+    {
+        _dialogs.QueueDialog("RETURN_TITLE_SCREEN", static _ => throw new InvalidOperationException("no race"), removeCloseButton: false, removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true);
+        UIMessageBoard board = AwaitBoard();
+        Press(board, 1);
+        ExpectError("no race");
+        Assert.False(_dialogs.HaveCurrentMessage);
+    }
+
+    [Fact]
     public void PlainWordsMakeRoomForTextsAgain()
     {
         _dialogs.ShowUnlocalizedDialog(

@@ -25,7 +25,11 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
         SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, _looks ??= Write());
     }
 
-    protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
+    protected override void OnSuccess(JSONNode response)
+    {
+        _customizationProfile.ForgetUnsent();
+        _callback.Alive?.Invoke(true);
+    }
 
     /// <summary>What didn't arrive goes out another time. What was refused never will: then the services say how the cars look.</summary>
     protected override void OnFailure(JSONNode? response)
@@ -34,6 +38,7 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
         else if (KivoPlayerProfile.Current is { } player)
         {
             _customizationProfile._CleanDirty();
+            _customizationProfile.ForgetUnsent();
             GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
         }
         _callback.Alive?.Invoke(false);

@@ -18,7 +18,7 @@ public sealed class CashShopPanel : Component
     [Authored] internal bool _shouldBeDisplayed = true;
     [Authored(Optional = true)] internal SceneObject? _noPackDisclaimer, _scrollbar;
 
-    private bool _enabled;
+    private bool _enabled, _awaitsBackground;
     private CashShopPackDescription[] _packsDisplayed = [];
     private CashShopPackDescription? _packToFocus;
     private Sprite? _seasonalPackBackground;
@@ -71,7 +71,7 @@ public sealed class CashShopPanel : Component
         _tabIconBundledContainer = new BundledResourceContainer<Texture>(theme.TabIconBundlePath, OnTabIconLoaded);
         _backgroundBundledContainer.LoadResource();
         _tabIconBundledContainer.LoadResource();
-        return true;
+        return _awaitsBackground = true;
     }
 
     public void ReleaseBundledContainers()
@@ -79,6 +79,14 @@ public sealed class CashShopPanel : Component
         _backgroundBundledContainer?.Delete();
         _tabIconBundledContainer?.Delete();
         (_backgroundBundledContainer, _tabIconBundledContainer) = (null, null);
+    }
+
+    /// <summary>Without the picture the packs come with their usual one.</summary>
+    protected override void OnFrame()
+    {
+        if (!_awaitsBackground || _backgroundBundledContainer is { IsLoading: true }) return;
+        _awaitsBackground = false;
+        if (_enabled) InitializeGridLayout();
     }
 
     protected override void OnDestroy()
@@ -96,11 +104,7 @@ public sealed class CashShopPanel : Component
         tile.ConfigurePack(_packsDisplayed[position], _seasonalPackBackground ?? _packBackground, _tabCategory);
     }
 
-    private void OnBackgroundLoaded(Texture texture)
-    {
-        _seasonalPackBackground = MakeSprite(texture);
-        if (_enabled) InitializeGridLayout();
-    }
+    private void OnBackgroundLoaded(Texture texture) => _seasonalPackBackground = MakeSprite(texture);
 
     private void OnTabIconLoaded(Texture texture)
     {

@@ -115,6 +115,14 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         PendingRewardHelper.Shop = new PassGifts(this);
     }
 
+    /// <summary>An offer closes with what has shown it: nobody would hear the button any more.</summary>
+    protected override void OnFrame()
+    {
+        if (_buttonClickTrigger is null || _buttonClickTrigger.Alive is not null) return;
+        _buttonClickTrigger = null;
+        if (_window.IsOpen) Hide();
+    }
+
     protected override void OnDestroy()
     {
         PendingRewardHelper.Shop = null;

@@ -1,4 +1,5 @@
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Localization;
@@ -103,11 +104,14 @@ public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<Comp
     private static SegmentType GetRandomSegmenType()
     {
         if (KivoMissionsManager.Instance?.AreDuelsRestrictedToQualifying() == true) return SegmentType.Qualifying;
-        SegmentType[] known = [.. DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.GetAvailableDuelSegments(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0)
-            .Intersect(_segments) ?? []];
+        SegmentType[] known = [.. FindKnownSegments()];
         if (known.Length == 0) known = _segments;
         return known[SharedRandom.Range(0, known.Length)];
     }
+
+    internal static IEnumerable<SegmentType> FindKnownSegments() => DatabaseManager.TryGetInstance is not { } data ? [] : data.GetCatalog<KivoRacesCatalog>()?
+        .GetAvailableDuelSegments(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, data.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoOnBoardingSettings)
+        .Intersect(_segments) ?? [];
 }
 
 /// <summary>The races are on one track.</summary>

@@ -140,11 +140,19 @@ public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
 /// <summary>The player beats rivals who have more cups than he has.</summary>
 public sealed class KivoBeatHigherRankDuelMission : KivoWinDuelMission
 {
+    /// <summary>With which the player has begun the duel. Those that he wins are his before he hears of it.</summary>
+    private int _cups;
+
     public override string GenerateMissionDetailsString() => $"Win {RaceCount} race(s) against higher rank player in Duel Mode {SegmentDetails}";
+
+    public override void OnGameModeStarted(IGameMode gameMode)
+    {
+        _cups = KivoPlayerProfile.Current?.Ranking.CupsPoints ?? int.MaxValue;
+        base.OnGameModeStarted(gameMode);
+    }
 
     protected override void OnRaceFinished(DuelRaceMode duel, DuelRewardsHolder results)
     {
-        if (!IsFinished() && results.IsPlayerWinner && KivoPlayerProfile.Current?.Ranking.CupsPoints < duel.OpponentPublicProfile?.Ranking.CupsPoints)
-            Count(FinishedRaces + 1);
+        if (!IsFinished() && results.IsPlayerWinner && _cups < duel.OpponentPublicProfile?.Ranking.CupsPoints) Count(FinishedRaces + 1);
     }
 }

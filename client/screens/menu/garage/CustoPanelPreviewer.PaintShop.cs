@@ -57,7 +57,11 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     /// <summary>The player has changed something.</summary>
     public void OnCustomizationProfileDirty(CustomizationChangeType changeType)
     {
-        GetCustomizationProfile()?._SetDirty();
+        if (KivoPlayerProfile.Current is { } player)
+        {
+            player.CustomizationProfile._SetDirty();
+            player.CustomizationProfile.KeepUnsent(player);
+        }
         TellCustomizationChanged(changeType);
         _analyticsData = new VisitCustomizationData(
             _analyticsData.HasChangedLivery || changeType == CustomizationChangeType.Livery, _analyticsData.HasChangedLiveryColor || changeType == CustomizationChangeType.LiveryColor,
@@ -141,7 +145,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     {
         if (GetCustomizationProfile() is not { } profile || !profile.IsDirty()) return;
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description is { } records)
-            profile.GetSelectedVehicleCustomization()?.RemoveStickers(place => !records.HasStickerLocation(place));
+            profile.GetSelectedVehicleCustomization()?.RemoveStickers(sticker => !records.HasStickerLocation(sticker.StickerLocationId));
         GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>()?.UpdateGraphics();
         profile.SendChanges(static isStored =>
         {

@@ -102,9 +102,7 @@ public sealed partial class PlayerProfilePanel
 
         static void Trim(TextField field, int longest)
         {
-            if (field.Text.Length <= longest) return;
-            // Some letters take two characters.
-            field.SetWithoutTelling(field.Text[..(char.IsHighSurrogate(field.Text[longest - 1]) ? longest - 1 : longest)]);
+            if (field.Text.Length > longest) field.SetWithoutTelling(PlayerNameLetters.Cut(field.Text, longest));
         }
     }
 

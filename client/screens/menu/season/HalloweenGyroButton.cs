@@ -87,9 +87,11 @@ public sealed class HalloweenGyroButton : Component
     private void OnNavigatorFocusChangedEvent(MainMenuNavigatorButton? button)
     {
         SceneObject.SetActive(button?.Page == MainMenuPage.Duel);
+        if (GPEventManager.TryGetInstance is not { } events) return;
+        // The player has gone on before the season could be opened.
+        events.SeasonOverviewProfilesRetrieved -= OnSeasonOverviewProfilesRetrieved;
         if (button?.Page != MainMenuPage.Event || !_eventFocusAsked) return;
         _eventFocusAsked = false;
-        if (GPEventManager.TryGetInstance is not { } events) return;
         if (events.AreSeasonOverviewProfilesRetrieved) OnSeasonOverviewProfilesRetrieved();
         else events.SeasonOverviewProfilesRetrieved += OnSeasonOverviewProfilesRetrieved;
     }

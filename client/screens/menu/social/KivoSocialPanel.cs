@@ -139,6 +139,7 @@ public sealed class KivoSocialPanel : Component
             networks.Connect(type, OnSocialNetworkConnected);
             return;
         }
+        if (type == SocialType.Facebook) Club.Leave();
         networks.GetSocialAPI(type)?.Close();
         if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSSocialDisconnectRequest(type, OnDisconnection));
         else OnDisconnection(false);

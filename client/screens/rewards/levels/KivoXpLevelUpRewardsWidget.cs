@@ -70,22 +70,19 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 
     public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
 
-    /// <summary>The first level that waits.</summary>
+    /// <summary>The first level that waits. What it brings is the player's even if it can't be shown, and the next level comes.</summary>
     public void Show()
     {
-        LevelChangedData change = _levelChangedData.Dequeue();
-        (_isDisplaying, _rewardsToApply, _nbCustoReward) = (true, change.rewardLists, 0);
-        HoldWallet(true);
-        // What the parts of this level are worth to the player depends on those that he has.
-        UpdateDeck(null);
-        ShowPoints(change);
-        ShowCurrencies(change.consumable);
-        ShowItems(change.rewardLists);
-        _levelReachedText.AddReplacementString("%%playerLevel%%", change.level.ToString(CultureInfo.InvariantCulture));
-        _lvlMultiDeckPopup?.SetActive(change.gainedValuesHolder.DecksCountGained > 0 && KivoExperienceHelpers.GetDeckCount(change.level - 1) == 1);
-        _popup.Show();
-        UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Congratulations);
-        RefreshFan();
+        try
+        {
+            Show(_levelChangedData.Dequeue());
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+            _popup.Hide();
+            OnRewardsCollected();
+        }
     }
 
     public void Hide() => Close();
@@ -119,13 +116,34 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         base.OnDestroy();
     }
 
+    private void Show(LevelChangedData change)
+    {
+        (_isDisplaying, _rewardsToApply, _nbCustoReward) = (true, change.rewardLists, 0);
+        HoldWallet(true);
+        // What the parts of this level are worth to the player depends on those that he has.
+        UpdateDeck(null);
+        ShowPoints(change);
+        ShowCurrencies(change.consumable);
+        ShowItems(change.rewardLists);
+        _levelReachedText.AddReplacementString("%%playerLevel%%", change.level.ToString(CultureInfo.InvariantCulture));
+        _lvlMultiDeckPopup?.SetActive(change.gainedValuesHolder.DecksCountGained > 0 && KivoExperienceHelpers.GetDeckCount(change.level - 1) == 1);
+        _popup.Show();
+        UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Congratulations);
+        RefreshFan();
+    }
+
     /// <summary>The services have paid already. The counters show it once all has been revealed, and their next word counts.</summary>
     private void OnRewardsCollected()
     {
         _isDisplaying = false;
-        if (KivoPlayerProfile.Current is { } player)
+        try
         {
-            foreach (RewardList list in _rewardsToApply ?? []) RewardsHelper.Apply(list, player);
+            if (KivoPlayerProfile.Current is { } player)
+                foreach (RewardList list in _rewardsToApply ?? []) RewardsHelper.Apply(list, player);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
         }
         HoldWallet(false);
         UpdateDeck(static (_, _) => RnDHelpers.RefreshMainMenuPartNotifications());

@@ -1,0 +1,93 @@
+using System.Text.Json.Nodes;
+using Zorvik.Servers;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>What the services keep, on a disk that damages it.</summary>
+public sealed class BackendDatabaseTests : IDisposable
+{
+    private const int Block = 4096, Players = 30;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("kivo-database-").FullName;
+
+    private string Stored => Path.Combine(_folder, "backend.db");
+
+    [Fact]
+    public void OneUnreadableRowBringsBackOnlyThatRow()
+    {
+        using (var database = new BackendDatabase(Stored))
+        {
+            Fill(database);
+            for (int sender = 0; sender < 3; sender++) database.Transact(opened => opened.Run(
+                "INSERT INTO challenges (sender, receiver, data, ends) VALUES (@sender, 'other', '{}', 1)", ("sender", $"player {sender}")));
+        }
+        using (var database = new BackendDatabase(Stored))
+        {
+            // The copy is as old as this start. What has gone or come since must stay so.
+            database.Transact(opened => opened.Run("DELETE FROM challenges WHERE id = 1"));
+            Write(database, 4, "later");
+            Write(database, 5, "later");
+            database.Transact(static opened => opened.Run("UPDATE careers SET data = substr(data, 3) WHERE account = 'player 5'"));
+            Assert.Equal(("later", "first", "first"), (Read(database, 4), Read(database, 5), Read(database, 6)));
+            Assert.Equal([2L, 3L], database.Transact(static opened => opened.Rows("SELECT id FROM challenges ORDER BY id")).Select(static row => (long)row[0]));
+            Assert.NotNull(database.Repaired);
+        }
+        Assert.Single(Directory.GetFiles(_folder, "backend.db.2*.damaged"));
+    }
+
+    /// <summary>Nobody is locked out: whatever can still be read is there, and from then on the file is sound.</summary>
+    [Fact]
+    public void TheFileAndItsCopyMayBothBeDamaged()
+    {
+        using (var database = new BackendDatabase(Stored)) Fill(database);
+        byte[] whole = File.ReadAllBytes(Stored), copy = File.ReadAllBytes($"{Stored}.copy");
+        int[] places = [0, Block, Block * 2, whole.Length / 2 / Block * Block, whole.Length - Block];
+        foreach (int place in places)
+        {
+            foreach (int other in places)
+            {
+                Damage(Stored, whole, place);
+                Damage($"{Stored}.copy", copy, Math.Min(other, copy.Length - Block));
+                using (var database = new BackendDatabase(Stored))
+                {
+                    Write(database, 1, "again");
+                    Assert.NotNull(database.Repaired);
+                    if (place != other && place > 0 && other > 0) Assert.InRange(Enumerable.Range(0, Players).Count(player => Read(database, player) is not null), Players / 2, Players);
+                }
+                using var next = new BackendDatabase(Stored);
+                Assert.Equal("again", Read(next, 1));
+                Assert.Null(next.Repaired);
+            }
+        }
+
+        static void Damage(string file, byte[] whole, int place)
+        {
+            byte[] damaged = [.. whole];
+            damaged.AsSpan(place, Block).Fill((byte)'x');
+            File.WriteAllBytes(file, damaged);
+        }
+    }
+
+    /// <summary>What asks for nonsense isn't damage.</summary>
+    [Fact]
+    public void ASoundFileIsNeverMended()
+    {
+        using var database = new BackendDatabase(Stored);
+        Fill(database);
+        for (int i = 0; i < 3; i++) Assert.Throws<InvalidDataException>(() => database.Transact<int>(static _ => throw new InvalidDataException()));
+        Assert.Null(database.Repaired);
+        Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private static void Fill(BackendDatabase database)
+    {
+        for (int player = 0; player < Players; player++) Write(database, player, "first");
+    }
+
+    private static void Write(BackendDatabase database, int player, string word) =>
+        database.Transact(opened => Careers.Write(opened, $"player {player}", new JsonObject { ["word"] = word, ["rest"] = new string('r', 900) }));
+
+    private static string? Read(BackendDatabase database, int player) => (string?)database.Transact(opened => Careers.Read(opened, $"player {player}"))["word"];
+}

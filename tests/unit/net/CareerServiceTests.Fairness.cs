@@ -1,0 +1,122 @@
+using Network;
+using QuorProfile;
+using Social;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Player;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static QuorChallengeProfile;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Tests.Net;
+
+// What nobody has driven brings nothing, and nobody pays more than he has agreed to.
+public sealed partial class CareerServiceTests
+{
+    /// <summary>He says of each race that the line was broken when he drove it.</summary>
+    [Fact]
+    public void RacesOfThePastPayAsOftenAsADeviceCanHaveKeptThem()
+    {
+        Assert.True(SignIn());
+        float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].LeastSeconds;
+        Assert.Equal(20, Enumerable.Range(1, 30).Count(hour => Pays(TimeSpan.FromHours(hour))));
+        Assert.Equal((true, false), (Pays(TimeSpan.Zero), Pays(TimeSpan.Zero)));
+        // The next evening, after a race that took its time.
+        Time.Now += TimeSpan.FromDays(1);
+        Assert.True(Pays(TimeSpan.FromHours(2)));
+        Assert.False(Pays(TimeSpan.FromHours(2) + TimeSpan.FromSeconds(0.9f * seconds)));
+        Assert.True(Pays(TimeSpan.FromHours(2) + TimeSpan.FromSeconds(1.1f * seconds)));
+
+        bool Pays(TimeSpan ago) => Hear<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career,
+            new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, Time.Now - ago), (_, rewards) => heard(rewards is { Count: > 0 }), null));
+    }
+
+    /// <summary>In place of the challenge that he sees there is another one under its number.</summary>
+    [Fact]
+    public void WhoAcceptsAChallengePaysWhatHeHasSeen()
+    {
+        Assert.True(SignIn());
+        (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
+        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 90_000);
+        QuorChallengeService service = Find<QuorChallengeService>();
+        Return(_career, "driver");
+        Send(10);
+        Return(career, "guest");
+        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        QuorChallengeProfile seen = career.Challenges[0];
+        Return(_career, "driver");
+        Assert.True(Update(_career, _career.Challenges[0], ChallengeState.Cancelled));
+        Send(90_000);
+        Return(career, "guest");
+        Assert.False(Update(career, seen, ChallengeState.ReceiverTurn));
+        Assert.Equal(90_000, PointsOf(guest.ServerUID));
+        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        Assert.True(Update(career, career.Challenges[0], ChallengeState.ReceiverTurn));
+        Assert.Equal(0, PointsOf(guest.ServerUID));
+
+        void Send(int stake) => Assert.Equal(CreationStatus.Success, Hear<CreationStatus>(heard => service.PerformCreateChallenge(_career,
+            new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, stake) { Currency = Consumable.ResourcePoint }, (status, _) => heard(status))));
+
+        bool Update(QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState state) =>
+            Hear<bool>(heard => service.PerformUpdateChallenge(player, challenge, state, (success, _) => heard(success)));
+    }
+
+    /// <summary>The other one gives his turn back, and the sender ends it at once.</summary>
+    /// <param name="named">The best time that he claims, in seconds.</param>
+    /// <param name="minutes">Since his turn began.</param>
+    [Theory]
+    [InlineData(1e9f, 0, 100)]
+    [InlineData(200f, 0, 100)]
+    [InlineData(200f, 4, 150)]
+    public void AChallengeThatNobodyHasDrivenBringsNothing(float named, int minutes, int left)
+    {
+        Assert.True(SignIn());
+        (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
+        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        Return(_career, "driver");
+        QuorChallengeService service = Find<QuorChallengeService>();
+        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50) { Currency = Consumable.ResourcePoint };
+        Assert.Equal(CreationStatus.Success, Hear<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status))));
+        Return(career, "guest");
+        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(career, heard)));
+        foreach (ChallengeState state in (ChallengeState[])[ChallengeState.ReceiverTurn, ChallengeState.SenderTurn])
+            Assert.True(Hear<bool>(heard => service.PerformUpdateChallenge(career, career.Challenges[0], state, (success, _) => heard(success))));
+        Return(_career, "driver");
+        Assert.True(Hear<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        Time.Now += TimeSpan.FromMinutes(minutes);
+        Assert.True(Hear<bool>(heard => service.PerformFinishChallenge(_career, _career.Challenges[0], named, (success, _) => heard(success))));
+        Return(career, "guest");
+        foreach (RewardList waiting in career.Rewards.ToArray()) Hear<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
+        Assert.Equal((left, 200 - left), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
+    }
+
+    /// <summary>Only those that he sends himself are his business.</summary>
+    [Fact]
+    public void WhoeverIsChallengedByManyCanStillChallengeOthers()
+    {
+        Assert.True(SignIn());
+        (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
+        int[] races = [.. ((CareerRules)CareerServiceRules.BuildRules()).Races.Keys.Take(21)];
+        Assert.Equal(20, races.Count(race => Send(career, guest.ServerUID, Player.ServerUID, race)));
+        Return(_career, "driver");
+        Assert.True(Send(_career, Player.ServerUID, guest.ServerUID, races[20]));
+
+        static bool Send(QuorPlayerProfile sender, string from, string to, int race) => Hear<bool>(heard => Find<QuorChallengeService>().PerformCreateChallenge(sender,
+            new QuorChallengeProfile(from, "", to, "", SocialType.Dunvik, [race], 1, 0) { Currency = Consumable.ResourcePoint }, (status, _) => heard(status == CreationStatus.Success)));
+    }
+
+    /// <summary>As a device tells it that has kept it since.</summary>
+    private sealed class OldRun(string account, int eventId, int race, float seconds, DateTimeOffset driven) : QuorGhostInfo(account, "", race, eventId, "",
+        GameManager.DunvikGameModes.Derby, 7, 1.5f, new QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 }, seconds, 1, 7, Platform.PC, false, false, null, null)
+    {
+        public override JSONClass ToJSONString() => Date(base.ToJSONString());
+        public override JSONClass ToLightJSONString() => Date(base.ToLightJSONString());
+
+        private JSONClass Date(JSONClass told)
+        {
+            told[Keys.Date.Value] = JSONNode.Text(driven.ToUnixTimeMilliseconds());
+            return told;
+        }
+    }
+}
