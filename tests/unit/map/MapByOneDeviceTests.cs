@@ -142,13 +142,10 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         StepFrames(120);
         hand.Menus.Leave();
         AwaitTop<MenuContextChampionship>();
-        InputDriver.Press(Key.DownArrow);
-        StepFrames(20);
-        InputDriver.Release(Key.DownArrow);
-        AwaitMap();
-        var chosen = (UIMapDaridIconSelectable)OneDevice.Selected!;
-        Vector3 way = chosen.Transform.Position - Map.CursorNavigator!.SightRoot.Transform.Position;
-        Assert.True(way.Length < 150f, $"\"{chosen.Name}\" is chosen, {way} away from the sight");
+        // So short a press leaves the sight where it is.
+        OneDevice.Tap(Key.DownArrow);
+        StepFrames(60);
+        Assert.Same(locked.DaridIcon!.Selectable, OneDevice.Selected);
     }
 
     /// <summary>He can pay for it. The championship admits the dealer's cars alone.</summary>
