@@ -1,3 +1,4 @@
+using Purchase;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -80,6 +81,7 @@ internal sealed partial class MapRecords
         {
             _uniqueID = SeriesIds.MapChampionships + cup.Id, _name = cup.Name, _position = new(cup.X, 0f, cup.Z), _starCountToUnlock = cup.Stars,
             _roadType = RoadType.Circuit, _races = [.. cup.Circuits.Select((_, place) => firstRace + place)],
+            _completeRewards = [new(Consumable.ResourcePoint, 300 + 100 * cup.Id), new(Consumable.KivoTicket, 3 + cup.Id)],
             _suggestedIP = lowest, _derbyMinIP = lowest, _derbyMaxIP = highest, _diapoBackground = cup.Id, _diapoBlazon = cup.Id, _diapoCars = cup.Id,
         };
         for (int place = 0; place < cup.Circuits.Length; place++)

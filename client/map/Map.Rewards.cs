@@ -65,6 +65,12 @@ public sealed partial class Map
     {
         if (rewardList is not RewardListEvent { Event: > 0 and var id, DeliveryType: RewardDeliveryType.Complete }
             || MapElementCatalog.Current is not { } catalog || !catalog.IsChampionshipSolo(id) || MapInfoList.Find(place => place.UniqueID == id) is not { } championship) return;
+        if (championship.RewardIcon is { } reward && reward != null)
+        {
+            MapInfoList.Remove(reward);
+            reward.DestroyDaridIcon();
+            Destroy(reward.SceneObject);
+        }
         (championship.IsComplete, championship.RewardIcon) = (true, null);
         if (championship.DaridIcon is not UIMapDaridIconChampionship icon) return;
         icon.SetButtonComplete();

@@ -28,6 +28,9 @@ public sealed record CareerRules
     /// <summary>For a race against others, and each minute that the best drivers need: the winner gets all of it.</summary>
     public RewardPack Race { get; init; } = new();
 
+    /// <summary>What all stars of a championship bring, by its number.</summary>
+    public Dictionary<int, RewardPack> AllStars { get; init; } = [];
+
     /// <summary>As the event has it. Null for what isn't driven on the map.</summary>
     public CareerRace? FindRace(int eventId, int race) => ChangedRaces.GetValueOrDefault(eventId)?.GetValueOrDefault(race) ?? Races.GetValueOrDefault(race);
 }
