@@ -1,3 +1,4 @@
+using System.Globalization;
 using Purchase;
 using SeasonalContent;
 using Zorvik.Assets.Cars;
@@ -13,8 +14,10 @@ internal sealed class CarEventRecords : IPurchaseEntries
 {
     private const int FirstYear = 2026, Months = 36;
 
-    // Of a month.
-    private const int FirstRaceDay = 4, LastRaceDay = 28;
+    /// <summary>At the end of each month: whoever has finished something on the last evening still gets it.</summary>
+    private const int ClosedDays = 3;
+
+    private const int FirstRaceDay = 4;
 
     /// <summary>What the car costs who has finished all tiers.</summary>
     private const float LastPrice = 0.55f;
@@ -31,11 +34,11 @@ internal sealed class CarEventRecords : IPurchaseEntries
     public static IEnumerable<CarEventDescription> Build() => Enumerable.Range(0, Months).Select(static month =>
     {
         DateTime first = new DateTime(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(month);
-        DateTime begin = first.AddDays(FirstRaceDay - 1), end = first.AddDays(LastRaceDay);
+        DateTime begin = first.AddDays(FirstRaceDay - 1), end = first.AddMonths(1).AddDays(-ClosedDays);
         TeamPlan team = TeamOf(month);
         return new CarEventDescription(SeriesIds.CarEvents + month)
         {
-            _name = $"{team.Car} {first:yyyy-MM}", _mapElementEventId = SeriesIds.MapLentCarContests, _purchasableBundleUniqueID = CarOf(month),
+            _name = string.Create(CultureInfo.InvariantCulture, $"{team.Car} {first:yyyy-MM}"), _mapElementEventId = SeriesIds.MapLentCarContests, _purchasableBundleUniqueID = CarOf(month),
             _uiSettings = new()
             {
                 _carPanelBackground = $"Car{month % _lands.Length}", _testDriveButton = $"Car{month % _lands.Length}", _carEventButton = $"Car{month % _lands.Length}",
@@ -101,7 +104,9 @@ internal sealed class CarEventRecords : IPurchaseEntries
         {
             var open = new SaleTime(prix.AgentOngoing.UtcStart, prix.AgentResults.UtcEnd);
             all.Add(CarOf(month), new CarEventTerms(open, leastSeconds, ends, Tiers: 0));
-            for (int tier = 0; tier < _tiers.Length; tier++) all.Add(PrizeOf(month, tier), new CarEventTerms(open, leastSeconds, ends, tier + 1));
+            // Prizes wait for who comes back much later.
+            for (int tier = 0; tier < _tiers.Length; tier++)
+                all.Add(PrizeOf(month, tier), new CarEventTerms(open with { End = DateTime.MaxValue }, leastSeconds, ends, tier + 1));
         }
         return all;
     }

@@ -13,6 +13,10 @@ internal sealed class CareerServiceRules : IAreaRules
 
     private static readonly RewardPack _race = new() { ResourcePoints = 60, Experience = 25 };
 
+    // Whoever wins a race for the first time gets twice its points, and then as many as any race against others brings.
+    private static readonly float[] _starParts = [1.5f, 0.25f, 0.25f];
+    private const float StarAgain = 0.5f;
+
     public static object BuildRules()
     {
         MapElementCatalog map = MapRecords.Build();
@@ -28,6 +32,11 @@ internal sealed class CareerServiceRules : IAreaRules
             ChangedRaces = new() { [SeriesIds.MapLentCarContests] = CarEventRecords.ListRaces().ToDictionary(static race => race.Id, race => Describe((MapRace)map.FindMapElementRace(race.Id)!, race.Laps)) },
             Race = _race,
             AllStars = events.OfType<ChampionshipSolo>().ToDictionary(static cup => cup.UniqueID, static cup => Pack(cup.CompleteRewards)),
+            Stars = new StarRules
+            {
+                Parts = [.. _starParts], Again = StarAgain,
+                Races = map.ConstructRacesArray().OfType<MapRace>().Where(static race => race._instantReward is RewardStar).ToDictionary(static race => race.UniqueID, static race => Describe((RewardStar)race._instantReward!)),
+            },
             Daily = new DailyEventRules
             {
                 Stars = days.StarsBeforeDailyEvents, Count = EventsPerDay, CoolDownMinutes = days.CooldownDuration,
@@ -62,6 +71,8 @@ internal sealed class CareerServiceRules : IAreaRules
         return new CareerRace(race._trackId, race.GetGameMode(RaceData.RaceModeModifier.None).ToString(),
             (float)circuit.LeastLap.TotalSeconds * laps, circuit.LapRecord * laps);
     }
+
+    private static RaceStars Describe(RewardStar stars) => new(Pack(stars.RewardBaseList.Rewards).ResourcePoints, stars.StarList.ConvertAll(static star => Pack(star.Rewards).ResourcePoints));
 
     private static CareerContest Describe(EventPvP contest, int day) => new(contest.UniqueID, day, contest.DayActivated, [.. contest.RacesUIDs],
     [

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Purchase;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Event;
@@ -12,6 +13,9 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     /// <summary>Bronze, silver and gold.</summary>
     private const int TierCount = 3;
 
+    /// <summary>Between two tiers of one grand prix, and of a season for each of its grands prix.</summary>
+    private const int PointsPerTier = 15_000, SeasonPointsPerTier = 10_700;
+
     private sealed record Prize(int Tickets, int Points, int Regular = 0, int Rare = 0, int Epic = 0)
     {
         /// <summary>Of its parts.</summary>
@@ -24,10 +28,8 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
 
     private static readonly Prize _pass = new(0, 300, Regular: 2, Rare: 1), _finished = new(10, 250, Rare: 2);
 
-    /// <summary>A grand prix pays them at once, a season the best one at its end: there the best is 0, here 3.</summary>
-    public static readonly List<GPEventRewardsWithCondition>
-        OfEvent = DescribeTiers(_events, pointsPerTier: 15_000, static place => place),
-        OfSeason = DescribeTiers(_seasons, pointsPerTier: 75_000, static place => TierCount - place);
+    /// <summary>A grand prix pays them at once.</summary>
+    public static readonly List<GPEventRewardsWithCondition> OfEvent = DescribeTiers(_events, PointsPerTier, static place => place);
 
     public static readonly GPEventReward OfPass = Describe(_pass, league: SeriesLeagues.Count - 1);
 
@@ -36,10 +38,23 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
         BulletText = $"GP_PASS_{line}", BulletSubText = $"GP_PASS_{line}_MORE", BulletBundlePath = SeasonPictures.Prizes,
     })];
 
+    private static readonly ConcurrentDictionary<(int Count, bool HasEnd), List<GPEventRewardsWithCondition>> _ofSeasons = [];
     private static readonly Dictionary<int, GPEventRewardWithCondition> _forFinishing = [];
 
     /// <summary>In tickets, for each grand prix.</summary>
     public static int GetEntryCost(int league) => league >= 7 ? 1 : league >= 3 ? 2 : 3;
+
+    /// <summary>A season pays the best one at its end. There the best is 0, and 3 in a grand prix.</summary>
+    /// <param name="count">Of its grands prix.</param>
+    /// <param name="hasEnd">Without one the tiers only sort the players.</param>
+    public static List<GPEventRewardsWithCondition> OfSeason(int count, bool hasEnd) => _ofSeasons.GetOrAdd((count, hasEnd), static season =>
+    {
+        const int step = 1000;
+        int points = (season.Count * SeasonPointsPerTier + step / 2) / step * step;
+        List<GPEventRewardsWithCondition> tiers = DescribeTiers(_seasons, points, static place => TierCount - place);
+        if (!season.HasEnd) tiers.ForEach(static tier => tier._rewards = []);
+        return tiers;
+    });
 
     /// <summary>For so many grands prix.</summary>
     public static GPEventRewardWithCondition ForFinishing(int count)

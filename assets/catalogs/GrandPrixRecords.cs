@@ -35,11 +35,7 @@ internal static class GrandPrixRecords
     private static readonly DateTime _firstDay = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
     private static readonly ConcurrentDictionary<(int Circuit, float Part), List<GPEventObjectiveValue>> _times = [];
 
-    /// <summary>Each league is a pool of its own.</summary>
-    private static readonly GPEventLeagueIdToLeaguePoolId _leaguePools = new()
-    {
-        _leagueIdToLeaguePoolIds = [.. Enumerable.Range(0, SeriesLeagues.Count).Select(static league => new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = league })],
-    };
+    private static readonly ConcurrentDictionary<int, GPEventLeagueIdToLeaguePoolId> _leaguePools = [];
 
     private static readonly List<PoolMappingData> _freePools = DescribePools(static _ => 0), _pools = DescribePools(GrandPrixPrizes.GetEntryCost);
 
@@ -59,6 +55,12 @@ internal static class GrandPrixRecords
 
     private static List<PoolMappingData> DescribePools(Func<int, int> getCost) => [.. Enumerable.Range(0, SeriesLeagues.Count)
         .Select(league => new PoolMappingData { _id = league, _entryCost = getCost(league), _localization = new LocalizedString($"GP_POOL_{league}") })];
+
+    /// <summary>Each league is a pool of its own, from the given one on.</summary>
+    private static GPEventLeagueIdToLeaguePoolId GetLeaguePools(int best) => _leaguePools.GetOrAdd(best, static first => new GPEventLeagueIdToLeaguePoolId
+    {
+        _leagueIdToLeaguePoolIds = [.. Enumerable.Range(0, SeriesLeagues.Count).Select(league => new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = Math.Max(league, first) })],
+    });
 
     public static IEnumerable<GPEventSessionDescription> BuildSessions(KivoRace race, CircuitPlan circuit)
     {
@@ -104,14 +106,14 @@ internal static class GrandPrixRecords
         {
             _name = plan.Name, _localizedName = new LocalizedString(plan.Text), _seasonUID = plan.Id, _restriction = plan.EntryRules ?? new GPEventSeasonRestriction(),
             _gpEventDescriptionUIDs = [.. plan.Events.Select(static prix => prix.Id)], _gpEventSpecialDescriptionUIDs = [.. plan.Prizes.Select(static prize => prize.Id)],
-            _poolMappingsData = plan.IsFree ? _freePools : _pools, _gpEventLeagueIdToLeaguePoolID = _leaguePools,
+            _poolMappingsData = plan.IsFree ? _freePools : _pools, _gpEventLeagueIdToLeaguePoolID = GetLeaguePools(plan.BestPool),
             _uiSpriteTitlePath = SeasonPictures.TitleOf(plan.Look), _uiSpriteBackgroundPath = SeasonPictures.BackgroundOf(plan.Look), _uiSpriteRewardsPath = SeasonPictures.Prizes,
             _uiSeasonRewardDisclaimerText = plan.About is { } about ? new LocalizedString(about) : null,
         };
         if (season.Restriction is { ApplyMinimumEsportMissionsCompleted: true })
             (season._uiDisplayTeasingCondition, season._uiFindOutMorePopupID) = (true, (int)PopupType.Esport2020Explanation);
         SetDays(season._agentPreview, season._agentOngoing, season._agentResults, dates, dates.Begin);
-        season._gpEventRewardsWithCondition.AddRange(GrandPrixPrizes.OfSeason);
+        season._gpEventRewardsWithCondition.AddRange(GrandPrixPrizes.OfSeason(plan.Events.Length, hasEnd: plan.Dates.End < DateTime.MaxValue));
         if (plan.IsFree) return season;
         (season._useSeasonPass, season._seasonPassFactor, season._rewardsWhenSeasonPassBought) = (true, GrandPrixPrizes.PassFactor, GrandPrixPrizes.OfPass);
         (season._eventPassPopupBullets, season._uiOverrideShopTileSprite) = (GrandPrixPrizes.PassBullets, true);

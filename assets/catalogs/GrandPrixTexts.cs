@@ -77,12 +77,15 @@ internal sealed class GrandPrixTexts : IScreenTexts
             "%%championshipName%%: Sieh, was deine Saison gebracht hat.", "%%championshipName%%: mira qué te ha dado tu temporada.", "%%championshipName%%: guarda che cosa ti ha portato la stagione."),
     ];
 
-    /// <summary>The open one, that of the haunted nights, that of the best, and one for each month. Some have something to say beside their name.</summary>
+    /// <summary>The open one, those beside the months, and one for each month. Some have something to say beside their name.</summary>
     private static IEnumerable<GameText> NameSeasons()
     {
         yield return new GameText("GP_SEASON_OPEN", "Open season", "Saison ouverte", "Offene Saison", "Temporada abierta", "Stagione aperta");
         yield return new GameText("GP_SEASON_HAUNTED", "Haunted nights", "Nuits hantées", "Spuknächte", "Noches embrujadas", "Notti stregate");
         yield return new GameText("GP_SEASON_MASTERS", "E-sport Masters", "Masters e-sport", "E-Sport-Masters", "Masters de e-sport", "Masters e-sport");
+        yield return new GameText("GP_SEASON_TRIO", "Trio Trophy", "Trophée des trois", "Trio-Trophäe", "Trofeo de los tres", "Trofeo dei tre");
+        yield return new GameText("GP_SEASON_BALANCE", "Balance Cup", "Coupe de l'équilibre", "Balance-Cup", "Copa del equilibrio", "Coppa dell'equilibrio");
+        yield return new GameText("GP_SEASON_TRIO_ABOUT", "Only for three teams' cars", "Pour les voitures de trois équipes", "Nur für Autos dreier Teams", "Solo para coches de tres equipos", "Solo per le auto di tre squadre");
         yield return new GameText("GP_SEASON_OPEN_ABOUT", "Always open, always free", "Toujours ouverte et gratuite", "Immer offen, immer kostenlos", "Siempre abierta y gratis", "Sempre aperta e gratuita");
         yield return new GameText("GP_SEASON_HAUNTED_ABOUT", "Everybody in the same car", "Tous dans la même voiture", "Alle im gleichen Auto", "Todos en el mismo coche", "Tutti con la stessa auto");
         (string, string, string, string, string)[] months =

@@ -41,6 +41,9 @@ internal sealed partial class MapRecords
         new(7, "Arctic", 2, 44, 4, 3, 0.75f, 1f, 2f, 72f, [6, 1, 5, 4]),
     ];
 
+    /// <summary>Points that come with each star of a race when it is new, beside what the race brings.</summary>
+    private static readonly int[] _newStars = [10, 20, 30];
+
     /// <summary>Only for the dealer's cars, so it lies beside the way.</summary>
     private const int GuestCup = 5;
 
@@ -87,6 +90,7 @@ internal sealed partial class MapRecords
         for (int place = 0; place < cup.Circuits.Length; place++)
         {
             MapRace race = BuildRace(firstRace + place, MapElementType.RaceDerby, _courses.Value[cup.Circuits[place]], cup.Laps, cup.Worst, cup.Best);
+            race._instantReward = RewardStars(CareerServiceRules.PayWinner(_courses.Value[cup.Circuits[place]].Circuit.LapRecord * cup.Laps).ResourcePoints);
             // Its championship tells how strong a car should be.
             race._suggestedIPOverride = -1;
             // The first race opens the second and the third, and either of them the last.
@@ -100,6 +104,12 @@ internal sealed partial class MapRecords
         }
         if (cup.Id == GuestCup) championship._vehicleDescriptions = [.. SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id)];
         map.AddEvent(championship);
+
+        static RewardStar RewardStars(int points) => new()
+        {
+            _rewardBaseList = new RewardStar.SerializableRewardList { _rewards = [new(Consumable.ResourcePoint, points)] },
+            _starList = [.. _newStars.Select(static (points, place) => new RewardStar.SerializableRewardList { _star = place + 1, _rewards = [new(Consumable.ResourcePoint, points)] })],
+        };
 
         static int RivalOf(TeamPlan team, int car) => SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + car;
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zorvik.Assets.Series;
 using Zorvik.Kivo.Catalogs.ESport;
 using Zorvik.Kivo.Event;
@@ -22,10 +23,16 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>Every third month is for players who are on their way.</summary>
     private const int MonthsBetweenInvitations = 3, LastInvitedLeague = 7;
 
-    private const int HauntedYear = 2027, HauntedEvents = 4;
+    private const int HauntedYear = 2027;
 
-    /// <summary>Twice a year, from the third Monday of a month on.</summary>
-    private const int Masters = 4, MastersEvents = 4, MonthsBetweenMasters = 6, DaysToMasters = 14, DaysOfMasters = 14;
+    /// <summary>Seasons beside the months begin on the third Monday of one and are shorter.</summary>
+    private const int DaysToThirdMonday = 14, ShortDays = 14, ShortEvents = 4, TrioMonth = 2, BalanceMonth = 4;
+
+    /// <summary>Twice a year.</summary>
+    private const int Masters = 4, MonthsBetweenMasters = 6;
+
+    /// <summary>Of the balanced season: nobody has a better car than the best of this league.</summary>
+    private const int BalanceLeague = 6;
 
     /// <summary>Time enough for the missions that lead there.</summary>
     private const int DaysOfWarning = 45;
@@ -35,6 +42,9 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     public SeasonPrize[] Prizes { get; init; } = [];
     public GPEventSeasonRestriction? EntryRules { get; init; }
 
+    /// <summary>Who is in a better league drives among those of this one.</summary>
+    public int BestPool { get; init; }
+
     /// <summary>Nobody pays to enter, and there is no pass.</summary>
     public bool IsFree { get; init; }
     public SeasonLook Look { get; init; }
@@ -42,35 +52,59 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>What a player should know before he enters.</summary>
     public string? About { get; init; }
 
-    public static IEnumerable<SeasonPlan> All => Enumerable.Range(0, Count).Select(MakeMonth).Append(Haunted).Concat(Enumerable.Range(0, Masters).Select(MakeMasters));
+    public static IEnumerable<SeasonPlan> All => Enumerable.Range(0, Count).Select(MakeMonth).Concat([Haunted, Trio, Balance]).Concat(Enumerable.Range(0, Masters).Select(MakeMasters));
 
-    private static SeasonPlan Haunted
-    {
-        get
+    /// <summary>The last two weeks before the first days of November. Everybody drives the same car.</summary>
+    private static SeasonPlan Haunted =>
+        MakeShort(SeriesIds.HauntedSeason, $"Haunted {HauntedYear}", "GP_SEASON_HAUNTED", new DateTime(HauntedYear, 10, 18, 10, 0, 0, DateTimeKind.Utc), days: 16, SeriesCircuits.All[^ShortEvents..]) with
         {
-            // The last two weeks before the first days of November.
-            DateTime begin = new(HauntedYear, 10, 18, 10, 0, 0, DateTimeKind.Utc), end = begin.AddDays(16);
-            int id = SeriesIds.HauntedSeason;
-            return new SeasonPlan(id, $"Haunted {HauntedYear}", "GP_SEASON_HAUNTED", new GrandPrixSeasonDates(HauntedYear, begin.AddDays(-14), begin, end, end.AddDays(7)))
+            EntryRules = new GPEventSeasonRestriction { _applyForcedCarUID = true, _forcedCarUID = SeriesIds.SoldCars + SeriesTeams.All[0].Id },
+            Look = SeasonLook.Haunted,
+            About = "GP_SEASON_HAUNTED_ABOUT",
+        };
+
+    /// <summary>A team from the front, one from the middle and one from behind.</summary>
+    private static SeasonPlan Trio =>
+        MakeShort(SeriesIds.TrioSeason, "Trio", "GP_SEASON_TRIO", ThirdMondayOf(TrioMonth), ShortDays, SeriesCircuits.All[..ShortEvents]) with
+        {
+            EntryRules = new GPEventSeasonRestriction
             {
-                Events = [.. SeriesCircuits.All[^HauntedEvents..].Select(circuit => (id + 1 + circuit.Id, circuit))],
-                Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, HauntedEvents, end)],
-                // Everybody drives the same car.
-                EntryRules = new GPEventSeasonRestriction { _applyForcedCarUID = true, _forcedCarUID = SeriesIds.SoldCars + SeriesTeams.All[0].Id },
-                Look = SeasonLook.Haunted, About = "GP_SEASON_HAUNTED_ABOUT",
-            };
-        }
+                _applyCarsUIDs = true, _carsUIDs = [.. SeriesTeams.All.DistinctBy(static team => team.Tier).Select(static team => SeriesIds.SoldCars + team.Id)],
+            },
+            Look = SeasonLook.Winter,
+            About = "GP_SEASON_TRIO_ABOUT",
+        };
+
+    private static SeasonPlan Balance =>
+        MakeShort(SeriesIds.BalanceSeason, "Balance", "GP_SEASON_BALANCE", ThirdMondayOf(BalanceMonth), ShortDays, SeriesCircuits.All[^ShortEvents..]) with
+        {
+            EntryRules = new GPEventSeasonRestriction { _applyCappedPI = true, _cappedPI = SeriesLeagues.IndicesOf(BalanceLeague).Highest },
+            BestPool = BalanceLeague,
+            Look = SeasonLook.Spring,
+        };
+
+    /// <param name="month">Of the grands prix, from 0.</param>
+    private static DateTime ThirdMondayOf(int month) => GrandPrixSeasonDates.Of(month).Begin.AddDays(DaysToThirdMonday);
+
+    private static SeasonPlan MakeShort(int id, string name, string text, DateTime begin, int days, CircuitPlan[] circuits)
+    {
+        DateTime end = begin.AddDays(days);
+        return new SeasonPlan(id, name, text, new GrandPrixSeasonDates(begin.Year, begin.AddDays(-14), begin, end, end.AddDays(7)))
+        {
+            Events = [.. circuits.Select(circuit => (id + 1 + circuit.Id, circuit))], Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, circuits.Length, end)],
+        };
     }
 
     /// <summary>For the best: who has completed enough e-sport missions may enter, and pays nothing.</summary>
     private static SeasonPlan MakeMasters(int number)
     {
-        DateTime begin = GrandPrixSeasonDates.Of(1 + MonthsBetweenMasters * number).Begin.AddDays(DaysToMasters), end = begin.AddDays(DaysOfMasters);
-        int id = SeriesIds.MastersSeasons + number * SeriesIds.IdsPerSeason, count = SeriesCircuits.All.Length;
-        return new SeasonPlan(id, $"Masters {begin:yyyy-MM}", "GP_SEASON_MASTERS", new GrandPrixSeasonDates(number, begin.AddDays(-DaysOfWarning), begin, end, end.AddDays(7)))
+        DateTime begin = ThirdMondayOf(1 + MonthsBetweenMasters * number);
+        CircuitPlan[] circuits = [.. Enumerable.Range(ShortEvents * number, ShortEvents).Select(static place => SeriesCircuits.All[place % SeriesCircuits.All.Length])];
+        SeasonPlan season = MakeShort(SeriesIds.MastersSeasons + number * SeriesIds.IdsPerSeason, string.Create(CultureInfo.InvariantCulture, $"Masters {begin:yyyy-MM}"), "GP_SEASON_MASTERS",
+            begin, ShortDays, circuits);
+        return season with
         {
-            Events = [.. Enumerable.Range(MastersEvents * number, MastersEvents).Select(place => SeriesCircuits.All[place % count]).Select(circuit => (id + 1 + circuit.Id, circuit))],
-            Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, MastersEvents, end)],
+            Dates = season.Dates with { Announced = begin.AddDays(-DaysOfWarning) },
             EntryRules = new GPEventSeasonRestriction
             {
                 _applyMinimumEsportMissionsCompleted = true, _missionsCompletedCount = new KivoESportDescription().QualificationRequiredMissionsCount, _missionsType = (int)MissionType.ESport,
@@ -86,7 +120,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         GrandPrixSeasonDates dates = GrandPrixSeasonDates.Of(number);
         int id = SeriesIds.Seasons + number * SeriesIds.IdsPerSeason, count = SeriesCircuits.All.Length;
         CircuitPlan[] circuits = [.. Enumerable.Range(0, count).Select(place => SeriesCircuits.All[(place + number) % count])];
-        return new SeasonPlan(id, $"{dates.Begin:yyyy-MM}", $"GP_SEASON_{dates.Begin.Month}", dates)
+        return new SeasonPlan(id, dates.Begin.ToString("yyyy-MM", CultureInfo.InvariantCulture), $"GP_SEASON_{dates.Begin.Month}", dates)
         {
             Events = [.. circuits.Select(circuit => (id + 1 + circuit.Id, circuit))],
             Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, Half, dates.OpeningOf(Half + 1)), new SeasonPrize(id + SeriesIds.SeasonPrizes + 1, count, dates.End)],

@@ -86,6 +86,9 @@ internal static class SeriesIds
     /// <summary>Seasons for who has qualified by e-sport missions. Each has a range like the others.</summary>
     public const int MastersSeasons = 81000;
 
+    /// <summary>One for certain cars, and one in which no car is better than the others.</summary>
+    public const int TrioSeason = 81200, BalanceSeason = 81240;
+
     /// <summary>In December, by year.</summary>
     public const int Holidays = 79000;
 

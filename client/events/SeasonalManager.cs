@@ -71,7 +71,11 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     protected override void OnFirstFrame()
     {
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += OnDatabaseLoaded;
-        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeRefreshedEvent += OnTimeRefreshed;
+        if (ZorvikTime.TryGetInstance is { } clock)
+        {
+            clock.TimeRefreshedEvent += OnTimeRefreshed;
+            clock.TimeJumpedEvent += OnTimeJumped;
+        }
         if (GameManager.TryGetInstance is not { } game) return;
         game.LoopStateChangedEvent += OnLoopStateChanged;
         if (game.CurrentGameLoopState == GameLoopState.PreStart) game.GameStartAsked += OnGameManagerStartAsked;
@@ -85,7 +89,11 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         _gameManagerStartAsked = false;
         EndAllSeasonalContents();
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
-        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeRefreshedEvent -= OnTimeRefreshed;
+        if (ZorvikTime.TryGetInstance is { } clock)
+        {
+            clock.TimeRefreshedEvent -= OnTimeRefreshed;
+            clock.TimeJumpedEvent -= OnTimeJumped;
+        }
         if (GameManager.TryGetInstance is { } game)
         {
             game.LoopStateChangedEvent -= OnLoopStateChanged;
@@ -102,6 +110,9 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     }
 
     private void OnTimeRefreshed() => RefreshSeasonalContents(stopsSleep: false);
+
+    /// <summary>The next opening, for which it sleeps, may be long past.</summary>
+    private void OnTimeJumped() => RefreshSeasonalContents(stopsSleep: true);
 
     /// <summary>Other descriptions may lie in a new catalog.</summary>
     private void OnDatabaseLoaded()

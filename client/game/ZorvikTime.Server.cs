@@ -6,6 +6,8 @@ using Zorvik.Network;
 // Asking the servers what time it is.
 public sealed partial class ZorvikTime
 {
+    private bool _isSecondTry;
+
     /// <summary>A duel runs on one time from start to end: it forbids updates meanwhile.</summary>
     public void AllowServerTimeUpdate(bool allowed) => _isServerTimeUpdateAllowed = allowed;
 
@@ -19,7 +21,13 @@ public sealed partial class ZorvikTime
         }
         LastUpdateNetworkResult = NetworkResult.None;
         _waitingServerTime = true;
-        RequestHelper.Instance.PerformGetServerTime(OnServerTimeReceived);
+        bool isSecondTry = _isSecondTry;
+        (_isUpdateDue, _isSecondTry) = (false, false);
+        RequestHelper.Instance.PerformGetServerTime((isSuccess, referenceTime) =>
+        {
+            OnServerTimeReceived(isSuccess, referenceTime);
+            if (!isSuccess && !isSecondTry) _isUpdateDue = _isSecondTry = true;
+        });
     }
 
     /// <summary>Asks, and ends with the answer.</summary>

@@ -2,7 +2,7 @@ using Network;
 
 /// <summary>
 /// The game's clock of record: the last time that a server gave, and the real time that has passed since. Without word from a server, or
-/// without the component, the device's own clock counts.
+/// without the component, the device's own clock counts. All its times are universal.
 /// </summary>
 public sealed partial class ZorvikTime : Singleton<ZorvikTime>
 {
@@ -33,10 +33,10 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     /// <summary>Moves on with each physics step.</summary>
     public static DateTime UtcNow => Referenced is { } clock ? clock.GetTime() : DateTime.UtcNow;
 
-    /// <summary>The server's time once there is one; until then the device's local time.</summary>
-    public static DateTime Now => Referenced is { } clock ? clock.GetTime() : DateTime.Now;
+    /// <inheritdoc cref="UtcNow"/>
+    public static DateTime Now => UtcNow;
 
-    /// <summary>Universal time for time stamps: it moves on between physics steps too.</summary>
+    /// <summary>For time stamps: it moves on between physics steps too.</summary>
     public static DateTime UtcNowInFrame => Referenced is { } clock ? clock.GetTimeInFrame() : DateTime.UtcNow;
 
     /// <summary>Real seconds since the clock was made.</summary>
@@ -61,13 +61,16 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     /// <summary>Takes over a server's time.</summary>
     public void _InitializeReference(DateTime referenceTime)
     {
+        bool hasJumped = SystemTime is not null && _startReference != DateTime.MinValue && IsJump(referenceTime - _startReference.AddSeconds(Seconds - _startReferenceSecond));
         _startReferenceSecond = Seconds;
         _startReference = referenceTime;
         _secondsSinceReference = 0.0;
         _isTimeValid = true;
         _tickAtStartOfFrame = Environment.TickCount64;
         _startPauseTime = 0.0;
+        _systemStart = SystemStart;
         _timeRefreshedEvent.Alive?.Invoke();
+        if (hasJumped) _timeJumpedEvent.Alive?.Invoke();
         if (_debugMode)
         {
             Logger.Log(nameof(ZorvikTime), $"Initialize reference at {referenceTime} and {_startReferenceSecond} seconds since startup. " +
@@ -75,7 +78,11 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
         }
     }
 
-    protected override void Initialize() => _startTime = Clock.RealTimeExact;
+    protected override void Initialize()
+    {
+        _startTime = Clock.RealTimeExact;
+        _systemStart = SystemStart;
+    }
 
     protected override void OnWake()
     {

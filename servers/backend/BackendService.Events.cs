@@ -91,6 +91,7 @@ public sealed partial class BackendService
                 Time = TimeOf(player), ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other), Boards = new Boards(database),
                 Links = new Links(database),
             };
+            _blueprints.NoteEnds(happening);
             JsonObject data = known.Answer(happening);
             if (happening.Refusal is { } refusal)
             {

@@ -48,7 +48,7 @@ public sealed partial class BackendService
             Stamps.PutRight(player);
             Shop.Renew(player, rules);
             progress.Renew(player);
-            _leagues.Follow(player, player.Time);
+            _leagues.Follow(player);
         };
         On(Keys.Player.GetPlayerDataEventKey, asked =>
         {
@@ -101,7 +101,7 @@ public sealed partial class BackendService
     internal void Follow(PlayerChange player, int experience)
     {
         _rewards.LiftLevel(player, experience);
-        _leagues.Follow(player, TimeOf(player.Data));
+        _leagues.Follow(player);
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 

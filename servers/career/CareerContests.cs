@@ -6,7 +6,7 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>What is open on the map, the boards of its races, and what runs bring.</summary>
-internal sealed class CareerContests(CareerRules rules, DailyEvents daily, CareerLeagues leagues, ContestBoards contestBoards, WaitingRewards rewards)
+internal sealed class CareerContests(CareerRules rules, DailyEvents daily, CareerLeagues leagues, ContestBoards contestBoards, RunRewards runRewards)
 {
     private const uint IsOver = 10023;
 
@@ -26,6 +26,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         {
             [Keys.AvailableEvents.Value] = new JsonObject { [Keys.PvE.Value] = ShowZones(asked), [Keys.PvP.Value] = ShowDistricts(asked), [Keys.Leagues.Value] = leagues.Show(asked, asked.Player.Account) },
             [Keys.DailyEvents.Value] = daily.Show(asked),
+            [Keys.Coefficient.Value] = runRewards.ShowParts(),
         });
         career.On(events, QuorServer.Actions.GetAvailablePVEEventsAction, asked => Open(Keys.PvE, ShowZones(asked)));
         career.On(events, QuorServer.Actions.GetAvailablePVPEventsAction, asked => Open(Keys.PvP, ShowDistricts(asked)));
@@ -190,17 +191,6 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private JsonObject PayRun(CareerEvent asked)
     {
         if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(Told.Int(run[Keys.Event.Value]), Told.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();
-        if (!PaidRuns.TryAdd(asked, FindDriven(asked, run), race.LeastSeconds)) return new JsonObject { [Keys.Rewards.Value] = new JsonArray() };
-        int rivals = Math.Clamp(Told.Int(run[Keys.Count.Value]), 0, 30), rank = Math.Clamp(Told.Int(run[Keys.Rank.Value]), 1, rivals + 1);
-        // The last one gets a quarter, and so does who drives alone.
-        double share = (rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals) * race.BestSeconds / 60.0;
-        var pack = new RewardPack { ResourcePoints = (int)(rules.Race.ResourcePoints * share), Experience = (int)(rules.Race.Experience * share) };
-        return new JsonObject
-        {
-            [Keys.Rewards.Value] = new JsonArray(rewards.Pay(asked, pack, WaitingRewards.Race, new JsonObject
-            {
-                [Keys.Event.Value] = Told.Int(run[Keys.Event.Value]), [Keys.Race.Value] = Told.Int(run[Keys.Race.Value]), [Keys.Star.Value] = 0,
-            })),
-        };
+        return new JsonObject { [Keys.Rewards.Value] = PaidRuns.TryAdd(asked, FindDriven(asked, run), race.LeastSeconds) ? runRewards.Pay(asked, run, race) : [] };
     }
 }

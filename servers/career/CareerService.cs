@@ -42,7 +42,7 @@ internal sealed class CareerService
         var boards = new ContestBoards(career, pilots);
         var leagues = new CareerLeagues(career, pilots, boards);
         var daily = new DailyEvents(career, rewards);
-        var contests = new CareerContests(career, daily, leagues, boards, rewards);
+        var contests = new CareerContests(career, daily, leagues, boards, new RunRewards(career, rewards));
         var challenges = new CareerChallenges(career, new Wallets(gifts), rewards);
         _ghosts = new CareerGhosts(folder, contests, challenges);
         _profiles = new CareerProfiles(career, leagues);

@@ -31,6 +31,9 @@ public sealed record CareerRules
     /// <summary>What all stars of a championship bring, by its number.</summary>
     public Dictionary<int, RewardPack> AllStars { get; init; } = [];
 
+    /// <summary>What the races of championships bring to those on the podium, in place of the points above.</summary>
+    public StarRules Stars { get; init; } = new();
+
     /// <summary>As the event has it. Null for what isn't driven on the map.</summary>
     public CareerRace? FindRace(int eventId, int race) => ChangedRaces.GetValueOrDefault(eventId)?.GetValueOrDefault(race) ?? Races.GetValueOrDefault(race);
 }
@@ -42,6 +45,22 @@ public sealed record CareerZone(int Id, int ZoneId, int Stars, Dictionary<int, L
 /// <param name="LeastSeconds">Nobody is faster.</param>
 /// <param name="BestSeconds">What the best drivers need.</param>
 public sealed record CareerRace(int Track, string Mode, float LeastSeconds, float BestSeconds);
+
+public sealed record StarRules
+{
+    /// <summary>Points of each star, from the first to the last, as a part of what its race brings.</summary>
+    public List<float> Parts { get; init; } = [];
+
+    /// <summary>What is left of that when a star is won again.</summary>
+    public float Again { get; init; }
+
+    /// <summary>By the race's number.</summary>
+    public Dictionary<int, RaceStars> Races { get; init; } = [];
+}
+
+/// <param name="Points">What the race brings.</param>
+/// <param name="Once">Points that come with each star when it is new.</param>
+public sealed record RaceStars(int Points, List<int> Once);
 
 public sealed record DailyEventRules
 {

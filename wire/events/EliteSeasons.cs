@@ -32,6 +32,9 @@ public static class EliteSeasons
         return string.Create(CultureInfo.InvariantCulture, $"{month.Year}{SEASON_PARTITION_CODE_SEPARATOR}{month.Month - 1}");
     }
 
+    /// <summary>Of two seasons that are named for services.</summary>
+    public static bool IsBefore(string partitionCode, string other) => CountMonths(partitionCode) < CountMonths(other);
+
     public static DateTime GetFirstMondayOfTheMonth10AM(DateTime referenceDate)
     {
         int month = referenceDate < FIRST_AUGUST_RESET_TO_AVOID ? 9 : referenceDate.Month;
@@ -39,6 +42,10 @@ public static class EliteSeasons
         while (day.DayOfWeek != DayOfWeek.Monday) day = day.AddDays(1);
         return day;
     }
+
+    private static int CountMonths(string partitionCode) =>
+        partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var year, var month] && int.TryParse(year, CultureInfo.InvariantCulture, out int years)
+            && int.TryParse(month, CultureInfo.InvariantCulture, out int months) ? years * 12 + months : 0;
 
     private static DateTime Mend(DateTime date) => date < FIRST_AUGUST_RESET_TO_AVOID ? MID_AUGUST_DATE : date;
 }

@@ -23,14 +23,6 @@ public sealed partial class CarEventAgentResults : CarEventAgent
 
     public static bool IsInMap => GameManager.TryGetInstance?.CurrentGameMode is Map.Map;
 
-    /// <summary>Who has finished a tier on the last evening gets its prize all the same.</summary>
-    public void PayFinishedTiers()
-    {
-        if (CarEventDescription is not { } description || CarEventProfile is not { } progress) return;
-        foreach (CarEventTierDescription tier in description.RacingTiers.Take(description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex)))
-            if (tier.GetPurchasableTierDescription() is { } prize && new QuorPurchaseContext(prize, 1, true, progress) is { IsOwned: false } unpaid) PurchaseHelper.SafePurchase(unpaid);
-    }
-
     /// <summary>Work on a car is waited for.</summary>
     public void TryTransferPurchasedVehicles(QuorHttpRestRequestPool? requestPool)
     {

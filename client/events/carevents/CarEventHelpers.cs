@@ -1,3 +1,4 @@
+using Purchase;
 using QuorProfile;
 using Zorvik.Common.Player;
 
@@ -23,6 +24,17 @@ public static class CarEventHelpers
 
     /// <summary>Of those that have just ended.</summary>
     public static List<QuorCarEventProfile> GetResultCarEventProfiles() => GetPlayerCarEventProfiles().FindAll(static progress => GetCarEventAgent(progress) is CarEventAgentResults);
+
+    /// <summary>Who has finished a tier on the last evening of an event gets its prize all the same, however late he comes back.</summary>
+    public static void PayFinishedTiers()
+    {
+        foreach (QuorCarEventProfile progress in GetPlayerCarEventProfiles())
+        {
+            if (FindDescription(progress) is not { } description || SeasonalManager.GetSeasonalUTCNow() < description.AgentOngoing.UtcEnd) continue;
+            foreach (CarEventTierDescription tier in description.RacingTiers.Take(description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex)))
+                if (tier.GetPurchasableTierDescription() is { } prize && new QuorPurchaseContext(prize, 1, true, progress) is { IsOwned: false } unpaid) PurchaseHelper.SafePurchase(unpaid);
+        }
+    }
 
     /// <summary>And it is about to come to his own cars.</summary>
     public static bool HaveBoughtCarEventVehicle(QuorCarEventProfile careventProfile) =>

@@ -31,6 +31,7 @@ public sealed class CarEventMenus : Component
         List<CarEventAgent> agents = [];
         seasons.RetrieveOngoingSeasonalAgents(agents);
         agents.ForEach(Open);
+        CarEventHelpers.PayFinishedTiers();
     }
 
     protected override void OnDisable()
@@ -42,7 +43,9 @@ public sealed class CarEventMenus : Component
 
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
-        if (agent is CarEventAgent cars) Open(cars);
+        if (agent is not CarEventAgent cars) return;
+        Open(cars);
+        if (cars is CarEventAgentResults) CarEventHelpers.PayFinishedTiers();
     }
 
     private void OnAgentEnded(SeasonalContentAgent agent)
@@ -53,7 +56,6 @@ public sealed class CarEventMenus : Component
     private void Open(CarEventAgent agent)
     {
         if (!agent.Join()) return;
-        if (agent is CarEventAgentResults over) over.PayFinishedTiers();
         if (agent is not (CarEventAgentPreview or CarEventAgentOngoing)) return;
         Close();
         _shown = agent is CarEventAgentPreview ? Clone(_testDriveUI, Transform) : Clone(_carEventUI, Transform);

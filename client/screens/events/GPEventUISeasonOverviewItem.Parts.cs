@@ -78,7 +78,7 @@ public sealed partial class GPEventUISeasonOverviewItem
                 break;
         }
         Show(_standingsButton, status is EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
-        Show(_rewardButton, status is EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
+        Show(_rewardButton, GpEventSeasonDescription!.HasRewards && status is EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
         // Only these lead on.
         _actionButton.Interactable = status is EventStatus.ToJoin or EventStatus.ToResume;
         CheckLeagueOrQualityRestriction();

@@ -54,6 +54,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         _loadingPreventer.SetActive(false);
         _calendarTabTitle.AddReplacementString("%%year%%", $"{KivoPlayerInfoManager.GetSeasonYear()}");
         var season = agent?.ContentDescription as GPEventSeasonDescription;
+        _tabController.ButtonList[(int)SeasonalSubCategory.RewardsTab].SceneObject.SetActive(season?.HasRewards != false);
         _seasonName.Text = season?.LocalizedName ?? "";
         _progress.SceneObject.SetActive(season is not null);
         _progress.AddReplacementString("%%done%%", $"{season?.GPEventDescriptionUIDs.Count(static uid => Events?.GetCurrentGPEventProfile(uid) is { Completed: true })}");

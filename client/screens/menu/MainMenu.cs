@@ -72,6 +72,7 @@ public sealed class MainMenu : IGameMode
     protected override void OnGameModeStart()
     {
         base.OnGameModeStart();
+        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent += OnTimeJumped;
         if (_firstGameModePreStart)
         {
             _firstGameModePreStart = false;
@@ -87,9 +88,16 @@ public sealed class MainMenu : IGameMode
 
     protected override void OnGameModeStop()
     {
+        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent -= OnTimeJumped;
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
         Current = null;
         base.OnGameModeStop();
+    }
+
+    /// <summary>Another day has other things, and only the services know what has ended.</summary>
+    private static void OnTimeJumped()
+    {
+        if (GameManager.Instance.PlayerProfile is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
     }
 
     private void AskServers()

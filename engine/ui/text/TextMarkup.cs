@@ -20,6 +20,7 @@ internal static class TextMarkup
     private static readonly Stack<Size> _sizes = new();
     private static readonly Stack<(float Value, bool IsFixed)> _rises = new();
     private static readonly Stack<float> _cells = new();
+    private static readonly Stack<TextStyle> _styles = new();
     private static int _bold, _struck, _underlined, _raised, _lowered;
 
     /// <summary>Until the next tag of its kind.</summary>
@@ -40,6 +41,7 @@ internal static class TextMarkup
         _sizes.Clear();
         _rises.Clear();
         _cells.Clear();
+        _styles.Clear();
         _bold = _struck = _underlined = _raised = _lowered = _faded = 0;
         int count = 0;
         while (!text.IsEmpty)
@@ -177,21 +179,21 @@ internal static class TextMarkup
             case "sprite":
                 return AddSprite(value, ref items, ref count);
             case "style" when TextStyles.Standard != null && TextStyles.Standard!.Find(value) is { } style:
-                Parse(style, font, ref items, ref count);
+                for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened;) Apply(opened, font, ref items, ref count);
+                _styles.Push(style);
                 return true;
             default:
                 return false;
         }
     }
 
-    private static void Parse(TextStyle style, Font font, ref TextItem[] items, ref int count)
+    /// <summary>The next one of a style; empty after the last.</summary>
+    private static ReadOnlySpan<char> TakeTag(ref ReadOnlySpan<char> tags)
     {
-        ReadOnlySpan<char> tags = style.Tags;
-        while (tags.IndexOf('<') is >= 0 and int start && tags[start..].IndexOf('>') is > 1 and int length)
-        {
-            Apply(tags.Slice(start + 1, length - 1), font, ref items, ref count);
-            tags = tags[(start + length + 1)..];
-        }
+        if (tags.IndexOf('<') is not (>= 0 and int start) || tags[start..].IndexOf('>') is not (> 1 and int length)) return default;
+        ReadOnlySpan<char> tag = tags.Slice(start + 1, length - 1);
+        tags = tags[(start + length + 1)..];
+        return tag;
     }
 
     private static bool Close(ReadOnlySpan<char> name)
@@ -226,10 +228,10 @@ internal static class TextMarkup
                 _cells.TryPop(out _);
                 return true;
             case "style":
-                // A style opens what its tags say; all of it ends with the style.
-                _colors.TryPop(out _);
-                _sizes.TryPop(out _);
-                _bold = Math.Max(0, _bold - 1);
+                // It ends what its own tags have opened.
+                if (!_styles.TryPop(out TextStyle? style)) return true;
+                for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened;)
+                    Close(opened[0] == '#' ? "color" : opened.IndexOf('=') is > 0 and int end ? opened[..end] : opened);
                 return true;
             default:
                 return false;

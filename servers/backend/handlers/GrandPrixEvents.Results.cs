@@ -13,6 +13,9 @@ internal sealed partial class GrandPrixEvents
     /// <summary>After this nobody wants to see any more what he has done in a season.</summary>
     private static readonly TimeSpan _memory = TimeSpan.FromDays(30);
 
+    /// <summary>So many later ones he has driven to the end by then. The clock alone proves nothing: it may be wrong, and passes and entries were paid for.</summary>
+    private const int LaterSeasons = 3;
+
     /// <summary>For a player who comes back: some of his seasons may have ended.</summary>
     public void Renew(PlayerEvent asked)
     {
@@ -21,11 +24,12 @@ internal sealed partial class GrandPrixEvents
         {
             if (Find(asked.Data, season.UID) is not { } entered) continue;
             foreach (GrandPrixSpecial special in season.Specials)
-                if (special.Results <= now && Find(asked.Data, special.UID) is null) AddPrize(asked.Data, season, special, PoolOf(entered));
+                if (special.Results <= now) SettleSpecial(asked.Data, season, special, PoolOf(entered));
             if (season.End > now) continue;
             PayLeftRewards(asked, season);
             Settle(asked.Data, season, entered);
-            if (season.Over < now - _memory) Forget(asked.Data, season);
+            if (season.Over < now - _memory && rules.Seasons.Count(later => season.End < later.End && later.End <= now && Find(asked.Data, later.UID) is not null) >= LaterSeasons)
+                Forget(asked.Data, season);
         }
     }
 
@@ -72,7 +76,9 @@ internal sealed partial class GrandPrixEvents
     private JsonObject TakeSerieReward(PlayerEvent asked, JsonObject profile, int eventUID, int serieId)
     {
         JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
-        if (serie?[Keys.Rewards.Value] is not JsonObject waiting || Is(waiting, Keys.Consumed.Value)) return asked.Refuse(GrandPrixRefusals.NotAllowed);
+        if (serie?[Keys.Rewards.Value] is not JsonObject waiting) return asked.Refuse(GrandPrixRefusals.NotAllowed);
+        // It may have been paid when the season ended, while the player was still looking at it.
+        if (Is(waiting, Keys.Consumed.Value)) return new JsonObject { [Keys.Rewards.Value] = ShowTaken(), [Prix.Tier.Value] = None };
         serie[Keys.Rewards.Value] = ShowTaken();
         return new JsonObject { [Keys.Rewards.Value] = ShowTaken(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };
     }
@@ -96,16 +102,18 @@ internal sealed partial class GrandPrixEvents
     }
 
     /// <summary>Who has finished too few grands prix isn't told of it.</summary>
-    private static void AddPrize(JsonObject player, GrandPrixSeason season, GrandPrixSpecial special, int pool)
+    private static void SettleSpecial(JsonObject player, GrandPrixSeason season, GrandPrixSpecial special, int pool)
     {
         int finished = special.Events.Count(each => Find(player, each) is { } prix && Is(prix, Prix.Completed.Value));
         if (FindTier(special.Tiers, finished) is not { } tier) return;
-        var record = new JsonObject
+        if (Find(player, special.UID) is not { } record)
         {
-            [Keys.Type.Value] = SpecialRecord, [Prix.SeasonalContentDescriptionUID.Value] = special.UID, [Prix.SeasonUID.Value] = season.UID, [Prix.Tier.Value] = tier.Tier,
-        };
+            record = new JsonObject { [Keys.Type.Value] = SpecialRecord, [Prix.SeasonalContentDescriptionUID.Value] = special.UID, [Prix.SeasonUID.Value] = season.UID };
+            ProfilesOf(player).Add((JsonNode)record);
+        }
+        if (IsPrizeTaken(record)) return;
+        record[Prix.Tier.Value] = tier.Tier;
         ShowWaiting(record, $"{special.UID}", tier.RewardOf(pool));
-        ProfilesOf(player).Add((JsonNode)record);
     }
 
     private static void ShowWaiting(JsonObject record, string name, RewardPack? prize)

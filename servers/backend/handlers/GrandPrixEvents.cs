@@ -75,7 +75,8 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         GrandPrixSessionRules asks = series[index].Sessions[place];
         if (Is(serie, Prix.Locked.Value) || score <= 0 || subScore < 0 || (asks.IsRank ? subScore : score) < asks.LeastTime)
             return asked.Refuse(GrandPrixRefusals.InvalidScore);
-        if (!WasOpen(prix, Long(told[Keys.Date.Value]), asked.Time) || IsPrizeTaken(entered)) return asked.Refuse(GrandPrixRefusals.NotOpen);
+        bool isOver = season.End <= asked.Time.UtcDateTime;
+        if (!WasOpen(prix, Long(told[Keys.Date.Value]), asked.Time) || (isOver && IsPrizeTaken(entered))) return asked.Refuse(GrandPrixRefusals.NotOpen);
 
         (GrandPrixSerieRules rule, int pool, int former) = (series[index], PoolOf(entered), Int(profile[Prix.BestPoints.Value]));
         JsonObject driven = Parts(serie, Prix.Sessions.Value)[place];
@@ -86,7 +87,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         PostPoints(asked, season, prix, entered, profile);
         PayProgress(asked, prix, profile, pool);
         // It was driven before the end, and comes after it.
-        if (season.End <= asked.Time.UtcDateTime) Settle(asked.Data, season, entered);
+        if (isOver) Settle(asked.Data, season, entered);
         wallets.Reward(asked, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
         JsonObject answer = Tell(asked, season, profile);
         // New is what lies above the best before.

@@ -13,6 +13,9 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     /// <summary>Stands for the player's neighbourhood where a tier is told.</summary>
     private const int Around = -1;
 
+    /// <summary>In a player's ranking: the seasons in which he has been, and whether each has ended for him.</summary>
+    private const string Seasons = "eliteSeasons";
+
     private readonly SeasonDrivers _drivers = new(game);
 
     public void AddTo(BackendService backend)
@@ -23,33 +26,44 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     }
 
     /// <summary>Whoever is in the best league takes part in its season. When that has ended, a reward waits, and all begin near each other.</summary>
-    public void Follow(PlayerChange player, DateTimeOffset time)
+    public void Follow(PlayerChange player)
     {
         if (game.Duels is not { } duels) return;
         JsonObject ranking = RankingOf(player);
-        string current = EliteSeasons.GetSeasonPartitionCode(time.UtcDateTime), last = Told.Text(ranking[Keys.Ranking.EliteSeasonPartitionCode.Value]);
-        if (last.Length > 0 && last != current)
-        {
-            ranking[Keys.Ranking.PendingEliteSeasonRewards.Value]!.AsArray().Add((JsonNode)new JsonObject
-            {
-                [Keys.Ranking.EliteSeasonPartitionCode.Value] = last, [Keys.Ranking.EliteLeagueTier.Value] = Tier(ranking),
-                [Keys.Ranking.CupsPoints.Value] = Cups(ranking), [Keys.Ranking.Rank.Value] = player.Boards.FindRank(FindBoard(last, Tier(ranking), time), player.Account),
-            });
-            ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
-            if (Rewards.LeagueOf(player.Data) == 0 && Cups(ranking) > duels.EliteLeagueResetMaxCupsPoints)
-            {
-                ranking[Keys.Ranking.CupsPoints.Value] = duels.EliteLeagueResetMaxCupsPoints;
-                LeagueLadder.Place(duels, player, ranking, duels.EliteLeagueResetMaxCupsPoints);
-            }
-        }
+        string current = EliteSeasons.GetSeasonPartitionCode(player.Time.UtcDateTime), last = Told.Text(ranking[Keys.Ranking.EliteSeasonPartitionCode.Value]);
+        if (last.Length > 0 && EliteSeasons.IsBefore(last, current)) EndSeason(duels, player, last, current);
         bool isElite = Rewards.LeagueOf(player.Data) == 0;
         if (!isElite && last != current) return;
-        // He may have come from another tier.
         for (int tier = 0; tier < duels.EliteLeagues.Count; tier++)
+        {
+            // One that lies ahead was begun while the clock was wrong.
+            if (EliteSeasons.IsBefore(current, last)) player.Leave(NameBoard(last, tier));
+            // He may have come from another tier.
             if (!isElite || tier != Tier(ranking)) player.Leave(NameBoard(current, tier));
+        }
         if (!isElite) return;
         ranking[Keys.Ranking.EliteSeasonPartitionCode.Value] = current;
+        SeasonsOf(ranking).TryAdd(current, false);
         player.Post(NameBoard(current, Tier(ranking)), Cups(ranking));
+    }
+
+    /// <summary>However often the machine's clock passes an end or a beginning, a season is rewarded once, and cups are taken once.</summary>
+    private void EndSeason(DuelRules duels, PlayerChange player, string ended, string next)
+    {
+        JsonObject ranking = RankingOf(player), known = SeasonsOf(ranking);
+        if ((bool?)known[ended] != true)
+        {
+            known[ended] = true;
+            ranking[Keys.Ranking.PendingEliteSeasonRewards.Value]!.AsArray().Add((JsonNode)new JsonObject
+            {
+                [Keys.Ranking.EliteSeasonPartitionCode.Value] = ended, [Keys.Ranking.EliteLeagueTier.Value] = Tier(ranking), [Keys.Ranking.CupsPoints.Value] = Cups(ranking),
+                [Keys.Ranking.Rank.Value] = player.Boards.FindRank(FindBoard(ended, Tier(ranking), player.Time), player.Account),
+            });
+        }
+        ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
+        if (known.ContainsKey(next) || Rewards.LeagueOf(player.Data) != 0 || Cups(ranking) <= duels.EliteLeagueResetMaxCupsPoints) return;
+        ranking[Keys.Ranking.CupsPoints.Value] = duels.EliteLeagueResetMaxCupsPoints;
+        LeagueLadder.Place(duels, player, ranking, duels.EliteLeagueResetMaxCupsPoints);
     }
 
     private JsonObject TakeProgressionReward(PlayerEvent asked)
@@ -94,6 +108,12 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     private static string NameBoard(string season, int tier) => $"elite {season} {tier}";
 
     private static JsonObject RankingOf(PlayerChange player) => player.Data[Keys.Player.Ranking.Value]!.AsObject();
+    private static JsonObject SeasonsOf(JsonObject ranking)
+    {
+        if (ranking[Seasons] is not JsonObject known) ranking[Seasons] = known = [];
+        return known;
+    }
+
     private static int Tier(JsonObject owner) => Told.Int(owner[Keys.Ranking.EliteLeagueTier.Value]);
     private static int Cups(JsonObject ranking) => Told.Int(ranking[Keys.Ranking.CupsPoints.Value]);
 

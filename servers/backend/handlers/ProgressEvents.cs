@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
@@ -16,6 +17,9 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
 
     /// <summary>No mission is done twice in less.</summary>
     private static readonly TimeSpan _shortestRun = TimeSpan.FromMinutes(1);
+
+    // In the shop's record of a player: the holidays for which a pass in the inventory is, and others for which he has one.
+    private const string Holidays = "holidays", FormerPasses = "holidayPasses";
 
     // Days of the holidays, as the game knows them.
     private const int Closed = 0, Opened = 1, Collected = 2;
@@ -141,7 +145,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         };
     }
 
-    private HolidayDates FindHolidays(PlayerChange asked) => HolidayDates.Of(asked.Time.UtcDateTime, _rules.HolidaysDecemberDay, _rules.HolidaysJanuaryDay);
+    private HolidayDates FindHolidays(PlayerChange asked) => FindHolidays(asked.Time.UtcDateTime);
+    private HolidayDates FindHolidays(DateTime moment) => HolidayDates.Of(moment, _rules.HolidaysDecemberDay, _rules.HolidaysJanuaryDay);
 
     /// <summary>Those of former years stay.</summary>
     private void AddHolidays(PlayerChange asked)
@@ -149,8 +154,24 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         if (_rules.Holidays.Count == 0) return;
         HolidayDates dates = FindHolidays(asked);
         JsonObject days = DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile);
+        ChangePass(asked.Data, days, dates.KeyOf(0));
         if (days.ContainsKey(dates.KeyOf(_rules.Holidays.Count - 1))) return;
         for (int day = 0; day < _rules.Holidays.Count; day++) days.TryAdd(dates.KeyOf(day), Closed);
+    }
+
+    /// <summary>A pass is for the holidays in which it was bought. Should a clock that was wrong return to them, it is there again.</summary>
+    private void ChangePass(JsonObject player, JsonObject days, string holidays)
+    {
+        JsonObject shop = Shop.Of(player);
+        string former = Told.Text(shop[Holidays]);
+        if (former.Length == 0) former = days.Count == 0 ? holidays : FindHolidays(DateTime.Parse(days.Select(static day => day.Key).Max(StringComparer.Ordinal)!, CultureInfo.InvariantCulture)).KeyOf(0);
+        shop[Holidays] = holidays;
+        if (former == holidays) return;
+        if (shop[FormerPasses] is not JsonArray passes) shop[FormerPasses] = passes = [];
+        if (Rewards.TakeItem(player, Rewards.Offers, _rules.HolidayPass)) passes.Add((JsonNode)former);
+        if (passes.FirstOrDefault(pass => Told.Text(pass) == holidays) is not { } known) return;
+        passes.Remove(known);
+        Rewards.AddItem(player, Rewards.Offers, _rules.HolidayPass);
     }
 
     /// <summary>No day can be opened before it has come.</summary>
@@ -164,8 +185,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
 
     private JsonObject ClaimHolidayGift(PlayerEvent asked)
     {
-        bool ownsPass = asked.Data[Keys.Player.Inventory.Value]!.AsObject().Any(category => Rewards.CountItems(asked.Data, category.Key, _rules.HolidayPass) > 0);
-        if (!ownsPass || !TryFindHoliday(asked, Opened, out string day, out HolidayRules? holiday)) return asked.Refuse(Forbidden);
+        if (Rewards.CountItems(asked.Data, Rewards.Offers, _rules.HolidayPass) == 0 || !TryFindHoliday(asked, Opened, out string day, out HolidayRules? holiday)) return asked.Refuse(Forbidden);
         DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile)[day] = Collected;
         return TellRewards(rewards.Give(asked, holiday.Gift, day));
     }

@@ -63,6 +63,13 @@ internal sealed class Blueprints(ResearchRules rules)
         return DateTimeOffset.FromUnixTimeMilliseconds(Told.Long(slot[Keys.RnD.ResearchStartTime.Value])).AddMinutes(rules.ResearchTimeInMinutes[rarity]) - now;
     }
 
+    /// <summary>Whatever is over stays over and costs nothing more, wherever the machine's clock goes.</summary>
+    public void NoteEnds(PlayerChange player)
+    {
+        foreach (JsonObject slot in SlotsOf(player.Data))
+            if (StateOf(slot) == Researching && TimeLeft(slot, player.Time) <= TimeSpan.Zero) slot[Keys.RnD.ResearchStartTime.Value] = 0;
+    }
+
     /// <summary>Paying players have more researched at the same time.</summary>
     public bool CanStart(PlayerEvent asked)
     {

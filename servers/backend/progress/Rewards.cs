@@ -53,6 +53,16 @@ internal sealed partial class Rewards(GameRules rules)
         else items.Add((JsonNode)new JsonObject { [item] = 1 });
     }
 
+    /// <summary>All that the player has of it. False for who has none.</summary>
+    public static bool TakeItem(JsonObject player, string category, string item)
+    {
+        if (CountItems(player, category, item) == 0) return false;
+        JsonArray items = player[Keys.Player.Inventory.Value]![category]!.AsArray();
+        foreach (JsonObject owned in items.OfType<JsonObject>().ToArray())
+            if (owned.Remove(item) && owned.Count == 0) items.Remove(owned);
+        return true;
+    }
+
     public static int LeagueOf(JsonObject player) => Told.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value]);
 
     private static JsonObject Describe(RewardPack pack, IEnumerable<string> items, string name, string occasion) => new()

@@ -87,6 +87,8 @@ public sealed class AutoLevelTests : GameTest
         Assert.False(File.Exists(path));
         DataLogger.WriteAll([1.5f, 2f], name);
         Assert.Equal(["1.5,2,"], File.ReadAllLines(path));
-        Directory.Delete(DataLogger.Folder, recursive: true);
+        // A developer may have values of his own there.
+        File.Delete(path);
+        if (!Directory.EnumerateFileSystemEntries(DataLogger.Folder).Any()) Directory.Delete(DataLogger.Folder);
     }
 }

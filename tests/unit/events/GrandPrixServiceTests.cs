@@ -13,6 +13,8 @@ public sealed class GrandPrixServiceTests
 
     private static readonly DateTime _begin = new(2027, 3, 1, 10, 0, 0, DateTimeKind.Utc);
 
+    private static readonly int[] _later = [51, 52, 53];
+
     /// <summary>A lap of 100 s is asked for; 80 s are the pole, 90 s the fifth place, which the race asks for. The player is in pool 1.</summary>
     private static readonly GrandPrixRules _rules = new()
     {
@@ -23,7 +25,7 @@ public sealed class GrandPrixServiceTests
             Events = [new GrandPrixEvent(Event, Lap, 0, _begin.AddDays(1), _begin.AddDays(20))],
             Specials = [new GrandPrixSpecial(Special, _begin.AddDays(20), [Event], [new GrandPrixTier(1, 0, [new RewardPack { KivoTickets = 7 }])])],
             Pass = new GrandPrixPass(_begin.AddDays(18), 2f, new RewardPack { KivoTickets = 1 }),
-        }],
+        }, .. _later.Select(static (uid, i) => new GrandPrixSeason { UID = uid, Begin = _begin.AddDays(20 + i), End = _begin.AddDays(30 + i), Over = _begin.AddDays(31 + i), Tiers = 1 })],
         Tiers =
         [
             [new GrandPrixTier(15000, 1, [new RewardPack(), new RewardPack { KivoTickets = 2 }]), new GrandPrixTier(15150, 2, [new RewardPack { KivoTickets = 4 }])],
@@ -141,7 +143,36 @@ public sealed class GrandPrixServiceTests
         Assert.Equal(123, Tickets);
         Assert.NotNull(Score(Race, LastLaps, 1, Ticks(290f), out _, last));
         _events.Renew(Ask());
-        Assert.Empty(_player["seasonalContentProfiles"]!.AsArray());
+        JsonArray records = _player["seasonalContentProfiles"]!.AsArray();
+        Assert.Equal(3, records.Count);
+        foreach (int season in _later) records.Add((JsonNode)new JsonObject { [Keys.GPEvents.SeasonalContentDescriptionUID.Value] = season });
+        _events.Renew(Ask());
+        Assert.Equal(_later, records.Select(static record => Told.Int(record![Keys.GPEvents.SeasonalContentDescriptionUID.Value])));
+    }
+
+    /// <summary>The prize of that day is paid, and not again; but what was bought still holds, and the season goes on.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AClockThatWasFarAheadTakesNothing(bool takesPrizes)
+    {
+        Assert.True(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));
+        _events.Join(Ask());
+        Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out _));
+        _now = _begin.AddYears(3);
+        for (int i = 0; i < 2; i++) _events.Renew(Ask());
+        if (takesPrizes) Assert.Equal((100f, true), Take(Season));
+        _now = _begin.AddDays(3);
+        _events.Renew(Ask());
+        Assert.False(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));
+        Assert.Equal(15100, Read(_events.Join(Ask())).Points);
+        Assert.Null(Score(Race, FirstLaps, 1, Ticks(300f), out _));
+        Assert.Null(Score(Race, LastLaps, 1, Ticks(299f), out GPEventProfile profile));
+        Assert.True(profile.Completed);
+        _now = _begin.AddDays(21);
+        _events.Renew(Ask());
+        Assert.Equal((takesPrizes ? 0f : 100f, true), Take(Season));
+        Assert.Equal((7f, true), Take(Special));
     }
 
     /// <summary>Also what the player has left lying when the season ends.</summary>
@@ -156,8 +187,8 @@ public sealed class GrandPrixServiceTests
         for (int i = 0; i < 2; i++)
         {
             PlayerEvent asked = Ask(new JsonObject { [Keys.GPEvents.SerieId.Value] = Qualification });
-            _events.TakeRewards(asked);
-            Assert.Equal((i > 0, 5), (asked.Refusal is not null, Points));
+            JsonObject taken = _events.TakeRewards(asked);
+            Assert.Equal((null, 5, i == 0 ? 1 : 0), (asked.Refusal, Points, taken[Keys.Rewards.Value]![Keys.Rewards.Value]!.AsArray().Count));
         }
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
         Assert.False(profile.Series[0].Rewards.IsWaiting);

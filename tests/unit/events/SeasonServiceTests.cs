@@ -37,8 +37,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(Ask(new GSJoinEventRequest(_season.UID, _event, null)));
         Drive();
         int points = _events.GetCurrentGPEventProfile(_event)!.Points;
-        Assert.True(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
-        Assert.False(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
+        for (int i = 0; i < 2; i++) Assert.True(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
         // A season without an end has no prize, and what its grands prix bring came at once.
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         float tickets = Player.WalletProfile.GetCurrency(Consumable.KivoTicket);
@@ -82,9 +81,11 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.Equal(Pool, _events.GetCurrentGPEventProfile(_event)!.LeagueTier);
         Assert.True(Ask(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, leagueTier: 3)));
         Assert.Contains(boards!.Single(static board => board.Tier == -1).Rows, row => row.Login == Player.ServerUID);
-        Assert.False(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
+        float resources = Player.WalletProfile.ResourcePoints;
+        Assert.True(Ask(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal((tickets, resources), (Player.WalletProfile.GetCurrency(Consumable.KivoTicket), Player.WalletProfile.ResourcePoints));
         Assert.Equal(1, Player.DrivingRecords.JoinedGPEventsCount);
 
         void Drive()
@@ -101,6 +102,26 @@ public sealed class SeasonServiceTests : SignedInTest
         }
 
         GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_season.UID, eventUID, null, serie);
+    }
+
+    /// <summary>First places at the wanted times lead to the best tier, however many grands prix there are. So does the best of the game's own drivers in the best league.</summary>
+    [Fact]
+    public void EachSeasonsPrizesCanBeWon()
+    {
+        var drivers = new Servers.SeasonDrivers(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
+        foreach (GrandPrixSeason season in _rules.Seasons)
+        {
+            List<GrandPrixTier> tiers = _rules.TiersOf(season);
+            bool hasEnd = season.End < DateTime.MaxValue;
+            Assert.All(tiers, tier => Assert.Equal(hasEnd, tier.RewardOf(Pool) is { KivoTickets: > 0, ResourcePoints: > 0 }));
+            foreach (int pool in season.LeaguePools.Values)
+            {
+                int won = season.Events.Sum(prix => _rules.SeriesOf(prix).Sum(serie => serie.Sessions.Sum(session => Servers.GrandPrixEvents.CountPoints(
+                    serie, session, session.Objectives[pool], session.IsRank ? 1 : session.Objectives[pool].Value, session.Objectives[pool].SubValue))));
+                long best = hasEnd && pool == season.LeaguePools.Values.Min() ? drivers.InSeason(_rules, season, pool, season.End)[0].Points : won;
+                Assert.True(Math.Min(won, best) >= tiers[^1].Points, $"{season.UID}, league {pool}: {won} and {best} of {tiers[^1].Points}");
+            }
+        }
     }
 
     /// <summary>The way there are e-sport missions, and it costs nothing.</summary>
@@ -145,6 +166,41 @@ public sealed class SeasonServiceTests : SignedInTest
         UnconfirmedScores.Add(score with { Id = "lost too", SessionUID = -5 });
         UnconfirmedScores.SendAll(Player);
         StepUntil(() => StoredPrefsHelper.TryGetString("UnconfirmedScores", out string waiting) && !waiting.Contains("lost"));
+    }
+
+    /// <summary>A season of the best league is rewarded when time goes on, once, and takes part of the cups once.</summary>
+    [Fact]
+    public void AClockThatWasWrongEndsNoSeasonTwice()
+    {
+        At(7);
+        Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"]) = (0, 1, 7500));
+        At(5);
+        Assert.Equal((0, 7500), Count());
+        At(7);
+        Assert.Equal((1, 7500), Count());
+        At(9);
+        Assert.Equal((2, 6000), Count());
+        Change(static player => player["ranking"]!["cupsPoints"] = 7100);
+        At(7);
+        Assert.Equal((2, 7100), Count());
+        List<KivoLeaderboardElite>? boards = null;
+        foreach ((string season, int most) in new[] { ("2026-6", 2), ("2026-8", 1) })
+        {
+            Assert.True(Ask(new GSGetEliteLeaderboardRequest(season, (_, found) => boards = found, 1)));
+            Assert.Equal(most, boards!.Count);
+        }
+        At(8);
+        Assert.Equal((2, 6000), Count());
+        At(9);
+        Assert.Equal((3, 6000), Count());
+
+        (int Rewards, int Cups) Count() => (Player.Ranking.PendingEliteSeasonRewards.Count, Player.Ranking.CupsPoints);
+
+        void At(int month)
+        {
+            Time.Now = new DateTimeOffset(2026, month, 20, 12, 0, 0, TimeSpan.Zero);
+            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        }
     }
 
     /// <summary>A season of the best league ends with a reward, and with fewer cups for who had many.</summary>

@@ -20,7 +20,7 @@ public sealed class ClockTests : GameTest
     public void TimeRunsFromTheServersReference()
     {
         Assert.Equal(DateTime.UtcNow, ZorvikTime.UtcNow, TimeSpan.FromSeconds(5));
-        Assert.Equal(DateTime.Now, ZorvikTime.Now, TimeSpan.FromSeconds(5));
+        Assert.Equal(DateTime.UtcNow, ZorvikTime.Now, TimeSpan.FromSeconds(5));
         Assert.False(_clock.IsTimeValid);
 
         int heard = 0;
@@ -79,6 +79,53 @@ public sealed class ClockTests : GameTest
         Assert.Equal(1, _server.Requests);
     }
 
+    /// <summary>In a duel it must not be asked; a failed question is asked once more.</summary>
+    [Fact]
+    public void AfterASleepTheTimeIsAskedAnew()
+    {
+        AddNetwork();
+        var system = new SystemTime { Now = Reference };
+        _clock.SystemTime = system;
+        int jumps = 0;
+        _clock.TimeJumpedEvent += () => jumps++;
+        _clock._InitializeReference(Reference);
+        _clock.AllowServerTimeUpdate(true);
+        Pass(90);
+        Assert.Equal((0, 0), (_server.Requests, jumps));
+
+        _clock.AllowServerTimeUpdate(false);
+        system.Now += TimeSpan.FromHours(9);
+        Pass(5);
+        Assert.Equal(0, _server.Requests);
+        _clock.AllowServerTimeUpdate(true);
+        Pass(2);
+        Assert.Equal(1, _server.Requests);
+        _server.Reply(false, default);
+        Pass(2);
+        Assert.Equal((2, 0), (_server.Requests, jumps));
+        _server.Reply(true, system.Now.UtcDateTime);
+        Assert.Equal((system.Now.UtcDateTime, 1), (ZorvikTime.UtcNow, jumps));
+
+        // The player has set the clock back.
+        system.Now -= TimeSpan.FromHours(3);
+        Pass(2);
+        for (int i = 0; i < 3; i++)
+        {
+            _server.Reply(false, default);
+            Pass(2);
+        }
+        Assert.Equal((4, 1), (_server.Requests, jumps));
+
+        void Pass(int seconds)
+        {
+            for (int i = 0; i < seconds; i++)
+            {
+                system.Now += TimeSpan.FromSeconds(1);
+                GameLoop.Step(1.0);
+            }
+        }
+    }
+
     [Theory]
     [InlineData(-1f, 100_000.0, false)]
     [InlineData(30f, 1800.0, false)]
@@ -126,6 +173,13 @@ public sealed class ClockTests : GameTest
         protected override void CreateHttpClient()
         {
         }
+    }
+
+    private sealed class SystemTime : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => Now;
     }
 
     private sealed class TimeServer() : ForwardingRequestHelper(null!), IRequestHelper

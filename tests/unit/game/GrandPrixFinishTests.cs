@@ -118,5 +118,8 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         // He sees what it has brought, and how the season has ended.
         for (int i = 0; i < 30 && Scenes.FindComponent<GPEventRewardPopup>() is not { IsOpen: true }; i++) OneDevice.Tap(Key.Return);
         Assert.True(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
+        // The services have paid the qualification already, and nobody is held by it.
+        for (int i = 0; i < 60 && Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen; i++) OneDevice.Tap(Key.Return);
+        Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
     }
 }

@@ -79,6 +79,29 @@ public sealed class SeasonClockTests : ShippedGameTest
         }
     }
 
+    /// <summary>The services are awake at once, while the game has counted no time.</summary>
+    [Fact]
+    public void AComputerThatHasSleptShowsTheSeasonOfToday()
+    {
+        LiveOn(2027, 4, 30);
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        ZorvikTime.Instance.SystemTime = Time;
+        StepFrames(120);
+        int[] former = FindOpen();
+        LiveOn(2027, 5, 4);
+        StepFrames(240);
+        Assert.Equal(new DateTime(2027, 5, 4), ZorvikTime.UtcNow.Date);
+        Assert.NotEqual(former, FindOpen());
+
+        static int[] FindOpen()
+        {
+            var agents = new List<GPEventSeasonAgent>();
+            SeasonalManager.Instance.RetrieveOngoingSeasonalAgents(agents);
+            return [.. agents.Select(static agent => agent.ContentDescription!.UniqueID).Order()];
+        }
+    }
+
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
 
     private static string ShowState(GPEventSeasonDescription season)

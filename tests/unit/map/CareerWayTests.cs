@@ -60,6 +60,9 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(Championship.UsedEvent!.Name, Map.ChampionshipMenu!._textChampionshipName.Text);
         InputDriver.Tap(Key.Return);
         AwaitRaceMenu();
+        // What it brings is told, and nothing else.
+        UIRewardItem promise = Assert.Single(Map.ChooseRaceMenu!._racePanel.SceneObject.GetComponentsInChildren<UIRewardItem>());
+        Assert.Contains("420", promise.RewardGroups[0].Text!.Text);
         InputDriver.Tap(Key.Escape);
         AwaitTop<MenuContextChampionship>();
         InputDriver.Tap(Key.Escape);

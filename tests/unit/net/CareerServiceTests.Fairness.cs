@@ -3,6 +3,8 @@ using QuorProfile;
 using Social;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -30,6 +32,36 @@ public sealed partial class CareerServiceTests
 
         bool Pays(TimeSpan ago) => Hear<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career,
             new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, Time.Now - ago), (_, rewards) => heard(rewards is { Count: > 0 }), null));
+    }
+
+    /// <summary>The services count the stars that they have paid, whatever the game has told before.</summary>
+    [Fact]
+    public void ARaceOfAChampionshipPaysWhatItPromises()
+    {
+        GameManager.Instance.ServerSettings = DataAsset.Create<ServerSettings>();
+        Assert.True(SignIn());
+        Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        var race = (RewardStar)MapElementCatalog.Current!.FindMapElementRace(FirstRace)!.GetInstantReward()!;
+        QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 3);
+        _career._ResetDirtyFlags();
+        CareerConnection.SendProgress();
+        StepUntil(() => !_career.HasUnsentProgress);
+        Assert.Equal(Promise(owned: 0, reached: 1), Drive(rank: 3));
+        // Nobody is there again so soon. The stars wait for him.
+        Assert.Equal(0, Drive(rank: 1));
+        Time.Now += _oneRace;
+        Assert.Equal(Promise(owned: 1, reached: 3), Drive(rank: 1));
+        Time.Now += _oneRace;
+        int again = Drive(rank: 1);
+        Assert.Equal(race.GetRewardsForFullStars(3)[0].Value, again);
+        Assert.InRange(Promise(owned: 0, reached: 3), 2 * again, 3 * again);
+        Time.Now += _oneRace;
+        Assert.InRange(Drive(rank: 4), 1, Promise(owned: 3, reached: 1));
+
+        int Promise(int owned, int reached) => Enumerable.Range(1, reached).Sum(star => race.GetConsumableTotalForStar(Consumable.ResourcePoint, star, owned));
+
+        int Drive(int rank) => Hear<int>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now, rank),
+            (_, lists) => heard(lists!.SelectMany(static list => list.GetRewardsByType(Consumable.ResourcePoint)).Sum(static reward => reward.Value)), null));
     }
 
     /// <summary>In place of the challenge that he sees there is another one under its number.</summary>
@@ -107,8 +139,8 @@ public sealed partial class CareerServiceTests
     }
 
     /// <summary>As a device tells it that has kept it since.</summary>
-    private sealed class OldRun(string account, int eventId, int race, float seconds, DateTimeOffset driven) : QuorGhostInfo(account, "", race, eventId, "",
-        GameManager.DunvikGameModes.Derby, 7, 1.5f, new QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 }, seconds, 1, 7, Platform.PC, false, false, null, null)
+    private sealed class OldRun(string account, int eventId, int race, float seconds, DateTimeOffset driven, int rank = 1) : QuorGhostInfo(account, "", race, eventId, "",
+        GameManager.DunvikGameModes.Derby, 7, 1.5f, new QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 }, seconds, rank, 7, Platform.PC, false, false, null, null)
     {
         public override JSONClass ToJSONString() => Date(base.ToJSONString());
         public override JSONClass ToLightJSONString() => Date(base.ToLightJSONString());

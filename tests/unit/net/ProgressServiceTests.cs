@@ -155,6 +155,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     {
         const string day = "2020-12-24";
         Time.Now = new DateTimeOffset(2020, 12, 23, 23, 0, 0, TimeSpan.Zero);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.False(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
         Time.Now += TimeSpan.FromHours(1);
         Assert.True(Ask(new GSOpenChristmasPassDayRequest(day, Player, null)));
@@ -163,6 +164,16 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Change(static player => player["inventory"]!["Store"] = new JsonArray(new JsonObject { [RewardRecords.Build().HolidayPass] = 1 }));
         Assert.True(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
         Assert.False(Ask(new GSClaimChristmasPassGiftRequest(day, Player, null)));
+
+        // The next holidays want another pass. After a clock that was wrong his own one still holds.
+        foreach ((string later, bool owns) in new[] { ("2021-12-24", false), ("2020-12-25", true), ("2021-12-25", false) })
+        {
+            Time.Now = DateTimeOffset.Parse($"{later}T12:00:00Z");
+            Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+            Assert.True(Ask(new GSOpenChristmasPassDayRequest(later, Player, null)));
+            Assert.Equal(owns, Ask(new GSClaimChristmasPassGiftRequest(later, Player, null)));
+            Assert.Equal(owns, Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
+        }
     }
 
     [Fact]

@@ -185,6 +185,12 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(before - prices[1][currency], Player.WalletProfile.GetCurrency(currency));
 
+        // Back only next year: the prize has waited, the price hasn't.
+        Time.Now += TimeSpan.FromDays(365);
+        progress.CurrentRaceIndex = 4;
+        Assert.False(Refuses(Prize(1)));
+        Assert.True(Refuses(new QuorPurchaseContext(_catalog.GetBundle(prix.PurchasableBundleUniqueID), 1, true, progress)));
+
         QuorPurchaseContext Prize(int tier) => new(prix.RacingTiers[tier].GetPurchasableTierDescription(), 1, true, progress);
     }
 

@@ -265,6 +265,11 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Service.Change([Player.ServerUID], players =>
             Assert.InRange((long)players[0].Data["shopProfile"]![Keys.DailyPack.NextUpdate.Value]!, now.ToUnixTimeMilliseconds(), now.AddDays(1).ToUnixTimeMilliseconds()));
         Time.Now += TimeSpan.FromMinutes(_rules.ResearchTimeInMinutes[Rare]);
+        // Whatever was over when the player asked anything is his, and he has no tickets.
+        Assert.True(Ask(new GSGetServerTimeRequest(null)));
+        Time.Now = now;
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(slot.ComputeTimeLeft() < TimeSpan.Zero);
         Assert.True(Ask(new GSCompleteResearchRequest(Player, slot.UniqueID, null)));
     }
 

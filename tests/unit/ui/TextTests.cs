@@ -38,6 +38,11 @@ public sealed class TextTests : UiTest
         Assert.Equal(one + 40f + one, WidthOf(label, "m<space=1e>m"), 0.01f);
         Assert.Equal(3f * 18.5f, WidthOf(label, "<mspace=18,5>1:m</mspace>"), 0.01f);
         Assert.Equal(3f * 18.5f, WidthOf(label, "<mspace=18.5>1:m</mspace>"), 0.01f);
+        // A style ends what it has opened itself.
+        TextStyles styles = TextStyles.Standard = DataAsset.Create<TextStyles>();
+        styles._styles = [new TextStyle("red", "<#FF0000>"), new TextStyle("big", "<size=200%>")];
+        Assert.Equal(one * 4.5f, WidthOf(label, "<size=150%>m<style=red>m</style>m</size>"), 0.1f);
+        Assert.Equal(one * 3f, WidthOf(label, "<style=big>m</style>m"), 0.1f);
 
         label.Color = new Color(1f, 1f, 1f, 0.5f);
         label.Text = "a<color=#FF0000>b<color=#0000FF80>c</color>d</color>e<#00FF00>f<alpha=#80>g";

@@ -45,6 +45,7 @@ public sealed class QuorGetAvailableEventsRestRequest() : QuorGetEventsRestReque
     protected override bool ReadData(JSONNode data)
     {
         ReadDailyEvents(data);
+        if (data[Keys.Coefficient.Value] is { } coefficients) GameManager.TryGetInstance?.ServerSettings?.RewardConfiguration.SetFromJSON(coefficients);
         return data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.SetAvailableEventsFromJSON(told);
     }
 }

@@ -114,6 +114,7 @@ public sealed class GPEventSeriesRewardPanel : Component
     [Authored] internal Color _completedBackgroundGreen = Color.Green;
 
     private Func<GSConsumeRewardsRequest>? _consumeRewardRequest;
+    private GSConsumeRewardsRequest? _asked;
     private Action? _popupCloseAction;
 
     /// <summary>Of a part of a grand prix, whose answer doesn't name it.</summary>
@@ -175,12 +176,12 @@ public sealed class GPEventSeriesRewardPanel : Component
     {
         if (!_collectRewardButton.Interactable || _consumeRewardRequest is not { } prepare) return;
         _collectRewardButton.Interactable = false;
-        GSManager.Instance.AddRequest(prepare());
+        GSManager.Instance.AddRequest(_asked = prepare());
     }
 
     public void Close()
     {
-        (_consumeRewardRequest, _serieProfile) = (null, null);
+        (_consumeRewardRequest, _asked, _serieProfile) = (null, null, null);
         _popupCloseAction?.Invoke();
     }
 
@@ -207,7 +208,12 @@ public sealed class GPEventSeriesRewardPanel : Component
         if (this == null) return;
         // What has been taken is being revealed now.
         _collectRewardButton.Interactable = !succeed;
-        if (!succeed) return;
+        if (!succeed)
+        {
+            // After a lost connection he tries again. A refusal will stay one.
+            if (_asked is { IsRefused: true }) Close();
+            return;
+        }
         if (profile is null) Logger.LogError(nameof(GPEventSeriesRewardPanel), "on consume reward : gpEvent is null");
         // The answer has brought the money.
         RewardsHelper.Reveal(_serieProfile?.Rewards.RewardLists ?? profile?.RewardLists ?? [], OnRevealed);

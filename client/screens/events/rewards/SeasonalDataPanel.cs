@@ -111,6 +111,7 @@ public sealed class SeasonalDataPanel : PopupWidget
         bool isRanked = eventDescription is null || GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventDescription.UniqueID) is not null;
         _myRankButton.SceneObject.SetActive(isRanked);
         _topRanksButton.SceneObject.SetActive(isRanked);
+        _rewardsButton.SceneObject.SetActive(eventDescription is not null || season.HasRewards);
         if (_rewardsByTier.Count == 0) Logger.LogWarning(nameof(SeasonalDataPanel), $"No rewards in SeasonDescription GPEventRewardsWithCondition{season.LocalizedName}");
         return true;
     }

@@ -35,10 +35,10 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
             return;
         }
         _endSeasonDescription = GetEndSeasonDescription(season);
-        bool hasTiers = season.GPEventRewardsWithCondition.Count > 0;
+        bool hasTiers = season.HasRewards;
         if (!hasTiers) Logger.LogWarning(GetType().Name, $"No rewards in SeasonDescription GPEventRewardsWithCondition{season.LocalizedName}");
         _tier.SceneObject.SetActive(hasTiers);
-        _rankTabWidget.ShowTiers(season.GPEventRewardsWithCondition, SelectTierItem);
+        _rankTabWidget.ShowTiers(hasTiers ? season.GPEventRewardsWithCondition : [], SelectTierItem);
         if (hasTiers) _rankTabWidget.SelectRank(0, silentSelect: false);
     }
 

@@ -1,0 +1,52 @@
+using System.Text.Json.Nodes;
+using Zorvik.Network;
+using Keys = Zorvik.Network.QuorServer.Parameters;
+
+namespace Zorvik.Servers;
+
+/// <summary>What races on the map bring. In championships whoever is on the podium is paid for each star that he has reached.</summary>
+internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
+{
+    /// <summary>Totals are multiples of it, as games reckon them.</summary>
+    private const float Round = 5f;
+
+    /// <summary>In a career, by race: how many stars were paid. Games tell a new star before they ask what it brings.</summary>
+    private const string PaidStars = "paidStars";
+
+    private const int MostRivals = 30;
+
+    /// <summary>From which games reckon what they promise: star 0 stands for one that is won again.</summary>
+    public JsonArray ShowParts() => [.. rules.Stars.Parts.Prepend(rules.Stars.Again).Select(static (part, star) => (JsonNode)new JsonObject
+    {
+        [Keys.Star.Value] = star, [Keys.ValueList.Value] = new JsonArray(new JsonObject { [Keys.Currency.Value] = "ResourcePoint", [Keys.Value.Value] = part }),
+    })];
+
+    /// <param name="run">As the game tells it.</param>
+    public JsonArray Pay(CareerEvent asked, JsonObject run, CareerRace race)
+    {
+        (int id, int raceId) = (Told.Int(run[Keys.Event.Value]), Told.Int(run[Keys.Race.Value]));
+        int rivals = Math.Clamp(Told.Int(run[Keys.Count.Value]), 0, MostRivals), rank = Math.Clamp(Told.Int(run[Keys.Rank.Value]), 1, rivals + 1);
+        int[] stars = PayStars(asked.Career, id, raceId, rivals > 0 ? rules.Stars.Parts.Count + 1 - rank : 0);
+        // The last one gets a quarter, and so does who drives alone.
+        double share = (rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals) * race.BestSeconds / 60.0;
+        var pack = new RewardPack { ResourcePoints = stars.Length > 0 ? 0 : (int)(rules.Race.ResourcePoints * share), Experience = (int)(rules.Race.Experience * share) };
+        return [.. stars.Select(static points => new RewardPack { ResourcePoints = points }).Prepend(pack).Select((each, star) => (JsonNode)rewards.Pay(asked, each, WaitingRewards.Race,
+            new JsonObject { [Keys.Event.Value] = id, [Keys.Race.Value] = raceId, [Keys.Star.Value] = star }))];
+    }
+
+    /// <summary>The points of each, from the first star on. None where there are no stars to win.</summary>
+    private int[] PayStars(JsonObject career, int id, int raceId, int reached)
+    {
+        if (reached < 1 || !rules.Stars.Races.TryGetValue(raceId, out RaceStars? race)
+            || !rules.Zones.Exists(zone => zone.Championships.GetValueOrDefault(id)?.Contains(raceId) == true)) return [];
+        if (career[PaidStars] is not JsonObject all) career[PaidStars] = all = [];
+        int owned = Told.Int(all[$"{raceId}"]);
+        if (reached > owned) all[$"{raceId}"] = reached;
+        return [.. Enumerable.Range(0, reached).Select(star =>
+        {
+            bool isNew = star >= owned;
+            float total = race.Points * ((isNew ? 1f : rules.Stars.Again) * rules.Stars.Parts[star]) + (isNew ? race.Once.ElementAtOrDefault(star) : 0);
+            return (int)((int)(total / Round) * Round);
+        })];
+    }
+}
