@@ -77,7 +77,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Win(race);
         // The services don't believe that he was so fast.
         ExpectError("Network.QuorGhostUploadRest");
-        menus.Choose("Quit");
+        menus.Choose("Go on");
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
