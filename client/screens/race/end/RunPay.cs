@@ -9,6 +9,9 @@ namespace Zorvik.Race.UI;
 /// <summary>On the result of a race of the map: what the services have paid for it, and in a contest the player's place. Both come when they have answered.</summary>
 public sealed class RunPay : Component
 {
+    private static readonly (Consumable Kind, string Sign)[] _kinds =
+        [(Consumable.ResourcePoint, TextIcon.RESOURCE_POINTS), (Consumable.KivoTicket, TextIcon.KIVO_TICKETS), (Consumable.XP, "XP")];
+
     [Authored] internal Label _pay = null!;
     [Authored] internal LocalizedRichText _place = null!;
 
@@ -32,10 +35,8 @@ public sealed class RunPay : Component
 
     private void OnPaid(List<RewardListRace> lists)
     {
-        string[] sums = [.. ((Consumable Kind, string Sign)[])[(Consumable.ResourcePoint, TextIcon.RESOURCE_POINTS), (Consumable.KivoTicket, TextIcon.KIVO_TICKETS), (Consumable.XP, TextIcon.XP_CURRENCY)]
-            .Select(each => (each.Sign, Sum: lists.SelectMany(static list => list.Rewards).Where(reward => reward.Type == each.Kind).Sum(static reward => reward.Value)))
-            .Where(static each => each.Sum > 0).Select(static each => $"+{each.Sum} {each.Sign}")];
-        _pay.Text = string.Join("    ", sums);
+        _pay.Text = string.Join("    ", _kinds.Select(each => (each.Sign, Sum: lists.SelectMany(static list => list.Rewards).Where(reward => reward.Type == each.Kind).Sum(static reward => reward.Value)))
+            .Where(static each => each.Sum > 0).Select(static each => $"+{each.Sum} {each.Sign}"));
         if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { EventId: > 0 and var id } || MapElementCatalog.Current is not { } map || !map.ContainsEvent(id) || map.FindMapElementEvent(id) is not EventPvP) return;
         LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync([id], new RankingBoardAsyncCallback((isSuccess, board, _, _) =>
         {
