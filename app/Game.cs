@@ -112,7 +112,7 @@ internal static class Game
         {
             server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
             services.Dispose();
-        });
+        }, host.GuestTest);
     }
 
     /// <summary>Strangers who send nonsense mustn't fill the disk with it.</summary>
@@ -126,19 +126,20 @@ internal static class Game
     /// <summary>Until the game ends.</summary>
     private static void Use(StartedServices services)
     {
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Social.Club.Invitation) = (services.Handler, services.Duels, services.Invitation);
+        (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Club.Invitation, Club.GuestTest) = (services.Handler, services.Duels, services.Invitation, services.GuestTest);
         GameLoop.Ended += End;
 
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Social.Club.Invitation) = (WebTransfer.CreateNetwork(), null, null);
+            (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Club.Invitation, Club.GuestTest) = (WebTransfer.CreateNetwork(), null, null, null);
             services.End?.Invoke();
         }
     }
 
     /// <param name="Invitation">For others to join. None where nobody can.</param>
-    private sealed record StartedServices(HttpMessageHandler Handler, IDuelGate? Duels, ServerInvitation? Invitation, Action? End);
+    /// <param name="GuestTest">Whether others have joined.</param>
+    private sealed record StartedServices(HttpMessageHandler Handler, IDuelGate? Duels, ServerInvitation? Invitation, Action? End, Func<bool>? GuestTest = null);
 
     private sealed class Entrance(Task<StartedServices> starting) : HttpMessageHandler
     {

@@ -25,18 +25,16 @@ internal sealed partial class AssetsBuild
     /// <summary>Only now is it known what there is, and so which version.</summary>
     private void WriteDownloads()
     {
-        string managerFile = Path.Combine(folder, ContentPaths.ResourcesOf(nameof(Downloads)) + ContentFolder.BundleEnding);
-        string versionFile = Path.Combine(folder, DownloadFolder.Name, DownloadFolder.VersionFile);
+        string managerFile = ContentPaths.ResourcesOf(nameof(Downloads)) + ContentFolder.BundleEnding, versionFile = $"{DownloadFolder.Name}/{DownloadFolder.VersionFile}";
         BundleState[] downloads = [.. Downloads];
         if (downloads.Length == 0)
         {
-            if (File.Exists(managerFile)) File.Delete(managerFile);
-            if (File.Exists(versionFile)) File.Delete(versionFile);
+            Delete([managerFile, versionFile]);
             return;
         }
 
         string version = ContentHash.Of(Encoding.UTF8.GetBytes(string.Join('\n', downloads.Select(static bundle => $"{bundle.Name} {bundle.Hash}")))).ToString()[..VersionLength];
-        SafeFile.Write(versionFile, Encoding.UTF8.GetBytes(new JSONClass
+        WriteList(versionFile, Encoding.UTF8.GetBytes(new JSONClass
         {
             [DownloadFolder.VersionKey] = version,
             [DownloadFolder.SumsKey] = new JSONArray(downloads.Select(static bundle => new JSONClass
@@ -53,6 +51,6 @@ internal sealed partial class AssetsBuild
         })];
         var writer = new BundleWriter(ContentPaths.ResourcesOf(nameof(Downloads)));
         writer.Add($"Singletons/{manager.Name}", manager);
-        SafeFile.Write(managerFile, writer.Write());
+        WriteList(managerFile, writer.Write());
     }
 }

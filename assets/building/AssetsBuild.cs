@@ -20,6 +20,18 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
 
     public BuildReport Run()
     {
+        try
+        {
+            return BringUpToDate();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new UnwritableContentException(folder, error);
+        }
+    }
+
+    private BuildReport BringUpToDate()
+    {
         long start = Stopwatch.GetTimestamp();
         string code = CodeFingerprint.NameOfCode(pieces);
         _codeIsOld = code == _state.Code;
@@ -35,13 +47,16 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             Resources.Close();
         }
 
-        if (_built.Count + _taken + gone.Length > 0 || !_codeIsOld)
+        bool isNew = _built.Count + _taken + gone.Length > 0 || !_codeIsOld || _state.Lists.Count == 0
+            || !_state.Lists.All(list => IsWhole(new FileInfo(Path.Combine(folder, list.Key)), list.Value));
+        if (isNew)
         {
+            _state.Lists.Clear();
             WriteManifest();
             WriteDownloads();
         }
         if (_built.Count > 0) store?.CleanUp();
-        if (_built.Count + _taken + gone.Length + _failed.Count > 0 || !_codeIsOld)
+        if (isNew || _failed.Count > 0)
         {
             _state.Code = code;
             _state.Save(folder);
@@ -101,7 +116,8 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         {
             Ensure(piece);
         }
-        catch (Exception error)
+        // Nor could any other be kept.
+        catch (Exception error) when (error is not UnwritableContentException)
         {
             _current.Add(piece);
             _failed.Add(NameOf(piece));
@@ -195,7 +211,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     private void Delete(IEnumerable<string> files)
     {
         foreach (string file in files.Except(_state.Pieces.Values.SelectMany(static piece => piece.Outputs.Keys)))
-            if (ContentFolder.Within(folder, file) is { } path) File.Delete(path);
+            if (ContentFolder.Within(folder, file) is { } path && File.Exists(path)) File.Delete(path);
     }
 
     /// <summary>Lists every content bundle for the game, those to be downloaded included.</summary>
@@ -208,6 +224,12 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         manifest.Complete();
         var writer = new BundleWriter(ContentPaths.ManifestName);
         writer.Add(manifest.Name, manifest);
-        SafeFile.Write(Path.Combine(folder, ContentPaths.Bundles, ContentPaths.ManifestName), writer.Write());
+        WriteList($"{ContentPaths.Bundles}/{ContentPaths.ManifestName}", writer.Write());
+    }
+
+    private void WriteList(string file, byte[] content)
+    {
+        _state.Lists[file] = ContentHash.Of(content).ToString();
+        SafeFile.Write(Path.Combine(folder, file), content);
     }
 }

@@ -4,6 +4,10 @@ namespace Zorvik.Assets;
 public sealed record BuildReport(IReadOnlyList<string> Built, IReadOnlyList<string> Failed, IReadOnlyList<string> EmptyReferences,
     TimeSpan Duration);
 
+/// <summary>The disk is full, or the game mustn't write there. The text is for whoever wants to play.</summary>
+public sealed class UnwritableContentException(string folder, Exception reason) : InvalidOperationException(
+    $"Kivo Racing can't keep its circuits, cars and sounds in {folder}. Make room on that disk, or let the game write there.\n\n{reason.Message}", reason);
+
 /// <summary>Makes everything that the game ships, as far as it is stale.</summary>
 public static class AssetsBuilder
 {

@@ -13,6 +13,9 @@ internal sealed class BuildState
     public string Code { get; set; } = "";
     public SortedDictionary<string, PieceState> Pieces { get; set; } = new(StringComparer.Ordinal);
 
+    /// <summary>Files that tell what there is, with the hashes of their content.</summary>
+    public SortedDictionary<string, string> Lists { get; set; } = new(StringComparer.Ordinal);
+
     /// <summary>All content was made before.</summary>
     [JsonIgnore]
     public DateTime SavedAt { get; private set; }

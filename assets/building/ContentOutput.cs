@@ -90,8 +90,14 @@ public sealed class ContentOutput
         {
             string path = ContentFolder.Within(folder, file) ?? throw new ArgumentException($"{file} lies outside of the content folder");
             _state.Outputs[file] = ContentHash.Of(content).ToString();
-            if (!System.IO.File.Exists(path) || !System.IO.File.ReadAllBytes(path).AsSpan().SequenceEqual(content))
-                SafeFile.Write(path, content);
+            try
+            {
+                if (!System.IO.File.Exists(path) || !System.IO.File.ReadAllBytes(path).AsSpan().SequenceEqual(content)) SafeFile.Write(path, content);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                throw new UnwritableContentException(folder, error);
+            }
         }
     }
 

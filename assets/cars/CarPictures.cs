@@ -17,12 +17,13 @@ internal sealed class CarPictures : ContentPiece
             CarPlan car = VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) };
             Add(SeriesPictures.TopViewOf(team), car);
             AddSideFrontView(team, car, content);
+            AddFrontView(team.ShortName, car, content);
         }
         // The academy has one car of each maker.
         for (int i = 0; i < VehicleModels.Cars.Length; i++)
         {
             Add(SeriesPictures.TopViewOf(SeriesPictures.Academy) + (i == 0 ? "" : $"{i + 1}"), VehicleModels.Cars[i]);
-            AddFrontView(VehicleModels.Cars[i], content);
+            AddFrontView(VehicleModels.Cars[i].Name, VehicleModels.Cars[i], content);
         }
 
         void Add(string path, CarPlan car)
@@ -46,10 +47,10 @@ internal sealed class CarPictures : ContentPiece
         content.Bundle(BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant(), texture, new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = texture.Name });
     }
 
-    private static void AddFrontView(CarPlan car, ContentOutput content)
+    private static void AddFrontView(string name, CarPlan car, ContentOutput content)
     {
         var picture = new MeshPicture(Width, FrontHeight, new Vector3(2.2f, 1.6f, 8f), new Vector3(0f, 0.4f, 0.4f), FrontView).CutOut(isLit: true);
         picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
-        content.Bundle(BundlePaths.CarFrontViews + car.Name.ToLowerInvariant(), picture.Finish(car.Name));
+        content.Bundle(BundlePaths.CarFrontViews + name.ToLowerInvariant(), picture.Finish(name));
     }
 }

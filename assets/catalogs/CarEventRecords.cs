@@ -41,10 +41,10 @@ internal sealed class CarEventRecords : IPurchaseEntries
             _name = string.Create(CultureInfo.InvariantCulture, $"{team.Car} {first:yyyy-MM}"), _mapElementEventId = SeriesIds.MapLentCarContests, _purchasableBundleUniqueID = CarOf(month),
             _uiSettings = new()
             {
-                _carPanelBackground = $"Car{month % _lands.Length}", _testDriveButton = $"Car{month % _lands.Length}", _carEventButton = $"Car{month % _lands.Length}",
+                _carPanelBackground = ChampionshipSlides.CarOf(team), _testDriveButton = ChampionshipSlides.CarOf(team), _carEventButton = ChampionshipSlides.CarOf(team),
                 _constructorLogo = $"Crest{month % _lands.Length}",
             },
-            _discountImagePath = CarEventOffer.ImageName, _discountLocalizedKey = "CAREVENT_OFFER",
+            _discountImagePath = CarEventOffer.ImageOf(team), _discountLocalizedKey = "CAREVENT_OFFER",
             _agentPreview = new() { _utcStart = first, _utcEnd = begin, _vehicleSettings = Lend(team), _raceUID = SeriesIds.MapPackRaces },
             _agentOngoing = new() { _utcStart = begin, _utcEnd = end, _vehicleSettings = Lend(team) },
             _agentClosed = new() { _utcStart = end, _utcEnd = first.AddMonths(1), _vehicleSettings = Lend(team) },

@@ -195,11 +195,11 @@ internal static partial class ResearchRecords
 
     public static int Rarities => _partsPerRarity.Length;
 
-    /// <summary>What the races of the tutorial bring: first parts to fit, then copies for a better one.</summary>
+    /// <summary>What the races of the tutorial bring: first parts to fit, then a copy of each, so that any of them can become better.</summary>
     internal static List<int> FindLessonParts(int step)
     {
         int[] first = [.. Places.Where(static part => part is { Rarity: 0, Place: 0 }).Select(static part => part.UID)];
-        return step == 0 ? [first[^1], first[0], first[1]] : [first[^1], first[^1], first[2]];
+        return step < 2 ? [first[^1], first[0], first[1]] : [first[^1], first[^1], first[2]];
     }
 
     private static Dictionary<int, ResearchPart> BuildParts() => Places.ToDictionary(static part => part.UID, static part =>

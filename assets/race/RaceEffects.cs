@@ -53,6 +53,8 @@ internal static class RaceEffects
         // Wide enough to be seen on both sides of the car, and from within it.
         (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
         (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);
+        // They rise as high as they are long, and mustn't hide the cars behind them.
+        (line._imageLength, line._imageInterval) = (0.55f, 0.7f);
     });
 
     /// <summary>
@@ -60,7 +62,7 @@ internal static class RaceEffects
     /// </summary>
     private static Texture Strip()
     {
-        Texture strip = Picture.Compute("Strip of the racing line", 4, 32, static (_, far) => Color.White.WithAlpha(0.85f * (1f - far)));
+        Texture strip = Picture.Compute("Strip of the racing line", 4, 32, static (_, far) => Color.White.WithAlpha(0.7f * (1f - far)));
         strip.Wrap = WrapMode2D.Clamp;
         return strip;
     }

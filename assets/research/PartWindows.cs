@@ -1,8 +1,11 @@
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Tutorial;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -14,10 +17,10 @@ internal static class PartWindows
     private const float WideWidth = 1240f;
 
     /// <summary>A better level, and copies that nobody needs.</summary>
-    public static void Add(UiRect popups)
+    public static void Add(MenuParts menu)
     {
-        AddUpgrade(popups);
-        AddRecycling(popups);
+        AddUpgrade(menu);
+        AddRecycling(menu.Popups);
     }
 
     /// <summary>What a blueprint has become.</summary>
@@ -63,13 +66,12 @@ internal static class PartWindows
         return window;
     }
 
-    private static void AddUpgrade(UiRect popups)
+    private static void AddUpgrade(MenuParts menu)
     {
-        var root = Window<PopupWidget>(popups, "Better part", out UiRect room);
+        var root = Window<PopupWidget>(menu.Popups, "Better part", out UiRect room);
         var window = root.SceneObject.AddComponent<RnDUpgradeMenu>();
-        DialogFrame dialog = Prepare(window, root, room, "R&D_UPGRADE_ABOUT", "R&D_UPGRADE_REWARD");
-        HorizontalLayout before = Middle(dialog.Content, PartCards.LargeHeight), after = Middle(dialog.Content, PartCards.LargeHeight);
-        (window._preUpdatePanel, window._postUpdatePanel) = (before.SceneObject, after.SceneObject);
+        DialogFrame dialog = Prepare(window, root, room, "R&D_UPGRADE_ABOUT", "R&D_UPGRADE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
+        LessonAnchors.Mark(menu.Menu, before, TutorialHighlightAnchorType.RnDStats);
         window._currentState = PartCards.Overview(before);
         VerticalLayout change = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(230f, PartCards.LargeHeight);
         UiKit.Shape(change, UiShapes.Next, UiStyle.Good, "Becomes").Sized(height: 90f).KeepsShape = true;
@@ -85,9 +87,8 @@ internal static class PartWindows
     {
         var root = Window<PopupWidget>(popups, "Copies", out UiRect room);
         var window = root.SceneObject.AddComponent<RnDRecycleMenu>();
-        DialogFrame dialog = Prepare(window, root, room, "R&D_RECYCLE_ABOUT", "R&D_RECYCLE_REWARD");
-        HorizontalLayout before = Middle(dialog.Content, PartCards.LargeHeight), after = Middle(dialog.Content, PartCards.LargeHeight);
-        (window._preUpdatePanel, window._postUpdatePanel) = (before.SceneObject, after.SceneObject);
+        DialogFrame dialog = Prepare(window, root, room, "R&D_RECYCLE_ABOUT", "R&D_RECYCLE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
+        (window._spareText, window._neededText) = (Text("R&D_RECYCLE_ABOUT"), Text("R&D_RECYCLE_NEEDED"));
         window._preRecycleOverview = PartCards.Overview(before);
         VerticalLayout worth = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(360f, PartCards.LargeHeight);
         Label each = UiKit.Fit(UiKit.Text(worth, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 44f).Says("R&D_RECYCLE_EACH");
@@ -101,12 +102,17 @@ internal static class PartWindows
         End(window, root, dialog.Answer(window.OnRecycleClicked, isMain: true), "R&D_RECYCLE");
     }
 
-    private static DialogFrame Prepare<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward) where T : RnDPartPopup<T>
+    /// <summary>What is asked goes with the cards that it is about.</summary>
+    private static DialogFrame Prepare<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward, out HorizontalLayout before,
+        out HorizontalLayout after) where T : RnDPartPopup<T>
     {
         window._root = root;
         var dialog = new DialogFrame(room, WideWidth);
         window._titlePopup = dialog.Title.Says("R&D_UPGRADE_TITLE").Localized();
-        window._contentPopup = dialog.Body.Says(about).Localized();
+        VerticalLayout question = UiKit.Column(dialog.Content, UiStyle.Gap);
+        window._contentPopup = UiKit.Paragraph(question, UiStyle.Plain).Says(about).Localized();
+        (before, after) = (Middle(question, PartCards.LargeHeight), Middle(dialog.Content, PartCards.LargeHeight));
+        (window._preUpdatePanel, window._postUpdatePanel) = (question.SceneObject, after.SceneObject);
         window._rewardContent = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold).Sized(height: 40f).Says(reward).Localized();
         return dialog;
     }

@@ -7,10 +7,11 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>The colours of everything about parts, for whoever shows some, and the pictures that are kept at hand.</summary>
 internal sealed class ResearchLook : SharedAssets, IStartManagers
 {
+    /// <summary>The medium grey lies beside values that don't change: there is nothing to see.</summary>
     public static readonly RnDColorPalette Palette = new()
     {
         Name = nameof(RnDColorPalette),
-        _darkGrey = UiStyle.Panel, _mediumGrey = UiStyle.Raised, _lightGrey = UiStyle.Line, _white = UiStyle.Text, _accent = UiStyle.Text,
+        _darkGrey = UiStyle.Panel, _mediumGrey = Color.Clear, _lightGrey = UiStyle.Line, _white = UiStyle.Text, _accent = UiStyle.Text,
         _regularRarity = Color.FromHex(0x8FA0C8), _rareRarity = UiStyle.Sky, _epicRarity = Color.FromHex(0xA45CF0), _legendaryRarity = UiStyle.Gold,
         _chip = UiStyle.Raised, _good = UiStyle.Good, _bad = UiStyle.Accent, _lightBad = UiStyle.AccentBright,
         _researchPoints = UiStyle.Sky, _promoColor = UiStyle.Gold, _vipColor = UiStyle.Gold,

@@ -49,7 +49,7 @@ internal sealed class ResearchPage : IMenuArea
         box.SceneObject.SetActive(false);
         ResearchStrip.Add(menu);
         AddLargeCard(UiKit.Box(menu.Menu, "Large card").Fill(), large);
-        PartWindows.Add(menu.Popups);
+        PartWindows.Add(menu);
 
         menu.AddPage(MenuParts.Research, MainMenuPage.RnD, "R&D_PAGE", panel, [], button =>
         {
@@ -72,7 +72,10 @@ internal sealed class ResearchPage : IMenuArea
         index._statBonusText = UiKit.Text(ground, UiStyle.Number, "").At(UiAnchor.TopLeft, 384f, -16f, 120f, 50f);
         VerticalLayout rows = UiKit.Column(ground, 6f).At(UiAnchor.TopLeft, 28f, -86f, width, 5f * BarHeight + 24f);
         RnDPerformanceStat[] shown = [RnDPerformanceStat.Power, RnDPerformanceStat.Aero, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling];
-        stats._stats = [index, .. shown.Select(stat => AddBar(rows, stat)), AddSpider(ground, radius: 96f).At(UiAnchor.MiddleRight, -30f, 0f, 280f, 280f)];
+        RnDSpiderGraph character = AddSpider(ground, radius: 96f).At(UiAnchor.MiddleRight, -30f, 0f, 280f, 280f);
+        stats._stats = [index, .. shown.Select(stat => AddBar(rows, stat)), character];
+        UiKit.Control<ButtonClassic>(UiKit.Shape(character, null, Color.Clear, "Question").Fill()).Calls(character.OnSpiderClicked).Navigation = default;
+        character._spiderPopUp = Tooltips.AddNote(ground, "R&D_CHARACTER").At(UiAnchor.BottomRight, -30f, -190f, 560f, 184f).SceneObject;
         TooltipType[] explained = [TooltipType.RnDPower, TooltipType.RnDAero, TooltipType.RnDLightweight, TooltipType.RnDBraking, TooltipType.RnDHandling];
         for (int i = 0; i < explained.Length; i++)
             Tooltips.Add(ground, explained[i]).At(UiAnchor.TopLeft, 28f + width + 10f, -86f - i * (BarHeight + 6f) - 4f, Tooltips.Size, Tooltips.Size);
@@ -132,7 +135,9 @@ internal sealed class ResearchPage : IMenuArea
     {
         const float height = 132f;
         Image ground = UiKit.Panel(box, UiStyle.Panel, name: "Decks").At(UiAnchor.TopRight, -UiStyle.Margin, -Top - ResearchStrip.Height - 24f, ResearchStrip.Width, height);
-        UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 24f, -10f, 300f, 28f).Says("R&D_DECK");
+        HorizontalLayout title = UiKit.Row(ground, 10f).At(UiAnchor.TopLeft, 24f, -10f, 372f, 28f);
+        UiKit.Text(title, UiStyle.Small, "", UiStyle.Quiet).Says("R&D_DECK");
+        panel._deckSelectedIndexText = UiKit.Text(title, UiStyle.Small, "", UiStyle.Gold);
         HorizontalLayout row = UiKit.Row(ground, 14f).At(UiAnchor.TopLeft, 24f, -42f, 372f, 74f);
         panel._deckSelector = row.SceneObject.AddComponent<RnDDeckSelector>();
         panel._deckSelector._buttons = [AddDeckButton(row), AddDeckButton(row), AddDeckButton(row)];

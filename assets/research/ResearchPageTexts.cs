@@ -10,6 +10,11 @@ internal sealed class ResearchPageTexts : IScreenTexts
         new("R&D_PAGE", "Research", "Recherche", "Forschung", "Investigación", "Ricerca"),
         new("R&D_INDEX", "Car strength", "Force de la voiture", "Stärke des Autos", "Fuerza del coche", "Forza dell'auto"),
         new("R&D_DECK", "Set of parts", "Jeu de pièces", "Teilesatz", "Juego de piezas", "Set di pezzi"),
+        new("R&D_CHARACTER", "What your car is good at: the further out a corner lies, the more of its strength comes from there. Each circuit asks for something else.",
+            "Les points forts de votre voiture : plus un angle est loin, plus sa force vient de là. Chaque circuit demande autre chose.",
+            "Was dein Wagen gut kann: Je weiter außen eine Ecke liegt, desto mehr seiner Stärke kommt von dort. Jede Strecke verlangt etwas anderes.",
+            "Lo que tu coche hace bien: cuanto más lejos está un vértice, más fuerza viene de ahí. Cada circuito pide algo distinto.",
+            "Ciò che la tua auto sa fare: più un angolo è lontano, più forza viene da lì. Ogni circuito chiede altro."),
         new("R&D_POINTS", "Tuning points", "Points de réglage", "Tuningpunkte", "Puntos de ajuste", "Punti assetto"),
         new("R&D_PARTS", "All parts", "Toutes les pièces", "Alle Teile", "Todas las piezas", "Tutti i pezzi"),
         new("R&D_BY_COST", "Points", "Points", "Punkte", "Puntos", "Punti"),
@@ -27,7 +32,7 @@ internal sealed class ResearchPageTexts : IScreenTexts
 
         new("R&D_SLOT_EMPTY", "Win a duel", "Gagnez un duel", "Duell gewinnen", "Gana un duelo", "Vinci un duello"),
         new("R&D_SLOT_START", "Research", "Étudier", "Erforschen", "Investigar", "Studia"),
-        new("R&D_SLOT_DONE", "Take the parts", "Prendre les pièces", "Teile nehmen", "Coger las piezas", "Prendi i pezzi"),
+        new("R&D_SLOT_DONE", "Open", "Ouvrir", "Öffnen", "Abrir", "Apri"),
         new("R&D_SLOT_SECOND", "Beside the other", "En même temps", "Zugleich", "A la vez", "Insieme all'altro"),
 
         new("R&D_BLUEPRINT", "Blueprint: %%rarity%%", "Plan : %%rarity%%", "Bauplan: %%rarity%%", "Plano: %%rarity%%", "Progetto: %%rarity%%"),
@@ -65,6 +70,11 @@ internal sealed class ResearchPageTexts : IScreenTexts
             "Du hast %%count%% Doppelte von %%partType%%, die du nicht brauchst. Das Teil selbst behältst du.",
             "Tienes %%count%% repetidas de %%partType%% que no necesitas. La pieza sigue siendo tuya.",
             "Hai %%count%% doppioni di %%partType%% che non ti servono. Il pezzo resta tuo."),
+        new("R&D_RECYCLE_NEEDED", "The next level of %%partType%% takes %%needed%% copies, and you have %%count%%. The part itself stays yours.",
+            "Le prochain niveau de %%partType%% demande %%needed%% doubles, et vous en avez %%count%%. La pièce elle-même reste à vous.",
+            "Die nächste Stufe von %%partType%% braucht %%needed%% Doppelte, und du hast %%count%%. Das Teil selbst behältst du.",
+            "El próximo nivel de %%partType%% pide %%needed%% repetidas, y tienes %%count%%. La pieza sigue siendo tuya.",
+            "Il prossimo livello di %%partType%% richiede %%needed%% doppioni, e ne hai %%count%%. Il pezzo resta tuo."),
         new("R&D_RECYCLE_REWARD", "You get %%value%% points", "Vous recevez %%value%% points", "Du bekommst %%value%% Punkte", "Recibes %%value%% puntos", "Ricevi %%value%% punti"),
         new("R&D_RECYCLE_EACH", "%%rarity%%"),
     ];

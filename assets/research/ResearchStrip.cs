@@ -60,10 +60,11 @@ internal static class ResearchStrip
         (place._stateEmpty, place._stateNonEmpty) = ([empty.SceneObject], [full.SceneObject]);
         place._boxImage = Blueprint(full, Color.White).At(UiAnchor.TopCenter, 0f, 0f, 70f, 56f);
 
-        UiRect waiting = State(full, UiStyle.Accent), running = UiKit.Box(full, "Running").Fill(), finished = State(full, UiStyle.Good);
+        UiRect waiting = State(full, UiStyle.Accent), running = UiKit.Box(full, "Running").Fill(), finished = UiKit.Box(full, "Finished").Fill();
         Line(waiting, UiStyle.Text).Says("R&D_SLOT_START");
-        Line(finished, UiStyle.Ink).Says("R&D_SLOT_DONE");
-        finished.Glows(0.6f);
+        // The words stay as they are: what shines is the blueprint.
+        UiKit.Panel(finished, UiStyle.Good.WithAlpha(0.45f), UiStyle.Slant, name: "Shine").Fill(-12f, -6f, -12f, 50f).Glows(0.2f);
+        Line(State(finished, UiStyle.Good), UiStyle.Ink).Says("R&D_SLOT_DONE");
         place._remainingTimeText = UiKit.Text(running, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 26f, 180f, 34f);
         place._fastTrackPriceText = UiKit.Text(running, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 180f, 28f);
         (place._stateWaiting, place._stateResearching, place._stateFinished) = ([waiting.SceneObject], [running.SceneObject], [finished.SceneObject]);
@@ -76,9 +77,9 @@ internal static class ResearchStrip
     {
         UiRect ground = UiKit.Panel(full, color, UiStyle.Slant, name: "State").UiRect;
         ground.Pivot = new Vector2(0.5f, 0f);
-        ground.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 2f), new Vector2(12f, 42f));
+        ground.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, -2f), new Vector2(24f, 50f));
         return ground;
     }
 
-    private static Label Line(Component place, Color color) => UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Strong, 23f), "", color, UiAnchor.MiddleCenter)).Fill(7f, 0f, 7f);
+    private static Label Line(Component place, Color color) => UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Strong, 27f), "", color, UiAnchor.MiddleCenter)).Fill(8f, 0f, 8f);
 }

@@ -299,6 +299,7 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<T>(name);
         tile._containerRt = UiKit.Box(tile, "Slides").Fill();
         tile._containerRt.SceneObject.AddComponent<RectMask>();
+        UiKit.Box(tile, "Next by the dots").At(UiAnchor.BottomCenter, 0f, 0f, 220f, DotsHeight - 6f).Pressed(tile.OnDotGroupClicked);
         HorizontalLayout dots = UiKit.Row(tile, 12f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 220f, DotsHeight - 6f);
         tile._dotGroup = dots.Transform;
         tile._dotAppearance = UiKit.Shape(dots, UiShapes.Disc, UiStyle.Text, "Dot").Sized(14f, 14f);

@@ -12,7 +12,7 @@ namespace Zorvik.Assets.Tutorial;
 /// <summary>What the steps of lessons show.</summary>
 internal sealed class LessonPanels : ContentPiece
 {
-    public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", End = Folder + "End", Aids = Folder + "Aids", OverLeagues = Folder + "OverLeagues";
+    public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", Hands = Folder + "Hands", End = Folder + "End", Aids = Folder + "Aids", OverLeagues = Folder + "OverLeagues";
 
     private const string Folder = "GUI/Prefabs/Tutorial/";
     private const float FieldWidth = 560f;
@@ -31,6 +31,7 @@ internal sealed class LessonPanels : ContentPiece
         content.Resource(FirstResearch, new SceneObject("First research").AddComponent<FirstTimeResearchRuntime>().SceneObject);
         content.Bundle(Dialog, MakeDialog());
         content.Bundle(Name, MakeName());
+        content.Bundle(Hands, MakeHands());
         content.Bundle(End, MakeEnd());
         content.Bundle(Aids, MakeAids());
         for (int lesson = 1; lesson <= RaceRecords.LessonsCount; lesson++) content.Resource(NameOfRace(lesson), MakeRace(lesson - 1));
@@ -50,7 +51,7 @@ internal sealed class LessonPanels : ContentPiece
     private static SceneObject MakeWords()
     {
         var panel = UiKit.Root<Tuto_ExplainTopBottomText>("Words");
-        panel._pausesRace = false;
+        (panel._pausesRace, panel._takesFocus) = (false, true);
         UiRect shown = UiKit.Box(panel, "Shown").Fill();
         panel._panel = shown.SceneObject;
         panel._group = shown.SceneObject.AddComponent<CanvasGroup>();
@@ -88,6 +89,8 @@ internal sealed class LessonPanels : ContentPiece
         SceneObject made = MakeWords();
         made.Name = name;
         var panel = made.GetComponent<Tuto_ExplainTopBottomText>()!;
+        // A card has to be taken up first.
+        panel._takesFocus = false;
         EngineObject.DestroyNow(panel._headerSceneObject);
         Image ground = UiKit.Panel(panel._panel.Transform, UiStyle.Ink, UiStyle.Slant, name: "Note")
             .At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 24f, ResearchStrip.Width, ResearchStrip.Height);
@@ -127,9 +130,9 @@ internal sealed class LessonPanels : ContentPiece
         var panel = UiKit.Root<Tuto_HighlightDialog>("Dialog");
         UiRect shown = UiKit.Box(panel, "Shown").Fill();
         panel._panel = shown.SceneObject;
-        panel._highlighter = shown.Spotlight();
+        panel._highlighter = shown.Spotlight(UiStyle.PageShade);
         (panel._leftAnchor, panel._rightAnchor) = (Place("Left", UiAnchor.MiddleLeft, UiStyle.Margin, 0f), Place("Right", UiAnchor.MiddleRight, -UiStyle.Margin, 0f));
-        (panel._topAnchor, panel._bottomAnchor) = (Place("Top", UiAnchor.TopCenter, 0f, -180f), Place("Bottom", UiAnchor.BottomCenter, 0f, 240f));
+        (panel._topAnchor, panel._bottomAnchor) = (Place("Top", UiAnchor.TopCenter, 0f, -112f), Place("Bottom", UiAnchor.BottomCenter, 0f, 240f));
         panel._centerAnchor = Place("Centre", UiAnchor.MiddleCenter, 0f, 0f);
         panel._messageText = AddText(UiKit.Paragraph(panel._centerAnchor, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).Fill());
         panel._validateButton = UiKit.Button(shown, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 110f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
@@ -140,7 +143,7 @@ internal sealed class LessonPanels : ContentPiece
         locker.SceneObject.SetActive(false);
         return panel.SceneObject;
 
-        UiRect Place(string name, UiAnchor anchor, float x, float y) => UiKit.Box(shown, name).At(anchor, x, y, 760f, 220f);
+        UiRect Place(string name, UiAnchor anchor, float x, float y) => UiKit.Box(shown, name).At(anchor, x, y, 1000f, 220f);
     }
 
     private static SceneObject MakeName()
@@ -176,6 +179,22 @@ internal sealed class LessonPanels : ContentPiece
             message.SceneObject.SetActive(false);
             return message.SceneObject;
         }
+    }
+
+    private static SceneObject MakeHands()
+    {
+        var panel = UiKit.Root<Tuto_ChooseControls>("Hands");
+        UiRect shown = UiKit.Box(panel, "Shown").Fill();
+        shown.SceneObject.AddComponent<CanvasGroup>();
+        panel._panel = shown.SceneObject;
+        var dialog = new DialogFrame(shown);
+        dialog.Title.Says("LESSON_HANDS");
+        (panel._buttonsScheme, panel._steeringWheelScheme) = (Way("TOUCH_ARROWS"), Way("TOUCH_WHEEL"));
+        (panel._tiltAScheme, panel._tiltBScheme) = (Way("TOUCH_TILT"), Way("LESSON_HANDS_TILT"));
+        panel._defaultSelectable = panel._buttonsScheme.SceneObject;
+        return panel.SceneObject;
+
+        ButtonClassic Way(string text) => UiKit.Button(dialog.Content, "").Sized(height: UiStyle.ButtonHeight).Says(text);
     }
 
     private static SceneObject MakeEnd()

@@ -1,4 +1,5 @@
 using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Assets.Tutorial;
@@ -35,11 +36,13 @@ internal sealed class LessonPlan
     /// <param name="about">Gets a frame.</param>
     /// <param name="before">What has to happen between these words and whatever follows.</param>
     /// <param name="isBelow">The upper line would hide what the words are about.</param>
+    /// <param name="longest">Seconds of driving after which nobody needs them any more.</param>
     public void Words(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
-        bool isBelow = false, string path = LessonPanels.Words, TutorialConditionData? before = null)
+        bool isBelow = false, string path = LessonPanels.Words, TutorialConditionData? before = null, float longest = 0f)
     {
         Ui.UiKit.SaidTexts.Add(text);
         TutorialStepData shown = Add(text, TutorialStepType.CustomPanel, from, until);
+        shown._longestSeconds = longest;
         shown._customPanelData = new CustomPanelData { customPanelPath = path, textKeys = isBelow ? ["", text] : [text, ""], highlightTypeKey = about };
         TutorialStepData gone = Add($"{text} goes", TutorialStepType.HideCustomPanel, null, before);
         gone._tutorialStepUniqueID = shown.UniqueID;
@@ -49,12 +52,11 @@ internal sealed class LessonPlan
     /// <summary>Notes tell that the player has come so far, once the last step is done.</summary>
     public void Note(OnboardingStepTracking reached) => Data._tutorialSteps[^1]._trackingId = (int)reached;
 
-    /// <summary>It begins by itself after the one that it follows.</summary>
-    public DynamicTutorialData With(DynamicTutorialRuntime runtime)
+    /// <summary>It begins by itself in the menu once another one is over, and again in each menu until it is done.</summary>
+    public LessonPlan Following(int lesson)
     {
-        int before = Data.RequiredTutorialID;
-        (Data._triggerCondition, Data._tutorialRuntime) = (Condition<OnTutorialCompletedCheckData>(data => data._dynamicTutorialUniqueID = before), runtime);
-        return Data;
+        Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data => (data._dynamicTutorialUniqueID, data._comesBack) = (lesson, true));
+        return this;
     }
 
     /// <summary>It comes after the first lessons, whenever something happens.</summary>
@@ -71,6 +73,16 @@ internal sealed class LessonPlan
         step._validationConditionType = TutorialConditionType.Auto;
         return step;
     }
+
+    /// <summary>One thing, with the screen dark around what it is about.</summary>
+    public void Dialog(string text, TutorialHighlightAnchorType about)
+    {
+        Ui.UiKit.SaidTexts.Add(text);
+        TutorialStepData step = Panel(LessonPanels.Dialog, null);
+        step._customPanelData = new CustomPanelData { customPanelPath = LessonPanels.Dialog, textKey = text, highlightTypeKey = about, textAlign = TutorialTextAlignType.Top };
+    }
+
+    public void Open(MainMenuPage page) => Do(TutorialStepType.OpenMenuPage)._menuPageToOpen = page;
 
     /// <summary>A panel that ends its step by itself.</summary>
     public TutorialStepData Panel(string path, TutorialConditionData? from)

@@ -14,7 +14,7 @@ namespace Zorvik.Assets.Tutorial;
 /// <summary>The first lessons of a new player, and who leads him through them. Players' devices keep the numbers: none is used twice.</summary>
 internal sealed class Lessons : IStartManagers
 {
-    private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4, Leagues = 5, FewerAids = 6;
+    private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4, Leagues = 5, FewerAids = 6, FirstImprovement = 7;
 
     /// <summary>For who has left in the middle of them.</summary>
     public static PushContent[] Reminders =>
@@ -36,22 +36,23 @@ internal sealed class Lessons : IStartManagers
         manager._locker = locker;
         (manager._onBoardingStartContext._startScene, manager._onBoardingStartContext._startMode) = (SceneNames.TermsOfUse, DunvikGameModes.EULA);
         manager._tutorialRaceSelector = screen.SceneObject.AddComponent<TutorialRaceSelector>();
-        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeLeagues(start), MakeFewerAids(start)]);
+        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeFirstImprovement(start), MakeLeagues(start), MakeFewerAids(start)]);
     }
 
-    /// <summary>Clutch, wheel, brakes, place; then his name.</summary>
+    /// <summary>Clutch, wheel, brakes, place; then his name, and how his fingers are to steer.</summary>
     private static DynamicTutorialData MakeFirstDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, FirstDuel, "First duel");
-        lesson.Words("LESSON_CLUTCH", lesson.Countdown(7f), lesson.PartOfLap(0.02f));
+        lesson.Words("LESSON_CLUTCH", lesson.Countdown(7f), lesson.PartOfLap(0.02f), longest: 4f);
         lesson.Note(OnboardingStepTracking.ClutchComplete);
-        lesson.Words("LESSON_STEER", null, lesson.PartOfLap(0.15f));
-        lesson.Words("LESSON_BRAKE", null, lesson.PartOfLap(0.4f));
+        lesson.Words("LESSON_STEER", null, lesson.PartOfLap(0.15f), longest: 25f);
+        lesson.Words("LESSON_BRAKE", null, lesson.PartOfLap(0.4f), longest: 40f);
         lesson.Note(OnboardingStepTracking.BrakesActivation);
-        lesson.Words("LESSON_PLACE", lesson.PartOfLap(0.5f), lesson.PartOfLap(0.65f));
+        lesson.Words("LESSON_PLACE", lesson.PartOfLap(0.5f), lesson.PartOfLap(0.65f), longest: 25f);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
         lesson.Note(OnboardingStepTracking.FirstRaceEnd);
         lesson.Panel(LessonPanels.Name, lesson.Condition<StartGameModeCheckData>());
+        lesson.Panel(LessonPanels.Hands, null);
         return lesson.WithRace(RaceOf(start, FirstDuel));
     }
 
@@ -59,8 +60,8 @@ internal sealed class Lessons : IStartManagers
     private static DynamicTutorialData MakeSecondDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, SecondDuel, "Second duel");
-        lesson.Words("LESSON_CONTACT", lesson.PartOfLap(0.1f), lesson.PartOfLap(0.25f));
-        lesson.Words("LESSON_SECTORS", lesson.PartOfLap(0.4f), lesson.PartOfLap(0.55f));
+        lesson.Words("LESSON_CONTACT", lesson.PartOfLap(0.1f), lesson.PartOfLap(0.25f), longest: 25f);
+        lesson.Words("LESSON_SECTORS", lesson.PartOfLap(0.4f), lesson.PartOfLap(0.55f), longest: 25f);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
         lesson.Note(OnboardingStepTracking.SecondRaceEnd);
         return lesson.After(FirstDuel).WithRace(RaceOf(start, SecondDuel));
@@ -70,7 +71,7 @@ internal sealed class Lessons : IStartManagers
     private static DynamicTutorialData MakeThirdDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, ThirdDuel, "Third duel");
-        lesson.Words("LESSON_WING", lesson.Command(SpecialCommandType.DRSCommandEnabled), lesson.Command(SpecialCommandType.DRSPress));
+        lesson.Words("LESSON_WING", lesson.Command(SpecialCommandType.DRSCommandEnabled), lesson.Command(SpecialCommandType.DRSPress), longest: 8f);
         lesson.Note(OnboardingStepTracking.DRSActivation);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
         lesson.Note(OnboardingStepTracking.ThirdRaceEnd);
@@ -81,7 +82,9 @@ internal sealed class Lessons : IStartManagers
     /// <summary>The first duel has brought a blueprint: what becomes of it makes his car faster. Nothing of it holds up who would rather drive.</summary>
     private static DynamicTutorialData MakeFirstResearch(StartParts start)
     {
-        LessonPlan lesson = new LessonPlan(start.Content, FirstResearch, "First research").After(FirstDuel);
+        LessonPlan lesson = new LessonPlan(start.Content, FirstResearch, "First research").Following(FirstDuel);
+        // Who comes into the leagues without a part of his own needs it more than ever.
+        lesson.Data._isOnBoardingTutorial = false;
         lesson.Words("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
             TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
         lesson.Note(OnboardingStepTracking.blueprintOpen);
@@ -91,7 +94,22 @@ internal sealed class Lessons : IStartManagers
         lesson.Words("LESSON_FIT", null, lesson.Condition<EquipPartCheckData>(), TutorialHighlightAnchorType.firstDeckSlot, path: LessonPanels.Fitting);
         lesson.Note(OnboardingStepTracking.RnDPartEquip);
         lesson.Words("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.Aside);
-        return lesson.With(start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>()!);
+        lesson.Data._tutorialRuntime = start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>()!;
+        return lesson.Data;
+    }
+
+    /// <summary>The second duel has brought copies of the first parts. This comes before the third, which begins at once.</summary>
+    private static DynamicTutorialData MakeFirstImprovement(StartParts start)
+    {
+        LessonPlan lesson = new LessonPlan(start.Content, FirstImprovement, "First improvement").Following(FirstResearch).After(SecondDuel);
+        lesson.Add("Copies", TutorialStepType.FastTrackBlueprint, null, lesson.Condition<ResearchFinishedCheckData>());
+        lesson.Open(MainMenuPage.RnD);
+        lesson.Add("Next level", TutorialStepType.OpenUpgradePanel, null, lesson.Condition<OpenUpgradePartMenuCheckData>());
+        lesson.Dialog("LESSON_COPIES", TutorialHighlightAnchorType.RnDStats);
+        lesson.Add("Improvement", TutorialStepType.AutoUpgradePart, null, lesson.Condition<PartUpgradedCheckData>());
+        lesson.Note(OnboardingStepTracking.RnDLevelUpPart);
+        lesson.Open(MainMenuPage.Duel);
+        return lesson.Data;
     }
 
     /// <summary>Said when he sees their path for the first time.</summary>

@@ -16,10 +16,13 @@ public static partial class UiKit
     };
 
     /// <summary>Its words sink while it is held.</summary>
-    public static ButtonClassic Button(Component parent, string text, bool isMain = false)
+    public static ButtonClassic Button(Component parent, string text, bool isMain = false) => Button<ButtonClassic>(parent, text, isMain);
+
+    /// <inheritdoc cref="Button(Component, string, bool)"/>
+    public static T Button<T>(Component parent, string text, bool isMain = false) where T : ButtonClassic, new()
     {
         Image face = Panel(parent, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text);
-        ButtonClassic button = Control<ButtonClassic>(face);
+        T button = Control<T>(face);
         // What moves rests in the middle of a box of its own, so that it finds back there after the button has changed its size.
         UiRect room = Box(face, "Words").Fill(UiStyle.Gap, 0f, UiStyle.Gap);
         Label words = Text(room, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();

@@ -36,7 +36,7 @@ public static partial class UiKit
         first[^1].Navigation = first[^1].Navigation with { SelectOnRight = second[0] };
     }
 
-    /// <summary>What a control is made of isn't looked into.</summary>
+    /// <summary>What a control is made of isn't looked into. Whoever walks through a list scrolls it.</summary>
     private static IEnumerable<Selectable> ControlsOf(Transform place) =>
-        place.GetComponent<Selectable>() is { } control ? [control] : place.SelectMany(ControlsOf);
+        place.GetComponent<Selectable>() is { } control ? control is ScrollBar ? [] : [control] : place.SelectMany(ControlsOf);
 }

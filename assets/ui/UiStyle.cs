@@ -6,7 +6,7 @@ public static class UiStyle
     /// <summary>How far panels and buttons lean forward, in degrees.</summary>
     public const float Slant = 12f;
 
-    public const float Width = 1920f, Gap = 24f, SmallGap = 12f, Margin = 72f;
+    public const float Width = 1920f, Height = 1080f, Gap = 24f, SmallGap = 12f, Margin = 72f;
     public const float ButtonHeight = 76f, RowHeight = 64f, FactHeight = 52f;
     public const float ButtonWidth = 340f, AnswerWidth = 290f, DialogWidth = 1000f, WindowWidth = 1240f, WindowHeight = 760f;
 

@@ -48,7 +48,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         UiRect box = UiKit.Box(root, "Content").Fill();
         Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Panel").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, Width, Height);
         ground.CatchesPointers = true;
-        menu._imageDiapoBackground = UiKit.Shape(ground, null, Color.White, "Land").At(UiAnchor.TopLeft, 0f, 0f, Width, ChampionshipSlides.Height);
+        menu._imageDiapoBackground = UiKit.Box(ground, "Land").At(UiAnchor.TopLeft, 0f, 0f, Width, ChampionshipSlides.Height).Covering(ChampionshipSlides.Ratio);
         menu._imageDiapoBlazon = UiKit.Shape(ground, null, Color.White, "Crest").At(UiAnchor.TopLeft, Edge, -28f, 150f, 165f);
         menu._imageDiapoCars = UiKit.Shape(ground, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
         menu._textChampionshipName = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -Lower - 16f, Inner, 72f);

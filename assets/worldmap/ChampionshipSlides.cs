@@ -1,5 +1,7 @@
 using SkiaSharp;
+using Zorvik.Assets.Cars;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.WorldMap;
@@ -7,11 +9,10 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>What championships are announced with: a land, a crest and a car, one behind the other.</summary>
 internal sealed class ChampionshipSlides : ContentPiece, IStartTables
 {
-    public const float Width = 560f, Height = 236f;
+    public const float Width = 560f, Height = 236f, Ratio = Width / Height;
 
     private const string Folder = "GUI/SpritesBundles/Menus/Map/ChampionshipDiapo/";
     private const string Shield = "M100 8 L186 40 V108 C186 160 146 194 100 212 C54 194 14 160 14 108 V40 Z";
-    private const string Body = "M14 92 C16 74 34 70 60 66 L108 40 C124 32 176 30 200 38 L236 64 C268 68 292 74 298 92 V104 H262 A26 26 0 0 0 210 104 H106 A26 26 0 0 0 54 104 H14 Z";
 
     /// <summary>Sky above and below, the land, and the colour that stands out.</summary>
     private static readonly (uint High, uint Low, uint Land, uint Mark)[] _looks =
@@ -39,8 +40,8 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
             int number = i;
             Add(content, $"Land{i}", (int)Width, (int)Height, canvas => DrawLand(canvas, number));
             Add(content, $"Crest{i}", 200, 220, canvas => DrawCrest(canvas, number));
-            Add(content, $"Car{i}", 312, 136, canvas => DrawCar(canvas, Color.FromHex(_looks[number].Mark)));
         }
+        foreach (TeamPlan team in SeriesTeams.All) Add(content, Photograph(team, CarOf(team), content));
     }
 
     private static ChampionshipDiapoNames Name()
@@ -50,11 +51,21 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
         return names;
     }
 
-    private static void Add(ContentOutput content, string name, int width, int height, Action<SKCanvas> draw)
+    public static string CarOf(TeamPlan team) => $"Car{team.Id}";
+
+    /// <summary>A car of the series from its side, the nose ahead.</summary>
+    public static Texture Photograph(TeamPlan team, string name, ContentOutput content)
     {
-        Texture texture = Picture.Draw(name, width, height, draw);
-        content.Resource(Folder + name, texture, new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = name });
+        const int width = 312, height = 136;
+        CarPlan car = VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) };
+        return new MeshPicture(width, height, new Vector3(9.6f, 2.4f, 5.4f), new Vector3(0f, 0.36f, 0f), 12.4f).CutOut(isLit: true)
+            .Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false).Finish(name);
     }
+
+    private static void Add(ContentOutput content, string name, int width, int height, Action<SKCanvas> draw) => Add(content, Picture.Draw(name, width, height, draw));
+
+    private static void Add(ContentOutput content, Texture texture) => content.Resource(
+        Folder + texture.Name, texture, new Sprite(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = texture.Name });
 
     private static void DrawLand(SKCanvas canvas, int number)
     {
@@ -95,18 +106,5 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
         }
         canvas.Restore();
         canvas.DrawPath(shield, Picture.Stroke(Color.White, 9f));
-    }
-
-    internal static void DrawCar(SKCanvas canvas, Color color)
-    {
-        using SKPath body = SKPath.ParseSvgPathData(Body), window = SKPath.ParseSvgPathData("M92 64 L120 46 C134 42 166 40 186 46 L206 64 Z");
-        canvas.DrawOval(156f, 122f, 148f, 10f, Picture.Fill(Color.Black.WithAlpha(0.35f)));
-        canvas.DrawPath(body, Picture.Fill(color));
-        canvas.DrawPath(window, Picture.Fill(UiStyle.Ink));
-        foreach (float x in (float[])[80f, 236f])
-        {
-            canvas.DrawCircle(x, 104f, 21f, Picture.Fill(UiStyle.Ink));
-            canvas.DrawCircle(x, 104f, 11f, Picture.Fill(UiStyle.Quiet));
-        }
     }
 }

@@ -18,7 +18,7 @@ internal sealed partial class LeaguePage
         tile._showDeltaRank = true;
         tile._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
         tile._eventColorDatabase = content.Data<EventColorDatabase>(nameof(EventColorDatabase), FillColors);
-        tile._imageDiapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
+        tile._imageDiapoBackground = UiKit.Box(face, "Land").Fill(4f, 4f, 4f, 4f).Covering(ChampionshipSlides.Ratio);
         tile._imageDiapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -10f, 12f, isLarge ? 234f : 150f, isLarge ? 102f : 66f);
         tile._inactiveCompetitionForeground = UiKit.Shape(face, null, UiStyle.Ink.WithAlpha(0.72f), "Shade").Fill(4f, 4f, 4f, 4f).SceneObject;
         tile._tileLiningImage = UiKit.Shape(face, null, Color.Clear, "Lining");
@@ -111,7 +111,7 @@ internal sealed partial class LeaguePage
         var tile = face.SceneObject.AddComponent<EventRaceUITile>();
         (tile._timedStateTexts, tile._raceIcons, tile._roadTypeSprites) = ([], [], []);
         tile._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
-        tile._diapoBackground = UiKit.Shape(face, null, Color.White, "Land").Fill(4f, 4f, 4f, 4f);
+        tile._diapoBackground = UiKit.Box(face, "Land").Fill(4f, 4f, 4f, 4f).Covering(ChampionshipSlides.Ratio);
         tile._diapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -16f, 12f, 234f, 102f);
         tile._raceNameText = UiKit.Fit(UiKit.Text(face, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 28f, -20f, 640f, 72f).Shadowed();
         (tile._activePlayerInfos, tile._finishedPlayerInfos, tile._showDeltaRank) = (MakeOwnRun(face), MakeOwnRun(face), true);
@@ -147,7 +147,7 @@ internal sealed partial class LeaguePage
         Image card = UiKit.Panel(box, UiStyle.Panel, name: "About").At(UiAnchor.TopLeft, 0f, 0f, Side, 640f);
         EventUIInfo info = panel._eventInfo = card.SceneObject.AddComponent<EventUIInfo>();
         info._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
-        info._diapoBackground = UiKit.Shape(card, null, Color.White, "Land").At(UiAnchor.TopLeft, 0f, 0f, Side, ChampionshipSlides.Height);
+        info._diapoBackground = UiKit.Box(card, "Land").At(UiAnchor.TopLeft, 0f, 0f, Side, ChampionshipSlides.Height).Covering(ChampionshipSlides.Ratio);
         info._diapoBlazon = UiKit.Shape(card, null, Color.White, "Crest").At(UiAnchor.TopLeft, Edge, -28f, 150f, 165f);
         info._diapoCars = UiKit.Shape(card, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
         UiRect countdown = UiKit.Box(card, "Time left").At(UiAnchor.TopRight, -24f, -8f, 300f, 88f);

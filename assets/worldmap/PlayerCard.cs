@@ -182,7 +182,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     {
         Label label = column.Fact(name);
         var counter = label.SceneObject.AddComponent<TextCounter>();
-        (counter._textLabel, counter._useThousandSeparator, counter._showUnit) = (label, true, false);
+        (counter._textLabel, counter._showUnit) = (label, false);
         return counter;
     }
 }

@@ -184,9 +184,22 @@ public sealed partial class GameManager
         PushGameMode(start.StartScene, start.StartMode);
     }
 
-    /// <summary>The entry stays on the stack.</summary>
+    /// <summary>The entry stays on the stack. A mode that was still being prepared is undone.</summary>
     private void StopCurrentGameMode()
     {
+        if (_currentGameModeRuntimeData is { RuntimeGameMode: { CurrentState: IGameMode.State.PreStart } unfinished } left)
+        {
+            StopPreparing();
+            try
+            {
+                unfinished.AbandonGameMode();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, unfinished);
+            }
+            left.RuntimeGameMode = null;
+        }
         if (_currentGameModeRuntimeData is { RuntimeGameMode: { CurrentState: IGameMode.State.Active } mode } entry)
         {
             try

@@ -36,7 +36,8 @@ public partial class DynamicTutorial
                 Manager.FreeUpgradePart();
                 break;
             case TutorialStepType.OpenUpgradePanel:
-                Manager.OpenUpgradePart();
+                // Without it there is nothing to show.
+                if (!Manager.OpenUpgradePart()) CompleteSequence();
                 break;
             case TutorialStepType.TriggerLeagueProgAnimation:
                 Menu?.LeagueInfosPanel?.PlayLeaguePresentation(step.ValidateStep);

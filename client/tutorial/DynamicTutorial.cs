@@ -93,6 +93,12 @@ public partial class DynamicTutorial : IUnique
         foreach (TutorialSequenceStep step in _tutorialSequence) step.CleanStep();
     }
 
+    public void HidePanels()
+    {
+        foreach (TutorialSequenceStep step in _tutorialSequence)
+            if (step.CustomPanel is { } panel && panel != null) panel.DestroyCustomTemplate();
+    }
+
     /// <summary>Begins anew, from the first step, when its trigger is met again.</summary>
     public void ResetTutorial()
     {

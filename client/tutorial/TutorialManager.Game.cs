@@ -3,6 +3,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Network;
 using Zorvik.Race;
+using Zorvik.Vehicle;
 using static Sequencer;
 using static Zorvik.Network.NetworkError;
 
@@ -17,6 +18,9 @@ public sealed partial class TutorialManager
 
     /// <summary>Of the running race.</summary>
     public Sequencer? Sequencer => _sequencer != null ? _sequencer : null;
+
+    /// <summary>The player's, while he races.</summary>
+    internal Dynamics? DrivenCar => _raceMode != null && _raceMode!.MainRacer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
 
     /// <summary>The duel that runs has its result: nothing more can happen on the road.</summary>
     public bool IsRaceDecided { get; private set; }
@@ -107,11 +111,6 @@ public sealed partial class TutorialManager
     {
         ClearRuntimes();
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
-        {
-            if (tutorial.State != TutorialState.Active) continue;
-            foreach (TutorialSequenceStep step in tutorial.TutorialSequence)
-                if (step.CustomPanel is { } panel && panel != null) panel.DestroyCustomTemplate();
-            tutorial.ResetTutorial();
-        }
+            if (tutorial.State == TutorialState.Active) PutOff(tutorial);
     }
 }

@@ -10,8 +10,13 @@ public sealed partial class TutorialManager
 
     public void FreeFastTrackBlueprint() => ResearchManagerUI.TryGetInstance?.TutorialFastTrackResearch();
 
-    /// <summary>Shows what the next level of the first part brings.</summary>
-    public void OpenUpgradePart() => Research?.InventoryPanel.OpenUpgradePartPanel(0);
+    /// <summary>Shows what the next level of the first part brings. False if it can't have one yet, or there is none.</summary>
+    public bool OpenUpgradePart()
+    {
+        if (Research is not { Deck.Sockets: [{ PartUI.Part: { } part }, ..] } research || !part.IsUpgradable()) return false;
+        research.InventoryPanel.OpenUpgradePartPanel(0);
+        return true;
+    }
 
     /// <summary>From now on the player drives his own car: he has made it better.</summary>
     public bool FreeUpgradePart()

@@ -37,7 +37,6 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     /// <summary>Covers the screen, but no dialogs, while the player has to wait.</summary>
     [Authored(Optional = true)] internal Image? _locker;
 
-    private readonly List<SceneObject> _runtimes = [];
     private bool _tutoManagerInitialized, _needsReset;
     private List<DynamicTutorial> _dynamicTutorials = [], _registeredTutorials = [], _onBoardingRaceTutos = [];
     private Canvas? _tutorialCanvas;
@@ -78,6 +77,9 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
 
     public GameStartContext OnBoardingStartContext => _onBoardingStartContext;
     public IReadOnlyList<DynamicTutorial> RegisteredTutorials => _registeredTutorials;
+
+    /// <summary>A lesson is under way.</summary>
+    public bool IsTeaching => _registeredTutorials.Exists(static tutorial => tutorial.State == TutorialState.Active);
 
     /// <summary>Each asks whether what was measured fits the goal.</summary>
     public IReadOnlyDictionary<TutorialOperator, Func<float, float, bool>> Operators => _operators;
@@ -171,7 +173,6 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         SceneObject copy = EngineObject.Clone(tutorial.RuntimeObject!.SceneObject);
         copy.Transform.SetParent(Transform, keepWorldPlace: false);
         copy.SetActive(true);
-        _runtimes.Add(copy);
         tutorial.SetRuntime(copy.GetComponent<DynamicTutorialRuntime>());
         tutorial.StartTutorialRuntime();
     }
@@ -179,10 +180,15 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     /// <summary>Ends what runs beside lessons.</summary>
     public void ClearRuntimes()
     {
-        foreach (SceneObject runtime in _runtimes)
-            if (runtime != null) Destroy(runtime);
-        _runtimes.Clear();
-        for (int i = 0; i < _dynamicTutorials.Count; i++) _dynamicTutorials[i].SetRuntime(FindData(_dynamicTutorials[i])?.TutorialRuntime);
+        foreach (DynamicTutorial tutorial in _dynamicTutorials) ClearRuntime(tutorial);
+    }
+
+    /// <summary>A lesson that has begun waits for its beginning again.</summary>
+    public void PutOff(DynamicTutorial tutorial)
+    {
+        tutorial.HidePanels();
+        ClearRuntime(tutorial);
+        tutorial.ResetTutorial();
     }
 
     public void RestartAllTutorials()
@@ -258,6 +264,13 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
 
     private DynamicTutorialData? FindData(DynamicTutorial tutorial) =>
         _tutorialData != null ? _tutorialData!.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID) : null;
+
+    /// <summary>Copies lie here, templates don't.</summary>
+    private void ClearRuntime(DynamicTutorial tutorial)
+    {
+        if (tutorial.RuntimeObject is { } runtime && ReferenceEquals(runtime.Transform.Parent, Transform)) Destroy(runtime.SceneObject);
+        tutorial.SetRuntime(FindData(tutorial)?.TutorialRuntime);
+    }
 
     private void ShowLocker(bool isShown)
     {

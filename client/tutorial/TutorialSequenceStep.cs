@@ -16,6 +16,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     private TutorialConditionType _displayConditionType, _validationConditionType;
     private TutorialCondition? _displayCondition, _validationCondition;
     private TutorialState _state;
+    private float _drivenSeconds;
     private Listeners<Action<TutorialSequenceStep>> _stepDisplayedEvent, _stepValidatedEvent;
 
     public event Action<TutorialSequenceStep> StepDisplayedEvent { add => _stepDisplayedEvent.Add(value); remove => _stepDisplayedEvent.Remove(value); }
@@ -44,6 +45,9 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     public bool ShowNavigationWidget { get; private set; }
     public bool ShowBackButton { get; private set; }
     public IndicatorType IndicatorType { get; private set; }
+
+    /// <summary>Of driving; 0 if it waits for as long as it takes.</summary>
+    public float LongestSeconds { get; init; }
 
     /// <summary>What is shown for this step.</summary>
     public TutorialCustomPanel? CustomPanel { get; set; }
@@ -75,7 +79,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         if (WaitsForRace && TutorialManager.Instance.IsRaceDecided) ValidateStep();
         else if (_state == TutorialState.Registered) _displayCondition?.CheckCondition();
         else if (_state != TutorialState.Active) return;
-        else if (_validationConditionType == TutorialConditionType.Auto) ValidateStep();
+        else if (_validationConditionType == TutorialConditionType.Auto || IsOutdated()) ValidateStep();
         else _validationCondition?.CheckCondition();
     }
 
@@ -123,9 +127,11 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     public void Reset()
     {
+        // What happens until it begins again doesn't count.
+        DeleteConditions();
         _displayCondition?.ResetCondition();
         _validationCondition?.ResetCondition();
-        _state = TutorialState.Inactive;
+        (_state, _drivenSeconds) = (TutorialState.Inactive, 0f);
     }
 
     public virtual void Delete()
@@ -136,6 +142,12 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     private static bool IsOfRace(TutorialConditionType type) => type is TutorialConditionType.RaceCountDownCheck or TutorialConditionType.RaceTimeCheck
         or TutorialConditionType.RaceFinish or TutorialConditionType.SpecialCommandPressed or TutorialConditionType.ChangeCamera;
+
+    private bool IsOutdated()
+    {
+        if (LongestSeconds > 0f && TutorialManager.Instance.DrivenCar is { LongitudinalVelocity: > 1f or < -1f }) _drivenSeconds += Clock.FrameTime;
+        return LongestSeconds > 0f && _drivenSeconds >= LongestSeconds;
+    }
 
     private void DeleteConditions()
     {

@@ -45,7 +45,7 @@ public static partial class GameLoop
     {
         if (IsRunning) throw new InvalidOperationException("The loop runs already");
         Options = options;
-        NativeMemory.KeepLittle();
+        NativeMemory.KeepWhilePlaying();
         MainThread.Claim();
         Clock.Reset();
         _stepsDue = 0;

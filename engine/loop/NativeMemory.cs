@@ -3,28 +3,39 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>What the C library does with the memory of pictures, sounds and drivers, which isn't the garbage collector's.</summary>
-internal static class NativeMemory
+public static class NativeMemory
 {
-    private const int TrimThreshold = -1, MapThreshold = -3, Megabyte = 1 << 20;
+    private const int TrimThreshold = -1, MapThreshold = -3, KeptBytes = 64 << 20;
 
     /// <summary>
-    /// Left to itself, Linux' C library soon keeps up to 64 MB for each thread that ever worked on a picture. So blocks from a megabyte on
-    /// are the system's own and go back to it at once, as does what lies free behind the smaller ones.
+    /// What is freed while one plays is needed again soon, and halts the game when it comes from the system each time. So the C library keeps
+    /// it until <see cref="GiveBack"/>.
     /// </summary>
-    public static void KeepLittle()
+    internal static void KeepWhilePlaying() => Ask(static () =>
+    {
+        SetOption(MapThreshold, KeptBytes);
+        SetOption(TrimThreshold, KeptBytes);
+    });
+
+    /// <summary>Left to itself, Linux' C library keeps what every thread that ever worked on a picture has freed.</summary>
+    public static void GiveBack() => Ask(static () => Trim(0));
+
+    private static void Ask(Action ask)
     {
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            SetOption(MapThreshold, Megabyte);
-            SetOption(TrimThreshold, Megabyte);
+            ask();
         }
         catch (EntryPointNotFoundException)
         {
-            // Other C libraries have no such habit, and no such options.
+            // Other C libraries have no such habit, and no such functions.
         }
     }
 
     [DllImport("libc", EntryPoint = "mallopt")]
     private static extern int SetOption(int option, int value);
+
+    [DllImport("libc", EntryPoint = "malloc_trim")]
+    private static extern int Trim(nuint kept);
 }

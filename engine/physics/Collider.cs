@@ -19,6 +19,7 @@ public abstract partial class Collider : Component
     internal int Slot = -1;
 
     private bool _ownsMaterial;
+    private HashSet<Collider>? _passed;
 
     /// <summary>The body that this collider is a part of, or null.</summary>
     public RigidBody? Body { get; private set; }
@@ -74,17 +75,21 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>Passes through everything that counts as a wall, also through what is added later.</summary>
+    /// <summary>Passes through everything that counts as a wall, also through what is added later. Who doesn't passes through no single one either.</summary>
     public bool IgnoresWalls
     {
         get => _ignoresWalls;
         set
         {
+            if (!value) _passed = null;
             if (_ignoresWalls == value) return;
             _ignoresWalls = value;
             Physics.ForgetContacts(this);
         }
     }
+
+    /// <summary>Passes through this wall, whatever holds for others.</summary>
+    public void IgnoreWall(Collider wall) => (_passed ??= []).Add(wall);
 
     /// <summary>The box along the world's axes around this collider.</summary>
     public abstract Bounds Bounds { get; }
@@ -93,7 +98,8 @@ public abstract partial class Collider : Component
     public bool RayCast(Ray ray, float length, out RayHit hit) => Physics.RayCast(this, ray, length, out hit);
 
     internal bool Passes(Collider other) =>
-        (_ignoresGround && other._surface == SurfaceKind.Ground) || (_ignoresWalls && other._surface == SurfaceKind.Wall);
+        (_ignoresGround && other._surface == SurfaceKind.Ground) || (_ignoresWalls && other._surface == SurfaceKind.Wall)
+        || _passed?.Contains(other) == true;
 
     /// <summary>Joins the nearest live body, or the things that stand still.</summary>
     internal void Attach()

@@ -17,6 +17,9 @@ public static partial class Physics
     // A body that lies less than this below a surface is pushed up, never sideways off an edge.
     private const float SurfaceDepth = 0.1f;
 
+    // A face whose normal rises or falls by less is upright, and a push that falls by more leads down.
+    private const float LeastSlope = 0.1f;
+
     private const float DefaultFriction = 0.6f;
 
     // Slower than this, in m/s, two surfaces stick rather than slide.
@@ -156,6 +159,8 @@ public static partial class Physics
     private static bool IsEdgeHit(Placed mesh, int triangle, in Solid solid, Vector3 push, Vector3 face, Vector3 at, float depth)
     {
         if (Vector3.Dot(push, face) < -0.05f || depth < MathF.Min(SurfaceDepth, solid.SmallestHalf * 0.5f)) return false;
+        // An upright face ends in the ground: nobody gets out below it.
+        if (MathF.Abs(face.Y) < LeastSlope && push.Y < -LeastSlope) return false;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         float toAb = SquareDistance(at, a, b), toBc = SquareDistance(at, b, c), toCa = SquareDistance(at, c, a);
         int edge = toAb < toBc ? toAb < toCa ? 0 : 2 : toBc < toCa ? 1 : 2;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json.Nodes;
 using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -14,6 +15,9 @@ public sealed partial class BackendService
 
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
     private long _lastMessage;
+
+    /// <summary>Who waits for news on another machine, which all do who play there.</summary>
+    private readonly ConcurrentDictionary<string, Session> _guests = new();
 
     /// <summary>Answers an event of the players' game. Add all before the first caller comes.</summary>
     /// <param name="tellsPlayer">The answer holds the player's data as well, as it is afterwards.</param>
@@ -93,12 +97,8 @@ public sealed partial class BackendService
             };
             _blueprints.NoteEnds(happening);
             JsonObject data = known.Answer(happening);
-            if (happening.Refusal is { } refusal)
-            {
-                var no = new JsonObject { [BackendProtocol.Errors] = refusal };
-                PlayerAnswers.Keep(database, account, id, no, _time.GetUtcNow());
-                return (no, player, false);
-            }
+            // Nothing was done, and next time it may be allowed.
+            if (happening.Refusal is { } refusal) return (new JsonObject { [BackendProtocol.Errors] = refusal }, player, false);
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
             if (Keep(database, happening) && !happening.HasSecretAnswer) PlayerAnswers.Keep(database, account, id, answer, _time.GetUtcNow());
             return (answer, player, happening.Messages.Count > 0);
@@ -128,7 +128,20 @@ public sealed partial class BackendService
         if (request.Fields[BackendProtocol.Field].Length > RequestLimits.QuestionLength) return _tooLong;
         JsonObject asked = Told.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return new ServiceReply([], Status: 401);
-        long received = Told.Long(asked[BackendProtocol.Number]);
+        if (request.IsOwn) return await TellNews(session, Told.Long(asked[BackendProtocol.Number]), abort);
+        _guests[session.Token] = session;
+        try
+        {
+            return await TellNews(session, Told.Long(asked[BackendProtocol.Number]), abort);
+        }
+        finally
+        {
+            _guests.TryRemove(session.Token, out _);
+        }
+    }
+
+    private async Task<ServiceReply> TellNews(Session session, long received, CancellationToken abort)
+    {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(abort);
         patience.CancelAfter(TimeSpan.FromSeconds(NewsSeconds));
         while (!session.IsEnded)
@@ -137,9 +150,9 @@ public sealed partial class BackendService
             if (Directory?.IsClosed == true && !session.KnowsOfClosing)
             {
                 session.KnowsOfClosing = true;
-                news.Add((JsonNode)PlayerMessages.Write(
-                    ((long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received) + 1, Keys.Login.MaintenanceTriggerExtensionCode.Value));
+                Say(Keys.Login.MaintenanceTriggerExtensionCode.Value);
             }
+            if (_isLeaving) Say(BackendProtocol.HostLeaves);
             if (news.Count > 0) return ServiceReply.Json(news);
             try
             {
@@ -150,6 +163,9 @@ public sealed partial class BackendService
                 // The game asks again.
                 return ServiceReply.Json(news);
             }
+
+            // Only now, and never kept.
+            void Say(string code) => news.Add((JsonNode)PlayerMessages.Write(((long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received) + 1, code));
         }
         return ServiceReply.Json(new JsonArray(PlayerMessages.Write(received + 1, BackendProtocol.SessionTerminated)));
     }

@@ -25,6 +25,7 @@ public sealed partial class BackendService
     /// <summary>Brings a player's data to the present day.</summary>
     private readonly Action<PlayerChange> _renew;
     private ServiceHost? _host;
+    private volatile bool _isLeaving;
 
     // Checking a password keeps a processor busy, and the host wants to race.
     private readonly SemaphoreSlim _door = new(MostAtTheDoor);
@@ -48,6 +49,7 @@ public sealed partial class BackendService
             Stamps.PutRight(player);
             Shop.Renew(player, rules);
             progress.Renew(player);
+            if (rules.Duels is { } duels) LeagueLadder.GiveFirstCups(duels, player);
             _leagues.Follow(player);
         };
         On(Keys.Player.GetPlayerDataEventKey, asked =>
@@ -112,6 +114,12 @@ public sealed partial class BackendService
     {
         _host = host;
         host.Add(BackendProtocol.Path, Answer).Add(BackendProtocol.MessagesPath, TellNews);
+        host.GuestTest = () => !_guests.IsEmpty;
+        host.Leaving += () =>
+        {
+            _isLeaving = true;
+            _sessions.WakeAll();
+        };
         On(Keys.Debug.UploadRequestExceptionEventKey, asked =>
         {
             string request = Short(Text(asked.Attributes, Keys.Name.Value)), error = Short(Text(asked.Attributes, Keys.Type.Value));

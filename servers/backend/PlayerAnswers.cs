@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
@@ -12,7 +13,12 @@ internal static class PlayerAnswers
     {
         object[]? row = database.Row(
             "SELECT answer FROM answers WHERE account = @id AND request = @request", ("id", account), ("request", request));
-        return row is null ? null : Players.Parse(row[0]) ?? throw new InvalidDataException($"No sense in an answer to {account}");
+        if (row is null) return null;
+        JsonObject answer = Players.Parse(row[0]) ?? throw new InvalidDataException($"No sense in an answer to {account}");
+        if (!answer.ContainsKey(BackendProtocol.Errors)) return answer;
+        // Earlier services kept refusals too.
+        database.Run("DELETE FROM answers WHERE account = @id AND request = @request", ("id", account), ("request", request));
+        return null;
     }
 
     /// <summary>A game that asks something new has its answers before, but a late repetition may still be on its way.</summary>

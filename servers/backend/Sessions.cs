@@ -40,5 +40,10 @@ public sealed class Sessions
         return opened;
     }
 
+    public void WakeAll()
+    {
+        foreach (Session session in _byAccount.Values) session.News.Release();
+    }
+
     public void Wake(string account) => _byAccount.GetValueOrDefault(account)?.News.Release();
 }

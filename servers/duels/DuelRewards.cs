@@ -35,7 +35,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             < 0 => Lerp(rates.DuelLoserMinSkillDelta, rates.DuelLoserMaxSkillDelta, expectation),
             _ => 0f,
         };
-        int newCups = Math.Clamp(cups + (int)MathF.Round(delta), 0, rules.MaxCupsPointsAllowed);
+        int newCups = Math.Clamp(cups + (int)MathF.Round(delta), Math.Min(cups, LeagueLadder.FindLeastCups(rules, league)), rules.MaxCupsPointsAllowed);
 
         float safeness = player.Safeness;
         float bonus = !hasFinished ? 0f

@@ -26,7 +26,20 @@ internal static class LeagueLadder
         JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
         int beginners = rules.Leagues.Count - 1;
         if (DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) >= beginners) Enter(rules, player, ranking, beginners - 1);
+        GiveFirstCups(rules, player);
     }
+
+    /// <summary>Screens find the league by its cups: nobody has less than his first league begins with.</summary>
+    public static void GiveFirstCups(DuelRules rules, PlayerChange player)
+    {
+        JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
+        int first = FindLeastCups(rules, DuelRewards.Number(ranking, Keys.Ranking.LeagueTier));
+        foreach (Server.Parameter key in (Server.Parameter[])[Keys.Ranking.CupsPoints, Keys.Ranking.MaxCupsPoints])
+            if (DuelRewards.Number(ranking, key) < first) ranking[key.Value] = first;
+    }
+
+    /// <summary>That a player of a league can fall to. Beginners can lose all.</summary>
+    public static int FindLeastCups(DuelRules rules, int league) => league < rules.Leagues.Count - 1 ? rules.Leagues[^2].MinCupsPoints : 0;
 
     /// <summary>Of the best league: the one that so many cups belong to.</summary>
     public static int FindEliteTier(DuelRules rules, int cups) => FindTier(rules.EliteLeagues, cups);

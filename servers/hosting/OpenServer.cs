@@ -20,14 +20,18 @@ public sealed class OpenServer : IAsyncDisposable
     /// <summary>For lines on which nobody says anything.</summary>
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
 
+    /// <summary>For the last word to everybody.</summary>
+    private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(0.5);
+
+    private readonly ServiceHost _host;
     private readonly WebApplication _application;
     private readonly CancellationTokenSource _end = new();
     private readonly Task _duels;
 
-    private OpenServer(WebApplication application, LocalDuels? duels, ServerInvitation invitation)
+    private OpenServer(ServiceHost host, WebApplication application, ServerInvitation invitation)
     {
-        (_application, Invitation) = (application, invitation);
-        _duels = duels?.RunAlone(_end.Token) ?? Task.CompletedTask;
+        (_host, _application, Invitation) = (host, application, invitation);
+        _duels = host.LocalDuels?.RunAlone(_end.Token) ?? Task.CompletedTask;
     }
 
     /// <summary>For the other players.</summary>
@@ -48,12 +52,13 @@ public sealed class OpenServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Breaks off what is still being answered.</summary>
+    /// <summary>Says so to everybody, and breaks off what takes longer.</summary>
     public async ValueTask DisposeAsync()
     {
+        _host.Leave();
+        using (var farewell = new CancellationTokenSource(_farewell)) await _application.StopAsync(farewell.Token);
         await _end.CancelAsync();
         await _duels.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        await _application.StopAsync(new CancellationToken(canceled: true));
         await _application.DisposeAsync();
     }
 
@@ -82,7 +87,7 @@ public sealed class OpenServer : IAsyncDisposable
         await application.StartAsync();
         int taken = new Uri(application.Urls.First()).Port;
         var invitation = new ServerInvitation(FindOwnAddress(), taken, ServerInvitation.FingerprintOf(certificate));
-        return new OpenServer(application, host.LocalDuels, invitation);
+        return new OpenServer(host, application, invitation);
     }
 
     private static X509Certificate2 FindCertificate(string file)

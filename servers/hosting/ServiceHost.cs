@@ -25,6 +25,9 @@ public sealed class ServiceHost : IDisposable
     /// <summary>Something that whoever runs the services wants to read.</summary>
     public event Action<string>? Noted;
 
+    /// <summary>The services end soon. There is still a moment to tell those who use them from elsewhere.</summary>
+    internal event Action? Leaving;
+
     /// <summary>Nobody calls any more: services may give back what they hold.</summary>
     public event Action? Ended;
 
@@ -46,7 +49,12 @@ public sealed class ServiceHost : IDisposable
     public ServiceHost Add(string path, Func<ServiceRequest, ServiceReply> service) =>
         Add(path, (request, _) => Task.FromResult(service(request)));
 
+    /// <summary>Tells whether somebody plays here from elsewhere at this moment.</summary>
+    public Func<bool> GuestTest { get; internal set; } = static () => false;
+
     public void Dispose() => Ended?.Invoke();
+
+    internal void Leave() => Leaving?.Invoke();
 
     internal void Note(string line) => Noted?.Invoke(line);
 

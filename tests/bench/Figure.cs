@@ -14,6 +14,9 @@ public interface IMeasurement
 /// <summary>The usual ways to measure.</summary>
 public static class Measuring
 {
+    private const int MostRounds = 10;
+    private const double AgreedShare = 0.05;
+
     /// <summary>Milliseconds that one call takes: the middle of many, after a warm-up.</summary>
     public static double Milliseconds(Action action, int times = 200)
     {
@@ -61,11 +64,23 @@ public static class Measuring
         return bytes[times * 9 / 10];
     }
 
-    // The runtime recompiles hot code a little later, on a thread of its own.
+    // The runtime compiles hot code anew while it runs, on a thread of its own. It is done when two rounds take as long.
     private static void WarmUp(Action action, int times)
     {
-        for (int i = 0; i < times; i++) action();
-        Thread.Sleep(150);
-        for (int i = 0; i < times / 4; i++) action();
+        double before, now = Work();
+        int rounds = 1;
+        do
+        {
+            Thread.Sleep(150);
+            (before, now) = (now, Work());
+        }
+        while (++rounds < MostRounds && Math.Abs(now - before) > now * AgreedShare);
+
+        double Work()
+        {
+            TimeSpan start = Environment.CpuUsage.TotalTime;
+            for (int i = 0; i < times; i++) action();
+            return (Environment.CpuUsage.TotalTime - start).TotalMilliseconds;
+        }
     }
 }

@@ -6,7 +6,7 @@ namespace Zorvik;
 /// <summary>Somebody who knows the game: it begins with the menu, and his duels are no lessons.</summary>
 internal static class Learner
 {
-    private const int Lessons = 6;
+    private const int Lessons = 7;
 
     public static void KnowsAll()
     {

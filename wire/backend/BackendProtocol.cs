@@ -71,6 +71,9 @@ public static class BackendProtocol
     /// <summary>The code of a message: what the services know of the player had to be restored.</summary>
     public const string Restored = "restored";
 
+    /// <summary>The code of a message: whoever holds the services closes his game. It counts at that moment only, and is never kept.</summary>
+    public const string HostLeaves = "hostLeaves";
+
     /// <summary>The error of whoever has to sign in first.</summary>
     public const string NotAuthorized = "NOTAUTHORIZED";
 

@@ -33,6 +33,7 @@ internal static class VehicleRecords
             int shape = VehicleModels.ShapeOf(team), livery = SeriesIds.TeamLiveries + team.Id, model = SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam;
             Description raced = data.Descriptions[SeriesIds.CarShapes + shape], sold = MakeTwin(raced, SeriesIds.SoldCars + team.Id, shape);
             sold.ThreeQuartersRightViewBundlePath = BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant();
+            sold.FrontViewSpriteBundlePath = BundlePaths.CarFrontViews + team.ShortName.ToLowerInvariant();
             AddLivery(raced, livery, team.Name, team.ShortName);
             AddLivery(sold, livery, team.Name, team.ShortName);
             // One of each team is for everybody on one screen.
@@ -84,8 +85,7 @@ internal static class VehicleRecords
         var twin = new Description(id)
         {
             HierarchyBundlePath = car.HierarchyBundlePath, ShadowBundlePath = car.ShadowBundlePath, AudioBundlePath = car.AudioBundlePath,
-            FrontViewSpriteBundlePath = car.FrontViewSpriteBundlePath, GameplayDescription = car.GameplayDescription,
-            PhysicsDescription = car.PhysicsDescription,
+            GameplayDescription = car.GameplayDescription, PhysicsDescription = car.PhysicsDescription,
         };
         AddLook(twin, shape);
         return twin;

@@ -25,6 +25,19 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         new("QUIT_RACE", "If you leave the game now, this race is lost.", "Si vous quittez le jeu maintenant, cette course est perdue.",
             "Wenn du das Spiel jetzt beendest, ist dieses Rennen verloren.", "Si sales del juego ahora, pierdes esta carrera.",
             "Se esci dal gioco adesso, perdi questa gara."),
+        new("GIVE_UP_DUEL", "If you give up, you have lost this duel.", "Si vous abandonnez, vous avez perdu ce duel.",
+            "Wenn du aufgibst, hast du dieses Duell verloren.", "Si abandonas, habrás perdido este duelo.", "Se abbandoni, hai perso questo duello."),
+        new("GIVE_UP_GRAND_PRIX", "If you give up, this session of the grand prix brings you nothing.",
+            "Si vous abandonnez, cette séance du grand prix ne vous rapporte rien.", "Wenn du aufgibst, bringt dir dieser Teil des Grand Prix nichts.",
+            "Si abandonas, esta sesión del gran premio no te aporta nada.", "Se abbandoni, questa sessione del gran premio non ti porta nulla."),
+        new("GIVE_UP_SHARED", "If you give up, the race ends for all players.", "Si vous abandonnez, la course se termine pour tous les joueurs.",
+            "Wenn du aufgibst, endet das Rennen für alle Spieler.", "Si abandonas, la carrera termina para todos los jugadores.",
+            "Se abbandoni, la gara finisce per tutti i giocatori."),
+        new("QUIT_HOSTEDRACE", "If you leave the game now, this race is lost. Friends are playing in your game: it ends for them too.",
+            "Si vous quittez le jeu maintenant, cette course est perdue. Des amis jouent dans votre partie : elle s'arrêtera aussi pour eux.",
+            "Wenn du das Spiel jetzt beendest, ist dieses Rennen verloren. Freunde spielen gerade bei dir: Auch für sie ist dann Schluss.",
+            "Si sales del juego ahora, pierdes esta carrera. Tus amigos están jugando en tu partida: también terminará para ellos.",
+            "Se esci dal gioco adesso, perdi questa gara. Alcuni amici stanno giocando nella tua partita: finirà anche per loro."),
         SameEverywhere("SOCIAL_ACTION_FACEBOOK", "%%facebookSocialAction%%"),
     ];
 
@@ -54,23 +67,26 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
 
         .. new[]
         {
-            "CONNECTION", "INACTIVITY", "RETURNFROMBACKTASK", "LIGHTSERVERERROR", "HEAVYSERVERERROR", "NOROOM", "CODEEXCEPTIONERROR",
+            "INACTIVITY", "RETURNFROMBACKTASK", "LIGHTSERVERERROR", "HEAVYSERVERERROR", "NOROOM", "CODEEXCEPTIONERROR",
             "LOGINMIGRATIONERROR", "AUTHENTICATION", "UPDATEDNFISRETRIEVAL", "NFIDOWNLOAD", "PROGRESSUPDATE", "TUTORIALUPDATE",
             "PLAYERPROFILEFETCHING", "REALTIMECONNECTION", "MATCHLOADINGERROR", "MULTIPLAYERSERVERERROR", "MULTIPLAYERSERVERMAINTENANCE",
             "MULTIPLAYERSERVERDOWN", "MULTIPLAYERSERVERUPDATE", "UNKNOWNERROR",
         }.Select(static name => Make($"NETWORKERROR_{name}", $"NETWORKERROR_{name}", _reconnect)),
+        .. new[] { "CONNECTION", "HOSTLEFT" }.Select(static name => Make($"NETWORKERROR_{name}", $"NETWORKERROR_{name}", _reconnect, (Other, "COMMON_QUIT"))),
         .. new[] { "PURCHASEERROR", "SOCIALCONNECTION", "SOCIALDISCONNECTION", "ADVIEWING", "MATCHMAKINGERROR", "MATCHMAKINGBACKGROUND" }
             .Select(static name => Make($"NETWORKERROR_{name}", $"NETWORKERROR_{name}", _retry)),
         Make("SWITCH_LEAGUE_CONNECTION", "SWITCH_LEAGUE_CONNECTION", _retry),
         Make("SWITCH_LEAGUE_ACCOUNT_CONNECTION", "SWITCH_LEAGUE_ACCOUNT_CONNECTION", _retry),
 
         Make("RETURN_TITLE_SCREEN", "RETURN_TITLE_SCREEN", [(Cancel, "COMMON_CANCEL"), (Confirm, "PAUSE_MAIN_MENU")], "PAUSE_MAIN_MENU"),
-        Make("QUIT_RACE", "QUIT_RACE", [(Cancel, "COMMON_CANCEL"), (Confirm, "COMMON_QUIT")], "QUIT_TITLE"),
+        .. new[] { "GIVE_UP_DUEL", "GIVE_UP_GRAND_PRIX", "GIVE_UP_SHARED" }
+            .Select(static name => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, "PAUSE_GIVE_UP")], "PAUSE_GIVE_UP")),
+        .. new[] { "QUIT_RACE", "QUIT_HOSTEDRACE" }.Select(static name => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, "COMMON_QUIT")], "QUIT_TITLE")),
         Make("SOCIAL_HEADERDISCLAIMER", "SOCIAL_HEADERDISCLAIMER",
             [(Confirm, "SOCIAL_ACTION_FACEBOOK"), (Cancel, "COMMON_CANCEL")], "", BodyIcon.Info),
         Make("SOCIAL_CONNECTIONERROR", "SOCIAL_CONNECTIONERROR", (Confirm, "COMMON_CONFIRM")),
         Make("SOCIAL_DISCONNECTION", "SOCIAL_DISCONNECTION", (Confirm, "COMMON_CONFIRM")),
-        Wait("NETWORKERROR_WAITINGINTERNET"), Wait("NETWORKERROR_RECONNECTING"), Wait("NETWORKERROR_WAITINGMESSAGE"),
+        Wait("NETWORKERROR_WAITINGINTERNET", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_RECONNECTING", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_WAITINGMESSAGE"),
         Make("OPTION_AUDIO_DEFAULT", "OPTION_AUDIO_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "PAUSE_PARAMETERS"),
         Make("ASSISTANCES_DEFAULT", "ASSISTANCES_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "OPTIONS_AIDS"),
         .. PurchaseDialogs.All, .. GrandPrixPopups.Refusals, .. Social.ClubScreens.Questions, .. Social.SharingMenu.Questions, .. Social.FriendsScreens.Questions, .. WorldMap.MapTexts.Questions, WorldMap.MapTexts.Join, .. WorldMap.CarEventTexts.Questions, .. ArcadeDialogs.All,
@@ -132,9 +148,9 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     private static MessageBoardDialog Final(string name, string body, params (DialogButtonResult, string)[] buttons) =>
         Make($"NETWORKERROR_{name}", body, buttons, "ERROR_TITLE");
 
-    private static MessageBoardDialog Wait(string name)
+    private static MessageBoardDialog Wait(string name, params (DialogButtonResult, string)[] buttons)
     {
-        MessageBoardDialog dialog = Make(name, name);
+        MessageBoardDialog dialog = Make(name, name, buttons);
         dialog._useLoadingIcon = true;
         return dialog;
     }

@@ -23,6 +23,9 @@ internal sealed class RewardBand : IScreenTexts
     private static readonly Color[] _rarities =
         [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];
 
+    /// <summary>In the colour of the words beside it: its own is that of the ground.</summary>
+    private static readonly string _partSign = TextIcon.PARTS.Replace(">", " tint=1>", StringComparison.Ordinal);
+
     /// <summary>Up to which amounts tickets and points lie in a heap of each size.</summary>
     private static readonly int[] _ticketHeaps = [3, 6, 15, int.MaxValue], _pointHeaps = [150, 300, 700, int.MaxValue];
 
@@ -62,7 +65,10 @@ internal sealed class RewardBand : IScreenTexts
         panel._title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, 72f);
         UiKit.Text(place, UiStyle.Action, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).Says("GP_EVENT_POINTS");
 
-        UiRect strip = UiKit.Box(place, "Strip").Fill(0f, 150f, 0f, Top + 100f);
+        // As high on every screen: the band belongs to the cards below it.
+        const float above = Top + 100f, below = 150f;
+        UiRect strip = UiKit.Box(place, "Strip");
+        strip.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (below - above) * 0.5f), new Vector2(0f, UiStyle.Height - above - below));
         var frieze = panel._frieze = strip.SceneObject.AddComponent<GPEventRewardFrieze>();
         ScrollView view = UiKit.RowList(strip, out HorizontalLayout row, LargeSpacing).Fill();
         view.Movement = ScrollMovement.Clamped;
@@ -132,7 +138,7 @@ internal sealed class RewardBand : IScreenTexts
         VerticalLayout lines = UiKit.Column(card, 14f, UiAnchor.MiddleCenter).Fill(30f, 20f, 30f, 258f);
         lines.SceneObject.Name = "Content";
         var gains = tier._descriptionContainer = lines.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
-        AddParts(gains, UiKit.Row(lines, 16f, UiAnchor.MiddleCenter).Sized(height: 72f), 96f, 64f, 38f);
+        AddParts(gains, UiKit.Row(lines, 16f, UiAnchor.MiddleCenter).Sized(height: 72f), 132f, 64f, 38f);
         HorizontalLayout money = UiKit.Row(lines, 14f, UiAnchor.MiddleCenter).Sized(height: 90f);
         gains._bottomContainer = money.SceneObject;
         (gains._creditsImage, gains._creditsText) = (Picture("Heap of tickets", 104f), Amount(money, "Tickets", UiStyle.Action));
@@ -186,7 +192,7 @@ internal sealed class RewardBand : IScreenTexts
         var gains = tier._descriptionContainer = row.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
         var style = new TypeStyle(UiStyle.Strong, 18f);
         (gains._creditsText, gains._ressourcePointText) = (Amount(row, "Tickets", style), Amount(row, "Points", style));
-        AddParts(gains, row, 34f, 24f, 17f);
+        AddParts(gains, row, 52f, 24f, 17f);
         return Ringing(tier).AsTemplate();
     }
 
@@ -203,7 +209,9 @@ internal sealed class RewardBand : IScreenTexts
         {
             Image part = UiKit.Panel(row, color, UiStyle.Slant, name: "Parts").Sized(width, height);
             gains._partContainers.Add(part.SceneObject);
-            gains._partTexts.Add(UiKit.Text(part, new TypeStyle(UiStyle.Strong, textSize), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill());
+            var style = new TypeStyle(UiStyle.Strong, textSize);
+            UiKit.Text(part, style, _partSign, UiStyle.Ink, UiAnchor.MiddleCenter).Fill(right: width * 0.45f);
+            gains._partTexts.Add(UiKit.Text(part, style, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(width * 0.4f));
         }
     }
 

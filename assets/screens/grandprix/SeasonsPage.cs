@@ -29,6 +29,9 @@ internal sealed class SeasonsPage : IScreenTexts
         new("GP_SEASON_MISSIONS", "Missing e-sport missions: %%count%%", "Missions e-sport manquantes : %%count%%", "Fehlende E-Sport-Missionen: %%count%%",
             "Misiones de e-sport pendientes: %%count%%", "Missioni e-sport mancanti: %%count%%"),
         new("GP_SEASON_QUALIFIED", "You have qualified!", "Vous êtes qualifié !", "Du bist qualifiziert!", "¡Te has clasificado!", "Ti sei qualificato!"),
+        new("GP_SEASON_STRENGTH", "Recommended strength: %%value%%", "Force conseillée : %%value%%", "Empfohlene Stärke: %%value%%", "Fuerza recomendada: %%value%%", "Forza consigliata: %%value%%"),
+        new("GP_SEASON_STRENGTH_MORE", "Stronger cars are held back to it, so driving decides.", "Les voitures plus fortes sont bridées : c'est le pilotage qui décide.",
+            "Stärkere Autos werden darauf gedrosselt: Hier entscheidet das Fahren.", "Los coches más fuertes se limitan: decide el pilotaje.", "Le auto più forti vengono limitate: conta la guida."),
         new("GP_SEASON_HOW", "How?", "Comment ?", "Wie?", "¿Cómo?", "Come?"),
     ];
 
@@ -86,6 +89,11 @@ internal sealed class SeasonsPage : IScreenTexts
         // Below how the player stands.
         card._leaderboardUI = GrandPrixBoards.Small(UiKit.Column(ground).At(UiAnchor.TopLeft, Edge - 6f, -PictureHeight - 184f, CardWidth - 2f * Edge + 12f, BoardHeight));
         AddMissions(card, ground);
+        // While it is only announced nobody has a rank there.
+        UiRect strength = UiKit.Box(ground, "Strength").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, CardWidth - 2f * Edge, 140f);
+        card._recommendedPIContainer = strength.SceneObject;
+        card._recommendedPIText = UiKit.Fit(UiKit.Text(strength, UiStyle.Plain, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, CardWidth - 2f * Edge, 42f).Says("GP_SEASON_STRENGTH").Localized();
+        card._recommendedPIExplanationText = UiKit.Paragraph(strength, UiStyle.Small, UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -48f, CardWidth - 2f * Edge, 90f).Says("GP_SEASON_STRENGTH_MORE").Localized();
         return card;
     }
 

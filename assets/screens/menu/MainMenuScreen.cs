@@ -17,6 +17,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     public static GameText[] Texts =>
     [
         new("QUIT_TITLE", "Leave the game?", "Quitter le jeu ?", "Spiel beenden?", "¿Salir del juego?", "Uscire dal gioco?"),
+        new("QUIT_GUESTS", "Friends are playing in your game. It ends for them too.", "Des amis jouent dans votre partie. Elle s'arrêtera aussi pour eux.",
+            "Freunde spielen gerade bei dir. Auch für sie ist dann Schluss.", "Tus amigos están jugando en tu partida. También terminará para ellos.",
+            "Alcuni amici stanno giocando nella tua partita. Finirà anche per loro."),
     ];
 
     public override void Build(ContentOutput content)
@@ -62,7 +65,9 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
             MainMenuNavigatorButton button = bar.Add(page.Page, page.Text, page.Panel);
             foreach (Transform[] rows in page.Rows) ConnectPage(header, rows, button);
             page.Then?.Invoke(button);
+            page.Panel.SceneObject.AddComponent<SideBorder>();
         }
+        foreach (Component strip in (Component[])[menu._header!, bar.Navigator]) strip.SceneObject.AddComponent<SideBorder>();
         GaragePage.ConnectCards(cars);
 
         ShowroomFilms.Add(menu);
@@ -99,6 +104,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         popup._root = question.SceneObject;
         var dialog = new DialogFrame(question);
         dialog.Title.Says("QUIT_TITLE");
+        popup._guests = dialog.Body.Says("QUIT_GUESTS").SceneObject;
         dialog.Answer(popup.OnCancel, isMain: true).Says("COMMON_CANCEL");
         dialog.Answer(popup.OnConfirm).Says("COMMON_QUIT");
 

@@ -52,7 +52,7 @@ internal sealed class PageBar
     public MainMenuNavigatorButton Add(MainMenuPage page, string text, MainMenuPanel panel)
     {
         int place = _places.ChildCount;
-        ButtonClassic face = UiKit.Button(_places, "").Says(text);
+        ButtonClassic face = UiKit.Button<MainMenuTab>(_places, "").Says(text);
         UiRect rect = face.UiRect;
         // It grows around its middle.
         rect.Pivot = new Vector2(0.5f, 0.5f);

@@ -57,7 +57,8 @@ internal sealed class SingleRacePage : IScreenTexts
         (panel._grandPrix._button, panel._grandPrix._text) = (grandPrix, grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!);
         panel._defaultSelectable = panel._playButton.SceneObject;
         AddLock(box, panel);
-        return [first.Transform, kinds.Transform, row.Transform];
+        // To the sides keys change a choice, so up and down lead through all of them.
+        return [first.Transform, .. kinds.Transform, row.Transform];
     }
 
     /// <summary>Leads to what lies beside the series, from the right end of the lowest row.</summary>

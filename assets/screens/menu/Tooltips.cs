@@ -26,4 +26,14 @@ internal static class Tooltips
         (bubble._insetGo = inset.SceneObject).SetActive(false);
         return disc;
     }
+
+    /// <summary>Words that something else opens. The next touch closes them.</summary>
+    public static Image AddNote(Component parent, string text)
+    {
+        Image note = UiKit.Panel(parent, UiStyle.Raised, name: "Note");
+        UiKit.Fit(UiKit.Paragraph(note, UiStyle.Small, alignment: UiAnchor.MiddleLeft)).Fill(22f, 10f, 22f, 10f).Says(text);
+        note.SceneObject.AddComponent<TooltipBubble>()._insetGo = note.SceneObject;
+        note.SceneObject.SetActive(false);
+        return note;
+    }
 }

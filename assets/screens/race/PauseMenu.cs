@@ -36,7 +36,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         menu._buttonControls = side.Button("CONTROLS_TITLE", menu.ShowControlsMenu);
         menu._buttonAssistances = side.Button("OPTIONS_AIDS", menu.ShowAssistancesMenu);
         menu._buttonParameters = side.Button("PAUSE_PARAMETERS", menu.ShowGameParametersMenu);
-        menu._buttonGiveUp = side.Button("PAUSE_GIVE_UP", menu.GiveUp);
+        menu._buttonGiveUp = side.Button("PAUSE_GIVE_UP", menu.AskToGiveUp);
         menu._buttonMainMenu = side.Button("PAUSE_MAIN_MENU", menu.GoToMainMenu);
         menu._buttonTitleScreen = side.Button("PAUSE_MAIN_MENU", menu.GoToTitleScreen);
         side.Button("PAUSE_QUIT_GAME", menu.QuitGame);

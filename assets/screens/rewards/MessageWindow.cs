@@ -2,6 +2,7 @@ using Rewards;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Assets.WorldMap;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
 
@@ -114,7 +115,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         (cells._scrollRect, cells._cellSize, cells._contentAlign) = (pages, new Vector2(width, height), ContentAlign.First);
         UiRect template = UiKit.Box(window, "Template").At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
         var slide = template.SceneObject.AddComponent<UIRewardDiapoItem>();
-        slide._diapoBackground = UiKit.Shape(template, null, Color.White, "Land").Fill();
+        slide._diapoBackground = UiKit.Box(template, "Land").Fill().Covering(ChampionshipSlides.Ratio);
         slide._diapoCars = UiKit.Shape(template, null, Color.White, "Car").At(UiAnchor.BottomRight, -20f, 150f, 520f, 260f);
         UiKit.Shape(template, null, UiStyle.Ink.WithAlpha(0.64f), "Shade").Fill();
         slide._diapoBlazon = UiKit.Shape(template, null, Color.White, "Sign").At(UiAnchor.TopRight, -36f, -28f, 110f, 110f);
@@ -165,7 +166,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
     {
         Label label = UiKit.Text(parent, style, "", alignment: UiAnchor.MiddleCenter);
         var counter = label.SceneObject.AddComponent<TextCounter>();
-        (counter._textLabel, counter._useThousandSeparator) = (label, true);
+        counter._textLabel = label;
         return counter;
     }
 

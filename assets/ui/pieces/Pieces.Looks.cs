@@ -77,6 +77,17 @@ public static partial class Pieces
         return button;
     }
 
+    /// <summary>A picture that fills its place and keeps its shape: what sticks out is cut off.</summary>
+    /// <param name="ratio">Its width by its height.</param>
+    public static Image Covering(this UiRect place, float ratio)
+    {
+        place.SceneObject.AddComponent<RectMask>();
+        Image picture = UiKit.Shape(place, null, Color.White, "Picture").Fill();
+        var shape = picture.SceneObject.AddComponent<AspectRatioFitter>();
+        (shape._aspectMode, shape._aspectRatio) = (AspectRatioFitter.AspectMode.EnvelopeParent, ratio);
+        return picture;
+    }
+
     /// <summary>Grows fainter and comes back, for ever.</summary>
     public static T Glows<T>(this T target, float faintest = 0.3f) where T : Component
     {
@@ -86,7 +97,7 @@ public static partial class Pieces
     }
 
     /// <summary>Darkens a screen but for the one thing that is being explained. The game says where that lies.</summary>
-    public static HighlightHoleMask Spotlight(this Component screen)
+    public static HighlightHoleMask Spotlight(this Component screen, float shade = UiStyle.DialogShade)
     {
         UiRect root = UiKit.Box(screen, "Spotlight").Fill();
         var column = root.SceneObject.AddComponent<VerticalLayout>();
@@ -103,8 +114,7 @@ public static partial class Pieces
         Shade(column, new Vector2(0f, 1f));
         return mask;
 
-        static LayoutElement Shade(Component parent, Vector2 grows) =>
-            Element(UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade"), grows);
+        LayoutElement Shade(Component parent, Vector2 grows) => Element(UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(shade), "Shade"), grows);
 
         static LayoutElement Element(Component place, Vector2 grows)
         {

@@ -17,7 +17,7 @@ public static partial class Pieces
         Label label = name.Length > 0 ? parent.Fact(name).InDigits(UiStyle.Gold)
             : UiKit.Fit(UiKit.Text(parent, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight));
         var counter = label.SceneObject.AddComponent<TextCounter>();
-        (counter._textLabel, counter._unit, counter._useThousandSeparator) = (label, currency, true);
+        (counter._textLabel, counter._unit) = (label, currency);
         return counter;
     }
 

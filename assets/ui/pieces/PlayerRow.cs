@@ -37,7 +37,7 @@ public static class PlayerRow
     {
         Label label = UiKit.Text(line, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).Sized(width, 48f);
         var counter = label.SceneObject.AddComponent<TextCounter>();
-        (counter._textLabel, counter._useThousandSeparator) = (label, true);
+        counter._textLabel = label;
         return counter;
     }
 }

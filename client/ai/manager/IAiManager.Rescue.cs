@@ -11,6 +11,7 @@ public abstract partial class IAiManager
     /// <summary>When each driver was last seen on his way, by the engine's clock.</summary>
     private readonly Dictionary<IStatesAiBehaviour, float> _lastDrivingTimes = [];
 
+    /// <summary>Nobody is late while his time stands: on the grid, in a pause, or while the race is taken back.</summary>
     private void RescueStranded()
     {
         if (DynamicsManager.Instance.IsBackOnTrackDisabled) return;
@@ -18,7 +19,7 @@ public abstract partial class IAiManager
         foreach (IStatesAiBehaviour behaviour in _aiBehaviours)
         {
             Dynamics car = behaviour.Dynamics;
-            bool isStanding = behaviour.IsControlledByAi && !car.IsDestroyed && !car.IsMotionLocked && !car.HasBrokenPart
+            bool isStanding = behaviour.IsControlledByAi && !car.IsDestroyed && !car.IsTimeLocked && !car.HasBrokenPart
                 && MathF.Abs(car.LongitudinalVelocity) < StandingVelocity;
             if (isStanding && _lastDrivingTimes.TryGetValue(behaviour, out float last))
             {

@@ -35,6 +35,7 @@ public sealed partial class GSManager
             Logger.LogError(nameof(GSManager), "The backend doesn't let the player in again : he has to sign in anew.");
             RaiseError(NetworkError.NetworkErrorType.AuthenticationError, replaceIfAny: true);
         });
+        SetMessageHandler(BackendProtocol.HostLeaves, static _ => RaiseError(NetworkError.NetworkErrorType.HostLeft, replaceIfAny: true));
         SetMessageHandler(BackendProtocol.SessionTerminated, static _ =>
         {
             Logger.LogError(nameof(GSManager), "Another account with same credentials just logged in : disconnect.");

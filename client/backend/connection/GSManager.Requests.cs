@@ -94,16 +94,14 @@ public sealed partial class GSManager
                 yield return request.Perform(GetRequestTimeout(request), _requestsDebugMode);
             }
             bool dropsOthers = false;
-            if (IsInOfflineMode && !request.IsOver)
+            try
             {
-                Logger.LogWarning(nameof(GSManager), $"Executing request off-line : {request}");
-                request.PerformOffline();
+                dropsOthers = !request.IsOver && EndUnanswered(request);
             }
-            else if (!request.IsOver)
+            catch (Exception error)
             {
-                Logger.LogError(nameof(GSManager), $"Request : {request} failed to execute {_retriesCount + 1} time(s) : Aborted !");
-                _requestsPaused |= !request.FailsSilently;
-                dropsOthers = request.GiveUp();
+                // Those that wait have nothing to do with it.
+                Logger.LogError(nameof(GSManager), $"{request} could not be ended : {error}");
             }
             _requestsPool.Remove(request);
             request.Delete();
@@ -113,6 +111,20 @@ public sealed partial class GSManager
             yield break;
         }
         _requestsExecuter = null;
+    }
+
+    /// <summary>Answers whether the requests that wait are lost as well.</summary>
+    private bool EndUnanswered(IGSRequest request)
+    {
+        if (IsInOfflineMode)
+        {
+            Logger.LogWarning(nameof(GSManager), $"Executing request off-line : {request}");
+            request.PerformOffline();
+            return false;
+        }
+        Logger.LogError(nameof(GSManager), $"Request : {request} failed to execute {_retriesCount + 1} time(s) : Aborted !");
+        _requestsPaused |= !request.FailsSilently;
+        return request.GiveUp();
     }
 
     private IEnumerator WaitForBackend()

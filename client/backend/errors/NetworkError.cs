@@ -54,6 +54,9 @@ public sealed class NetworkError
         DuelLoadingError = 201,
         RealTimeConnectionError = 202,
         MatchmakingBackgroundError = 210,
+
+        /// <summary>Whoever holds the services has closed his game.</summary>
+        HostLeft = 220,
     }
 
     public NetworkErrorType Type { get; set; }

@@ -51,6 +51,7 @@ public static partial class NetworkErrorHelper
         [NetworkErrorType.DuelLoadingError] = new("NETWORKERROR_MATCHLOADINGERROR"),
         [NetworkErrorType.RealTimeConnectionError] = new("NETWORKERROR_REALTIMECONNECTION"),
         [NetworkErrorType.MatchmakingBackgroundError] = new("NETWORKERROR_MATCHMAKINGBACKGROUND", NetworkErrorWeight.Light),
+        [NetworkErrorType.HostLeft] = new("NETWORKERROR_HOSTLEFT"),
     };
 
     /// <summary>Fills an error from its type.</summary>

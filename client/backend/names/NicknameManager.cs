@@ -9,7 +9,8 @@ public sealed class NicknameManager : Singleton<NicknameManager>
 {
     public static readonly string GuestLocalizedNameIdentifier = "COMMON_GUEST";
 
-    private const string GuestName = "Guest", SeatName = "COMMON_PLAYER_NB", SeatNumber = "%%playerNumber%%";
+    private const string GuestName = "Guest", SeatName = "COMMON_PLAYER_NB", SeatNumber = "%%playerNumber%%",
+        SubstituteKey = "SubstituteNickname_";
 
     /// <summary>Their name for the player may become the nickname.</summary>
     private readonly List<SocialType> _approvedSocialNetworks = [];
@@ -65,10 +66,14 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         if (isSigned) CreateSubstituteNickname();
     }
 
-    /// <summary>Once given, it stays.</summary>
+    /// <summary>Once given, it stays. The services don't store it, so the device does, for each account.</summary>
     private static void CreateSubstituteNickname()
     {
-        if (Player is { SubstituteNickname.Length: 0 } player) player.SubstituteNickname = NameTools.GetRandomName();
+        if (Player is not { SubstituteNickname.Length: 0 } player) return;
+        string key = SubstituteKey + player.ServerUID;
+        if (!StoredPrefsHelper.TryGetString(key, out string name) || name.Length == 0)
+            StoredPrefsHelper.SetString(key, name = NameTools.GetRandomName());
+        player.SubstituteNickname = name;
     }
 
     /// <summary>Quotes and braces would end or open something where names are stored and shown.</summary>

@@ -14,5 +14,6 @@ public static class GarbageUtility
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Resources.UnloadUnused();
+        NativeMemory.GiveBack();
     }
 }

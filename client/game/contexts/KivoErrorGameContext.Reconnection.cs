@@ -16,7 +16,14 @@ public sealed partial class KivoErrorGameContext
     private const string HeavyErrorDialog = "NETWORKERROR_HEAVYSERVERERROR", NoRoomDialog = "NETWORKERROR_NOROOM";
     private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
 
+    /// <summary>Real seconds. Whoever presses "Reconnect" twice doesn't mean what stands there next.</summary>
+    private const double LongestDoublePress = 1.0;
+
+    /// <summary>Real seconds. Most reconnections take less, and then nobody needs to read anything.</summary>
+    private const float UsualReconnection = 3f;
+
     private Routine? _heavyReconnection;
+    private ConfirmDialogData? _lightWaiting;
 
     /// <summary>The game waits for the connection. A player who had paused it before decides himself when it goes on.</summary>
     private bool _hasPaused;
@@ -26,7 +33,7 @@ public sealed partial class KivoErrorGameContext
     private ConfirmDialogData? HandleLightError()
     {
         if (!NetworkError.AutoReconnection)
-            return ShowDialog(NetworkError.DialogUID, _ => ReconnectLightly(), removeDefaultButton: false, closesAfterClick: true);
+            return ShowDialog(NetworkError.DialogUID, Offer(ReconnectLightly), removeDefaultButton: false, closesAfterClick: true);
         ReconnectLightly();
         return null;
     }
@@ -34,9 +41,26 @@ public sealed partial class KivoErrorGameContext
     private ConfirmDialogData? HandleHeavyError()
     {
         if (!NetworkError.AutoReconnection)
-            return ShowDialog(NetworkError.DialogUID, _ => ReconnectHeavily(), removeDefaultButton: false, closesAfterClick: false);
+            return ShowDialog(NetworkError.DialogUID, Offer(ReconnectHeavily), removeDefaultButton: false, closesAfterClick: false);
         ReconnectHeavily();
         return null;
+    }
+
+    /// <summary>Some errors let the player quit as well.</summary>
+    private static Action<MessageBoardButton> Offer(Action reconnect) => button =>
+    {
+        if (button.Result == DialogButtonResult.Other) NetworkErrorHelper.QuitGame();
+        else reconnect();
+    };
+
+    /// <summary>Nobody knows how long it takes, so the player may quit.</summary>
+    private ConfirmDialogData? ShowWaiting(string dialogUID)
+    {
+        double shown = Clock.RealTimeExact;
+        return ShowDialog(dialogUID, _ =>
+        {
+            if (Clock.RealTimeExact - shown > LongestDoublePress) NetworkErrorHelper.QuitGame();
+        }, removeDefaultButton: true, closesAfterClick: false);
     }
 
     private void ReconnectLightly()
@@ -51,6 +75,15 @@ public sealed partial class KivoErrorGameContext
         if (_hasPaused) GameManager.PauseGame();
         GSManager.Instance.ConnectionEndedHandler += LightConnectionCallback;
         GSManager.Instance.Reboot(clearRequestPool: false);
+        INetworkManager.Instance.StartRoutine(LetQuit());
+    }
+
+    /// <summary>Menus take no presses while the game waits.</summary>
+    private IEnumerator LetQuit()
+    {
+        yield return new WaitSeconds(UsualReconnection, real: true);
+        if (RetryConnectionStateProp == RetryConnectionState.Waiting && !NetworkError.IsHeavy() && !Dialogs.HaveCurrentMessage)
+            _lightWaiting = ShowWaiting(RECONNECTING_DIALOG_UID);
     }
 
     private void LightConnectionCallback(bool success)
@@ -64,6 +97,7 @@ public sealed partial class KivoErrorGameContext
             return;
         }
         NetworkError.Clear();
+        if (_lightWaiting is { } waiting && Dialogs.IsQueued(waiting)) Dialogs.DiscardDialog(waiting.Dialog);
         Log("Successfully reconnected (light).");
         if (_hasPaused && GameManager.IsPaused()) GameManager.ResumeGame();
     }
@@ -82,7 +116,7 @@ public sealed partial class KivoErrorGameContext
         var network = (KivoNetworkManager)INetworkManager.Instance;
         for (bool isReachable = false; !isReachable;)
         {
-            ShowDialog(WAITING_FOR_INTERNET_ERROR_DIALOG_UID, null, removeDefaultButton: true, closesAfterClick: false);
+            ShowWaiting(WAITING_FOR_INTERNET_ERROR_DIALOG_UID);
             yield return network.TestInternetRoutine(result => isReachable = result);
             if (!isReachable) yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
         }
@@ -120,7 +154,7 @@ public sealed partial class KivoErrorGameContext
     private void PreLaunchConnection()
     {
         RetryConnectionStateProp = RetryConnectionState.Waiting;
-        ShowDialog(RECONNECTING_DIALOG_UID, null, removeDefaultButton: true, closesAfterClick: false);
+        ShowWaiting(RECONNECTING_DIALOG_UID);
         if (GameManager.PlayerProfile is { } player) player._State = SigninState.NotSigned;
         // Levels that have just arrived tell nobody any more: the mode that is about to start is given up.
         if (GameManager.CurrentGameLoopState != GameManager.GameLoopState.LevelLoading || !SceneManager.Instance.IsLoadingLevels)

@@ -10,6 +10,9 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     /// <summary>Real seconds of full black.</summary>
     private const float BlackSeconds = 1f;
 
+    /// <summary>After a cover that others have begun.</summary>
+    private const float OthersSeconds = 0.5f;
+
     [Authored] internal string _transitionMenuBundlePath = BundlePaths.Transitions;
     [Authored] internal TransitionParameters?[] _parameters = [];
     [Authored(Optional = true)] internal CommonRaceTransitionParameters? _commonRaceParameters;
@@ -22,7 +25,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     private TransitionParameters _currentParameters = null!;
     private RoutineEx? _currentTransition, _currentEnd;
     private GameModeRuntimeData? _runtimeData;
-    private bool _duringTransition, _waitingForFadeManager, _canBeCut;
+    private bool _duringTransition, _waitingForFadeManager, _isCoveredByOthers, _canBeCut;
 
     // A fade that began for one transition may end during the next.
     private int _transitionNumber;
@@ -115,6 +118,14 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         // A screen that can't be loaded must not hold the game back.
         while (container.ContainedMenuEnabled && container.ContainedMenu?.IsEnabled() != true) yield return null;
         container.ContainedMenu?.InitializeTransition(_currentParameters);
+        if (_isCoveredByOthers) RoutineManager.Start(Uncover());
+    }
+
+    /// <summary>Somebody was darkening the screen when the transition began, and won't lighten it: the player sees the loading screen.</summary>
+    private static IEnumerator Uncover()
+    {
+        while (FadeManager.TryGetInstance is { IsFading: true }) yield return null;
+        FadeManager.TryFadeIn(Color.Black, OthersSeconds, null);
     }
 
     private void OnMenuInstantiated(UITransitionMenu menu) => MenuContextContainer.Instance.MenuContextManager.PushContext(
@@ -155,7 +166,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         void OnHalfFade(FadeManager.Result result)
         {
             if (number != _transitionNumber) return;
-            _waitingForFadeManager = false;
+            (_waitingForFadeManager, _isCoveredByOthers) = (false, result == FadeManager.Result.Cut);
             if (destroyMenuOnHalfFade) DestroyMenu();
         }
 

@@ -108,7 +108,7 @@ public partial class TouchController
     public void FollowHands()
     {
         // Before anybody knows the devices, the car waits for them.
-        bool isPad = !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);
+        bool isPad = IsScreenShared || !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);
         if (isPad && SteeringType == SteeringControlType.PhysicalPad && _mode != ControllerMode._count) return;
         ControllerMode mode = isPad ? ControllerMode.GamePadA
             : FindTouchMode(GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode ?? ControllerMode.Buttons);

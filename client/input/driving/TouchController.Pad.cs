@@ -39,7 +39,8 @@ public partial class TouchController
         }
         racer.ChangeConfig(racer.Config ^ Config.ManualTransmission);
         _gearBoxModeChanged.Alive?.Invoke();
-        if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } settings) return;
+        // A guest's choice is for this race.
+        if (IsScreenShared || GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } settings) return;
         settings.ControllerConfig = (settings.ControllerConfig & ~Config.ManualTransmission) | (racer.Config & Config.ManualTransmission);
         StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_CONFIG_KEY, (int)settings.ControllerConfig);
     }
@@ -65,6 +66,8 @@ public partial class TouchController
     /// <summary>A click on something that the race shows isn't meant for the car. What is held when these controls awake counts as pressed then.</summary>
     private void FollowMouse()
     {
+        // It lies beside the keyboard.
+        if (IsScreenShared && InputDevice is not KeyboardInputDevice) return;
         bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right), hasSlept = Clock.FrameCount != _lastFollowed + 1;
         _lastFollowed = Clock.FrameCount;
         if (!_mouseDrives && isHeld && (hasSlept || Mouse.WentDown(Mouse.Left) || Mouse.WentDown(Mouse.Right)))

@@ -48,6 +48,9 @@ public partial class TouchController : ITouchController
     /// <summary>The player has chosen to, and uses a device that can.</summary>
     public bool ShiftsByHand => GearBoxType != GearBoxType.Automatic && SteeringType == SteeringControlType.PhysicalPad;
 
+    /// <summary>Several play on one screen, each with a device of his own. Nobody drives with his fingers then.</summary>
+    private bool IsScreenShared => _race is { IsLocalMultiplayer: true };
+
     private bool AreGearsChanging => _carActor is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
 
     /// <summary>The player holds the device like a steering wheel.</summary>

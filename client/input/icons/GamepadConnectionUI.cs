@@ -49,8 +49,9 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     public SceneObject ConnectedGamepadGo => _connectedGamepadGo;
     public SceneObject DisconnectedGamepagGo => _disconnectedGamepadGo;
 
-    /// <summary>On a shared screen it lies over what others see: they can read it until the lights go out.</summary>
-    private static bool IsInTheWay => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true, IsRaceStarted: true };
+    /// <summary>On a shared screen it lies over what others see: they can read it until the lamps come on.</summary>
+    private static bool IsInTheWay => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true } race
+        && (race.IsRaceStarted || race.Sequencer?.CurrentSequence is IIntroSequence);
 
     /// <summary>As the player has chosen them, with the pictures of his gamepad.</summary>
     public void ShowBindings()

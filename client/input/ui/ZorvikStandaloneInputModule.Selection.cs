@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-// Something is always selected: when it goes away, what was selected before it is selected again.
+// Something is always selected: when it goes away, the next of its kind is, or what was selected before it.
 public sealed partial class ZorvikStandaloneInputModule
 {
     private readonly List<Selectable> _selectableHistory = [];
@@ -16,6 +16,8 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private void FollowSelection()
     {
+        // What can't be pressed any more may have been let go already.
+        Selectable? before = _currentSelectable;
         if (_current == null || !ReferenceEquals(_current, EventSystem.Selected))
         {
             _current = EventSystem.Selected;
@@ -28,11 +30,16 @@ public sealed partial class ZorvikStandaloneInputModule
                 _selectableHistory.Add(selectable);
             }
         }
-        if (_currentSelectable == null || !_currentSelectable!.Interactable || !_current!.ActiveInHierarchy) FindNewSelectable();
+        if (_currentSelectable == null || !_currentSelectable!.Interactable || !_current!.ActiveInHierarchy) FindNewSelectable(_currentSelectable != null ? _currentSelectable : before);
     }
 
-    private void FindNewSelectable()
+    private void FindNewSelectable(Selectable? gone)
     {
+        if (gone != null && FindNextOfItsKind(gone!) is { } next)
+        {
+            EventSystem.Select(next.SceneObject, GetBaseEvent());
+            return;
+        }
         for (int i = _selectableHistory.Count - 1; i >= 0; i--)
         {
             Selectable known = _selectableHistory[i];
@@ -43,6 +50,34 @@ public sealed partial class ZorvikStandaloneInputModule
         }
         _selectableHistory.Clear();
         MenuContextContainer.Instance.MenuContextManager.GetLastContext()?.Handler?.RefreshSelection();
+    }
+
+    /// <summary>The nearest of the same cards, rows or doors: up to what holds both of them all is called the same.</summary>
+    private static Selectable? FindNextOfItsKind(Selectable gone)
+    {
+        Selectable? next = null;
+        float nearest = float.MaxValue;
+        foreach (Selectable other in Selectable.All)
+        {
+            float distance = (other.Transform.Position - gone.Transform.Position).SquareLength;
+            if (distance >= nearest || ReferenceEquals(other, gone) || !UINavigationUtils.CanBeSelected(other) || !IsOneKind(gone.Transform, other.Transform)) continue;
+            (next, nearest) = (other, distance);
+        }
+        return next;
+    }
+
+    private static bool IsOneKind(Transform one, Transform other)
+    {
+        // Buttons side by side without a name may be anything.
+        if (ReferenceEquals(one.Parent, other.Parent) && one.Name.Length == 0) return false;
+        while (one.Parent is { } above && other.Parent is { } otherAbove && KindOf(one).SequenceEqual(KindOf(other)))
+        {
+            if (ReferenceEquals(above, otherAbove)) return true;
+            (one, other) = (above, otherAbove);
+        }
+        return false;
+
+        static ReadOnlySpan<char> KindOf(Transform part) => part.Name.AsSpan().TrimEnd("(Clone)");
     }
 
     private void ForgetSelection()

@@ -17,10 +17,10 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         ESPORT_MISSIONS_COUNT = 1;
 
     /// <summary>Seconds.</summary>
-    private const float DAILY_COOLDOWN_CHECK_INTERVAL = 10f;
+    private const float DAILY_COOLDOWN_CHECK_INTERVAL = 10f, SecondsAfterFailedWrite = 15f;
 
     private readonly List<IMission> _dailyMissions = new(MAX_DAILY_MISSIONS_COUNT);
-    private float _lastCooldownCheckTime = float.MinValue;
+    private float _lastCooldownCheckTime = float.MinValue, _nextWrite = float.MinValue;
     private bool _isUnwritten, _isReading;
     private Listeners<Action<IMission>> _missionFinishedEvent;
     private Listeners<Action<IMission, IMission?>> _dailyMissionChangedEvent;
@@ -156,7 +156,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (_isUnwritten) Write();
+        if (_isUnwritten && ZorvikTime.RealtimeSinceStartup >= _nextWrite) Write();
     }
 
     protected override void OnAppQuit()
@@ -219,7 +219,15 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         _isUnwritten = false;
         if (Progression is not { } progression) return;
         if (PlayerUID is { Length: > 0 } player) progression._playerUID = player;
-        progression.Save<KivoMissionsProgression>(ProgressionPath);
+        try
+        {
+            progression.Save<KivoMissionsProgression>(ProgressionPath);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Logger.LogError(nameof(KivoMissionsManager), $"Missions can't be saved, and will be tried again : {error.Message}");
+            (_isUnwritten, _nextWrite) = (true, ZorvikTime.RealtimeSinceStartup + SecondsAfterFailedWrite);
+        }
     }
 
     protected override void OnPreLoadProgression()

@@ -173,7 +173,6 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
 
     protected override void OnGameModeStop()
     {
-        ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
         RacerProgression.CheckpointEvent -= CheckpointCrossed;
         RacerProgression.NewLapEvent -= EndLineCrossed;
         if (_collisionPrevention is { } prevention)
@@ -188,19 +187,32 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
             effects.ClearImportantOpponents();
         }
         EndFakedFinish();
-        ClearSyncMultiplayerWrapper();
         DynamicsManager vehicles = DynamicsManager.Instance;
         (vehicles.IsTimeScaleLocked, vehicles.TimeScale) = (false, 1f);
         if (RivalRacer?.Actor is { HasDynamics: true } rival) rival.Dynamics.EventHandler -= HandleOpponentDynamicsEvent;
-        if (_opponentPublicProfile is { } opponent) opponent.DeckSelected -= TuneRival;
-        (_networkPlayerDataByRacer, _opponentPublicProfile, _playerProfile, _startRaceTime) = ([], null, null, DateTime.MinValue);
+        LeaveSession();
         _catchUpBoost?.Delete();
         _catchUpBoost = null;
         if (GhostRenderManager.TryGetInstance is { } ghosts) ghosts.OnPreloadComplete -= ShowOpponent;
         base.OnGameModeStop();
+    }
+
+    protected override void UndoPreparation()
+    {
+        LeaveSession();
+        base.UndoPreparation();
+        ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
         // The next race has rules of its own.
+        DynamicsManager vehicles = DynamicsManager.Instance;
         (vehicles.BehaviourAnalyzerOnlyOnHero, vehicles.IsBackOnTrackDisabled, vehicles.IsFakeSimulationDisabled) = (true, false, false);
         vehicles.IsSimulationPauseDisabled = vehicles.OnlySynchronizeVillainRemotely = false;
+    }
+
+    private void LeaveSession()
+    {
+        ClearSyncMultiplayerWrapper();
+        if (_opponentPublicProfile is { } opponent) opponent.DeckSelected -= TuneRival;
+        (_networkPlayerDataByRacer, _opponentPublicProfile, _playerProfile, _startRaceTime) = ([], null, null, DateTime.MinValue);
     }
 
     /// <summary>The rival is solid as long as the cars can touch.</summary>

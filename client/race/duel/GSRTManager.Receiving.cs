@@ -12,10 +12,18 @@ public sealed partial class GSRTManager
 {
     private const long TicksPerMillisecond = TimeSpan.TicksPerMillisecond;
 
+    private static readonly DateTime _latestTime = new(9000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
     /// <summary>Seconds over which the questions for the time are spread at most.</summary>
     private const float LongestSynchronization = 20f;
 
     private const float LongestFrame = 1f / 3f;
+
+    /// <summary>The two who race each other.</summary>
+    private const int MostPlayers = 2;
+
+    /// <summary>Of a player, in a duel's messages. Those who fill the grid come after it.</summary>
+    private const int HighestPeerId = 1_000_000;
 
     private Routine? _sendSynchronizationPacketsRoutine;
     private bool _isClockRepeaterFailSafeEnabled;
@@ -117,6 +125,8 @@ public sealed partial class GSRTManager
         int raceUID = data.GetInt(DataKeys.SelectedRaceUID);
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
         int[] sorted = GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs);
+        if (sorted.Length > MostPlayers || Array.Exists(sorted, static id => id is > HighestPeerId or < -HighestPeerId))
+            throw new InvalidDataException("More players than there are in a duel");
         foreach (int peerId in sorted) session.PlayerConnected(peerId);
         if (session.ChangedPeerIds is { } changed) sorted = Array.ConvertAll(sorted, id => changed.GetValueOrDefault(id, id));
         session.SortedPhysicalPlayersPeerIds = sorted;
@@ -189,8 +199,11 @@ public sealed partial class GSRTManager
         (long asked, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
         session.NewInitialSynchronizationRTTValue((int)((SteadyTicks - waited - asked) / TicksPerMillisecond));
         if (ZorvikTime.TryGetInstance is { } clock)
-            clock._InitializeReference(_baseDateTime.AddTicks(server + waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
+            clock._InitializeReference(ReadTime(server).AddTicks(waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
     }
+
+    private DateTime ReadTime(long ticks) => ticks >= 0 && ticks <= _latestTime.Ticks - _baseDateTime.Ticks ? _baseDateTime.AddTicks(ticks)
+        : throw new InvalidDataException("A time in which nobody races");
 
     private void MeasurePing(RTData data, GSRTSessionInfo session, long now)
     {
@@ -203,7 +216,7 @@ public sealed partial class GSRTManager
 
     private void StartRace(RTData data, GSRTSessionInfo session)
     {
-        long start = data.GetLong(DataKeys.StartRaceTime);
+        DateTime start = ReadTime(data.GetLong(DataKeys.StartRaceTime));
         StopSynchronization();
         _isClockRepeaterFailSafeEnabled = DuelSettings.IsClientClockRepeaterFailSafeEnabled;
         _clockRepeaterFailSafeTimer = 0f;
@@ -217,7 +230,7 @@ public sealed partial class GSRTManager
                 disconnected(newId);
             }
         }
-        _startRaceSynchronized.Alive?.Invoke(_baseDateTime.AddTicks(start));
+        _startRaceSynchronized.Alive?.Invoke(start);
     }
 
     /// <summary>A server that says nothing any more has lost this player.</summary>

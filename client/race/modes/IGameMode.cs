@@ -81,6 +81,7 @@ public abstract class IGameMode : Component, IPausable
         Logger.Log("Game Loop", $"Stopping GameMode : {GetType().Name.ToUpperInvariant()}");
         _currentState = State.Stopped;
         OnGameModeStop();
+        UndoPreparation();
         if (_runtimeData is null) return;
         _gameModeSessionDurations[_runtimeData.ModeType] =
             _gameModeSessionDurations.GetValueOrDefault(_runtimeData.ModeType) + CurrentElapsedTimeSinceStart;
@@ -92,6 +93,14 @@ public abstract class IGameMode : Component, IPausable
         OnGameModePostStop();
         SetRuntimeData(null);
         SceneObject.SetActive(false);
+    }
+
+    /// <summary>For a mode that was prepared and is no longer wanted. It has never run, so nobody hears that it stops.</summary>
+    public void AbandonGameMode()
+    {
+        _currentState = State.None;
+        OnGameModeAbandoned();
+        SetRuntimeData(null);
     }
 
     /// <summary>Modes that need time before their start put the work into the queue.</summary>
@@ -110,6 +119,13 @@ public abstract class IGameMode : Component, IPausable
 
     protected virtual void OnGameModeStop() => TellState();
     protected virtual void OnGameModePostStop() => TellState();
+
+    protected virtual void OnGameModeAbandoned() => UndoPreparation();
+
+    /// <summary>For what the preparation has changed outside of the mode. Called when the mode has stopped, or will never start.</summary>
+    protected virtual void UndoPreparation()
+    {
+    }
 
     /// <summary>Where the mode's music is played; none leaves it to the music's own group.</summary>
     public virtual SoundGroup? GetMusicAudioMixerGroup() => null;

@@ -194,16 +194,21 @@ public abstract partial class IKivoRaceMode : IRaceMode
         WatchPlayer(false);
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
         base.OnGameModeStop();
+        VehicleManager.Instance.Clear();
+        StopGivingUp();
+        (DynamicsManager.Instance.IsTimeScaleLocked, DynamicsManager.Instance.TimeScale) = (false, 1f);
+        RacerProgression.StartLineCrossedEvent -= OnStartLineCrossed;
+    }
+
+    protected override void UndoPreparation()
+    {
+        base.UndoPreparation();
         DynamicsManager vehicles = DynamicsManager.Instance;
         if (vehicles.StartContextType == StartContextType) vehicles.StartContextType = null;
         vehicles.BehaviourAnalyzerType = null;
-        VehicleManager.Instance.Clear();
-        StopGivingUp();
         ForgetPilots();
         RewardsHolder?.Delete();
         RewardsHolder = null;
-        (vehicles.IsTimeScaleLocked, vehicles.TimeScale) = (false, 1f);
-        RacerProgression.StartLineCrossedEvent -= OnStartLineCrossed;
         ReturnLentCar();
     }
 

@@ -117,17 +117,30 @@ public abstract partial class IRaceMode
             Sequencer.SequenceChanged -= OnSequenceChanged;
         }
         Sequencer = null;
-        (RaceModeData as CarEventRaceData)?.ClearRaceModeOverrides();
         Ranking?.Delete();
         DynamicsLODSwitcher?.Delete();
-        _noRacerView?.Delete();
         _rewindInitializer?.Delete();
         RaceGraphicsInitializer?.Delete();
         StartingPlacer?.Delete();
-        (Ranking, DynamicsLODSwitcher, _noRacerView, _rewindInitializer, RaceGraphicsInitializer, StartingPlacer) = (null, null, null, null, null, null);
+        (Ranking, DynamicsLODSwitcher, _rewindInitializer, RaceGraphicsInitializer, StartingPlacer) = (null, null, null, null, null);
         SyncMultiplayerManager.Instance.EventHandler -= OnNetworkMessage;
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceStopped, null);
+    }
+
+    protected override void UndoPreparation()
+    {
+        base.UndoPreparation();
+        (RaceModeData as CarEventRaceData)?.ClearRaceModeOverrides();
+        _noRacerView?.Delete();
+        _noRacerView = null;
         if (Zorvik.AI.AiManager.TryGetInstance is { } strengths) strengths.RaceDifficulty = null;
+    }
+
+    protected override void OnGameModeAbandoned()
+    {
+        base.OnGameModeAbandoned();
+        VehicleManager.Instance.Clear();
+        ForgetRacers();
     }
 
     protected override void OnGameModePostStop()
@@ -136,11 +149,7 @@ public abstract partial class IRaceMode
         (_sequences, Sequencer) = (null, null);
         VehicleManager.Instance.SetPlayerVehicles();
         if (GameManager.TryGetInstance is { } game && game.IsPaused()) game.ResumeGame();
-        foreach (Racer racer in _racers) racer.Delete();
-        DropRewindData();
-        _racers = [];
-        MainRacer = null;
-        ForgetListeners();
+        ForgetRacers();
     }
 
     protected override void OnDestroy()
@@ -148,6 +157,15 @@ public abstract partial class IRaceMode
         base.OnDestroy();
         AiManager?.Delete();
         AiManager = null;
+    }
+
+    private void ForgetRacers()
+    {
+        foreach (Racer racer in _racers) racer.Delete();
+        DropRewindData();
+        _racers = [];
+        MainRacer = null;
+        ForgetListeners();
     }
 
     /// <summary>Only after the cars have stopped, since they record on workers until then.</summary>

@@ -42,6 +42,9 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
 
     /// <summary>For the next race only.</summary>
     public static void CapPi(int maxPi) => _maxPi = maxPi;
+
+    /// <summary>The next race is free.</summary>
+    internal static void ForgetMission() => (_maxPi, StartedFromESportMission) = (NoCap, false);
     public static int GetCappedPI() => _maxPi;
 
     public override bool AllowEndAsStart() => true;
@@ -129,7 +132,13 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     protected override void OnGameModePostStop()
     {
         base.OnGameModePostStop();
-        (_maxPi, StartedFromESportMission) = (NoCap, false);
+        ForgetMission();
+    }
+
+    protected override void OnGameModeAbandoned()
+    {
+        base.OnGameModeAbandoned();
+        ForgetMission();
     }
 
     protected override void SetupRival()

@@ -10,6 +10,9 @@ public class VehicleProjectorBlob : Component
 
     private const int Corners = 4;
 
+    /// <summary>In metres: how far above and below its far edge the road is looked for, and how high that lies over it.</summary>
+    private const float GroundSearch = 3f, GroundGap = 0.05f;
+
     /// <summary>One end of the car.</summary>
     private sealed class End
     {
@@ -62,10 +65,13 @@ public class VehicleProjectorBlob : Component
             return;
         }
         Matrix4x4 place = ComputeTransformation(parameters, blob.Front);
+        float rise = blob.Front ? FindRise(place.MultiplyPoint3x4(new Vector3(0f, 0f, 0.5f))) : 0f;
         Bounds box = default;
         for (int i = first; i < first + Corners; i++)
         {
-            Vector3 corner = blob.Vertices[i] = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
+            Vector3 corner = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
+            if (blob.OriginalVertices[i].Z > 0f) corner.Y += rise;
+            blob.Vertices[i] = corner;
             if (i == first) box = new Bounds(corner, Vector3.Zero);
             else box.Encapsulate(corner);
         }
@@ -148,4 +154,8 @@ public class VehicleProjectorBlob : Component
     {
         if (_actor != null) _actor!.UpdateGraphics -= UpdateGraphics;
     }
+
+    /// <summary>Roads rise and fall, and who brakes dives. The light would end in a line where it dips into the road.</summary>
+    private static float FindRise(Vector3 farEdge) =>
+        Physics.RayCast(farEdge + Vector3.Up * GroundSearch, Vector3.Down, 2f * GroundSearch, out RayHit ground) ? ground.Point.Y + GroundGap - farEdge.Y : 0f;
 }

@@ -39,7 +39,8 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         ShowGains(part);
         ShowButtons(part);
         _selectedBefore = EventSystem.Current?.Selected;
-        PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable((part.IsUpgradable() || !part.IsRecyclable() ? _upgradeButton : _recycleButton).SceneObject);
+        // Whoever just presses on gives nothing away.
+        PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable(_upgradeButton.SceneObject);
     }
 
     public void DisableBigCard()

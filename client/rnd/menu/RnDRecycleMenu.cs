@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Gives all further copies of a part away, for resource points.</summary>
 public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
 {
-    private const string CountPlace = "%%count%%", ValuePlace = "%%value%%", RarityPlace = "%%rarity%%", Failure = "Could not recycle part.";
+    private const string CountPlace = "%%count%%", NeededPlace = "%%needed%%", ValuePlace = "%%value%%", RarityPlace = "%%rarity%%", Failure = "Could not recycle part.";
 
     private static Listeners<Action<PerformancePart, int>> _partRecycledEvent;
     private static Listeners<Action> _recycleMenuOpenEvent, _recycleMenuCloseEvent;
@@ -19,6 +19,9 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     [Authored(Optional = true)] internal LocalizedRichText[] _conversionTexts = [];
     [Authored(Optional = true)] internal Label[] _conversionValues = [], _conversionIcons = [];
     [Authored] internal LocalizedString _recycleForFreeText = new(), _recycleText = new();
+
+    /// <summary>The question about copies that nothing takes any more, and about those that the next level takes.</summary>
+    [Authored] internal LocalizedString _spareText = new(), _neededText = new();
 
     static RnDRecycleMenu() => GameLoop.Ended += static () => (_partRecycledEvent, _recycleMenuOpenEvent, _recycleMenuCloseEvent) = (default, default, default);
 
@@ -43,6 +46,9 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
         _preRecycleOverview.Init(part, 0, AsItIs, 0, part.PartCount);
         int price = PriceOf(part);
         string formatted = FormatHelper.FormatPrice(Consumable.KivoTicket, price, setFreeTextifEmpty: true);
+        int needed = part.GetRequiredPartCount();
+        _contentPopup.SetUniqueId(needed > 0 ? _neededText.Identifier : _spareText.Identifier);
+        _contentPopup.AddReplacementString(NeededPlace, $"{needed}");
         _contentPopup.AddReplacementString(CountPlace, $"{part.PartCount}");
         _contentPopup.AddReplacementString(PricePlace, formatted);
         _buttonText.SetUniqueId(price == 0 ? _recycleForFreeText.Identifier : _recycleText.Identifier);

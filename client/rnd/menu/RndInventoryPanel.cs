@@ -44,7 +44,7 @@ public sealed partial class RndInventoryPanel : Component
     private RnDProfile? _profile;
     private PerformancePartSocketUI? _draggedPartSocket;
     private RnDInventoryFilter _currentFilter = RnDInventoryFilter.Cost;
-    private bool _isBuilt, _isMoved, _isOutOfOrder;
+    private bool _isBuilt, _isMoved, _isOutOfOrder, _arePlacesNew;
     private int _socketCounter;
     private Listeners<Action<PerformanceSlot>> _deckChangedEvent;
     private Listeners<Action> _filterChangedEvent;
@@ -85,6 +85,8 @@ public sealed partial class RndInventoryPanel : Component
     {
         _currentFilter = filter;
         Refresh();
+        // Whoever selects the first card scrolls to where it lies.
+        PlaceCards();
         _scrollRect.NormalizedPosition = Vector2.Zero;
         _filterChangedEvent.Alive?.Invoke();
         RnDBigCardPanel.TryGetInstance?.DisableBigCard();
@@ -190,16 +192,14 @@ public sealed partial class RndInventoryPanel : Component
     protected override void OnLateFrame()
     {
         if (_isOutOfOrder && _isBuilt) Refresh();
-        bool hasMoved = _isMoved;
-        if (hasMoved)
+        if (_isMoved)
         {
-            _isMoved = false;
-            UiLayout.RebuildNow(_inventoryContentAnchor);
-            foreach (PerformancePartSocketUI socket in _sockets) socket.PartUI?.SnapOnCurrentSocket();
+            PlaceCards();
             // New cards show it, too.
             if (FilterToStat(_currentFilter) is { } stat) PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
         }
-        if (!_window.Follow(_scrollRect) && !hasMoved) return;
+        if (!_window.Follow(_scrollRect) && !_arePlacesNew) return;
+        _arePlacesNew = false;
         foreach (PerformancePartSocketUI socket in _sockets)
             if (socket.PartUI is { } card) card.IsInSight = _window.Shows((UiRect)card.Transform);
     }
@@ -218,6 +218,13 @@ public sealed partial class RndInventoryPanel : Component
         foreach (PerformancePartUI card in Cards) ShowLegendaryBonus(card);
         _deck.RefreshBonuses();
         SortParts();
+    }
+
+    private void PlaceCards()
+    {
+        (_isMoved, _arePlacesNew) = (false, true);
+        UiLayout.RebuildNow(_inventoryContentAnchor);
+        foreach (PerformancePartSocketUI socket in _sockets) socket.PartUI?.SnapOnCurrentSocket();
     }
 
     private void InstantiateAllParts()

@@ -57,7 +57,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         _tabController.ButtonList[(int)SeasonalSubCategory.RewardsTab].SceneObject.SetActive(season?.HasRewards != false);
         _seasonName.Text = season?.LocalizedName ?? "";
         _progress.SceneObject.SetActive(season is not null);
-        _progress.AddReplacementString("%%done%%", $"{season?.GPEventDescriptionUIDs.Count(static uid => Events?.GetCurrentGPEventProfile(uid) is { Completed: true })}");
+        // As the standings count them.
+        _progress.AddReplacementString("%%done%%", $"{season?.GPEventDescriptionUIDs.Count(static uid => Events?.GetCurrentGPEventProfile(uid) is { Points: > 0 } or { BestPoints: > 0 })}");
         _progress.AddReplacementString("%%all%%", $"{season?.GPEventDescriptionUIDs.Count}");
     }
 

@@ -1,5 +1,6 @@
 using Network;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
@@ -61,6 +62,9 @@ public sealed class MainMenu : IGameMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
+        // A race that was broken off before it had a mode can't do so itself.
+        IKivoRaceMode.ReturnLentCar();
+        SingleRaceMode.ForgetMission();
         Zorvik.Rendering.RenderSettingsSelector.ResetSelectedRenderSettingsOption();
         ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) _firstGameModePreStart = false;
@@ -86,12 +90,12 @@ public sealed class MainMenu : IGameMode
 
     protected override void OnFrame() => MenuContextContainer.Instance.MenuContextManager.Update();
 
-    protected override void OnGameModeStop()
+    protected override void UndoPreparation()
     {
+        base.UndoPreparation();
         if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent -= OnTimeJumped;
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
         Current = null;
-        base.OnGameModeStop();
     }
 
     /// <summary>Another day has other things, and only the services know what has ended.</summary>

@@ -10,6 +10,9 @@ public abstract class MainMenuPanel : BaseUIHandler
 
     public UIMainMenu? ParentMenu { get => _parentMenu != null ? _parentMenu : null; set => _parentMenu = value; }
 
+    /// <summary>What calls for the player, such as a reward; none where he looks around as he likes.</summary>
+    public virtual Selectable? MostWanted => null;
+
     /// <summary>The menu begins, whichever page it shows. For pages on the bar.</summary>
     public virtual void OnMenuStart()
     {

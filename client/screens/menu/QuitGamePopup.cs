@@ -1,3 +1,4 @@
+using Social;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
 using Zorvik.UI;
@@ -8,6 +9,9 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class QuitGamePopup : Component
 {
     [Authored] internal SceneObject _root = null!;
+
+    /// <summary>Says that the game ends for others too.</summary>
+    [Authored] internal SceneObject _guests = null!;
 
     public bool IsOpen => _root.ActiveSelf;
 
@@ -20,6 +24,7 @@ public sealed class QuitGamePopup : Component
     public void Ask()
     {
         if (IsOpen) return;
+        _guests.SetActive(Club.HasGuests);
         _root.SetActive(true);
         if (_root.GetComponent<BaseUIHandler>() is { } screen)
             MenuContext.MenuContextManager.PushContext(new QuitGameMenuContext(screen, this));

@@ -30,9 +30,29 @@ public sealed partial class UIMainMenu
 
     private IEnumerable<IEnumerator> ListPieces()
     {
+        var sent = new HashSet<Texture>();
         foreach (MainMenuPanel page in _pages)
-            if (!page.SceneObject.ActiveSelf) yield return page.GetReady();
-        if (LeagueInfosPanel is { } leagues) yield return leagues.GetReady();
+        {
+            if (page.SceneObject.ActiveSelf) continue;
+            yield return page.GetReady();
+            yield return SendPictures(page, sent);
+        }
+        if (LeagueInfosPanel is { } leagues)
+        {
+            yield return leagues.GetReady();
+            yield return SendPictures(leagues, sent);
+        }
         if (MenuOptionPanel?.SettingsMenuPanel is { } settings) yield return settings.GetReady();
+    }
+
+    /// <summary>To the graphics card, one in each step: with the first draw of a page all of them would go at once.</summary>
+    private static IEnumerator SendPictures(Component page, HashSet<Texture> sent)
+    {
+        foreach (Image shown in page.GetComponentsInChildren<Image>(includeInactive: true))
+        {
+            if (shown == null || shown.Sprite?.Texture is not { } picture || !sent.Add(picture)) continue;
+            picture.Upload();
+            yield return null;
+        }
     }
 }

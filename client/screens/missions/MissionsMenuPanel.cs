@@ -100,9 +100,11 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         _mustRefreshCards = true;
     }
 
-    public override SceneObject? GetFirstSelectable() =>
-        _missionItems.Find(static item => item?._collectRewardsButton is { Interactable: true, SceneObject.ActiveInHierarchy: true })?._collectRewardsButton.SceneObject
-            ?? base.GetFirstSelectable();
+    /// <summary>The first reward.</summary>
+    public override Selectable? MostWanted =>
+        _missionItems.Find(static item => item?._collectRewardsButton is { Interactable: true, SceneObject.ActiveInHierarchy: true })?._collectRewardsButton;
+
+    public override SceneObject? GetFirstSelectable() => MostWanted?.SceneObject ?? base.GetFirstSelectable();
 
     /// <summary>Starts the race that the mission asks for. Answers whether there is one.</summary>
     public bool TryLaunchMission(IMission mission)
@@ -176,7 +178,6 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     {
         RefreshNotification();
         card.Init(newMission);
-        RefreshSelection();
     }
 
     /// <summary>Its time was over.</summary>
@@ -208,7 +209,6 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         }
         IMission? next = missions.SkipMission(caller.Mission);
         (FindCard(caller.Mission) ?? caller.Card).Init(next);
-        RefreshSelection();
     }
 
     private void OnEsportMissionSkipIntent(IMission mission)

@@ -1,6 +1,7 @@
 using MessageBoard;
 using Purchase;
 using Zorvik.Inputs;
+using Zorvik.Kivo.Race;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.UI.EventSystems;
@@ -104,6 +105,21 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         Retry();
     }
 
+    /// <summary>Asks first where nobody can simply begin anew.</summary>
+    public void AskToGiveUp()
+    {
+        string? question = RaceMode switch
+        {
+            { IsLocalMultiplayer: true } => "GIVE_UP_SHARED",
+            DuelRaceMode => "GIVE_UP_DUEL",
+            GrandPrixRaceMode => "GIVE_UP_GRAND_PRIX",
+            _ => null,
+        };
+        if (question is null) GiveUp();
+        else if (IsEnabled() && !IsControlsMenuLoading && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: false } dialogs)
+            _dialogConfirmData = dialogs.QueueDialog(question, OnGiveUpConfirm, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+    }
+
     /// <summary>The race is over at once, without a place.</summary>
     public void GiveUp()
     {
@@ -156,7 +172,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public void QuitGame()
     {
         if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
-        _dialogConfirmData = dialogs.QueueDialog("QUIT_RACE", OnQuitConfirm, removeCloseButton: false, removeDefaultButton: false,
+        _dialogConfirmData = dialogs.QueueDialog(Social.Club.HasGuests ? "QUIT_HOSTEDRACE" : "QUIT_RACE", OnQuitConfirm, removeCloseButton: false, removeDefaultButton: false,
             shouldCloseMessageBoardAfterClick: true);
     }
 
@@ -250,6 +266,12 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         }
         AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_operationWaiting);
         _operationWaiting = null;
+    }
+
+    private void OnGiveUpConfirm(MessageBoardButton button)
+    {
+        _dialogConfirmData = null;
+        if (button.Result == DialogButtonResult.Confirm) GiveUp();
     }
 
     private void OnTitleScreenConfirm(MessageBoardButton button)

@@ -31,6 +31,11 @@ public sealed class Club : ISocialNetwork
     /// <summary>By this others join. Null while the player is alone with his game, and then there is no club.</summary>
     public static ServerInvitation? Invitation { get; set; }
 
+    /// <summary>Tells the host whether somebody plays in his game. None for others.</summary>
+    public static Func<bool>? GuestTest { get; set; }
+
+    public static bool HasGuests => GuestTest?.Invoke() == true;
+
     /// <summary>What an invited player types.</summary>
     public static string InvitationLine => $"./play --join {Invitation}";
 

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Zorvik.Common.Player;
 using Zorvik.Localization;
 using Zorvik.Network;
@@ -42,11 +44,7 @@ public static partial class Savegame
     {
         _playerProfilePostponer.Save(createData: true);
         LoadResult result = LoadJSON(out JSONClass? save, PlayerProfileFile);
-        if (result == LoadResult.Success && IsOfAnother(save!, profile.AuthLogin))
-        {
-            SetAside(PlayerProfileFile, "it belongs to another player");
-            result = LoadResult.NoFile;
-        }
+        if (result == LoadResult.Success && IsOfAnother(save!, profile.AuthLogin, out string former)) result = ChangePlayer(ref save, former, profile.AuthLogin);
         switch (result)
         {
             case LoadResult.NoFile:
@@ -104,8 +102,24 @@ public static partial class Savegame
     }
 
     /// <summary>Who played without services has no name in his file yet.</summary>
-    private static bool IsOfAnother(JSONClass save, string player) =>
-        save[nameof(IPlayerProfile)]?[QuorPlayerProfile.Owner].AsText is { Length: > 0 } owner && player.Length > 0 && owner != player;
+    private static bool IsOfAnother(JSONClass save, string player, out string owner)
+    {
+        owner = save[nameof(IPlayerProfile)]?[QuorPlayerProfile.Owner].AsText ?? "";
+        return owner.Length > 0 && player.Length > 0 && owner != player;
+    }
+
+    /// <summary>What the former player has reached waits under his name until he comes back.</summary>
+    /// <param name="save">Becomes what waits for the one who comes.</param>
+    private static LoadResult ChangePlayer(ref JSONClass? save, string former, string comer)
+    {
+        if (SaveJSON(save!, GetWaitingFile(former)) != SaveResult.Success) SetAside(PlayerProfileFile, "it belongs to another player");
+        LoadResult result = LoadJSON(out save, GetWaitingFile(comer));
+        if (result == LoadResult.Success && SaveJSON(save!, PlayerProfileFile) == SaveResult.Success) Writer.Delete(GetWaitingFile(comer));
+        return result;
+    }
+
+    /// <summary>Players have names that files can't have.</summary>
+    private static string GetWaitingFile(string player) => $"{PlayerProfileFile}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)))}";
 
     /// <summary>Each part reads what it can, and what an earlier game didn't write stays as it is. What can't be read is told once.</summary>
     internal static void Fill(QuorPlayerProfile profile, JSONClass save)

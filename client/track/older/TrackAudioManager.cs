@@ -44,7 +44,8 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
     {
         if (!Play || _sounds is null || _track == null || _track!.Blocks.Count == 0) return;
         // Going back in time counts as driving: what doesn't begin at a block stays silent there.
-        bool isSilent = GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { GameStatus: not RaceModeGameStatus.Game };
+        bool isSilent = GameManager.TryGetInstance is { } game
+            && (game.IsPaused() || game.CurrentGameMode is IRaceMode { GameStatus: not RaceModeGameStatus.Game });
         _sounds.MoveTo(_track.Blocks[_track.CameraTargetNearestBlockIndex], !isSilent);
         _sounds.UpdateMixer();
     }

@@ -4,26 +4,33 @@ public sealed class OnTutorialCompletedCheckData : TutorialConditionData
 {
     [Authored] internal int _dynamicTutorialUniqueID;
 
+    /// <summary>Whoever leaves the lesson that waits for this finds it again when he is next in the menu.</summary>
+    [Authored] internal bool _comesBack;
+
     public override TutorialConditionType ConditionType => TutorialConditionType.OnTutorialStepCompleted;
-    public override TutorialCondition CreateTutorialCondition() => new OnTutorialCompletedCheck(_dynamicTutorialUniqueID);
+    public override TutorialCondition CreateTutorialCondition() => new OnTutorialCompletedCheck(_dynamicTutorialUniqueID, _comesBack);
 }
 
 /// <summary>Another lesson is over, now or long ago. It has to stand before this one in the list.</summary>
-public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID) : TutorialCondition(TutorialConditionType.OnTutorialStepCompleted)
+public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID, bool comesBack = false) : TutorialCondition(TutorialConditionType.OnTutorialStepCompleted)
 {
     private readonly DynamicTutorial? _parentTutorial = TutorialManager.TryGetInstance?.GetDynamicTutorial(dynamicTutorialUniqueID);
+
+    /// <summary>The menu in which it was true last.</summary>
+    private int _menu;
 
     public override void RegisterCondition()
     {
         if (_parentTutorial is null) return;
-        _parentTutorial.TutorialCompletedEvent += Latch;
+        if (!comesBack) _parentTutorial.TutorialCompletedEvent += Latch;
         base.RegisterCondition();
     }
 
     public override void CheckCondition()
     {
-        if (_parentTutorial is not null)
+        if (_parentTutorial is not null && (!comesBack || IsMenuFree()))
             Validated = _parentTutorial.State == TutorialState.Validated || TutorialManager.Instance.IsTutorialComplete(dynamicTutorialUniqueID);
+        if (comesBack && Validated) _menu = Common.MainMenu.MainMenu.Current!.InstanceId;
         base.CheckCondition();
     }
 
@@ -31,4 +38,8 @@ public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID) : Tuto
     {
         if (_parentTutorial is not null) _parentTutorial.TutorialCompletedEvent -= Latch;
     }
+
+    /// <summary>For the first time since the player came, with all that his last race has brought.</summary>
+    private bool IsMenuFree() => Common.MainMenu.MainMenu.Current is { ProfileUpdated: true } menu && menu.InstanceId != _menu && !TutorialManager.Instance.IsTeaching
+        && MenuContext.MenuContextManager.GetLastContext()?.Handler is Kivo.MainMenu.UI.UIMainMenu;
 }

@@ -59,7 +59,7 @@ public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionTy
 
     private void OnResearchChanged(ResearchSlotEventType change, ResearchSlot slot)
     {
-        if (change != _researchState) return;
+        if (change < _researchState) return;
         ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
         Latch();
     }

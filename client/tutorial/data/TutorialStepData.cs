@@ -16,6 +16,9 @@ public sealed class TutorialStepData : DataAsset
     [Authored] internal TutorialConditionType _displayConditionType;
     [Authored(Optional = true)] internal TutorialConditionData? _displayCondition;
     [Authored] internal TutorialConditionType _validationConditionType;
+
+    /// <summary>Of driving, after which its moment is over whatever has happened; 0 for steps that wait.</summary>
+    [Authored] internal float _longestSeconds;
     [Authored(Optional = true)] internal TutorialConditionData? _validationCondition;
 
     /// <summary>What is noted when the step is done.</summary>
@@ -38,6 +41,7 @@ public sealed class TutorialStepData : DataAsset
     public TutorialStepType StepType => _stepType;
     public TutorialConditionType DisplayConditionType => _displayConditionType;
     public TutorialConditionType ValidationConditionType => _validationConditionType;
+    public float LongestSeconds => _longestSeconds;
     public TutorialConditionData? DisplayConditionData => _displayCondition != null ? _displayCondition : null;
     public TutorialConditionData? ValidationConditionData => _validationCondition != null ? _validationCondition : null;
     public DialogData Dialog => _dialogData;

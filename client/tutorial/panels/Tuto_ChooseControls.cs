@@ -1,33 +1,36 @@
+using Zorvik.Inputs;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>How the player wants to steer. What he chooses is stored; who has no choice isn't asked.</summary>
+/// <summary>How the player's fingers are to drive. Who holds something else isn't asked.</summary>
 public sealed class Tuto_ChooseControls : TutorialCustomPanel
 {
     [Authored] internal Button _tiltAScheme = null!, _tiltBScheme = null!, _buttonsScheme = null!, _steeringWheelScheme = null!;
 
-    private Button[] Schemes => [_tiltAScheme, _tiltBScheme, _buttonsScheme, _steeringWheelScheme];
-
     public override void Show()
     {
-        if (Schemes.Count(static scheme => scheme.SceneObject.ActiveSelf) > 1) base.Show();
+        // Without a sensor nobody notices how the device is held.
+        foreach (Button tilt in (ReadOnlySpan<Button>)[_tiltAScheme, _tiltBScheme]) tilt.SceneObject.SetActive(Motion.IsFelt);
+        if (InputManager.IsTouchActive) base.Show();
         else ValidateAction();
     }
 
     protected override void OnFirstFrame()
     {
-        Button[] schemes = Schemes;
-        for (int i = 0; i < schemes.Length; i++)
-        {
-            int scheme = i;
-            schemes[i].Clicked.AddListener(() => Choose(scheme));
-        }
+        (Button Scheme, ControllerMode Mode)[] schemes =
+        [
+            (_tiltAScheme, ControllerMode.TiltA), (_tiltBScheme, ControllerMode.TiltB), (_buttonsScheme, ControllerMode.Buttons),
+            (_steeringWheelScheme, ControllerMode.VirtualSteeringWheelAutoR),
+        ];
+        foreach ((Button scheme, ControllerMode mode) in schemes) scheme.Clicked.AddListener(() => Choose(mode));
     }
 
-    private void Choose(int scheme)
+    private void Choose(ControllerMode mode)
     {
-        StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_CONFIG_KEY, scheme);
+        if (KivoPlayerProfile.Current?.SettingsProfile is { } settings) settings.ControllerMode = mode;
+        StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_MODE_KEY, (int)mode);
         ValidateAction();
     }
 }

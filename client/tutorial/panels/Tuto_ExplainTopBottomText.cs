@@ -1,3 +1,4 @@
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
@@ -13,6 +14,11 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     /// <summary>Lies around what the words are about, for as long as that is in sight.</summary>
     [Authored(Optional = true)] internal UiRect? _frame;
 
+    /// <summary>The words ask for a press on that: it is chosen when it comes in sight.</summary>
+    [Authored] internal bool _takesFocus;
+
+    private bool _hasTakenFocus;
+
     public override void Show()
     {
         if (PanelData.TextKeys is [var header, var footer, ..])
@@ -23,19 +29,31 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
         base.Show();
     }
 
-    /// <summary>Without a step there is nothing to point at yet. The pause menu needs the screen for itself.</summary>
+    /// <summary>Without a step there is nothing to point at yet. The pause menu needs the screen for itself, and a warning its place.</summary>
     protected override void OnFrame()
     {
-        _group.Alpha = GameManager.TryGetInstance?.IsPaused() == true ? 0f : 1f;
+        _group.Alpha = GameManager.TryGetInstance?.IsPaused() == true || TutorialManager.TryGetInstance?.DrivenCar?.RacingLineAnalyzer is { IsOnWrongWay: true } ? 0f : 1f;
         if (_frame == null || TutorialStep is null) return;
         (Vector2 middle, Vector2 size) = (Vector2.Zero, Vector2.Zero);
-        bool isInSight = FindAnchor(PanelData.HighlightTypeKey) is { SceneObject.ActiveInHierarchy: true } anchor && TryMeasure(anchor, out middle, out size);
+        TutorialHighlightAnchor? anchor = FindAnchor(PanelData.HighlightTypeKey);
+        bool isInSight = anchor is { SceneObject.ActiveInHierarchy: true } && TryMeasure(anchor, out middle, out size);
         _frame!.SceneObject.SetActive(isInSight);
         if (isInSight) _frame.Set(new Vector2(0f, 1f), new Vector2(0f, 1f), middle with { Y = -middle.Y }, size);
+        if (!isInSight) _hasTakenFocus = false;
+        else if (_takesFocus && !_hasTakenFocus) TakeFocus(anchor!);
     }
 
     public override void OnStepValidated(TutorialSequenceStep step)
     {
+    }
+
+    /// <summary>Windows over the menu come first.</summary>
+    private void TakeFocus(TutorialHighlightAnchor anchor)
+    {
+        if (MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu menu
+            || anchor.GetComponentInParent<Selectable>() is not { } control || !control.IsInteractable()) return;
+        _hasTakenFocus = true;
+        menu.SetCurrentSelectable(control.SceneObject);
     }
 
     private static TutorialHighlightAnchor? FindAnchor(TutorialHighlightAnchorType type)

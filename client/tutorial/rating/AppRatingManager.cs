@@ -29,6 +29,8 @@ public sealed class AppRatingManager : Component
 
     public void OnGameModeStarted(IGameMode gameMode)
     {
+        // It would live on until the next one.
+        _raceMode = null;
         if (gameMode is Common.MainMenu.MainMenu) HandleMainMenuMode();
         else if (gameMode is DuelRaceMode duel) HandleDuelRaceMode(duel);
     }

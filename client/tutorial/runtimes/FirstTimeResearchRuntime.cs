@@ -5,8 +5,8 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>
-/// Keeps a newcomer's first research simple: on its page he finds nothing but what he needs. Who knows it already, goes elsewhere or drives is
-/// free, and isn't taught again.
+/// Keeps a newcomer's first research simple: on its page he finds nothing but what he needs. Who goes elsewhere or drives is free, and finds the
+/// lesson again in the next menu, until his car has a part.
 /// </summary>
 public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 {
@@ -16,50 +16,39 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
     private RnDMenu? _researchPanel;
     private bool _isOnPage;
 
-    private static bool IsKnown => !TutorialManager.IsPlayerInTutorialLeague() || RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
+    private static bool IsKnown => RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
+
+    /// <summary>A blueprint that can be pressed, or parts that have come out of one.</summary>
+    private static bool CanBeTaught => RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
+        && (first.IsWaiting() || first.IsResearchFinished() || (first.IsAvailable() && player.GenerateOwnedPartsList().Count > 0));
 
     public override void StartRuntime(DynamicTutorial? tutorial)
     {
         base.StartRuntime(tutorial);
         if (tutorial is null) return;
         tutorial.TutorialCompletedEvent += End;
-        TutorialManager.Instance.GameModeStartedEvent += OnGameModeStarted;
-        if (GameManager.TryGetInstance?.CurrentGameMode is Common.MainMenu.MainMenu menu) Enter(menu);
+        if (IsKnown || !CanBeTaught || Common.MainMenu.MainMenu.Current?.UIMainMenu is not { RndPanel: { } research } menu) Leave();
+        else
+        {
+            (_uiMainMenu, _researchPanel) = (menu, research);
+            RegisterEvents(research);
+        }
     }
 
     protected override void OnDestroy()
     {
         if (DynamicTutorial is { } tutorial) tutorial.TutorialCompletedEvent -= End;
-        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent -= OnGameModeStarted;
         ForgetEvents();
         UnlockAll();
         base.OnDestroy();
     }
 
-    private void OnGameModeStarted(IGameMode mode)
+    private void RegisterEvents(RnDMenu research)
     {
-        if (mode is Common.MainMenu.MainMenu menu) Enter(menu);
-        else Leave();
-    }
-
-    private void Enter(Common.MainMenu.MainMenu menu)
-    {
-        if (IsKnown)
-        {
-            Leave();
-            return;
-        }
-        ForgetEvents();
-        (_uiMainMenu, _researchPanel, _isOnPage) = (menu.UIMainMenu, menu.UIMainMenu?.RndPanel, false);
-        RegisterEvents();
-    }
-
-    private void RegisterEvents()
-    {
-        if (_researchPanel is not { } research) return;
         research.InventoryTabOpenedEvent += OnFirstInventoryTabOpened;
         research.InventoryPanel.DeckChangedEvent += TutorialManager.Instance.FirePartEquippedEvents;
         TutorialManager.Instance.EquipPartEvent += OnFirstPartEquipped;
+        TutorialManager.Instance.GameModeStartedEvent += OnGameModeStarted;
         if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent += OnPageChanged;
     }
 
@@ -70,15 +59,22 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
             _researchPanel!.InventoryTabOpenedEvent -= OnFirstInventoryTabOpened;
             if (TutorialManager.TryGetInstance is { } listener) _researchPanel.InventoryPanel.DeckChangedEvent -= listener.FirePartEquippedEvents;
         }
-        if (TutorialManager.TryGetInstance is { } manager) manager.EquipPartEvent -= OnFirstPartEquipped;
+        if (TutorialManager.TryGetInstance is { } manager)
+        {
+            manager.EquipPartEvent -= OnFirstPartEquipped;
+            manager.GameModeStartedEvent -= OnGameModeStarted;
+        }
         if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent -= OnPageChanged;
     }
+
+    private void OnGameModeStarted(IGameMode mode) => Leave();
 
     private void OnPageChanged(MainMenuNavigatorButton? button)
     {
         if (button?.Page == MainMenuPage.RnD)
         {
             _isOnPage = true;
+            if (!TutorialManager.IsPlayerInTutorialLeague()) return;
             _uiMainMenu?.Header?.Lock();
             MainMenuNavigator.Instance.LockAllPagesExcept(_openPages);
         }
@@ -98,13 +94,15 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         UnlockAll();
     }
 
-    /// <summary>What is left counts as learnt.</summary>
     private void Leave()
     {
         if (DynamicTutorial is not { State: TutorialState.Active } tutorial) return;
-        foreach (TutorialSequenceStep step in tutorial.TutorialSequence)
-            if (step.CustomPanel is { } panel && panel != null) panel.DestroyCustomTemplate();
-        tutorial.CompleteSequence();
+        if (IsKnown)
+        {
+            tutorial.HidePanels();
+            tutorial.CompleteSequence();
+        }
+        else TutorialManager.Instance.PutOff(tutorial);
     }
 
     private void End() => Destroy(SceneObject);

@@ -92,16 +92,21 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
     public void OnPointerClick(PointerEventData data)
     {
         if (!IsActiveAndEnabled || !IsInteractable()) return;
-        int step = 1;
-        if (_haveLeftAndRight)
+        var own = (UiRect)Transform;
+        if (_haveLeftAndRight) Press(UiPoint.TryToLocal(own, data.Position, data.PressCamera, out Vector2 place) && place.X < own.Rect.Center.X);
+        else ActivateNextState(1);
+    }
+
+    /// <summary>Between its arrows, keys step to either side.</summary>
+    public override void OnMove(AxisEventData data)
+    {
+        if (!_haveLeftAndRight || data.Direction is not (MoveDirection.Left or MoveDirection.Right) || !IsActiveAndEnabled || !IsInteractable())
         {
-            var own = (UiRect)Transform;
-            _isLeftClicked = UiPoint.TryToLocal(own, data.Position, data.PressCamera, out Vector2 place) && place.X < own.Rect.Center.X;
-            _coolDown = _feedbackCooldown;
-            SetFeedback(_isLeftClicked ? 1f : 0f, _isLeftClicked ? 0f : 1f);
-            if (_isLeftClicked) step = -1;
+            base.OnMove(data);
+            return;
         }
-        ActivateNextState(step);
+        data.Use();
+        Press(isLeft: data.Direction == MoveDirection.Left);
     }
 
     public void OnSubmit(EventData data)
@@ -138,6 +143,13 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
         if (_background is not null) _background.Sprite = state.BackgroundSprite;
         if (state.LocalizedText.Identifier.Length > 0) _localizedText.SetUniqueId(state.LocalizedText.Identifier);
         else if (_localizedText.Label is { } label) label.Text = state.Text;
+    }
+
+    private void Press(bool isLeft)
+    {
+        (_isLeftClicked, _coolDown) = (isLeft, _feedbackCooldown);
+        SetFeedback(isLeft ? 1f : 0f, isLeft ? 0f : 1f);
+        ActivateNextState(isLeft ? -1 : 1);
     }
 
     private void SetFeedback(float left, float right)

@@ -23,6 +23,8 @@ public sealed class FadeManager : Singleton<FadeManager>
 
     private Routine? _currentFade;
 
+    public bool IsFading => _currentFade is not null;
+
     private float Cover
     {
         get => _fullScreenQuad.Color.A;

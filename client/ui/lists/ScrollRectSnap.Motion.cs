@@ -115,21 +115,30 @@ public partial class ScrollRectSnap
         _curDX += _velocity * Clock.FrameTime;
         float direction = _velocity;
         bool isDone = MathF.Abs(_velocity) <= _stopSnapMaxVelocity || (_snapTarget - _curDX) * _velocity < 0f;
-        if (isDone)
-        {
-            (_curDX, _velocity, _transSpeed, _lockTranslate) = (_snapTarget, 0f, 0f, false);
-            _snapDoneEvent.Alive?.Invoke(GetNearestSnapMarkId());
-        }
+        if (isDone) (_curDX, _velocity, _transSpeed, _lockTranslate) = (_snapTarget, 0f, 0f, false);
         UpdateContentPosition();
-        UpdateNearElement(isDone ? 0f : direction);
+        if (!isDone)
+        {
+            UpdateNearElement(direction);
+            return;
+        }
+        // With few pictures a second the page may be in place before it ever lay ahead.
+        int shown = GetNearestSnapMarkId();
+        TellNear(shown);
+        _snapDoneEvent.Alive?.Invoke(shown);
     }
 
     /// <summary>Tells of a page that has become the nearest and still lies ahead.</summary>
     private void UpdateNearElement(float direction)
     {
         int nearest = GetNearestSnapMarkId();
-        if (nearest < 0 || nearest == _curElement || (_snapMarks[nearest] - _curDX) * direction <= 0f) return;
-        _curElement = nearest;
-        _snapNearEvent.Alive?.Invoke(nearest);
+        if (nearest >= 0 && (_snapMarks[nearest] - _curDX) * direction > 0f) TellNear(nearest);
+    }
+
+    private void TellNear(int page)
+    {
+        if (page == _curElement) return;
+        _curElement = page;
+        _snapNearEvent.Alive?.Invoke(page);
     }
 }

@@ -188,6 +188,7 @@ public sealed partial class Actor
     {
         if (model.PhysicsDescription is not { } physics || !car.TryDeserializeDescription(Name, physics.Content, out _)) return false;
         car.Initialize(isColliderSimplified: !IsHero || isLocalMultiplayer, damageablePartNames);
+        if (!car.IsInitialized) return false;
         car.HasCollision = _hasCollision;
         car.DisableGroundCollision();
         car.AreFxEventsRaised = IsHero;

@@ -28,7 +28,11 @@ public sealed partial class DynamicsManager
 
     public bool TryRemoveNetworkClientPlayer(NetworkClientPlayer networkClientPlayer)
     {
-        lock (_locker) return _networkClientPlayers.Remove(networkClientPlayer);
+        lock (_locker)
+        {
+            if (ReferenceEquals(HeroNetworkClientPlayer, networkClientPlayer)) HeroNetworkClientPlayer = null;
+            return _networkClientPlayers.Remove(networkClientPlayer);
+        }
     }
 
     public void UpdateNetworkClientPlayerSimulatedLocallyCount()

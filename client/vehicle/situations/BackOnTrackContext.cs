@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
-    /// <summary>Who pushes may still get away by himself.</summary>
+    /// <summary>Who pushes may still get away by himself: his time passes more slowly, as long as that is all.</summary>
     private const float HeldUpTimerFactor = 0.5f;
 
     private float _initialLongitudinalVelocity;
@@ -53,15 +53,14 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 
     public override bool IsActivatable()
     {
-        TimerCoefficient = 1f;
+        TimerCoefficient = IsActivating && IsPushing && !IsRolledOver && !IsOffTrack ? HeldUpTimerFactor : 1f;
         if (!base.IsActivatable() || IsRelocating || IsUnavailable) return false;
-        if (!IsRolledOver)
+        if (IsRolledOver) TimerCoefficient = _maxRollTimerFactor;
+        else if (!IsOffTrack)
         {
-            if (IsOffTrack) return true;
+            if (!IsPushing) return false;
             TimerCoefficient = HeldUpTimerFactor;
-            return IsPushing;
         }
-        TimerCoefficient = _maxRollTimerFactor;
         return true;
     }
 

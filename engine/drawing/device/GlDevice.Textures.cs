@@ -31,8 +31,9 @@ internal sealed unsafe partial class GlDevice
             texture.OnDevice = onDevice = new GlTexture(this, _gl.GenTexture(), texture.IsCube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D);
             texture.MarkAllStale();
         }
-        if (texture.StaleRows.To > 0 && texture.IsReadable) Send(texture, onDevice);
+        // First, or the card makes room twice: for the pixels, and for their smaller copies.
         if (onDevice.SamplingVersion != texture.SamplingVersion) SetSampling(texture, onDevice);
+        if (texture.StaleRows.To > 0 && texture.IsReadable) Send(texture, onDevice);
         return onDevice;
     }
 

@@ -38,6 +38,7 @@ public partial class Selectable
         Vector3 from = Transform.TransformPoint(EdgePoint(UiRect, Transform.InverseTransformDirection(direction)));
         Transform? border = EventSystem.Current?.MovesWithin;
         if (border == null || !Transform.IsChildOf(border!)) border = null;
+        Transform? row = MathF.Abs(direction.X) > MathF.Abs(direction.Y) ? GetComponentInParent<SideBorder>()?.Transform : null;
         float overlap = Vector3.Dot(direction, from - Transform.TransformPoint(UiRect.Rect.Center)) * MostOverlap;
         Selectable? best = null;
         (bool IsBeyond, float Score) bestPlace = default;
@@ -51,7 +52,8 @@ public partial class Selectable
             Vector3 edge = other.Transform.TransformPoint(EdgePoint(other.UiRect, other.Transform.InverseTransformDirection(-direction)));
             float aside = AsideOf(other, way - ahead * direction);
             (bool, float) place = (Vector3.Dot(direction, edge - from) >= -overlap, ahead / (ahead * ahead + aside * aside));
-            if (place.CompareTo(bestPlace) <= 0 || (border is not null && !other.Transform.IsChildOf(border))) continue;
+            if (place.CompareTo(bestPlace) <= 0 || (border is not null && !other.Transform.IsChildOf(border))
+                || (row is not null && !other.Transform.IsChildOf(row))) continue;
             bestPlace = place;
             best = other;
         }

@@ -21,6 +21,8 @@ internal sealed class FicklePlayer : IDisposable
     /// <summary>In seconds: nothing that he waits for takes longer.</summary>
     private const double LongestWait = 90.0;
 
+    private const int MostAnswers = 30;
+
     private static readonly Key[] _drivingKeys = [Key.W, Key.S, Key.A, Key.D, Key.F, Key.R, Key.C, Key.B, Key.E, Key.Space];
 
     private readonly Random _random;
@@ -93,12 +95,16 @@ internal sealed class FicklePlayer : IDisposable
 
     private bool Begin()
     {
+        // What the game asks lies over the pages until it has an answer.
+        for (int i = 0; i < MostAnswers && PopupManager.TryGetInstance is { CurrentPopupWidget: not null }; i++) PressSomething();
+        if (Mode is not Common.MainMenu.MainMenu) return false;
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         int choice = _random.Next(10);
         if (choice == 0) return FindDuel();
         menu.OpenPage(MainMenuPage.Single);
         Run(0.5);
-        if (Scenes.FindComponent<SinglePlayerMenuPanel>() is not { } page) return Fail("The page of single races is missing");
+        if (Scenes.FindComponent<SinglePlayerMenuPanel>() is not { } page)
+            return Fail($"The page of single races is missing: {menu.CurrentPanel?.Name} is open, {MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} on top, {MainMenuNavigator.Instance.FocusedButton?.Page} chosen");
         foreach (MultiStateToggleButton toggle in (ReadOnlySpan<MultiStateToggleButton>)
             [page._tracksToggle, page._raceTypeToggle, page._difficultyToggle])
             for (int i = _random.Next(4); i > 0; i--) toggle.ActivateNextState(1);

@@ -37,7 +37,6 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(120);
         Assert.True(players[0].Actor!.Dynamics.LongitudinalVelocity > 10f);
         Assert.True(players[1].Actor!.Dynamics.LongitudinalVelocity < 1f);
-        Assert.False(GamepadConnectionUI.Instance._bindingsPanelGo.ActiveSelf, "what the pad's buttons do lies over the road");
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0f);
         InputDriver.Press(Key.W);
         StepFrames(120);
@@ -45,6 +44,23 @@ public sealed class SharedRaceTests : ShippedGameTest
         // The first car is far ahead by now, and yet the other one's wheels go on turning.
         Assert.All(players, static player => Assert.True(player.Actor!.Dynamics is { IsVisible: true, DistanceFromCamera: < 2f }));
         InputDriver.Release(Key.W);
+        StepFrames(2);
+
+        // The mouse lies beside the keys. A finger takes the controls from nobody, and a gearbox is each player's own affair.
+        Vector2 road = new(0.5f * Screen.Width, 300f);
+        InputDriver.PressMouse(road, Mouse.Left);
+        StepFrames(2);
+        Assert.Equal([0f, 1f], players.Select(static player => player.TouchController!.EnginePedalPosition));
+        InputDriver.ReleaseMouse(road, Mouse.Left);
+        InputDriver.PutFinger(11, road);
+        StepFrames(2);
+        Assert.All(players, static player => Assert.Equal(TouchController.SteeringControlType.PhysicalPad, player.TouchController!.SteeringType));
+        InputDriver.LiftFinger(11, road);
+        TouchController.Config own = Manager.PlayerProfile!.SettingsProfile.ControllerConfig;
+        InputDriver.Tap(Key.G);
+        StepFrames(2);
+        Assert.Equal([false, true], players.Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission)));
+        Assert.Equal(own, Manager.PlayerProfile.SettingsProfile.ControllerConfig);
 
         // Who looks past the bar around his head does so whatever the other one sees.
         players[0].View!.ChooseCamera(RaceModeCameraType.Internal);
@@ -97,6 +113,9 @@ public sealed class SharedRaceTests : ShippedGameTest
                 new RaceSettingsOverride(laps, true, true, rivals), data, data.MakePlayerVehicles()));
         AwaitMode(DunvikGameModes.Derby);
         var mode = (DerbyMode)Manager.CurrentGameMode!;
+        Await(() => mode.Sequencer?.CurrentSequence is IIntroSequence, "the lamps");
+        StepFrames(2);
+        Assert.False(GamepadConnectionUI.Instance._bindingsPanelGo.ActiveSelf, "what the pad's buttons do lies over the lamps");
         Await(() => mode.IsRaceStarted, "the start");
         return mode;
     }

@@ -149,6 +149,33 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.True(File.Exists(Path.Combine(_folder, "resources/Look.bundle")));
     }
 
+    /// <summary>Those that tell what there is belong to no piece.</summary>
+    [Fact]
+    public void ALostListIsMadeAgain()
+    {
+        Type[] all = [typeof(Cars), typeof(Look)];
+        Build(all);
+        foreach (string list in (string[])[$"{ContentPaths.Bundles}/{ContentPaths.ManifestName}", "downloads/version.json", "resources/Downloads.bundle"])
+        {
+            string file = Path.Combine(_folder, list);
+            byte[] whole = File.ReadAllBytes(file);
+            File.Delete(file);
+            Assert.Empty(Build(all));
+            Assert.Equal(whole, File.ReadAllBytes(file));
+            File.WriteAllText(file, "damaged");
+            Assert.Empty(Build(all));
+            Assert.Equal(whole, File.ReadAllBytes(file));
+        }
+    }
+
+    [Fact]
+    public void WhereNothingCanBeWrittenThePlayerIsToldWhy()
+    {
+        File.WriteAllText(_folder, "no folder");
+        InvalidOperationException refusal = Assert.Throws<UnwritableContentException>(() => Build(typeof(Look), typeof(Bikes), typeof(Paints)));
+        Assert.Contains(_folder, refusal.Message);
+    }
+
     [Fact]
     public void AFileMayMoveFromPieceToPiece()
     {

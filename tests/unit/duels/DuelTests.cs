@@ -192,8 +192,8 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal("150 1 1", Race(hasWon: true));
         Assert.Equal("300 0 2", Race(hasWon: true));
         Assert.Equal("150 1 -1", Race(hasWon: false));
-        // Nobody becomes a beginner again.
-        Assert.Equal("0 1 -2", Race(hasWon: false));
+        // Nobody becomes a beginner again, nor has a beginner's cups.
+        Assert.Equal("100 1 -2", Race(hasWon: false));
         Assert.Equal(["2 1 True", "1 0 True", "0 1 False"], account.Messages.Where(static told => told.ExtensionCode == "leagueChangedExtensionCode")
             .Select(static told => $"{told.Data["previousLeagueTier"]} {told.Data["nextLeagueTier"]} {(bool)told.Data["newHighestLeague"]!}"));
         JsonObject tier = Assert.Single(account.Messages, static told => told.ExtensionCode == "eliteLeagueChangedExtensionCode").Data;

@@ -99,6 +99,23 @@ public sealed class OpenServerTests : IAsyncDisposable
     }
 
     [Fact]
+    public async Task GuestsHearThatTheHostLeaves()
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(_folder, "left")).FullName;
+        using ServiceHost host = GameServices.CreateHost(folder, new GameRules());
+        Task<JsonNode> news;
+        await using (OpenServer server = OpenServer.Start(host, folder, 0))
+        {
+            var ada = new SecondPlayer("ada", new JoinedServer(server.Invitation with { Host = "localhost" }, new HttpClientHandler()), new WebSocketDuels(server.Invitation));
+            Assert.False(host.GuestTest());
+            news = ada.Listen();
+            Assert.True(SpinWait.SpinUntil(host.GuestTest, TimeSpan.FromSeconds(20)));
+        }
+        Assert.Equal(BackendProtocol.HostLeaves, (string?)Assert.Single((await news).AsArray())![BackendProtocol.ExtensionCode]);
+        Assert.False(host.GuestTest());
+    }
+
+    [Fact]
     public async Task StrangersStayOutside()
     {
         // Somebody else's certificate.

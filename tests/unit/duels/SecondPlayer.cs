@@ -46,8 +46,11 @@ internal sealed class SecondPlayer
     public void Search(string group = "defaultGroup")
     {
         AskEvent(Keys.Matchmaking.StartMatchmakingEventKey.Value, new JsonObject { [Keys.Matchmaking.MatchGroup.Value] = group });
-        _match = Task.Run(() => Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = _session }));
+        _match = Listen();
     }
+
+    /// <summary>Waits for what the services say by themselves.</summary>
+    public Task<JsonNode> Listen() => Task.Run(() => Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = _session }));
 
     public void StopSearch() => AskEvent(Keys.Matchmaking.StopMatchmakingEventKey.Value, []);
 

@@ -78,6 +78,15 @@ public sealed class CarCreationTests : EngineTest
         Assert.True(rival == null && !second.IsSuccessFull);
         ExpectError("no car 5");
 
+        // A model that lacks a wheel makes no car, either.
+        Actor lame = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation lacking);
+        lame.HierarchyObjectInstantiated += () => EngineObject.DestroyNow(lame.Transform.FindChildRecursively("H_WheelFL", allowIncompleteName: false)!.SceneObject);
+        Finish(lacking);
+        StepFrames(1);
+        Assert.True(lame == null && !lacking.IsSuccessFull);
+        ExpectError("can't read the car");
+        Forgive();
+
         Actor left = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation third);
         third.Execute();
         EngineObject.DestroyNow(left.SceneObject);

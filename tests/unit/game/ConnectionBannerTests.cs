@@ -47,8 +47,13 @@ public sealed class ConnectionBannerTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        string substitute = Manager.PlayerProfile!.SubstituteNickname;
+        Assert.NotEqual("", substitute);
+        // He keeps it the next day.
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
         IPlayerProfile player = Manager.PlayerProfile!;
-        Assert.NotEqual("", player.SubstituteNickname);
+        Assert.Equal(substitute, player.SubstituteNickname);
         player.Nickname = "";
         Assert.Equal(player.SubstituteNickname, NicknameManager.Instance.RetrieveProfileName(player));
         var heard = new List<string>();

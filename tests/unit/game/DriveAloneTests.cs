@@ -103,7 +103,21 @@ public sealed class DriveAloneTests : ShippedGameTest
             }
             Assert.True(standing < 60 * 9, $"place {place}: {car.Engine.PedalPosition} of the throttle, {car.GearBox.RatioId}");
         }
-        Assert.True(racer.Actor!.VehicleFx!.TryBreakWheelJoint(car.GetWheels()![0]));
+        // Sparks that a pause has switched off fly again after a new start.
+        VehicleFx effects = racer.Actor!.VehicleFx!;
+        CollisionEventArgs wall = car.MeshColliderToMaterial!.MaterialNames.Select(name => new CollisionEventArgs(car)
+        {
+            CollisionType = CollisionType.Friction,
+            WallMaterialData = new TrackMaterialData { MaterialName = name },
+            TangentialVelocityInKmph = 100f,
+        }).First(effects.TryPlayCollisionParticleSystem);
+        effects.PauseGame(true);
+        effects.ClearFx(onlySkidmarks: false);
+        effects.PauseGame(false);
+        Assert.True(effects.TryPlayCollisionParticleSystem(wall));
+        Assert.Contains(racer.Actor.GetComponentsInChildren<ParticleSystem>(), sparks => sparks.IsPlaying && sparks.Name.EndsWith($"_{wall.MaterialName}"));
+
+        Assert.True(effects.TryBreakWheelJoint(car.GetWheels()![0]));
         Await(() => !racer.RaceMode!.IsRaceStarted, "the next run");
         Await(() => racer.RaceMode!.IsRaceStarted, "its start");
         Assert.False(car.HasBrokenPart);

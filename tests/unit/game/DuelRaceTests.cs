@@ -1,4 +1,5 @@
 using Database;
+using MessageBoard;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
@@ -6,8 +7,10 @@ using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.Social;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
+using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -77,9 +80,12 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.IsRaceStarted, "the start");
         Manager.PauseGame();
         Await(() => Manager.CurrentGameLoopState == GameLoopState.Paused, "the pause");
-        IRaceModeSequence finish = duel.GetSequence(RaceModeSequence.Finish)!;
-        ((IFinishSequence)finish).Initialize(FinishState.PlayerGaveUp);
-        duel.Sequencer!.PushSequence(finish);
+        // It is asked about first.
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        Scenes.FindComponent<UIPauseMenu>()!._buttonGiveUp!.Clicked.Invoke();
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        Assert.False(duel.IsFinished);
+        Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
         Assert.False(duel.DuelRewards!.IsPlayerWinner);
         Assert.All(duel.DuelRewards.PlayerSectorTicks, static ticks => Assert.Equal(-1, ticks));
@@ -197,7 +203,41 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.False(duel.IsInCinematic);
     }
 
+    /// <summary>As after an error on the way: the next duel would hear its news twice, and the next race keep the rules of this one.</summary>
+    [Fact]
+    public void ARaceThatIsBrokenOffWhileItLoadsLeavesNothingBehind()
+    {
+        BeginDuel(KivoConstants.TUTORIAL_LEAGUE, laps: 1);
+        BreakOff<DuelRaceMode>();
+        Assert.Null(SyncMultiplayerManager.Instance.Wrapper);
+        Assert.Equal((null, null, true), (DynamicsManager.Instance.StartContextType, DynamicsManager.Instance.BehaviourAnalyzerType, DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero));
+
+        SingleRaceMode.CapPi(500);
+        KivoPlayerInfoManager.Instance.OverrideSeasonYear(2019);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        BreakOff<SingleRaceMode>();
+        Assert.Equal((int.MaxValue, KivoConstants.SEASON_YEAR), (SingleRaceMode.GetCappedPI(), KivoPlayerInfoManager.GetSeasonYear()));
+        Assert.Empty(VehicleManager.Instance.VehicleActors);
+
+        void BreakOff<T>() where T : IKivoRaceMode
+        {
+            Await(() => Manager.CurrentGameMode is T { CurrentState: IGameMode.State.PreStart }, "the preparation");
+            var race = (T)Manager.CurrentGameMode!;
+            StepFrames(3);
+            Manager.PopCurrentGameMode();
+            Assert.Empty(race.Racers);
+            AwaitMode(DunvikGameModes.MainMenu);
+        }
+    }
+
     private DuelRaceMode FindDuel(int league = KivoConstants.TUTORIAL_LEAGUE, int laps = 1)
+    {
+        BeginDuel(league, laps);
+        AwaitMode(DunvikGameModes.Duel);
+        return (DuelRaceMode)Manager.CurrentGameMode!;
+    }
+
+    private void BeginDuel(int league, int laps)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -207,8 +247,6 @@ public sealed class DuelRaceTests : ShippedGameTest
         DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = laps;
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = league;
         MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
-        AwaitMode(DunvikGameModes.Duel);
-        return (DuelRaceMode)Manager.CurrentGameMode!;
     }
 
     private static DuelEndRacePanel AwaitResults(DuelRaceMode duel)
@@ -223,5 +261,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     {
         AwaitResults(duel)._resultsPanel._quitButton.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
+        // Nobody keeps it in memory.
+        Assert.Null(DynamicsManager.Instance.HeroNetworkClientPlayer);
+        Assert.All(Scenes.FindComponents<AppRatingManager>(), static rating => Assert.Null(rating.RaceMode));
     }
 }

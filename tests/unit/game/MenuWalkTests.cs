@@ -249,7 +249,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             && !reached.Contains(control) && control.GetComponent<TooltipBubble>() is null).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
     }
 
-    /// <summary>All that arrows lead to. On a slider some of them move it instead.</summary>
+    /// <summary>All that arrows lead to, also beyond the cards of a list. On a slider some of them move it instead.</summary>
     private static HashSet<Selectable> FindWays(Selectable start)
     {
         HashSet<Selectable> reached = [start];
@@ -257,6 +257,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         while (open.TryDequeue(out Selectable? at))
         {
             Selectable?[] next = at is Slider ? [at.FindSelectableOnUp(), at.FindSelectableOnDown()]
+                : at is BaseGridLayoutItem ? [at.FindSelectableOnUp(), at.FindSelectableOnDown(), at.FindSelectable(Vector3.Left), at.FindSelectable(Vector3.Right)]
                 : [at.FindSelectableOnUp(), at.FindSelectableOnDown(), at.FindSelectableOnLeft(), at.FindSelectableOnRight()];
             foreach (Selectable? control in next)
                 if (control is not null && reached.Add(control)) open.Enqueue(control);

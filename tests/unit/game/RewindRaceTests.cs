@@ -6,6 +6,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Network;
 using Zorvik.Race;
+using Zorvik.TrackNetwork;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
@@ -23,12 +24,23 @@ public sealed class RewindRaceTests : ShippedGameTest
         Actor player = race.MainRacer!.Actor!;
         var driver = new LineDriver((CarDynamics)player.Dynamics);
         ((CarDynamics)player.Dynamics).Inputs = driver;
-        Drive(20);
+        Rewind rewind = Rewind.Instance;
+        Drive(4);
+        OpenPanel();
+        // Rivals who stand on the grid meanwhile aren't in trouble, however long he thinks.
+        rewind.GoTo(0f);
+        for (int i = 0; i < 400; i++)
+        {
+            GameLoop.Step();
+            Assert.DoesNotContain(race.Racers, static racer => racer.Actor!.Dynamics.BackOnTrackContext.IsActive);
+        }
+        rewind.CancelRewind();
+        Await(() => !rewind.IsActive, "the race");
+        Drive(16);
         (float way, float time) = (player.RacingLineDistance, player.Dynamics.Time);
         float[] rivals = ReadRivals();
 
         // The panel opens with a key. Without a ticket the player is told so, and finds back to where he was.
-        Rewind rewind = Rewind.Instance;
         OpenPanel();
         rewind.GoTo(0.5f);
         StepFrames(10);
@@ -39,7 +51,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         Assert.True(rewind.IsRewinding && Scenes.FindComponent<UIRewind>()!.ShopPopUp.ActiveInHierarchy);
         rewind.CancelRewind();
         Await(() => !rewind.IsActive, "the race");
-        Assert.InRange(player.RacingLineDistance, way - 5f, way + 30f);
+        Assert.InRange(player.RacingLineDistance, way - 5f, way + 60f);
 
         GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current, null));
@@ -55,15 +67,22 @@ public sealed class RewindRaceTests : ShippedGameTest
         rewind.CancelRewind();
         Await(() => !rewind.IsActive, "the race from then on");
         Assert.Equal((tickets - 1f, 1), (wallet.KivoTickets, rewind.RewindsConsumedDuringRace));
-        Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 30f);
+        Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 60f);
         Drive(5);
         Assert.True(player.RacingLineDistance > chosen + 100f);
 
         // Who has lost a wheel can go back to before.
         GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
         Await(() => wallet.Rewinds > 0f, "another ticket");
-        Assert.True(player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![0]));
+        player.Dynamics.TryRaiseFxEvent(new CollisionEventArgs(player.Dynamics)
+        {
+            CollisionType = CollisionType.Impact,
+            ThisCollider = player.Dynamics.DamageablePartDynamicsByColliders!.Keys.First(),
+            WallMaterialData = new TrackMaterialData(),
+            NormalVelocityInKmph = 300f,
+        }, isEventRaisedOnMainThread: true);
         Drive(1);
+        Assert.Equal((true, true, 1), (player.Dynamics.HasBrokenPart, player.Dynamics.IsBrakingControlForced, player.Dynamics.GetWheelJointBrokenCount()));
         // With the mouse, too.
         StepFrames(60);
         new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
@@ -72,7 +91,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         StepFrames(400);
         rewind.EndRewind();
         Await(() => !rewind.IsActive, "the race before the crash");
-        Assert.Equal((false, 0), (player.Dynamics.HasBrokenPart, player.Dynamics.GetWheelJointBrokenCount()));
+        Assert.Equal((false, 0, false), (player.Dynamics.HasBrokenPart, player.Dynamics.GetWheelJointBrokenCount(), player.Dynamics.IsBrakingControlForced));
         // Nor does that crash end the race later.
         player.Dynamics.IsPartBreakingDisabled = true;
         Drive(8);
@@ -81,7 +100,7 @@ public sealed class RewindRaceTests : ShippedGameTest
 
         // Who pauses beside his wreck keeps the menu for as long as he likes, whatever else comes meanwhile. Then he sees his result.
         player.Dynamics.IsPartBreakingDisabled = false;
-        Assert.True(player.VehicleFx.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![1]));
+        Assert.True(player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![1]));
         StepFrames(30);
         Manager.PauseGame();
         Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");

@@ -37,6 +37,7 @@ public abstract class ShippedGameTest : EngineTest
 
     private readonly Day _day = new();
     private GameServices? _services;
+    private ServiceHost? _host;
 
     /// <summary>Nothing reaches a server as long as this is set.</summary>
     protected bool IsNetworkCut { get; set; }
@@ -95,8 +96,8 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>With all that they have stored.</summary>
     protected void StartServices()
     {
-        ServiceHost host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, IsForDevelopers, Time);
-        _services = new GameServices(host, WebTransfer.CreateNetwork());
+        _host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, IsForDevelopers, Time);
+        _services = new GameServices(_host, WebTransfer.CreateNetwork());
         BackendRTComponent.Gate = _services.Duels;
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
     }
@@ -120,6 +121,14 @@ public abstract class ShippedGameTest : EngineTest
         IsNetworkCut = true;
         _services!.Dispose();
         _services = null;
+    }
+
+    /// <summary>They belong to somebody who closes his game now.</summary>
+    protected void CloseHost()
+    {
+        _host!.Leave();
+        StepFrames(10);
+        StopServices();
     }
 
     protected void AwaitMode(DunvikGameModes mode) => Await(() => GameManager.HasInstance && Manager.CurrentGameModeType == mode

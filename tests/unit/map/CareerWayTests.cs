@@ -278,6 +278,30 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
+    /// <summary>He has finished it on the last evening, and comes back when the next car has its event.</summary>
+    [Fact]
+    public void APrizeOfACarEventWaits()
+    {
+        LiveOn(2026, 12, 24);
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        GoTo(day: 10);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        QuorProfile.QuorCarEventProfile progress = Map.CarEvents!.CarEventUI!.CarEventProfile;
+        progress.CurrentRaceIndex = 2;
+        string[] prizes = [.. Map.CarEvents.CarEventUI.CarEventDesc.RacingTiers.Take(2).Select(static tier => tier.GetPurchasableTierDescription()!.UniqueID)];
+        SeasonalManager.Instance.TimeOffset = new DateTime(2027, 1, 20, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
+        StepFrames(5);
+        Assert.NotSame(progress, Map.CarEvents.CarEventUI!.CarEventProfile);
+        Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[0]));
+        // The map opens again.
+        Map.CarEvents.Follow();
+        Await(() => InventoryHelper.IsAlreadyPossessed(prizes[0]), "the prize");
+        Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[1]));
+    }
+
     /// <summary>What he buys in the event he may drive on the whole map, and when it is over it stands among his own. Who hasn't bought it is offered it once more.</summary>
     [Theory]
     [InlineData(true)]

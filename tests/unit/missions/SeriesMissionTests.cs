@@ -212,6 +212,24 @@ public sealed class SeriesMissionTests : SignedInTest
     }
 
     [Fact]
+    public void AFullDiskCostsNoProgress()
+    {
+        KivoMissionsManager manager = Begin();
+        StepFrames(2);
+        string path = IMissionsProgression.GetFilePath();
+        File.Delete(path);
+        Directory.CreateDirectory(path);
+        ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces = 3;
+        StepFrames(90);
+        ExpectError("Missions can't be saved");
+        Directory.Delete(path);
+        StepFrames(1000);
+        KivoMissionsProgression? stored = null;
+        Assert.True(IMissionsProgression.Load(ref stored, path));
+        Assert.Equal(3, ((FinishRaceData)stored!.CurrentMissions[1]).FinishedRaces);
+    }
+
+    [Fact]
     public void ARewardIsPaidOnceAndWhatIsRefusedStays()
     {
         KivoMissionsManager manager = Begin();

@@ -74,6 +74,17 @@ public sealed class BackendRequestTests : NetTest
         Forgive();
     }
 
+    /// <summary>Whatever goes wrong with one request, the next ones are asked.</summary>
+    [Fact]
+    public void AnErrorThatCannotBeShownHoldsNobodyUp()
+    {
+        _link.Answers = new Queue<string>(["error", "error", "error", "good"]);
+        _backend.AddRequest(new Question(_heard) { IsSilent = true, ShowingThrows = true });
+        _backend.AddRequest(new Question(_heard));
+        StepUntil(() => _heard.Contains("success"));
+        Forgive();
+    }
+
     /// <summary>No connection would come that could let them go on.</summary>
     [Fact]
     public void ASilentFailureHoldsNobodyUp()
@@ -125,6 +136,7 @@ public sealed class BackendRequestTests : NetTest
         public bool DropsOthers { get; init; }
         public bool CallerThrows { get; init; }
         public bool IsSilent { get; init; }
+        public bool ShowingThrows { get; init; }
         public override HttpTimeOut Timeout => HttpTimeOut.Short;
         public override bool FailsSilently => IsSilent;
         protected override IReadOnlyCollection<string> Refusals => ["forbidden"];
@@ -132,6 +144,7 @@ public sealed class BackendRequestTests : NetTest
         public override bool HandleError()
         {
             heard.Add("error shown");
+            if (ShowingThrows) throw new InvalidOperationException("no window");
             return DropsOthers;
         }
 

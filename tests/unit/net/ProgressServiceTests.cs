@@ -4,6 +4,7 @@ using Zorvik.Assets.Catalogs;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Network;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
@@ -20,7 +21,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         {
             [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward),
             [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }),
-            [6] = new MissionRules(IsOneTime: true, new RewardPack { PartsByRarity = [0, 0, 1] }),
+            [6] = new MissionRules(IsOneTime: true, new RewardPack { PartsByRarity = [0, 0, 1] }), [7] = new MissionRules(IsOneTime: false, _reward, Duels: 2),
         },
         ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
         Goods = new()
@@ -71,6 +72,23 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.Equal(told.Sum(static list => list[0].Value), Player.WalletProfile.ResourcePoints);
         Assert.Equal(told[2].Items.Order(), Player.RndProfile.GenerateOwnedPartsList().SelectMany(static part =>
             Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
+    }
+
+    /// <summary>The services hear of the last duel only after he has asked. The same question is answered once it is allowed, and then for good.</summary>
+    [Fact]
+    public void WhatWasRefusedCanBeAskedForAgain()
+    {
+        Assert.False(Collect());
+        Change(static player => player[Keys.Player.MissionsProfile.Value]![Keys.Missions.PersistentMissionFinishedRaces.Value] = 2);
+        Assert.True(Collect() && Collect());
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(5f, Player.WalletProfile.KivoTickets);
+
+        bool Collect()
+        {
+            Player.MissionsProfile.CollectedMissionUID = 7;
+            return Ask(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", null, "run"));
+        }
     }
 
     [Fact]
@@ -204,5 +222,9 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Player.Clear(clearLogin: false);
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
+        // The league that he reads is the one of his cups. Who was there with fewer gets them when he comes.
+        Assert.Equal((200, 200), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));
+        Change(static player => (player["ranking"]!["cupsPoints"], player["ranking"]!["maxCupsPoints"]) = (30, 250));
+        Assert.Equal((200, 250), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));
     }
 }

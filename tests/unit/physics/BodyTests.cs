@@ -191,6 +191,22 @@ public sealed class BodyTests : EngineTest
         }
     }
 
+    /// <summary>The face of a fence goes on below the road, which would throw whoever is pushed out there into the air.</summary>
+    [Fact]
+    public void AFencePushesNobodyIntoTheGround()
+    {
+        PhysicsScene.Ground();
+        PhysicsScene.Mesh("fence", [new(-10f, -1f, 2f), new(-10f, 6f, 2f), new(10f, 6f, 2f), new(10f, -1f, 2f)], [0, 1, 2, 0, 2, 3]);
+        RigidBody car = Box(new Vector3(0f, 0.25f, 1.4f));
+        car.GetComponent<BoxCollider>()!.Size = new Vector3(1.9f, 0.4f, 5f);
+        for (int i = 0; i < 120; i++)
+        {
+            StepFrames(1);
+            Assert.InRange(car.Position.Y, 0.1f, 0.5f);
+        }
+        Assert.InRange(car.Position.Z, -20f, -0.4f);
+    }
+
     [Theory]
     [InlineData(1f)]
     [InlineData(0.1f)]

@@ -137,6 +137,22 @@ public sealed class SavegameTests : StorageTest
         Assert.Equal(("me", 9), (loaded.AuthLogin, loaded.LastSelectedVehicleId));
     }
 
+    /// <summary>Two players share the machine, and each finds what he has reached.</summary>
+    [Fact]
+    public void ACareerWaitsForItsPlayer()
+    {
+        foreach ((string name, int car, LoadResult expected) in (IEnumerable<(string, int, LoadResult)>)
+            [("me", 3, LoadResult.NoFile), ("you/..", 4, LoadResult.NoFile), ("me", 5, LoadResult.Success), ("you/..", 6, LoadResult.Success), ("me", 7, LoadResult.Success)])
+        {
+            var profile = new QuorPlayerProfile { AuthLogin = name };
+            Assert.Equal(expected, Saves.LoadPlayerProfile(profile));
+            if (expected == LoadResult.Success) Assert.Equal((name, car - 2), (profile.AuthLogin, profile.LastSelectedVehicleId));
+            profile.LastSelectedVehicleId = car;
+            Saves.SavePlayerProfile(profile, createPlayerProfile: true, ignoreDirty: true, ignoreAccessLapse: true);
+            Assert.Contains($"\"{name}\"", File.ReadAllText(PathOf("savegame.json")).Replace("\\/", "/"));
+        }
+    }
+
     [Fact]
     public void ADamagedSaveIsPutAsideAndNeverWrittenOver()
     {

@@ -124,6 +124,17 @@ public class DecorTests : GameTest
             heard.TryAddAudioSources(_track.Blocks[block], model, place, Quaternion.Identity, Vector3.One);
             Assert.Equal(count, _track.Blocks.Sum(static at => at.SceneObject!.GetComponentsInChildren<SoundSource>().Length));
         }
+
+        // They are silent as long as the race waits, also where the camera stays.
+        sound.GetComponent<SoundSource>()!.Clip = new SoundClip("wind", new float[96000]);
+        var passed = new PassingSounds(_track, new SceneObject("pool").Transform, 2);
+        passed.TryAddAudioSources(_track.Blocks[0], [], model, Vector3.Up * 100f, Quaternion.Identity, Vector3.One);
+        SoundSource wind = _track.Blocks[0].SceneObject!.GetComponentsInChildren<SoundSource>()[^1];
+        foreach (bool isDriven in (ReadOnlySpan<bool>)[true, false, true])
+        {
+            passed.MoveTo(_track.Blocks[0], isDriven);
+            Assert.Equal(isDriven, wind.IsPlaying);
+        }
     }
 
     [Fact]

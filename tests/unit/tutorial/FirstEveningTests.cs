@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Zorvik.Assets.Series;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.Event;
@@ -67,7 +68,7 @@ public sealed class FirstEveningTests : NewcomerTest
         string look = Look;
         EnterSeason();
         int league = Player.Ranking.LeagueTier;
-        WinDuels((cups, _) => cups >= 950);
+        WinDuels((cups, _) => cups >= SeriesLeagues.FirstCups[league - 1]);
         Assert.Equal(league - 1, Player.Ranking.LeagueTier);
         CollectOnPath();
         Assert.Equal(look, Look);

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Analytics;
 using Database;
 using Zorvik.Driving;
@@ -11,12 +12,15 @@ using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
+using Zorvik.Race;
+using Zorvik.Servers;
 using Zorvik.Tests.Analytics;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static GameManager;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Tutorial;
 
@@ -59,7 +63,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
             if (Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { } words) read.Add(words._headerText.Identifier);
         }
         Assert.Equal(["LESSON_BRAKE", "LESSON_CLUTCH", "LESSON_PLACE", "LESSON_STEER"], read.Order());
-        Await(() => TutorialManager.Instance.GetDynamicTutorial(1)!.TutorialSequence.Count(static step => !step.IsStepValidated()) == 1, "all but the name to be done");
+        Await(() => TutorialManager.Instance.GetDynamicTutorial(1)!.TutorialSequence.Count(static step => !step.IsStepValidated()) == 2, "all but the questions to be done");
         duel.OnGoToMainMenu();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
@@ -119,34 +123,48 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.Equal(["onboarding_step {step:ControlChosen}"], told.Events);
     }
 
-    /// <summary>Another page or a race: nothing stays locked, nothing is left on the screen, and it doesn't come again.</summary>
+    /// <summary>Another page or a race: nothing stays locked, and nothing is left on the screen. Without a part he is taught again in the next menu.</summary>
     [Theory]
     [InlineData(MainMenuPage.Single, false)]
     [InlineData(MainMenuPage.Duel, true)]
-    public void WhoLeavesTheFirstResearchIsFree(MainMenuPage page, bool hasOpenedResearch)
+    public void WhoLeavesTheFirstResearchIsFreeUntilTheNextMenu(MainMenuPage page, bool hasOpenedResearch)
     {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        ChangePlayer(static player =>
+        {
+            JsonObject slot = Blueprints.SlotsOf(player)[0];
+            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 9);
+        });
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         TutorialManager lessons = TutorialManager.Instance;
         DynamicTutorial research = lessons.GetDynamicTutorial(4)!;
         lessons.RestartTutorial(research);
         lessons.RegisterTutorial(research);
-        Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first words");
+        AwaitWords("LESSON_BLUEPRINT");
+        // Whoever just presses on opens it, and doesn't start the next duel.
+        Await(static () => OneDevice.Selected == ResearchManagerUI.Instance._slotUIs[0]._button, "the blueprint to be chosen");
         UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
         if (hasOpenedResearch)
         {
             menu.OpenPage(MainMenuPage.RnD);
-            Await(() => menu.RndPanel!.CurrentMode == RnDMenu.Mode.Inventory, "the list of parts");
-            // Without any part to fit he can go back all the same.
-            BackButton.Instance.PerformBack();
-            Assert.True(menu._navigator.SceneObject.ActiveSelf);
+            StepFrames(30);
+            Assert.False(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
         }
         menu.OpenPage(page);
         StepFrames(3);
-        Assert.Equal((TutorialState.Validated, true), (research.State, lessons.IsTutorialComplete(4)));
-        Assert.Null(Scenes.FindComponent<Tuto_ExplainTopBottomText>());
+        Assert.Equal((TutorialState.Registered, false), (research.State, lessons.IsTutorialComplete(4)));
+        Assert.Null(Words());
         Assert.Null(Scenes.FindComponent<FirstTimeResearchRuntime>());
         Assert.All(Enum.GetValues<MainMenuPage>().Where(menu._navigator.HasPage), each => Assert.True(menu._navigator.GetButton(each).IsInteractable));
+        StepFrames(60);
+        Assert.Null(Words());
+        TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace("Larkmoor"));
+        AwaitMode(DunvikGameModes.TimeAttack);
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        AwaitWords("LESSON_BLUEPRINT");
     }
 
     /// <summary>The blueprint of the first duel becomes a part of his car. Each line names the next step, and all can be left.</summary>
@@ -175,7 +193,6 @@ public sealed class FirstLessonsTests : ShippedGameTest
         cards.OnSelected(place);
         cards.PutTakenPart(place);
         AwaitWords("LESSON_FITTED");
-        LookAtTheNextLevel();
         Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
         BackButton.Instance.PerformBack();
         Await(() => research.State == TutorialState.Validated, "the research lesson to end");
@@ -183,21 +200,10 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.Null(Scenes.FindComponent<Tuto_ExplainTopBottomText>());
         Assert.Null(Scenes.FindComponent<FirstTimeResearchRuntime>());
         Assert.True(menu._navigator.SceneObject.ActiveSelf);
-
-        static void LookAtTheNextLevel()
-        {
-            var (opened, closed, league) = (new OpenUpgradePartMenuCheck(), new PartUpgradedCheck(), new CloseLeagueChangePanelCheck());
-            foreach (TutorialCondition condition in (ReadOnlySpan<TutorialCondition>)[opened, closed, league]) condition.RegisterCondition();
-            TutorialManager.Instance.OpenUpgradePart();
-            Await(() => opened.Validated, "the window of the first part");
-            Assert.Equal((false, false), (closed.Validated, league.Registered));
-            RnDUpgradeMenu.Instance.Hide();
-            Await(() => closed.Validated, "the window to close");
-            foreach (TutorialCondition condition in (ReadOnlySpan<TutorialCondition>)[opened, closed, league]) condition.Delete();
-        }
-
-        static void AwaitWords(string text) => Await(() => Words() == text, text);
-        static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
-            : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier : words._footerText.Identifier;
     }
+
+    private static void AwaitWords(string text) => Await(() => Words() == text, text);
+
+    private static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
+        : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier : words._footerText.Identifier;
 }

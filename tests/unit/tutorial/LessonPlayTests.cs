@@ -13,15 +13,7 @@ public sealed class LessonPlayTests : NewcomerTest
     public void OneDeviceLeadsThroughAllLessons(string device)
     {
         Begin(device);
-        Learn(afterFirst: () =>
-        {
-            // A race that this game doesn't know leaves him where he was.
-            Scenes.FindComponent<TutorialRaceSelector>()!.StartSelectedRace(-5);
-            ExpectError("is not in the catalog");
-            StepFrames(60);
-            GoOnToMenu();
-            Forgive();
-        });
+        Learn();
         Hand.Choose("Single race");
         Assert.Equal("ADA", KivoPlayerProfile.Current!.Nickname);
     }

@@ -1,3 +1,4 @@
+using Transitions;
 using Zorvik.Driving;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -47,12 +48,18 @@ public abstract class NewcomerTest : ShippedGameTest
     }
 
     /// <summary>Up to the free menu, in the league above that of the beginners.</summary>
-    protected void Learn(Action? afterFirst = null)
+    protected void Learn()
     {
         for (int lesson = 1; lesson <= Lessons; lesson++)
         {
-            // Without ever opening his wing, of which the last lesson speaks.
-            Duel(courage: 0.85f);
+            string? words = null;
+            // Without ever opening his wing, of which the last lesson speaks: its words go all the same.
+            Duel(courage: 0.85f, () =>
+            {
+                words = Words() ?? (words is "LESSON_WING" or "none" ? "none" : null);
+                return false;
+            });
+            if (lesson == Lessons) Assert.Equal("none", words);
             if (lesson == 1) WriteName();
             GoOn(() => TutorialManager.Instance.IsTutorialComplete(lesson), $"the end of lesson {lesson}");
             if (lesson == 1) FitFirstPart();
@@ -61,13 +68,11 @@ public abstract class NewcomerTest : ShippedGameTest
             // A new level may want to be seen.
             GoOnToMenu();
             StepFrames(60);
-            if (lesson == 1)
-            {
-                afterFirst?.Invoke();
-                Hand.Choose("Duel");
-            }
+            if (lesson == 1) Hand.Choose("Duel");
+            else ImproveFirstPart();
             StepFrames(60);
             Hand.Choose("Find a rival");
+            Await(static () => Scenes.FindComponent<UITransitionMenu>() is { SceneObject.ActiveInHierarchy: true } && FadeManager.Instance._fullScreenQuad.Color.A == 0f, "the loading screen");
         }
         Await(static () => KivoPlayerProfile.Current!.Ranking.LeagueTier == 8, "league 8");
         GoOn(static () => Words() == "LESSON_LEAGUES", "the way through the leagues");
@@ -79,11 +84,11 @@ public abstract class NewcomerTest : ShippedGameTest
     }
 
     /// <summary>From the search for a rival until he is back in the menu.</summary>
-    protected void Duel(float courage)
+    protected void Duel(float courage, Func<bool>? isEnough = null)
     {
         AwaitNews(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
         AwaitMode(DunvikGameModes.Duel);
-        Drive(courage);
+        Drive(courage, isEnough: isEnough);
         GoOn(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu, "the menu");
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(120);
@@ -188,6 +193,15 @@ public abstract class NewcomerTest : ShippedGameTest
         StepFrames(30);
         Hand.Leave();
         Await(static () => TutorialManager.Instance.IsTutorialComplete(4), "the end of the research lesson");
+    }
+
+    /// <summary>The second duel has brought copies of it.</summary>
+    private void ImproveFirstPart()
+    {
+        GoOn(static () => TutorialManager.Instance.IsTutorialComplete(7), "the end of the lesson about copies");
+        Assert.Equal(2, KivoPlayerProfile.Current!.RndProfile.Deck[0].Part!.Level);
+        StepFrames(60);
+        GoOnToMenu();
     }
 
     private static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null

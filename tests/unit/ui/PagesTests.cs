@@ -67,6 +67,13 @@ public sealed class PagesTests : UiTest
             Assert.Equal(told, Take());
         }
 
+        // On a slow machine the way takes but one frame.
+        _view.ScrollToPrevious();
+        for (int i = 0; i < 4; i++) GameLoop.Step(0.2);
+        Assert.Equal("near 0 on 0", Take());
+        _view.ScrollToNext();
+        StepFrames(90);
+
         // What was chosen stays, whatever was on its way.
         _view.ScrollToPrevious();
         StepFrames(3);

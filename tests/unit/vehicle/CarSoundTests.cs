@@ -80,6 +80,23 @@ public sealed class CarSoundTests : EngineTest
         Assert.Equal(15f, StrengthOf(_car, "Rolling"));
     }
 
+    /// <summary>Who hops over a kerb is heard all the while; who hangs on it isn't.</summary>
+    [Fact]
+    public void AWheelInTheAirFallsSilentAfterAMoment()
+    {
+        _car.Dynamics.Velocity = Vector3.Forward * 4f;
+        _car.HandleDynamicsFxEvent(null, new AxleEventArgs { LongitudinalVelocityInKmph = 15f });
+        Assert.Equal([15f, 0f], ((int[])[10, 20]).Select(frames =>
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                _car.TryHandleAeroSound(new AeroEventArgs());
+                StepFrames(1);
+            }
+            return StrengthOf(_car, "Rolling");
+        }));
+    }
+
     [Fact]
     public void ACarSilencesOnlyItself()
     {

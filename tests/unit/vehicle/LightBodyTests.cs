@@ -122,6 +122,12 @@ public sealed class LightBodyTests : EngineTest
         }
         Assert.Equal(0.3f, Vector3.Distance(wheel.Position, cart.GetPoint(spring.SecondLocalAnchor)), 0.05f);
         Assert.Equal(12f * 9.81f * Step, -cart.Velocity.Y * cart.Mass, 0.2f);
+
+        // When it has come to rest, it still has to follow.
+        wheel.Velocity = Vector3.Zero;
+        cart.SetTransform(new Vector3(0f, 0f, 3f), Quaternion.Identity, Vector3.Zero);
+        Fly(wheel, 3f);
+        Assert.InRange(wheel.Position.Z, 4f, 5f);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Zorvik.Tests.EnginePhysics;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
@@ -65,6 +67,54 @@ public sealed class RecoveryTests : GameTest
         }
         DynamicsManager.Instance.IsBackOnTrackDisabled = false;
         Assert.True(told == 0 && !car.IsOpponentCollisionIgnored);
+    }
+
+    /// <summary>He may still get away by himself. A trip off the road takes as long as ever, also just after that.</summary>
+    [Fact]
+    public void WhoPushesAgainstAWallHasTwiceTheTime()
+    {
+        _road.Plain.AddMeshCollider(PhysicsScene.Wall(z: 3.2f, half: 90f),
+            new TrackMaterialData { MaterialName = "Wall_Metal", PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
+        CarDynamics car = _road.Add(Vector3.Zero, isHero: true);
+        car.Collider.CollisionValidationEventHandler += static (object _, TrackMaterialData _, ContactReport _, ref bool isValid) => isValid = true;
+        car.Inputs = new Driver { Throttle = 1f };
+        BackOnTrackContext help = car.BackOnTrackContext;
+        Assert.Equal(help.ActivationTime * 120f, CountFrames(() => { }), 5f);
+
+        // Half a ramp off the road, as long on it, and off it again.
+        car.Inputs = null;
+        car.Restart();
+        StepFrames(5);
+        int half = (int)(help.ActivationTime * 30f);
+        for (int i = 0; i < half; i++) Leave();
+        for (int i = 0; i < half + 5; i++)
+        {
+            car.SetTransform(new Vector3(0f, 0f, -30f), Quaternion.Identity, Vector3.Zero);
+            StepFrames(1);
+        }
+        Assert.True(help.IsDisabled);
+        Assert.Equal(help.ActivationTime * 60f, CountFrames(() => Hold(car, "over the barrier")), 5f);
+
+        void Leave()
+        {
+            Hold(car, "over the barrier");
+            StepFrames(1);
+        }
+
+        int CountFrames(Action hold)
+        {
+            while (!help.IsActivating) Step();
+            int frames = 0;
+            for (; help.IsActivating && frames < 2 * Longest; frames++) Step();
+            Assert.True(help.IsActivated);
+            return frames;
+
+            void Step()
+            {
+                hold();
+                StepFrames(1);
+            }
+        }
     }
 
     // The decision falls on a worker, and the race begins anew before the main thread hears of it.

@@ -138,10 +138,12 @@ public sealed class VehicleCollisionTests : EngineTest
         StepFrames(90);
         Assert.True(cart.Position.Z > 10f, $"{cart.Position}");
 
-        cart.MeshColliderToMaterial!.AddMeshCollider(PhysicsScene.Wall(z: 40f, half: 40f),
-            new TrackMaterialData { PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
+        // Parts pass through what joins the track meanwhile, and through nothing else.
+        MeshCollider late = PhysicsScene.Wall(z: 40f, half: 40f);
+        cart.MeshColliderToMaterial!.AddMeshCollider(late, new TrackMaterialData { PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
+        Assert.Equal([(false, true), (true, true)], cart.GetComponents<BoxCollider>().Select(box => (box.IgnoresWalls, box.Passes(late))));
         cart.EnableWallCollision();
-        Assert.DoesNotContain(cart.GetComponents<BoxCollider>(), box => box.IgnoresWalls);
+        Assert.DoesNotContain(cart.GetComponents<BoxCollider>(), box => box.IgnoresWalls || box.Passes(late));
     }
 
     // The track may give a collider another surface at any time. Bodies pass through ground, since wheels carry them, but not in the air.

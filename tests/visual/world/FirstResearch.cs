@@ -14,10 +14,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The lesson that follows a newcomer's first duel. With "--shot" and MENU_PICTURES=FOLDER it goes through it by itself and keeps a picture of each step.</summary>
+/// <summary>The lessons that follow a newcomer's first duels. With "--shot" and MENU_PICTURES=FOLDER it goes through them by itself and keeps a picture of each step.</summary>
 public sealed class FirstResearch : VisualScene
 {
-    private const int Lesson = 4;
+    private const int Lesson = 4, Copies = 7;
 
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
 
@@ -39,35 +39,52 @@ public sealed class FirstResearch : VisualScene
     {
         protected override void OnFirstFrame() => StartRoutine(Walk());
 
-        private static void GiveBlueprint(JsonObject player)
+        /// <param name="part">Found in it; chance decides without one.</param>
+        private static IEnumerator GiveBlueprint(int? part = null)
         {
-            JsonObject slot = Blueprints.SlotsOf(player)[0];
-            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value]) = (0, 1);
+            WholeGame.Change(player =>
+            {
+                JsonObject slot = Blueprints.SlotsOf(player)[0];
+                (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value]) = (0, 1);
+                if (part is { } found) slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray(found);
+            });
+            bool isKnown = false;
+            RequestHelper.Instance.PerformUpdatePlayerProfile(GameManager.Instance.PlayerProfile!, _ => isKnown = true);
+            while (!isKnown) yield return null;
+        }
+
+        private static DynamicTutorial Teach(int number)
+        {
+            TutorialManager lessons = TutorialManager.Instance;
+            DynamicTutorial lesson = lessons.GetDynamicTutorial(number)!;
+            lessons.RestartTutorial(lesson);
+            lessons.RegisterTutorial(lesson);
+            return lesson;
+        }
+
+        /// <summary>Until a step of the lesson has begun.</summary>
+        private static IEnumerator SkipReveal(DynamicTutorial lesson, int step)
+        {
+            PackRewardFeedback pack = KivoRewardFeedbackManager.Instance.PackRewardFeedback;
+            for (int i = 0; i < 40 && lesson.TutorialSequence[step].State != TutorialState.Active; i++)
+            {
+                yield return new WaitSeconds(0.5f);
+                pack.OnClick();
+                pack.OnCloseClick();
+            }
         }
 
         private IEnumerator Walk()
         {
             while (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
                 || Transitions.TransitionManager.Instance.IsInTransition) yield return null;
-            bool isKnown = false;
-            WholeGame.Change(GiveBlueprint);
-            RequestHelper.Instance.PerformUpdatePlayerProfile(GameManager.Instance.PlayerProfile!, _ => isKnown = true);
-            while (!isKnown) yield return null;
-            TutorialManager lessons = TutorialManager.Instance;
-            DynamicTutorial lesson = lessons.GetDynamicTutorial(Lesson)!;
-            lessons.RestartTutorial(lesson);
-            lessons.RegisterTutorial(lesson);
+            yield return GiveBlueprint();
+            DynamicTutorial lesson = Teach(Lesson);
             if (_folder is null) yield break;
             UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
             yield return Keep("1-blueprint");
             ResearchManagerUI.Instance._slotUIs[0].OnButtonClicked();
-            PackRewardFeedback pack = KivoRewardFeedbackManager.Instance.PackRewardFeedback;
-            for (int i = 0; i < 40 && lesson.TutorialSequence[2].State != TutorialState.Active; i++)
-            {
-                yield return new WaitSeconds(0.5f);
-                pack.OnClick();
-                pack.OnCloseClick();
-            }
+            yield return SkipReveal(lesson, 2);
             yield return Keep("2-parts");
             menu.OpenPage(MainMenuPage.RnD);
             yield return Keep("3-fit");
@@ -78,6 +95,14 @@ public sealed class FirstResearch : VisualScene
             yield return Keep("4-fitted");
             BackButton.Instance.PerformBack();
             yield return Keep("5-free");
+            yield return GiveBlueprint(menu.RndPanel.Deck.Sockets[0].PartUI!.Part!.PartDescUID);
+            lesson = Teach(Copies);
+            yield return SkipReveal(lesson, 3);
+            yield return Keep("6-copies");
+            Scenes.FindComponent<Tuto_HighlightDialog>()!.OnValidateButtonPressed();
+            yield return Keep("7-better");
+            RnDUpgradeMenu.Instance.Hide();
+            yield return Keep("8-duel");
             _isDone = true;
         }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Database;
 using Network;
 using Zorvik.Assets.Screens;
@@ -31,7 +32,7 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// The whole game opens each page and popup of its main menu by itself. With "--shot" and MENU_PICTURES=FOLDER it keeps a picture of each, in the languages
-/// of MENU_LANGUAGES ("eng fra ger spa ita"); MENU_ONLY names those that are wanted, and with MENU_FAST
+/// of MENU_LANGUAGES ("eng fra ger spa ita"); MENU_DAY ("2027-04-14") shows another day, MENU_ONLY names those that are wanted, and with MENU_FAST
 /// no others are opened on the way.
 /// </summary>
 public sealed class MenuPages : VisualScene
@@ -54,10 +55,17 @@ public sealed class MenuPages : VisualScene
 
     public override void Build()
     {
-        WholeGame.Start();
+        WholeGame.Start(time: DateTime.TryParse(Environment.GetEnvironmentVariable("MENU_DAY"), CultureInfo.InvariantCulture, out DateTime day) ? new OtherDay(day) : null);
         var guide = new SceneObject("Guide");
         Engine.EngineObject.KeepAcrossScenes(guide);
         guide.AddComponent<Guide>();
+    }
+
+    private sealed class OtherDay(DateTime day) : TimeProvider
+    {
+        private readonly TimeSpan _away = day - DateTime.UtcNow;
+
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + _away;
     }
 
     private sealed class Guide : Component
@@ -108,7 +116,6 @@ public sealed class MenuPages : VisualScene
             ("season-league", static () => { Season.ShowHeader(); Season.Calendar.Items.First().DisplayLeagueText(true); },
                 static () => { Season.HideHeader(); Season.Calendar.Items.First().DisplayLeagueText(false); }),
             ("season-rank", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab), null),
-            ("season-rewards", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab), null),
             ("season-standings", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab), static () => Season.ShowPanel(0)),
             ("season-ranks", static () => ShowSeasonRanks(), null),
             ("season-ranks-best", static () => Scenes.FindComponent<GPEventUISeasonLeaderboardSubPanel>()!.OnPushButtonTopRanks(),

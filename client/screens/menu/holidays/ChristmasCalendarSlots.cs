@@ -71,7 +71,6 @@ public sealed class ChristmasCalendarSlots : Component
         if (_day.State == DayState.Hidden)
         {
             _isTaking = true;
-            _button.Interactable = false;
             GSManager.Instance.AddRequest(new GSOpenChristmasPassDayRequest(DayKey, player, OpenSlotCallBack));
         }
         else if (_day.State == DayState.Available)
@@ -87,7 +86,6 @@ public sealed class ChristmasCalendarSlots : Component
     {
         if (this == null) return;
         _isTaking = false;
-        _button.Interactable = true;
         if (!success)
         {
             Logger.LogError(GetType().Name, "unable to update OpenSlotCallBack");

@@ -83,6 +83,8 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         CreateTrack();
         CreatePlayer();
         CreateOpponents(race);
+        // The film of the grid hides the map, whose first picture would come just before the start.
+        FirstDraws.Rehearse(new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject }.OfType<SceneObject>().Select(static part => part.GetComponent<MeshRenderer>()!));
         _bendMatrix = GetBendMatrix();
         HandleRaceRestartEvent();
         race.RestartRaceEvent += HandleRaceRestartEvent;

@@ -14,6 +14,7 @@ public sealed class PassingSounds
     private readonly Transform _container;
     private readonly int _poolSize;
     private IDeformedBlock? _current;
+    private bool _isPlaying;
 
     /// <param name="container">Gets the sounds that aren't used.</param>
     public PassingSounds(IDeformedTrack track, Transform container, int poolSize)
@@ -57,10 +58,11 @@ public sealed class PassingSounds
         _blockAudioSources[block.Index].Clear();
     }
 
-    /// <summary>The camera is at another block. What plays already goes on.</summary>
+    /// <summary>Where the camera is, and whether anything is heard now. What plays already goes on.</summary>
     public void MoveTo(IDeformedBlock block, bool plays)
     {
-        if (ReferenceEquals(block, _current)) return;
+        if (ReferenceEquals(block, _current) && plays == _isPlaying) return;
+        _isPlaying = plays;
         _plays.Clear();
         UpdateAudioSources(block, plays);
         if (_current is { } former) UpdateAudioSources(former, plays: false);

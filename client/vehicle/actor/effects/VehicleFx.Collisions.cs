@@ -58,6 +58,8 @@ public sealed partial class VehicleFx
     {
         if (_collisionParticleSystem is null) return false;
         _collisionParticleSystem.Stop(clear);
+        // A pause may have switched it off, and wouldn't find it again.
+        _collisionParticleSystem.Particles.SceneObject.SetActive(true);
         _collisionParticleSystem = null;
         return true;
     }

@@ -17,9 +17,9 @@ public sealed partial class Actor
     private const float MaxLateralVelocityInKmph = 19.8f, MaxLongitudinalVelocityInKmph = 398f, MaxSlip = 1.98f;
 
     /// <summary>In seconds.</summary>
-    private const float LongestShift = 0.25f;
+    private const float LongestShift = 0.25f, LongestHop = 0.3f;
 
-    private float _revsAhead, _shiftLeft;
+    private float _revsAhead, _shiftLeft, _sinceTyres;
     private bool _isShiftingUp;
 
     private bool IsInReverse => Dynamics.GearBox is { IsAtReverseRatioId: true };
@@ -55,7 +55,8 @@ public sealed partial class Actor
         SetSound(Aero, "absVelocityInKmph", aero.AbsVelocityInKmph);
         SetSound(Aero, "absReverseVelocityInKmph", IsInReverse ? aero.AbsVelocityInKmph : 0f);
         ApplyDoppler(Aero);
-        if (Dynamics.IsOnAir) HearNoTyres();
+        _sinceTyres += Clock.FrameTime;
+        if (Dynamics.IsOnAir || _sinceTyres > LongestHop) HearNoTyres();
         return true;
     }
 
@@ -129,6 +130,7 @@ public sealed partial class Actor
 
     public bool TryHandleAxleSound(AxleEventArgs axle)
     {
+        _sinceTyres = 0f;
         if (!HasSound) return false;
         // 0 for a slow car.
         float moves = Dynamics.IsSlowerThan(SlowVelocity) ? 0f : 1f;
@@ -172,7 +174,7 @@ public sealed partial class Actor
         return _revsAhead == 0f ? revs : _revsAhead;
     }
 
-    /// <summary>Axles tell nothing while they are in the air.</summary>
+    /// <summary>Axles tell nothing while one of their wheels is in the air.</summary>
     private void HearNoTyres()
     {
         SetSound(Rolling, "absVelocityInKmph", 0f);

@@ -15,10 +15,10 @@ public sealed partial class LiteDynamics
     // Also true before the first ray.
     private bool _noRaycastHit = true;
 
-    /// <summary>False for a body at rest.</summary>
+    /// <summary>False for a body at rest. One that hangs on a vehicle has to follow it.</summary>
     public bool TrySimulate(float timeStep)
     {
-        if (Velocity.SquareLength < MinSquareVelocity) return false;
+        if (_joints.Count == 0 && Velocity.SquareLength < MinSquareVelocity) return false;
         Simulate(timeStep);
         return true;
     }

@@ -145,9 +145,11 @@ public abstract partial class Dynamics
         _collider.TryIgnoreWallCollision(isIgnored, isIgnored ? null : DamageablePartColliders);
     }
 
+    /// <summary>The vehicle's own body passes through all walls anyway.</summary>
     private void HandleAddedWallMeshColliderEvent(TrackMeshColliderToMaterial sender, MeshCollider wallMeshCollider)
     {
-        if (IsWallCollisionIgnored) _collider.TryIgnoreWallCollision(true, DamageablePartColliders);
+        if (!IsWallCollisionIgnored) return;
+        foreach (Collider part in DamageablePartColliders ?? []) part.IgnoreWall(wallMeshCollider);
     }
 
     private void OnContact(ContactReport contact)

@@ -95,7 +95,12 @@ public abstract partial class Dynamics
             if (TryGetDamageablePartColliderByDynamics(part, out Collider? collider)) collider!.Enabled = true;
             part.Clear();
         }
-        if (_brokenParts.Count < broken) MendWheels();
+        if (_brokenParts.Count < broken)
+        {
+            MendWheels();
+            // What breaks off by a hit stops the vehicle.
+            if (!HasBrokenPart) IsBrakingControlForced = false;
+        }
         BringHangingParts();
     }
 

@@ -1,0 +1,60 @@
+using MessageBoard;
+using Zorvik.Network;
+using Zorvik.UI;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Whoever plays with somebody else's services is never trapped when they are gone.</summary>
+public sealed class LostHostTests : ShippedGameTest
+{
+    private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
+
+    [Fact]
+    public void WhoseHostLeavesHearsItAndMayGoOnWaitOrQuit()
+    {
+        OneDevice hand = new("keys");
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        CloseHost();
+        AwaitMessage("NETWORKERROR_HOSTLEFT");
+        hand.Choose("Reconnect");
+        AwaitMessage("NETWORKERROR_WAITINGINTERNET");
+        // The second press of an impatient player.
+        hand.Press();
+        Assert.False(GameLoop.IsQuitting);
+        StepFrames(90);
+        hand.Choose("Quit");
+        Assert.True(GameLoop.IsQuitting);
+        Forgive();
+    }
+
+    /// <summary>Nobody has said that the services are gone: the game tries for a minute.</summary>
+    [Fact]
+    public void WhoWaitsForABrokenLineMayQuit()
+    {
+        OneDevice hand = new("keys");
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        IsNetworkCut = true;
+        global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
+        AwaitMessage("NETWORKERROR_RECONNECTING");
+        IsNetworkCut = false;
+        Await(() => !Dialogs.HaveCurrentMessage && !Manager.IsPaused(), "the way back");
+        StepFrames(60);
+
+        IsNetworkCut = true;
+        global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
+        AwaitMessage("NETWORKERROR_RECONNECTING");
+        StepFrames(90);
+        hand.Choose("Quit");
+        Assert.True(GameLoop.IsQuitting);
+        Forgive();
+    }
+
+    private static void AwaitMessage(string dialog)
+    {
+        Await(() => Dialogs.TopMessage?.DialogUID == dialog && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, dialog);
+        StepFrames(5);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Text.Json.Nodes;
+using Zorvik.Assets.Series;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static GameManager;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Seasons beside the months, which have rules of their own.</summary>
+public sealed class OddSeasonTests : ShippedGameTest
+{
+    [Fact]
+    public void OnlySomeCarsMayEnterTheTrio()
+    {
+        GPEventUISeasonOverviewItem card = OpenCard(SeriesIds.TrioSeason, daysAfterStart: 1);
+        int[] cars = [.. card.GpEventSeasonDescription!.Restriction!.CarsUIDs];
+        ChangePlayer(player => player["inventory"]!["Vehicle"] = new JsonArray(new JsonObject { [$"{cars[1]}"] = 1 }));
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
+        Await(() => KivoPlayerProfile.Current!.KivoInventoryProfile.IsItemOwned($"{cars[1]}", Purchase.PurchaseType.Vehicle), "the car");
+
+        card.OnActionButtonClick();
+        GPEventSeasonCarSelectionPopUp choice = GPEventSeasonCarSelectionPopUp.Instance;
+        GPEventSeasonCarSelectionTile[] tiles = [.. choice.GetComponentsInChildren<GPEventSeasonCarSelectionTile>()];
+        Assert.Equal((true, false), (choice._popup.IsOpen, choice._joinButton.Interactable));
+        Assert.Equal(cars.Order(), tiles.Select(static tile => tile.CarItemUId).Order());
+        Array.Find(tiles, tile => tile.CarItemUId == cars[1])!.OnTileClick();
+        choice.Join();
+        GPEventMainMenuPanel page = Scenes.FindComponent<UIMainMenu>()!.GPEventPanel!;
+        Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
+        // Its races are driven in that car.
+        Assert.True(GPEventManager.Instance.OverridePlayerCarSuccess());
+        Assert.Equal(Rules.CarModels[cars[1]], KivoPlayerProfile.Current!.Car.ModelDescriptionUID);
+        IKivoRaceMode.ReturnLentCar();
+    }
+
+    [Fact]
+    public void TheBalancedSeasonSaysHowStrongACarMayBe()
+    {
+        GPEventUISeasonOverviewItem card = OpenCard(SeriesIds.BalanceSeason, daysAfterStart: -3);
+        Assert.True(card._recommendedPIContainer!.ActiveInHierarchy);
+        Assert.Contains("390", card._recommendedPIText!.Label!.Text);
+        GPEventManager.Instance.SetCurSeason(card.GpEventSeasonDescription!);
+        Assert.Equal(390, GrandPrixRaceMode.CappedPi);
+    }
+
+    private GPEventUISeasonOverviewItem OpenCard(int season, int daysAfterStart)
+    {
+        GrandPrixSeason wanted = Rules.GrandsPrix!.FindSeason(season)!;
+        LiveOn(wanted.Begin.AddDays(daysAfterStart));
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Event);
+        GPEventUISeasonOverviewItem? card = null;
+        Await(() => (card = Scenes.FindComponents<GPEventUISeasonOverviewItem>().FirstOrDefault(each => each.GpEventSeasonDescription?.UniqueID == season && each.SceneObject.ActiveInHierarchy))
+            is { _actionButton.SceneObject.ActiveSelf: true }, "the season's card");
+        return card!;
+    }
+}
