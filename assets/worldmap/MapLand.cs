@@ -10,7 +10,10 @@ internal static class MapLand
     // Metres of the map. The island is wider than deep, as a screen is.
     public const float SeaLevel = -1f;
     private const float HalfWidth = 172f, HalfDepth = 128f, CoastWide = 146f, CoastDeep = 106f;
-    private const float Cell = 2f, SeaCell = 6f, SeaFloor = -9f, Level = 0.9f;
+    private const float Cell = 2f, SeaCell = 6f, SeaFloor = -9f;
+
+    /// <summary>Of the ground between the hills.</summary>
+    private const float PlainHeight = 0.9f;
 
     /// <summary>So many cells a piece has on each side, of the land and of the sea. What the camera doesn't see isn't drawn.</summary>
     private const int PieceCells = 32, SeaPieceCells = 22;
@@ -32,7 +35,7 @@ internal static class MapLand
     /// <summary>Flat around circuits and the arena, hilly between them, and under water beyond the coast.</summary>
     public static float HeightAt(float x, float z)
     {
-        float hills = 0.9f + MathF.Max(0f, Noise.Cloudy(x / 34f + 30f, z / 34f + 30f, 4, seed: 2) - 0.34f) * 11f;
+        float hills = PlainHeight + MathF.Max(0f, Noise.Cloudy(x / 34f + 30f, z / 34f + 30f, 4, seed: 2) - 0.34f) * 11f;
         float ridges = 1f - MathF.Abs(Noise.Cloudy(x / 17f + 70f, z / 17f + 70f, 3, seed: 31) * 2f - 1f);
         foreach ((float middleX, float middleZ, float reach, float height) in _mountains)
         {
@@ -41,7 +44,7 @@ internal static class MapLand
         }
         float room = Maths.SmoothStep(0f, 1f, (Between(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) - ArenaRoom) / 8f);
         foreach (Vector3 place in MapRecords.Places) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (Between(x, z, place.X, place.Z) - CircuitRoom) / 12f));
-        float land = Maths.Lerp(Level, hills, room), out_ = OutAt(x, z);
+        float land = Maths.Lerp(PlainHeight, hills, room), out_ = OutAt(x, z);
         land = Maths.Lerp(land, SeaLevel, Maths.SmoothStep(0f, 1f, (out_ - 0.86f) / 0.14f));
         return Maths.Lerp(land, SeaFloor, Maths.SmoothStep(0f, 1f, (out_ - 0.985f) / 0.22f));
     }

@@ -120,7 +120,7 @@ internal static class MapRoads
                 last = at;
                 if (walked < nextDash) continue;
                 nextDash = walked + Dash + Gap;
-                if (Vector3.Distance(at, from) < SignRoom || Vector3.Distance(at, to) < SignRoom || MapRoads.DistanceAt(at.X, at.Z) < VergeWidth) continue;
+                if (Vector3.Distance(at, from) < SignRoom || Vector3.Distance(at, to) < SignRoom || DistanceAt(at.X, at.Z) < VergeWidth) continue;
                 Vector3 ahead = way * (Dash * 0.5f), aside = new Vector3(-way.Z, 0f, way.X) * (DashWidth * 0.5f);
                 mesh.Quad(On(at - ahead + aside), On(at + ahead + aside), On(at + ahead - aside), On(at - ahead - aside));
             }
