@@ -1,5 +1,6 @@
 using System.Net.Http;
 using Zorvik.Assets;
+using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Servers;
 using Club = Social.Club;
@@ -62,12 +63,26 @@ internal static class Game
         }
     }
 
-    /// <summary>Plays with the services of somebody else's game. What the player is and has there is kept apart.</summary>
+    /// <summary>Plays with the services of somebody else's game. What the player is and has there is kept apart, but he is no beginner.</summary>
     public static void Join(GameOptions options, ServerInvitation server)
     {
-        Begin(options with { DataFolder = Path.Combine(Device.PersistentFolder, "joined", server.Fingerprint) });
+        string folder = Path.Combine(Device.PersistentFolder, "joined", server.Fingerprint);
+        TakeSettingsAlong(folder);
+        Begin(options with { DataFolder = folder });
         Use(new StartedServices(new JoinedServer(server, WebTransfer.CreateNetwork()), new WebSocketDuels(server), server, End: null));
         Scenes.Load(SceneNames.PreStart);
+    }
+
+    private static void TakeSettingsAlong(string folder)
+    {
+        try
+        {
+            Preferences.HandOn(Device.PersistentFolder, folder, PersonalSettings.Contains);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The player's settings can't be taken along: {error.Message}");
+        }
     }
 
     private static void Begin(GameOptions options, Action? beforeWindow = null)

@@ -6,7 +6,8 @@ public sealed record BuildReport(IReadOnlyList<string> Built, IReadOnlyList<stri
 
 /// <summary>The disk is full, or the game mustn't write there. The text is for whoever wants to play.</summary>
 public sealed class UnwritableContentException(string folder, Exception reason) : InvalidOperationException(
-    $"Kivo Racing can't keep its circuits, cars and sounds in {folder}. Make room on that disk, or let the game write there.\n\n{reason.Message}", reason);
+    // The system's own words name a file that nobody knows.
+    $"Kivo Racing can't keep its circuits, cars and sounds in\n{folder}\n\nMake room on that disk, or let the game write there. ({reason.Message.Split(" : ")[0]})", reason);
 
 /// <summary>Makes everything that the game ships, as far as it is stale.</summary>
 public static class AssetsBuilder

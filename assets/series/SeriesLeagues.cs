@@ -11,8 +11,9 @@ internal static class SeriesLeagues
 
     public const int MostCups = 9999;
 
-    // Performance indices of rivals, from the first steps to the top. Who has fitted what a league gives is among its strongest.
-    private const int LowestIndex = 100, IndexPerLeague = 60, IndexRange = 110;
+    // Performance indices of rivals, from the first steps to the top. Who has fitted what a league gives is among its strongest, and who has just
+    // learnt to race, with a single better part, is among the weakest of the first real league.
+    private const int LowestIndex = 90, IndexPerLeague = 60, IndexRange = 120;
 
     public static int Count => FirstCups.Length;
 

@@ -32,11 +32,11 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
             "Der Gastgeber antwortet nicht. Versuche es gleich noch einmal.", "El anfitrión no responde. Inténtalo en un momento.", "L'host non risponde. Riprova tra poco."),
         new("CLUB_YOUR_CODE", "Your code", "Votre code", "Dein Code", "Tu código", "Il tuo codice"),
         new("CLUB_INVITE", "Invite", "Inviter", "Einladen", "Invitar", "Invita"),
-        new("CLUB_INVITATION", "The invitation lies in your clipboard. Whoever starts the game with it plays here:\n%%line%%",
-            "L'invitation est dans votre presse-papiers. Qui lance le jeu avec elle joue ici :\n%%line%%",
-            "Die Einladung liegt in deiner Zwischenablage. Wer das Spiel damit startet, spielt hier mit:\n%%line%%",
-            "La invitación está en tu portapapeles. Quien inicie el juego con ella jugará aquí:\n%%line%%",
-            "L'invito è negli appunti. Chi avvia il gioco con questa riga gioca qui:\n%%line%%"),
+        new("CLUB_INVITATION", "The invitation lies in your clipboard. Whoever starts the game with it plays here:\n%%line%%\n\n%%duel%%",
+            "L'invitation est dans votre presse-papiers. Qui lance le jeu avec elle joue ici :\n%%line%%\n\n%%duel%%",
+            "Die Einladung liegt in deiner Zwischenablage. Wer das Spiel damit startet, spielt hier mit:\n%%line%%\n\n%%duel%%",
+            "La invitación está en tu portapapeles. Quien inicie el juego con ella jugará aquí:\n%%line%%\n\n%%duel%%",
+            "L'invito è negli appunti. Chi avvia il gioco con questa riga gioca qui:\n%%line%%\n\n%%duel%%"),
         new("NETWORKERROR_CONNECTTODEACTIVATEDACCOUNT", "This account belongs to a player who has been banned. You stay with your own save.",
             "Ce compte appartient à un joueur exclu. Vous gardez votre partie.", "Dieses Konto gehört einem gesperrten Spieler. Du bleibst bei deinem Spielstand.",
             "Esta cuenta es de un jugador expulsado. Sigues con tu partida.", "Questo account appartiene a un giocatore escluso. Resti con la tua partita."),
@@ -90,7 +90,7 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         club._cancelButton = window.Answer(club.OnCancel).Says("COMMON_CANCEL");
         club._enterButton = window.Answer(club.OnEnter).Says("CLUB_ENTER");
         club._newButton = window.Answer(club.OnNew, isMain: true).Says("CLUB_NEW");
-        club._defaultSelectable = club._newButton.SceneObject;
+        (club._mainColor, club._otherColor) = (UiStyle.Accent, UiStyle.Raised);
         return club;
     }
 }

@@ -14,7 +14,7 @@ namespace Zorvik.Assets.Social;
 /// <summary>The player's friends on this host, and how he brings others here.</summary>
 internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenTexts
 {
-    private const float Height = 880f, RowHeight = 76f, Face = 60f, MarkSize = 16f, ButtonWidth = 470f, ListWidth = 1080f;
+    private const float Height = 880f, RowHeight = 76f, Face = 60f, MarkSize = 16f, ButtonWidth = 470f, ListWidth = 1080f, HintHeight = 76f;
 
     /// <summary>Behind those who know the networks.</summary>
     public static int Order => -19;
@@ -29,6 +29,11 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
             "Entra nel %%socialNetwork%%: chi gioca presso questo host sarà tuo amico."),
         new("FRIENDS_NOBODY", "You are the first member here. Invite somebody!", "Vous êtes le premier membre ici. Invitez quelqu'un !",
             "Du bist hier das erste Mitglied. Lade jemanden ein!", "Eres el primer miembro aquí. ¡Invita a alguien!", "Sei il primo membro qui. Invita qualcuno!"),
+        new("FRIENDS_DUEL", "To race each other, both press \"Find a rival\" within a few seconds, or one challenges the other on a board of the map.",
+            "Pour courir l'un contre l'autre, appuyez tous deux sur « Trouver un rival » à quelques secondes d'intervalle, ou lancez un défi depuis un classement de la carte.",
+            "Um gegeneinander zu fahren, drückt ihr beide innerhalb weniger Sekunden „Gegner suchen“, oder einer fordert den anderen auf einer Bestenliste der Karte heraus.",
+            "Para competir entre vosotros, pulsad los dos «Buscar rival» con pocos segundos de diferencia, o que uno desafíe al otro en una clasificación del mapa.",
+            "Per correre l'uno contro l'altro, premete entrambi «Trova un rivale» a pochi secondi di distanza, oppure uno sfida l'altro da una classifica della mappa."),
         new("FRIENDS_INVITE", "Invite somebody", "Inviter quelqu'un", "Jemanden einladen", "Invitar a alguien", "Invita qualcuno"),
         new("FRIENDS_SEARCH", "Name", "Nom", "Name", "Nombre", "Nome"),
         new("SOCIAL_SEARCHFRIEND", "Looking for somebody?", "Vous cherchez quelqu'un ?", "Suchst du jemanden?", "¿Buscas a alguien?", "Cerchi qualcuno?"),
@@ -96,7 +101,11 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         friends._connectedPanel = UiKit.Box(room, "Members").Fill();
         friends._disconnectedPanel = UiKit.Box(room, "Guests").Fill();
         friends._disclaimer = UiKit.Paragraph(friends._disconnectedPanel, UiStyle.Plain).Fill().Says("FRIENDS_DISCLAIMER").Localized();
-        friends._friendNavigatorAnchor = UiKit.Box(friends._connectedPanel, "Place").Fill();
+        friends._friendNavigatorAnchor = UiKit.Box(friends._connectedPanel, "Place").Fill(bottom: HintHeight);
+        UiRect hint = UiKit.Box(friends._connectedPanel, "Hint");
+        hint.Pivot = new Vector2(0.5f, 0f);
+        hint.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, HintHeight));
+        UiKit.Paragraph(hint, UiStyle.Small, UiStyle.Quiet, UiAnchor.MiddleLeft).Fill().Says("FRIENDS_DUEL");
         friends._friendNavigatorTemplate = AddList(friends._connectedPanel);
 
         HorizontalLayout buttons = friends._buttonsPanel = UiKit.Row(page, alignment: UiAnchor.MiddleRight);

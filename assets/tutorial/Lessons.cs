@@ -36,7 +36,7 @@ internal sealed class Lessons : IStartManagers
         manager._locker = locker;
         (manager._onBoardingStartContext._startScene, manager._onBoardingStartContext._startMode) = (SceneNames.TermsOfUse, DunvikGameModes.EULA);
         manager._tutorialRaceSelector = screen.SceneObject.AddComponent<TutorialRaceSelector>();
-        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeFirstImprovement(start), MakeLeagues(start), MakeFewerAids(start)]);
+        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeFirstImprovement(start), MakeLeagues(start), MakeFewerAids(start), MakeName(start)]);
     }
 
     /// <summary>Clutch, wheel, brakes, place; then his name, and how his fingers are to steer.</summary>
@@ -126,6 +126,14 @@ internal sealed class Lessons : IStartManagers
         LessonPlan lesson = new LessonPlan(start.Content, FewerAids, "Fewer aids").After(ThirdDuel);
         lesson.Panel(LessonPanels.Aids, null);
         return lesson.When(lesson.Condition<RaceCountCheckData>());
+    }
+
+    /// <summary>For who has learnt all that on another host. The panel asks nobody who has a name.</summary>
+    private static DynamicTutorialData MakeName(StartParts start)
+    {
+        LessonPlan lesson = new LessonPlan(start.Content, TutorialManager.NameLesson, "Name").After(FirstDuel);
+        lesson.Panel(LessonPanels.Name, null);
+        return lesson.When(lesson.Condition<StartGameModeCheckData>());
     }
 
     private static OnBoardingTutorial RaceOf(StartParts start, int lesson) =>

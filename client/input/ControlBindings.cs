@@ -12,7 +12,7 @@ public static class ControlBindings
 {
     public const int PadPlace = 2, Places = 3;
 
-    private const string StoredName = "Controls.";
+    internal const string StoredName = "Controls.";
 
     private static readonly (InputActionType Action, Key Key, Key OtherKey, InputControlType Control)[] _defaults =
     [

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
+using Zorvik.Localization;
 using Zorvik.Savegame;
 using Zorvik.UI;
 
@@ -17,12 +18,17 @@ public sealed class LeagueChangeWidget : PopupWidget
     /// <summary>With "%%leagueTier%%".</summary>
     [Authored] internal LocalizedRichText _title = null!, _leagueUpText = null!, _leagueDownText = null!;
     [Authored] internal Label _iconNumberUp = null!, _iconNumberDown = null!;
+
+    // Title and text of whoever climbs. The best league has no number.
+    [Authored] internal LocalizedString _leagueTitleString = new(), _leagueUpString = new(), _eliteTitleString = new(), _eliteUpString = new();
     [Authored] internal SceneObject _slotsUnlockedObject = null!;
 
     private bool _needAcknowledge;
     private Listeners<Action> _closePanelEvent;
 
     public event Action ClosePanelEvent { add => _closePanelEvent.Add(value); remove => _closePanelEvent.Remove(value); }
+
+    private static KivoLeagueConfiguration? Rules => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration;
 
     public void OnNotifyLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
@@ -36,7 +42,10 @@ public sealed class LeagueChangeWidget : PopupWidget
 
     public void InitTexts(int leagueTier)
     {
-        string tier = leagueTier.ToString(CultureInfo.InvariantCulture);
+        bool isElite = leagueTier == Rules?.EliteLeagueIndex;
+        _title.SetUniqueId((isElite ? _eliteTitleString : _leagueTitleString).Identifier);
+        _leagueUpText.SetUniqueId((isElite ? _eliteUpString : _leagueUpString).Identifier);
+        string tier = isElite ? TextIcon.KIVOMR_ESPORT : leagueTier.ToString(CultureInfo.InvariantCulture);
         foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_title, _leagueUpText, _leagueDownText]) text.AddReplacementString("%%leagueTier%%", tier);
         _iconNumberUp.Text = _iconNumberDown.Text = tier;
     }
@@ -81,7 +90,7 @@ public sealed class LeagueChangeWidget : PopupWidget
         if (!isKnown) StoredPrefsHelper.SetInt(MAXIMUM_LEAGUE_REACHED_KEY, nextLeague);
         _slotsUnlockedObject.SetActive(!isKnown);
         // Newcomers have had their lessons, and were told enough.
-        if (previousLeague != DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.OnBoardingLeagueIndex) ShowLeagueUpPanel();
+        if (previousLeague != Rules?.OnBoardingLeagueIndex) ShowLeagueUpPanel();
     }
 
     private void Show(SceneObject panel)

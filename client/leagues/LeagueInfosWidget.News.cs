@@ -60,9 +60,9 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         _eliteLeagueInfoContainerPreviousActiveInHierarchy = isSeen;
         if (!hasAppeared && _eliteLeagueUpdateTimer < _eliteLeagueTimerUpdateDelaySeconds) return;
         _eliteLeagueUpdateTimer = 0f;
-        if (!IsPlayerInEliteLeague) return;
-        if (IsShown) UpdateEliteTimer();
-        FollowSeason();
+        if (IsPlayerInEliteLeague && IsShown) UpdateEliteTimer();
+        // Whoever has dropped out has a reward for what he did before.
+        if (IsPlayerInEliteLeague || Ranking?.HighestLeagueReached < _maxLeague) FollowSeason();
     }
 
     private void FollowSeason()
@@ -72,7 +72,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         if (_currentSeasonPartitionCode.Length > 0) FetchPlayer(success =>
         {
             OnPlayerProfileUpdated(success);
-            _wantsToOpen = success && this != null && !IsShown;
+            _wantsToOpen = success && this != null && !IsShown && (IsPlayerInEliteLeague || Ranking is { PendingEliteSeasonRewards.Count: > 0 });
         });
         _currentSeasonPartitionCode = code;
     }

@@ -15,6 +15,15 @@ public sealed class KivoSettingsProfile : ISettingsProfile
     private float _brakingAssistance = 1f, _accelerationAssistance = 1f, _steeringAssistance = 1f, _tractionControlAssistance = 1f;
 
     // Menus switch these, so they outlive the launch.
+    /// <summary>The names under which the player's device keeps them.</summary>
+    internal static readonly string[] StoredKeys =
+    [
+        StoredSettings, StoredRacingLine, StoredGhostNames, KivoConstants.CAMERA_VIEW_CHOICE, KivoConstants.CONTROLLER_CONFIG_KEY, KivoConstants.CONTROLLER_MODE_KEY,
+        KivoConstants.FORCE_GAMEPAD_CONTROL, KivoConstants.GAMEPAD_BINDINGS_SEEN, KivoConstants.SENSITIVITY_KEY, KivoConstants.RACING_LINE_DRAW_MODE_KEY,
+        KivoConstants.ASSISTANCE_MODE_KEY, KivoConstants.ASSISTANCE_CUSTOM_STEERING_KEY, KivoConstants.ASSISTANCE_CUSTOM_BRAKES_KEY,
+        KivoConstants.ASSISTANCE_CUSTOM_STABILITY_KEY, KivoConstants.ASSIST_AI_AWARENESS_KEY,
+    ];
+
     public override bool ShowRacingLine { get => IsOn(StoredRacingLine); set => StoredPrefsHelper.SetInt(StoredRacingLine, value ? 1 : 0); }
     public override bool ShowGhostNames { get => IsOn(StoredGhostNames); set => StoredPrefsHelper.SetInt(StoredGhostNames, value ? 1 : 0); }
 

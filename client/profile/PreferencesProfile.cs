@@ -16,6 +16,14 @@ public sealed class PreferencesProfile
     public const string BatteryEconomyStoredPrefKey = "BatteryEconomy";
     public const string HapticFeedbackStoredPrefKey = "HapticFeedback";
 
+    /// <summary>The names under which the player's device keeps them.</summary>
+    internal static readonly string[] StoredKeys =
+    [
+        MusicVolumeStoredPrefKey, SoundVolumeStoredPrefKey, UISoundVolumeStoredPrefKey, OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey,
+        OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey, OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey, SpeedUnitStoredPrefKey,
+        TermsOfUseStoredPrefKey, BatteryEconomyStoredPrefKey, HapticFeedbackStoredPrefKey,
+    ];
+
     private float _musicVolumePreference = 1f, _soundVolumePreference = 1f, _uiSoundVolumePreference = 1f;
     private float _oldMusicVolumePreference = 1f, _oldSoundVolumePreference = 1f, _oldUiSoundVolumePreference = 1f;
     private SpeedUnit _speedUnitPreference = SpeedUnit.MPH;

@@ -65,14 +65,15 @@ public static partial class RnDHelpers
     }
 
     /// <summary>
-    /// The car of a rival who drives by himself: about as good as his league shows its cars, and by chance better at one thing than at another.
+    /// The car of a rival who drives by himself: about as good as the one that he will drive, and by chance better at one thing than at another.
     /// </summary>
     /// <param name="leagueIndex">-1 for none: the car is then a little worse than it was.</param>
-    public static RuntimePerformanceStats ScramblePerformanceStats(RuntimePerformanceStats stats, int leagueIndex, int eliteLeagueIndex)
+    /// <param name="cups">His own.</param>
+    public static RuntimePerformanceStats ScramblePerformanceStats(RuntimePerformanceStats stats, int leagueIndex, int eliteLeagueIndex, int cups)
     {
-        const float worst = 0.85f;
+        const float worst = 0.85f, chance = 0.05f;
         int total = (int)(SharedRandom.Range(worst, 1f) * stats.VehiclePI);
-        if (leagueIndex != -1 && FindRivals(leagueIndex, eliteLeagueIndex) is { } range) total = (int)SharedRandom.Range(range.X, range.Y);
+        if (leagueIndex != -1 && FindRivalsPi(leagueIndex, eliteLeagueIndex, cups) is { } usual) total = (int)(usual * SharedRandom.Range(1f - chance, 1f + chance));
         if (total < 1) return new RuntimePerformanceStats(0, 0, 0, 0, 0, stats.Starter);
         var shares = new List<int>();
         for (int i = 0; i < 4; i++)
@@ -85,8 +86,8 @@ public static partial class RnDHelpers
         return new RuntimePerformanceStats(shares[0], shares[1], shares[2], brakes: shares[4], handling: shares[3], starter: stats.Starter);
     }
 
-    /// <summary>Null without leagues.</summary>
-    private static Vector2? FindRivals(int leagueIndex, int eliteLeagueIndex)
+    /// <summary>The further somebody has come in his league, the better are its cars. Null without leagues.</summary>
+    private static float? FindRivalsPi(int leagueIndex, int eliteLeagueIndex, int cups)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Description: { } ladder } leagues)
         {
@@ -96,7 +97,12 @@ public static partial class RnDHelpers
         bool isElite = leagueIndex == leagues.Configuration?.EliteLeagueIndex;
         ILeagueElement? league = isElite
             ? ladder.GetEliteLeague(eliteLeagueIndex, clampEliteLeagueIndex: true) : ladder.GetLeague(leagueIndex, clampLeagueIndex: true);
-        if (league is null) Logger.LogError(nameof(RnDHelpers), isElite ? "Elite league is null" : "League is null");
-        return league?.AiRivalDifficultySettings.DisplayLeaguePiRange ?? Vector2.Zero;
+        if (league is null)
+        {
+            Logger.LogError(nameof(RnDHelpers), isElite ? "Elite league is null" : "League is null");
+            return 0f;
+        }
+        Vector2 range = league.AiRivalDifficultySettings.DisplayLeaguePiRange;
+        return Maths.Lerp(range.X, range.Y, league.GetProgressionPercentage(cups));
     }
 }

@@ -16,7 +16,7 @@ public sealed class PerformanceGraphsPanel : Component
         if (duel.OpponentPublicProfile?.PerformanceStats is { } known) return (own, known);
         // A newcomer has no parts yet.
         Logger.Log(nameof(PerformanceGraphsPanel), "opponentStats == null");
-        return (own, RnDHelpers.ScramblePerformanceStats(own, player.Ranking.LeagueTier, player.Ranking.EliteLeagueTier));
+        return (own, RnDHelpers.ScramblePerformanceStats(own, player.Ranking.LeagueTier, player.Ranking.EliteLeagueTier, player.Ranking.CupsPoints));
     }
 
     protected override void OnEnable()

@@ -16,6 +16,9 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public const string ONBOARDING_COMPLETE_KEY = "TutorialCompleted", IS_IN_ONBOARDING_RACE_KEY = "IsInOnboardingRace", LEAGUE_EXPLAINED = "LeagueExplained";
     public const int ONBOARDING_COMPLETE_VALUE = 1;
 
+    /// <summary>For who has learnt elsewhere, and so wasn't asked for his name here.</summary>
+    public const int NameLesson = 20;
+
     private const string LogTag = nameof(TutorialManager);
 
     private static readonly Dictionary<TutorialOperator, Func<float, float, bool>> _operators = new()

@@ -42,7 +42,7 @@ public static class Preferences
         }
     }
 
-    private static KeptFile Stored => _file ??= new KeptFile(Path.Combine(Device.PersistentFolder, "preferences.json"));
+    private static KeptFile Stored => _file ??= In(Device.PersistentFolder);
     private static Content Loaded => _content ??= (_reading is { } reading ? reading.GetAwaiter().GetResult() : Stored.Read(Parse)) ?? new Content();
 
     public static string GetText(string key, string fallback = "") => Loaded.Texts.GetValueOrDefault(key, fallback);
@@ -77,6 +77,17 @@ public static class Preferences
             _isWriting = true;
             _writer = Task.Run(Write);
         }
+    }
+
+    /// <summary>Gives a folder that has none some of another's. Call it while no game uses the new one.</summary>
+    public static void HandOn(string from, string to, Func<string, bool> isWanted)
+    {
+        KeptFile kept = In(to);
+        if (kept.Read(Parse) is not null || kept.IsLost || In(from).Read(Parse) is not { } known) return;
+        kept.Write(JsonSerializer.SerializeToUtf8Bytes(
+            new Content { Texts = Choose(known.Texts), Ints = Choose(known.Ints), Floats = Choose(known.Floats) }, _json));
+
+        Dictionary<string, T> Choose<T>(Dictionary<string, T> values) => values.Where(value => isWanted(value.Key)).ToDictionary();
     }
 
     /// <summary>Reads them on another thread. The first question takes up what is there by then.</summary>
@@ -121,6 +132,8 @@ public static class Preferences
             }
         }
     }
+
+    private static KeptFile In(string folder) => new(Path.Combine(folder, "preferences.json"));
 
     private static void Set<T>(Dictionary<string, T> values, string key, T value)
     {

@@ -7,7 +7,7 @@ namespace Engine;
 public static unsafe class Screen
 {
     private const float DotsPerInchAtScaleOne = 96f;
-    private const string FullScreenKey = "FullScreen";
+    public const string FullScreenKey = "FullScreen";
 
     private static bool _staysAwake;
 

@@ -39,15 +39,6 @@ public sealed partial class BackendDatabase
 
     private static bool MayBeDamage(SqliteException error) => error.SqliteErrorCode is Error or ReadOnly;
 
-    /// <summary>To files of earlier versions, and to new ones.</summary>
-    private void AddLaterColumns()
-    {
-        foreach (Table table in _tables)
-            foreach ((string name, object value) in table.Later)
-                if (Row("SELECT name FROM pragma_table_info(@table) WHERE name = @name", ("table", table.Name), ("name", name)) is null)
-                    Run($"ALTER TABLE {table.Name} ADD COLUMN {name} {(value is string ? $"TEXT NOT NULL DEFAULT '{value}'" : $"BIGINT NOT NULL DEFAULT {value}")}");
-    }
-
     private bool IsSound()
     {
         try
@@ -156,7 +147,7 @@ public sealed partial class BackendDatabase
             using SqliteDataReader reader = command.ExecuteReader();
             while (reader.Read())
             {
-                object[] row = table.Complete(ValuesOf(reader));
+                object[] row = ValuesOf(reader);
                 isTaking = true;
                 if (!take(row)) return false;
                 isTaking = false;
@@ -174,13 +165,6 @@ public sealed partial class BackendDatabase
     /// <param name="Condition">For a row to be of use, with its values as @0, @1 and so on.</param>
     private sealed record Table(string Name, string Columns, int Keys, Func<object[], bool> IsSound, string Condition = "true")
     {
-        /// <summary>The last of the columns, when the table came without them, and what its older rows have there: a text or a whole number.</summary>
-        public (string Name, object Value)[] Later { get; init; } = [];
-
         public string KeyOf(object[] row) => string.Join('\n', row.Take(Keys));
-
-        /// <summary>Gives a row of an older file what it lacks.</summary>
-        public object[] Complete(object[] row) =>
-            Columns.Split(',').Length - row.Length is > 0 and var lacking && lacking <= Later.Length ? [.. row, .. Later[^lacking..].Select(static column => column.Value)] : row;
     }
 }

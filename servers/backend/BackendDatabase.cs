@@ -130,7 +130,6 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             _connection.Open();
             Run("PRAGMA journal_mode = WAL");
             Run(Tables);
-            AddLaterColumns();
         }
         catch
         {

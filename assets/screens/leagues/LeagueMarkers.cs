@@ -1,4 +1,5 @@
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Shop;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Localization;
@@ -269,7 +270,8 @@ internal static class LeagueMarkers
         // The best one lies in front.
         item._cards = [.. Enumerable.Range(0, Cards).Reverse().Select(Card).Reverse()];
         item._verticalCard = Card(-1);
-        item._countText = Amount(place);
+        item._packContent = ShopTiles.Cards(place, 44f, 40f).At(UiAnchor.TopCenter, 0f, -134f, 212f, 40f);
+        item._packContent.GetComponent<HorizontalLayout>()!.ChildAlignment = UiAnchor.MiddleCenter;
         place.AsTemplate();
         return item;
 

@@ -1,6 +1,7 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
@@ -19,6 +20,12 @@ internal sealed class LeagueNews : IScreenTexts
             "Du hast dich hochgefahren. Liga %%leagueTier%% zahlt besser, und ihre Fahrer wissen das.",
             "Te has ganado el ascenso. La liga %%leagueTier%% paga más, y sus pilotos lo saben.",
             "Ti sei guadagnato la promozione. La lega %%leagueTier%% paga di più, e i suoi piloti lo sanno."),
+        new("LEAGUE_NEWS_ELITE", "Welcome to the elite league", "Bienvenue en ligue d'élite", "Willkommen in der Elite-Liga", "Te damos la bienvenida a la liga de élite", "Benvenuto nella lega d'élite"),
+        new("LEAGUE_NEWS_ELITE_UP", "There is no league above this one. Each month the elite is ranked anew, and the best take its prizes.",
+            "Aucune ligue n'est plus haute. Chaque mois, l'élite est reclassée et les meilleurs gagnent ses prix.",
+            "Eine höhere Liga gibt es nicht. Jeden Monat wird die Elite neu gewertet, und die Besten holen ihre Preise.",
+            "No hay liga más alta. Cada mes la élite se clasifica de nuevo, y los mejores se llevan sus premios.",
+            "Non esiste lega più alta. Ogni mese l'élite riparte, e i migliori ne vincono i premi."),
         new("LEAGUE_NEWS_DOWN", "Some races went the wrong way. A few wins in league %%leagueTier%%, and you are back.",
             "Quelques courses ont mal tourné. Gagnez en ligue %%leagueTier%% et vous remonterez vite.",
             "Ein paar Rennen liefen schief. Mit einigen Siegen in Liga %%leagueTier%% bist du wieder oben.",
@@ -37,6 +44,9 @@ internal sealed class LeagueNews : IScreenTexts
         (popup._modalPanel = window.SceneObject).SetActive(false);
         var dialog = new DialogFrame(window, 900f);
         popup._title = dialog.Title.Says("LEAGUE_NEWS_TITLE").Localized();
+        (popup._leagueTitleString, popup._leagueUpString) = (new LocalizedString("LEAGUE_NEWS_TITLE"), new LocalizedString("LEAGUE_NEWS_UP"));
+        (popup._eliteTitleString, popup._eliteUpString) = (new LocalizedString("LEAGUE_NEWS_ELITE"), new LocalizedString("LEAGUE_NEWS_ELITE_UP"));
+        UiKit.SaidTexts.UnionWith(["LEAGUE_NEWS_ELITE", "LEAGUE_NEWS_ELITE_UP"]);
         (popup._leagueUpPanel, popup._iconNumberUp, popup._leagueUpText) = AddPanel(dialog.Content, isUp: true);
         (popup._leagueDownPanel, popup._iconNumberDown, popup._leagueDownText) = AddPanel(dialog.Content, isUp: false);
         Label slots = UiKit.Text(dialog.Content, UiStyle.Small, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(height: 40f).Says("LEAGUE_NEWS_SLOTS");

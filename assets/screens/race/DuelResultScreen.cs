@@ -15,7 +15,11 @@ internal sealed partial class DuelResultScreen : IScreenTexts
     [
         new("DUEL_END_WON", "Duel won", "Duel gagné", "Duell gewonnen", "Duelo ganado", "Duello vinto"),
         new("DUEL_END_LOST", "Duel lost", "Duel perdu", "Duell verloren", "Duelo perdido", "Duello perso"),
-        new("DUEL_END_WELL_DONE", "Well done", "Bien joué", "Gut gemacht", "Bien hecho", "Ben fatto"),
+        new("DUEL_END_WELL_DONE", "Keep at it", "Accrochez-vous", "Dranbleiben", "No te rindas", "Non mollare"),
+        new("DUEL_END_LOST_WHEEL", "You lost a wheel.", "Vous avez perdu une roue.", "Du hast ein Rad verloren.", "Has perdido una rueda.", "Hai perso una ruota."),
+        new("DUEL_END_TIME_OUT", "Your time after the winner's finish ran out.", "Le temps après l'arrivée du vainqueur est écoulé.", "Die Zeit nach der Zieldurchfahrt des Siegers ist um.",
+            "Se acabó el tiempo tras la llegada del ganador.", "Il tempo dopo l'arrivo del vincitore è scaduto."),
+        new("DUEL_END_HAS_WON", "%%playerNickname%% has won.", "%%playerNickname%% a gagné.", "%%playerNickname%% hat gewonnen.", "Ha ganado %%playerNickname%%.", "Ha vinto %%playerNickname%%."),
         new("DUEL_END_NEW_BEST", "New personal best", "Nouveau record personnel", "Neue persönliche Bestzeit", "Nuevo récord personal", "Nuovo record personale"),
         new("DUEL_END_CUPS", "Cups", "Coupes", "Pokale", "Copas", "Coppe"),
         new("DUEL_END_TICKETS", "Kivo tickets", "Tickets Kivo", "Kivo-Tickets", "Tickets Kivo", "Ticket Kivo"),

@@ -29,6 +29,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         new("RACE_MESSAGE_MANUAL_GEARS", "Manual gears", "Boîte manuelle", "Handschaltung", "Cambio manual", "Cambio manuale"),
         new("RACE_MESSAGE_AUTOMATIC_GEARS", "Automatic gears", "Boîte automatique", "Automatik", "Cambio automático", "Cambio automatico"),
         new("RACE_MESSAGE_SPEED_TRAP", "Speed trap", "Contrôle de vitesse", "Tempomessung", "Control de velocidad", "Rilevamento velocità"),
+        new("RACE_MESSAGE_RIVAL_LEFT", "Rival gone, his car drives on", "Rival parti, sa voiture continue", "Gegner weg, sein Auto fährt weiter", "Rival fuera, su coche sigue",
+            "Rivale via, la sua auto prosegue"),
         new("RACE_MESSAGE_RIVAL_OUT", "Your rival is out", "Votre rival a abandonné", "Dein Gegner ist ausgeschieden", "Tu rival ha abandonado",
             "Il tuo rivale si è ritirato"),
         new("RACE_DISPLAY_BEST_LAP", "Personal best", "Record personnel", "Persönliche Bestzeit", "Mejor marca personal", "Record personale"),

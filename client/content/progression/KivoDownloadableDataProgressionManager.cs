@@ -169,7 +169,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     private IEnumerator DownloadDataTagsFromDuelRoutine(List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
         AskAndDownload(tags, tags.Count == 1 ? KivoDownloadableDataManager.GetTrack(tags[0]) : null, DunvikGameModes.Duel, loadFinished);
 
-    /// <summary>What is on its way already needs no question. After a "no" nobody is called, and nothing more comes by itself for now.</summary>
+    /// <summary>What is on its way already needs no question. After a "no" nothing more comes by itself for now.</summary>
     /// <param name="track">The only one; null when there are several.</param>
     private IEnumerator AskAndDownload(List<DownloadableDataTag> tags, KivoTrack? track, DunvikGameModes gameMode, Action<bool> loadFinished)
     {
@@ -196,6 +196,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
             if (_waitMenuAnswer || !_dialogButtonDownloading)
             {
                 UnloadDownloadableDataMenu();
+                loadFinished(true);
                 yield break;
             }
         }

@@ -104,13 +104,16 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     {
         if (eventToRegister is null || EventHelpers.IsRegisteredToEvent(eventToRegister)
             || QuorPlayerProgressionHelper.GetProfile() is not { } player || QuorEventService.Current is not { } service) return;
-        EventHelpers.EventRegisteredSuccess += OnEventRegistered;
         if (player.MapProfile.LeagueProfile.Active) Register(isActive: true);
         else service.PerformActivateLeague(player, Register);
 
         void Register(bool isActive)
         {
-            if (isActive) service.PerformRegisterOnLeague(player, eventToRegister.UniqueID, isSuccess => EventHelpers.OnPlayerRegisteredOnLeague(eventToRegister, isSuccess));
+            if (isActive) service.PerformRegisterOnLeague(player, eventToRegister.UniqueID, isSuccess =>
+            {
+                if (isSuccess && player.MapProfile.LeagueProfile is { Active: false } own) own._Active = true;
+                EventHelpers.OnPlayerRegisteredOnLeague(eventToRegister, isSuccess);
+            });
             else Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
         }
     }
@@ -141,7 +144,6 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
             game.GameModeStarted -= OnGameModeStarted;
         }
         EndWaits();
-        EventHelpers.EventRegisteredSuccess -= OnEventRegistered;
         (_playerPromotedEvent, _playerDemotedEvent, _leagueRewardsFinishedEvent, _leagueMenuLoadedEvent, _leagueConnexion) = (default, default, default, default, default);
         _leagueMenuUIContainer?.Delete();
         _leagueSeasonEndMenuContainer?.Delete();
@@ -287,12 +289,6 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         if (!success) Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
         // Only now do its competitions know him.
         else service.PerformGetAvailableLeagueEvents(player, _ => TryGetInstance?.LeagueMenu?.Init(player.MapProfile.LeagueProfile));
-    }
-
-    private void OnEventRegistered(EventPvP registered)
-    {
-        EventHelpers.EventRegisteredSuccess -= OnEventRegistered;
-        if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile is { Active: false } own) own._Active = true;
     }
 
     private void OnGameModeStarted(IGameMode mode)

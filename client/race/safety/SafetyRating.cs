@@ -156,6 +156,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
 
     private void OnRaceFinished(FinishState state)
     {
-        if (state == FinishState.CarBroken) TotalRacePenalty = WreckPenalty;
+        // The race has ended with the player's car, not with any other.
+        if (state == FinishState.CarBroken && _dynamics.IsHero) TotalRacePenalty = WreckPenalty;
     }
 }

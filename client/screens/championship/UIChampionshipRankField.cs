@@ -79,7 +79,7 @@ public class UIChampionshipRankField : Component
     {
         _toggle.Group = group;
         _color = rankField.IsPlayer ? OwnColor : "";
-        SetupPlayerName(rankField.IsPlayer ? NicknameManager.Instance.RetrieveOwnName() : rankField.Nickname, isLeague);
+        SetupPlayerName(rankField.IsPlayer ? NicknameManager.Instance.RetrieveOwnName() : SocialHelper.GetCorrectSocialNickname(rankField), isLeague);
         _textRank.Text = rankField.Value <= 0f ? "" : _color + RankFieldHelpers.GetRankWithTextSize(_textRank, id + 1, emptyIfRankZero: true);
         SetInfo(panel, rankField);
         ReleasePortrait();

@@ -82,8 +82,12 @@ public sealed class Club : ISocialNetwork
     public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkAnswer> callback)
     {
         Clipboard.Text = InvitationLine;
-        ConfirmDialogManager.TryGetInstance?.QueueDialog("CLUB_INVITATION", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
-            ?.AddReplacementString(DialogTextPart.Body, "%%line%%", InvitationLine);
+        if (ConfirmDialogManager.TryGetInstance?.QueueDialog("CLUB_INVITATION", null, removeCloseButton: false, removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true) is { } dialog)
+        {
+            dialog.AddReplacementString(DialogTextPart.Body, "%%line%%", InvitationLine);
+            dialog.AddReplacementString(DialogTextPart.Body, "%%duel%%", LocalizationTools.GetText("FRIENDS_DUEL"));
+        }
         callback(new NetworkAnswer());
     }
 

@@ -12,6 +12,9 @@ public sealed class ClubWindow : BaseUIHandler
     [Authored] internal Label _problem = null!;
     [Authored] internal Button _newButton = null!, _enterButton = null!, _cancelButton = null!;
 
+    /// <summary>The faces of the way that most take, and of the other.</summary>
+    [Authored] internal Color _mainColor, _otherColor;
+
     private Action<string?, Action<NetworkAnswer>>? _enter;
     private Action<NetworkAnswer>? _callback;
 
@@ -27,6 +30,10 @@ public sealed class ClubWindow : BaseUIHandler
         _code.Text = code;
         _problem.Text = "";
         _window.SetActive(true);
+        // Who has been here isn't new: he would be somebody else to his friends.
+        (Button main, Button other) = code.Length > 0 ? (_enterButton, _newButton) : (_newButton, _enterButton);
+        (main.GetComponent<Image>()!.Color, other.GetComponent<Image>()!.Color) = (_mainColor, _otherColor);
+        _defaultSelectable = main.SceneObject;
         SetUsable(true);
         MenuContext.MenuContextManager.PushContext(new ClubWindowContext(this));
     }

@@ -21,12 +21,21 @@ public sealed partial class RacingLineAnalyzer
     {
         if (NoCheckpointData || IsOnNoWrongWayBlock || IsRaceFinished || dynamics.IsRewinding || dynamics.IsMotionLocked) return;
         int itemIndex = NearestMainItem!.Index;
+        if (dynamics.IsControlledRemotely) CountMissedCheckpoints(itemIndex);
         Checkpoint? behind = null;
         if (_nextCheckpointIndex > 0 && TryGetCheckpoint(_previousCheckpointIndex, out behind))
             UpdatePreviousCheckpoint(dynamics, behind!, itemIndex);
         if (!TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? ahead)) return;
         bool hasChanged = UpdateNextCheckpoint(dynamics, ahead!, itemIndex);
         if (hasChanged && behind is { IsReturnCheckpoint: true }) TryRemoveNoWrongWayBlockIndexes(behind.BlockIndex);
+    }
+
+    /// <summary>A vehicle that another device drives may jump over a checkpoint. It would be a lap behind as soon as it came there again.</summary>
+    private void CountMissedCheckpoints(int itemIndex)
+    {
+        while (TryGetCheckpoint(_nextCheckpointIndex, out _) && _mainDistance > GetDistanceToCheckpoint(_nextCheckpointIndex)
+            && !IsCloseEnough(itemIndex, GetCheckpointItem(_nextCheckpointIndex).Index))
+            RaiseNextCheckpointCrossedEvent(updateMainDistance: false, CheckpointIntersectionState.Count, elapsedTime: 0f);
     }
 
     private void UpdatePreviousCheckpoint(Dynamics dynamics, Checkpoint checkpoint, int itemIndex)

@@ -260,6 +260,16 @@ public sealed partial class RacingLineAnalyzer
         return isFound;
     }
 
+    /// <summary>In metres along the main way, on a circuit the shorter way round.</summary>
+    private float GetWayFrom(in RacingLinePlace former)
+    {
+        RacingLineItem item = former.NearestItem!.MainOrSelf;
+        Vector3 position = former.MainItemNearestPosition, target = _place.MainItemNearestPosition;
+        bool isAhead = _isRaceLooping || Vector3.Dot(item.Forward, target - position) >= 0f;
+        if (!TryGetDistanceOffset(target, isAhead, ref item, ref position, out float way)) return 0f;
+        return _isRaceLooping && way > _raceLapLength / 2f ? way - _raceLapLength : way;
+    }
+
     /// <summary>On a circuit: the checkpoint behind the vehicle at the race's start.</summary>
     private int FindPreviousCheckpoint()
     {

@@ -204,12 +204,23 @@ public sealed class LaterCircuitTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
         bool? isCancelled = null;
-        DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(new KivoRace(-5), Asked, null!, (cancelled, _, _, _) => isCancelled = cancelled);
-        AwaitQuestion();
+        Ask();
+        // Whoever asked has a button that waits.
+        Page!.OnButtonClosePressed();
+        Await(() => isCancelled == true, "the refusal");
+        Await(static () => Page is null, "the menu");
+        isCancelled = null;
+        Ask();
         Assert.Contains(Asked, Page!.QuestionLocalizedText!.Label!.Text);
         Page.OnButtonDownloadPressed();
         Await(() => isCancelled is not null, "the circuit");
         Assert.Equal((false, true), (isCancelled, IsHere(Asked)));
+
+        void Ask()
+        {
+            DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(new KivoRace(-5), Asked, null!, (cancelled, _, _, _) => isCancelled = cancelled);
+            AwaitQuestion();
+        }
     }
 
     /// <summary>Whoever doesn't want it has lost no try and no turn.</summary>

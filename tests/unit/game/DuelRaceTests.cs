@@ -143,6 +143,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         Dynamics car = duel.MainRacer!.Actor!.Dynamics;
         car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
         Assert.Equal(1, ends);
+        // Only his own car is a wreck.
+        Assert.Equal((true, false), (duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f, duel.RivalRacer!.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f));
         float[] history = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.SafenessValues;
         Await(() => duel.IsFinished, "the end");
         Assert.Equal((1, FinishState.CarBroken), (ends, duel.FinishState));

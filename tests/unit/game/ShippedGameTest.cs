@@ -180,7 +180,9 @@ public abstract class ShippedGameTest : EngineTest
         for (int i = 0; i < 100; i++)
         {
             StepFrames(20);
-            if (Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && board.DialogButtons.Count > 0) board.DialogButtons[0].Button.Clicked.Invoke();
+            // Whoever waits may quit, too.
+            int onwards = ConfirmDialogManager.Instance.TopMessage?._buttons.FindIndex(static button => button.Result == DialogButtonResult.Confirm) ?? -1;
+            if (onwards >= 0 && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board) board.DialogButtons[onwards].Button.Clicked.Invoke();
             else if (GSManager.Instance.IsConnected && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed && !ConfirmDialogManager.Instance.HaveCurrentMessage) break;
         }
         AwaitMode(DunvikGameModes.MainMenu);

@@ -146,6 +146,20 @@ public sealed class EliteLeagueTests : ShippedGameTest
         (string, Color) Look() => (leagues._eliteLeagueSeasonTitle.Text, leagues._eliteLeagueResetTimer.Label!.Color);
     }
 
+    [Fact]
+    public void WhoHasDroppedOutHearsOfTheRewardThatWaits()
+    {
+        Begin("'$.ranking.leagueTier', 0, '$.ranking.highestLeagueReached', 0, '$.ranking.eliteLeagueTier', 4, '$.ranking.cupsPoints', 5010, '$.ranking.maxCupsPoints', 5010");
+        Change("'$.ranking.leagueTier', 1, '$.ranking.cupsPoints', 4990");
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
+        StepFrames(150);
+        Assert.False(leagues.IsShown);
+        Live(KivoEliteLeaguesTools.GetSeasonRemainingTime() + TimeSpan.FromSeconds(5));
+        Await(() => Ranking.PendingEliteSeasonRewards.Count == 1 && leagues.IsShown, "the reward");
+    }
+
     /// <summary>For game and services.</summary>
     private void Live(TimeSpan later)
     {

@@ -1,4 +1,5 @@
 using Database;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Common;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.GameSettings;
@@ -67,9 +68,20 @@ public sealed class OpponentTests : ProfileTest
     public void ARivalsCarIsGoodAtOtherThings()
     {
         var stats = new RuntimePerformanceStats(100, 100, 100, 100, 100, 40);
-        RuntimePerformanceStats scrambled = RnDHelpers.ScramblePerformanceStats(stats, leagueIndex: -1, eliteLeagueIndex: 0);
+        RuntimePerformanceStats scrambled = RnDHelpers.ScramblePerformanceStats(stats, leagueIndex: -1, eliteLeagueIndex: 0, cups: 0);
         Assert.Equal(40, scrambled.Starter);
         Assert.InRange(scrambled.VehiclePI - scrambled.Starter, (int)(540 * 0.85f), 540);
         Assert.NotEqual(stats, scrambled);
+    }
+
+    /// <summary>What is shown before a duel is what the player meets there.</summary>
+    [Theory]
+    [InlineData(200, 142, 158)]
+    [InlineData(549, 256, 284)]
+    public void ARivalsCarGrowsWithHisCups(int cups, int least, int most)
+    {
+        Leagues.SetDescription(LeagueRecords.Build().Description!);
+        for (int i = 0; i < 50; i++)
+            Assert.InRange(RnDHelpers.ScramblePerformanceStats(new RuntimePerformanceStats(100, 100, 100, 100, 100, 0), leagueIndex: 8, eliteLeagueIndex: 0, cups).VehiclePI, least, most);
     }
 }

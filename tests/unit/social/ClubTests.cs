@@ -386,7 +386,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.False(SocialGameplayManager.Instance.IsConnected(SocialType.Facebook));
 
         IsNetworkCut = false;
-        if (ConfirmDialogManager.Instance.TopMessage is { _buttons.Count: > 0 }) Press(DialogButtonResult.Confirm);
+        if (ConfirmDialogManager.Instance.TopMessage is { } message && message._buttons.Exists(static button => button.Result == DialogButtonResult.Confirm)) Press(DialogButtonResult.Confirm);
         Await(() => !ConfirmDialogManager.Instance.HaveCurrentMessage && Manager.PlayerProfile!.IsSigned(), "the way back");
         AwaitMode(DunvikGameModes.MainMenu);
         // He has lost nothing, and goes on where he was.

@@ -142,6 +142,30 @@ public sealed class RaceProgressTests : EngineTest
         }
     }
 
+    /// <summary>The copy of another player's car goes on where it is heard of next, and may be put back onto the track anywhere.</summary>
+    [Fact]
+    public void ACarThatJumpsKeepsItsDistance()
+    {
+        Race(from: -10f, laps: 4);
+        _cart.IsControlledRemotely = true;
+        for (int jump = 0; jump < 8; jump++)
+        {
+            Drive(300f);
+            Place(60f + 25f * jump, 0f, looksBack: false);
+            AssertDistance();
+            Drive(60f);
+            AssertDistance();
+            _way += jump % 2 == 0 ? 90f : -70f;
+            Vector3 point = Lines.OvalPoint(Straight, _radius, _way);
+            _cart.SetTransform(point, Quaternion.LookRotation(Lines.OvalPoint(Straight, _radius, _way + 0.1f) - point), Vector3.Zero);
+            _cart.TryRaiseEvent(EventType.BackOnTrack, true);
+            AssertDistance();
+        }
+        Assert.Equal((int)(_way / Lap), _analyzer.RaceLapIndex);
+
+        void AssertDistance() => Assert.InRange(_analyzer.MainDistance - _way * _analyzer.RaceLapLength / Lap, -4f, 6f);
+    }
+
     [Fact]
     public void WhoTurnsRoundIsOnTheWrongWayAndLosesCheckpoints()
     {

@@ -16,12 +16,6 @@ public abstract class GSEndESportMissionRequest(
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    public override bool HandleError()
-    {
-        RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError);
-        return true;
-    }
-
     protected override void SendRequest() => SendEvent(_eventKey, new JSONClass { [Keys.UID.Value] = _playerProfile.ESportProfile.CurrentMissionUID });
 
     protected override bool Read(JSONNode data)

@@ -16,4 +16,11 @@ public sealed class LeagueLeaderboardItem : UILeaderboardItem
         if (_leagueLevelImage != null) _leagueLevelImage!.SetupLeagueImage(isActive: true, row.League);
         if (_leaguePointsText != null) _leaguePointsText!.Value = FormatHelper.FormatLeaguePoints(row.Value);
     }
+
+    /// <summary>In the style of his league.</summary>
+    protected override void SetupPlayerName(string name)
+    {
+        if (CurrentRankField is RankFieldLeague row && TextPlayerName is { } text) text.SetPlayerName(name, useLeagueStyle: true, active: true, row.League);
+        else base.SetupPlayerName(name);
+    }
 }

@@ -1,4 +1,5 @@
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Kivo.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
@@ -17,14 +18,14 @@ public sealed class PerfPartsStepRewardItem : Component
     [Authored] internal RnDColorPalette _palette = null!;
     [Authored(Optional = true)] internal Sprite? _regularCard, _legendaryCard;
 
-    /// <summary>How many there are.</summary>
-    [Authored(Optional = true)] internal Label? _countText;
+    /// <summary>How many there are of each rarity.</summary>
+    [Authored] internal PackPartContent _packContent = null!;
 
     private readonly List<RarityCount> _colors = new(LargestFan);
 
     public void SetCardRepartition(int commonParts, int rareParts, int epicParts, int legendaryParts)
     {
-        if (_countText != null) _countText!.Text = $"x{commonParts + rareParts + epicParts + legendaryParts}";
+        _packContent.SetCardRepartition(commonParts, rareParts, epicParts, legendaryParts);
         SetupCardFan(commonParts, rareParts, epicParts, legendaryParts);
     }
 

@@ -71,7 +71,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
         void Show(List<string>? items, RewardUIType type, LocalizedString noun)
         {
             if (items is null) return;
-            item.SetText(items.Count > 1 ? $"x{items.Count} {noun.Text}" : noun.Text);
+            item.SetText($"x{items.Count} {noun.Text}");
             if (rewards.OverrideImagePath.Length > 0 || items.Count == 0) return;
             // Helmets have no picture but their sprite.
             if (type == RewardUIType.Helmet && int.TryParse(items[0], CultureInfo.InvariantCulture, out int helmet))

@@ -153,12 +153,12 @@ public sealed class HUDMessagesManager : Component
         TellOfRival();
     }
 
-    /// <summary>Once: his car may be driven on without him.</summary>
+    /// <summary>Once. A sound car is driven on without him.</summary>
     private void TellOfRival()
     {
         if (_duel is not { DuelRewards.OpponentChronoTicks: < 0 } duel) return;
         duel.DuelResultsUpdated -= TellOfRival;
-        ShowMessage(HUDMessageType.RivalOut);
+        ShowMessage(duel.RivalRacer?.Actor is { HasDynamics: true, Dynamics.IsBrakingControlForced: false } ? HUDMessageType.RivalLeft : HUDMessageType.RivalOut);
     }
 
     private void IgnoreRace()

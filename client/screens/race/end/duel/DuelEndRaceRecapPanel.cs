@@ -17,6 +17,12 @@ public sealed class DuelEndRaceRecapPanel : Component
     internal LocalizedString _duelWonLocalizedString = new(), _duelLostLocalizedString = new(),
         _didNotFinishLocalizedString = new(), _wellDoneLocalizedString = new();
 
+    /// <summary>Why the player has no time, and who has won.</summary>
+    [Authored] internal Label _reasonText = null!;
+
+    /// <summary>The last one with "%%playerNickname%%".</summary>
+    [Authored] internal LocalizedString _lostWheelLocalizedString = new(), _ranOutOfTimeLocalizedString = new(), _hasWonLocalizedString = new();
+
     private DuelRewardsHolder? _duelRewardsHolder;
     private DuelRaceMode? _duelRaceMode;
 
@@ -47,8 +53,11 @@ public sealed class DuelEndRaceRecapPanel : Component
     public void SetRaceTime()
     {
         if (_duelRewardsHolder is not { } rewards) return;
-        if (!rewards.GetPlayerRaceTime(out float time))
+        bool hasTime = rewards.GetPlayerRaceTime(out float time);
+        _reasonText.Enabled = !hasTime;
+        if (!hasTime)
         {
+            _reasonText.Text = GetReason(rewards);
             (_raceTimeText.Text, _raceTimeText.Color) = (_didNotFinishLocalizedString.Text, Color.White);
             _gapText.Enabled = _newPersonalBestText.Enabled = false;
             return;
@@ -73,6 +82,18 @@ public sealed class DuelEndRaceRecapPanel : Component
         bool isBest = _duelRaceMode is { HasNewBestLap: true };
         _newPersonalBestText.Enabled = isBest;
         if (isBest) _raceTimeText.Color = _newPersonalBestColor;
+    }
+
+    private string GetReason(DuelRewardsHolder rewards)
+    {
+        string reason = _duelRaceMode?.FinishState switch
+        {
+            FinishState.CarBroken => _lostWheelLocalizedString.Text,
+            FinishState.Timeout => _ranOutOfTimeLocalizedString.Text,
+            _ => "",
+        };
+        string winner = rewards.IsOpponentWinner ? _hasWonLocalizedString.Text.Replace("%%playerNickname%%", Label.WithoutTags(_duelRaceMode?.OpponentPublicProfile?.Nickname ?? "")) : "";
+        return $"{reason} {winner}".Trim();
     }
 
     protected override void OnDestroy() => (_duelRewardsHolder, _duelRaceMode, _titleText) = (null, null, []);

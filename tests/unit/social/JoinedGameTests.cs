@@ -1,0 +1,56 @@
+using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.Tutorial;
+using Zorvik.Localization;
+using Zorvik.Network;
+using Zorvik.Tests.Game;
+using static GameManager;
+
+namespace Zorvik.Tests.Social;
+
+/// <summary>The first visit on somebody else's host, where nobody knows the player yet.</summary>
+public sealed class JoinedGameTests : ShippedGameTest
+{
+    [Fact]
+    public void WhoHasLearntAtHomeOnlySaysHisName()
+    {
+        string home = Path.Combine(DataFolder, "home");
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = home, ContentFolder = ShippedFolder });
+        Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
+        for (int lesson = 1; lesson <= 6; lesson++) Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{lesson}", 1);
+        Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameLesson}", 1);
+        Preferences.SetInt(TutorialManager.ONBOARDING_COMPLETE_KEY, TutorialManager.ONBOARDING_COMPLETE_VALUE);
+        Preferences.SetText(LanguageManager.LANGUAGE_KEY, "ger");
+        Preferences.SetText("Controls.Horn", "H");
+        Preferences.SetFloat(PreferencesProfile.MusicVolumeStoredPrefKey, 0.25f);
+        Preferences.SetInt("ClubMember", 1);
+        KeyStore.Set("ClubCode", "ABCDEFGHJKLM");
+        GameLoop.Stop();
+
+        // A second visit keeps what he has changed there since.
+        Preferences.HandOn(home, DataFolder, PersonalSettings.Contains);
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(("ger", "H", 0.25f), (Preferences.GetText(LanguageManager.LANGUAGE_KEY), Preferences.GetText("Controls.Horn"), Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey)));
+        Assert.False(Preferences.Has("ClubMember") || KeyStore.Get("ClubCode") is not null);
+        // The services hear that he has learnt.
+        Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");
+        Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
+        Tuto_ProfilePanel panel = Scenes.FindComponent<Tuto_ProfilePanel>()!;
+        panel._nicknameInputField.Text = "GUEST ONE";
+        panel.OnSubmit();
+        Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "his name");
+        Await(() => panel == null, "the end of the question");
+
+        Preferences.SetText(LanguageManager.LANGUAGE_KEY, "fra");
+        GameLoop.Stop();
+        Preferences.HandOn(home, DataFolder, PersonalSettings.Contains);
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(120);
+        Assert.Equal("fra", Preferences.GetText(LanguageManager.LANGUAGE_KEY));
+        Assert.Null(Scenes.FindComponent<Tuto_ProfilePanel>());
+    }
+}
