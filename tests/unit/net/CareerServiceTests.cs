@@ -1,4 +1,5 @@
 using System.Net.Http;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Database;
 using Network;
@@ -28,7 +29,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     private readonly QuorPlayerProfile _career;
 
-    public CareerServiceTests() : base(ServiceRules.BuildRules())
+    public CareerServiceTests() : base(WithoutPayForAllStars(ServiceRules.BuildRules()))
     {
         Client.BaseEndPoint = ServiceAddress.Root;
         foreach (NetworkServiceType type in NetworkServiceTypes.List(NetworkServiceTypes.Career | NetworkServiceType.FileManagerService)) NetworkServiceTypes.Create(Manager, type);
@@ -41,6 +42,12 @@ public sealed partial class CareerServiceTests : SignedInTest
         players.PlayerProfile = Player;
         _career = players.OpenCareer();
     }
+
+    /// <summary>Players of these tests get their stars for nothing, and look only for what else they have won.</summary>
+    private static GameRules WithoutPayForAllStars(GameRules rules) => rules with
+    {
+        Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(rules.Of<CareerRules>() with { AllStars = [] }) },
+    };
 
     private static T Find<T>() where T : HttpRequestManager => INetworkManager.GetNetworkService<T>()!;
 
@@ -377,10 +384,14 @@ public sealed partial class CareerServiceTests : SignedInTest
         var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
         Host.Noted += notes.Enqueue;
         Assert.True(SignIn());
-        Client.AuthSecret = "forged";
-        Assert.False(Ask());
+        // He may do so as often as he likes: the host reads of it once.
+        for (int i = 0; i < 3; i++)
+        {
+            Client.AuthSecret = "forged";
+            Assert.False(Ask());
+            Assert.True(Ask());
+        }
         Assert.Contains("wrong secret", Assert.Single(notes));
-        Assert.True(Ask());
 
         // His own money, which nobody tells but the services.
         int points = PointsOf(Player.ServerUID);
