@@ -71,7 +71,7 @@ public sealed partial class VehicleDealer
         if (count == 0) return;
         for (int i = 0; i < count; i++)
         {
-            index = ((index + step) % count + count) % count;
+            index = MathHelper.PositiveModulo(index + step, count);
             if (CurrentVehicleIds[index] is <= 0 or int.MaxValue) continue;
             TrySwitchToNewVehicle(index);
             return;

@@ -44,7 +44,7 @@ public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
     {
         raceMarker = null;
         if (raceMarkerIndex == int.MinValue || raceMarkers is not { Length: > 0 and int length }) return false;
-        raceMarker = raceMarkers[(raceMarkerIndex % length + length) % length];
+        raceMarker = raceMarkers[MathHelper.PositiveModulo(raceMarkerIndex, length)];
         return true;
     }
 
