@@ -27,7 +27,7 @@ public sealed class EventColorDatabase : DataAsset
 public sealed class EventManager : Component
 {
     [Authored(Optional = true)] internal DataAsset? _debugAvailableEvent;
-    [Authored] internal bool _useDebugEvents, _useDebugStars;
+    [Authored] internal bool _useDebugEvents, _useDebugStars; // Stored; nothing reads them.
 
     public DataAsset? DebugAvailableEvent { get => _debugAvailableEvent; set => _debugAvailableEvent = value; }
     public bool UseDebugEvents { get => _useDebugEvents; set => _useDebugEvents = value; }

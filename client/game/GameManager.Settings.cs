@@ -6,12 +6,12 @@ public sealed partial class GameManager
     [Authored(Optional = true)] internal GameStartContextSelector? _gameStartContextSelector;
     [Authored(Optional = true)] internal List<GameModeRule> _rulesByMode = [];
     [Authored(Optional = true)] internal VehicleStatisticsSettings? _vehicleStatisticsSettings;
-    [Authored] internal bool _debugInventoryProfile;
+    [Authored] internal bool _debugInventoryProfile; // Stored; nothing reads it.
     [Authored(Optional = true)] internal SoundGroup? _carDealerMixer;
-    [Authored(Optional = true)] internal SoundGroup? _perfShopMixer;
+    [Authored(Optional = true)] internal SoundGroup? _perfShopMixer; // Stored; nothing reads it.
     [Authored(Optional = true)] internal SoundGroup? _mapMixer;
     [Authored(Optional = true)] internal SoundGroup? _wooshMixer;
-    [Authored(Optional = true)] internal SoundGroup? _perfShopAmbientMixer;
+    [Authored(Optional = true)] internal SoundGroup? _perfShopAmbientMixer; // Stored; nothing reads it.
     [Authored(Optional = true)] internal SoundGroup? _carOpeningMixer;
     [Authored(Optional = true)] internal SoundGroup? _animMixer;
 

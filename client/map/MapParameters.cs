@@ -12,8 +12,9 @@ public sealed class MapParameters : DataAsset
 
     // The discovery of a zone, in its order.
     [Authored] internal float _discoverZoneDelayBeforeCameraIn = 0.9f, _discoverZoneCameraInDuration = 1.5f, _discoverZoneCloudFadeDuration = 1f;
+    // Stored; nothing reads _discoverZoneDelayTextFx.
     [Authored] internal float _discoverZoneDelayTextFx = 1.5f, _discoverZoneDelayBeforePopBegin = 2.5f, _discoverZoneDelayBeforeMenu = 0.5f;
-    [Authored] internal float _discoverZonePopIntervalDuration = 0.5f, _discoverZonePopFadeDuration = 0.8f;
+    [Authored] internal float _discoverZonePopIntervalDuration = 0.5f, _discoverZonePopFadeDuration = 0.8f; // Stored; nothing reads _discoverZonePopFadeDuration.
     [Authored] internal AnimationCurve _discoverZonePopScaleCurve = new();
     [Authored] internal float _discoverZonePopScaleBegin = 0.5f, _discoverZonePopScaleEnd = 1.2f, _discoverZonePopScaleDuration = 0.8f;
     [Authored] internal float _discoverZoneDelayCameraOut = 0.5f, _discoverZoneCameraOutDuration = 1.5f;
@@ -28,9 +29,9 @@ public sealed class MapParameters : DataAsset
     // How near a travel ends.
     [Authored] internal float _travelCamGenericEndDistance = 40f, _travelCamRaceEndDistance = 40f, _travelCamDailyEventEndDistance = 20f;
     [Authored] internal float _travelCamChampionshipEndDistance = 40f, _travelCamLateTravelEndDistance = 40f, _travelCamNewZoneEndDistance = 70f;
-    [Authored] internal float _travelCamRaceZOffset = 10f;
+    [Authored] internal float _travelCamRaceZOffset = 10f; // Stored; nothing reads it.
     [Authored] internal float _travelCamDuration = 3f;
-    [Authored] internal float _travelCamPadRatio = 0.5f;
+    [Authored] internal float _travelCamPadRatio = 0.5f; // Stored; nothing reads it.
 
     /// <summary>From here on a way takes its full time; 0 for any.</summary>
     [Authored] internal float _camTravelMaxDistanceFullDuration = 2f;
@@ -40,11 +41,11 @@ public sealed class MapParameters : DataAsset
 
     /// <summary>The share of the full time over the share of that way.</summary>
     [Authored] internal AnimationCurve _camTravelDurationForDistanceCurve = new();
-    [Authored] internal float _travelCamNextChampionshipDuration = 6f, _travelCamNextChampionshipEndDistance = 50f;
+    [Authored] internal float _travelCamNextChampionshipDuration = 6f, _travelCamNextChampionshipEndDistance = 50f; // Stored; nothing reads them.
 
     /// <summary>Of a locked race's second picture.</summary>
     [Authored] internal float _raceSoloMicroAlpha = 0.2f;
-    [Authored] internal float _zoomChampSecurityDistance = 10f;
+    [Authored] internal float _zoomChampSecurityDistance = 10f; // Stored; nothing reads it.
 
     /// <summary>What the camera looks at where the map has no place to begin with.</summary>
     [Authored] internal Vector3 _defautCameraInitPosition = new(-59.29f, 1.12f, -44f);

@@ -7,7 +7,7 @@ namespace Zorvik.UI;
 public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
 {
     [Authored] internal UIHeaderMenu _headerHandler = null!;
-    [Authored(Optional = true)] internal MapUIHandler? _mapHandler;
+    [Authored(Optional = true)] internal MapUIHandler? _mapHandler; // Stored; nothing reads it.
     [Authored] internal UIMapDaridIconMenu _mapMenuHandler = null!;
 
     public UIHeaderMenu HeaderHandler { get => _headerHandler; set => _headerHandler = value; }

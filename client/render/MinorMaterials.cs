@@ -5,7 +5,7 @@ namespace Zorvik.Graphics;
 public sealed class MinorMaterials
 {
     [Authored] internal List<string> _materialNames = [];
-    [Authored] internal List<string> _materialPath = [];
+    [Authored] internal List<string> _materialPath = []; // Stored; nothing reads it.
 
     public List<string> MaterialNames => _materialNames;
 

@@ -13,7 +13,7 @@ public sealed class DailyEventDebugger : Singleton<DailyEventDebugger>
     public sealed class DuelModeSetup
     {
         [Authored] internal bool _dontEndDailyEvent = true;
-        [Authored] internal int _numberOfOpponents = 7;
+        [Authored] internal int _numberOfOpponents = 7; // Stored; nothing reads it.
 
         /// <summary>Also who has won may try again.</summary>
         public bool DontEndDailyEvent => _dontEndDailyEvent;

@@ -14,9 +14,9 @@ public sealed class AutoLevelSettings : StoredRecord
     [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
     [DtdSerializeField] internal float _discardRatioThreshold = 1f;
     [DtdSerializeField] internal int _maxSavedRaces = 20;
-    [DtdSerializeField] internal float _overshootRatio = 0.005f;
+    [DtdSerializeField] internal float _overshootRatio = 0.005f; // Stored; nothing reads it.
     [DtdSerializeField] internal List<int> _excludedEvents = [];
-    [DtdSerializeField] internal List<DerbyDifficultyTier> _derbyDifficultyTiers = [];
+    [DtdSerializeField] internal List<DerbyDifficultyTier> _derbyDifficultyTiers = []; // Stored; nothing reads it.
 
     private AnimationCurve _ratioWeights = new();
 
@@ -56,7 +56,7 @@ public sealed class AutoLevelSettings : StoredRecord
 public sealed class DerbyDifficultyTier : StoredRecord, IComparable<DerbyDifficultyTier>
 {
     [DtdSerializeField] internal float _startingCoef = 1f;
-    [DtdSerializeField] internal int _offsetShift;
+    [DtdSerializeField] internal int _offsetShift; // Stored; nothing reads it.
 
     public float StartingCoef => _startingCoef;
     public int DifficultyShift => _offsetShift;

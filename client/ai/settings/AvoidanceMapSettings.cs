@@ -18,7 +18,7 @@ public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
 
     // Seconds.
     [DtdSerializeField] internal float _opponentsExtrapolationTime = 0.2f;
-    [DtdSerializeField] internal float _opponentsExtrapolationTimeStep = 0.02f;
+    [DtdSerializeField] internal float _opponentsExtrapolationTimeStep = 0.02f; // Stored; nothing reads it.
     [DtdSerializeField] internal float _racingLineInfluenceUpdatePeriod = 0.1f;
     [DtdSerializeField] internal RacingLineInfluenceSettings _racingLineInfluenceSettings = new();
     [DtdSerializeField] internal float _avoidanceInfluenceUpdatePeriod = 0.1f;

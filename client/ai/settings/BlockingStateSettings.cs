@@ -11,7 +11,7 @@ public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID
     [DtdSerializeField] internal float _maxTtcTimeToStartBlocking = 2f;
     [DtdSerializeField] internal float _maxDistanceToStartBlocking = 5f;
     [DtdSerializeField] internal float _maxLateralDistanceToStartBlocking = 7f;
-    [DtdSerializeField] internal float _straightLineBlockingDistance = 5f;
+    [DtdSerializeField] internal float _straightLineBlockingDistance = 5f; // Stored; nothing reads it.
 
     [DtdSerializeField] internal float _ttcPriorityCoef = 20f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _ttcPriorityCurveKeyframes = [];

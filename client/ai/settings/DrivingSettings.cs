@@ -18,7 +18,7 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _brakingPointsDistanceMultiplier = 1.1f;
     [DtdSerializeField] internal float _brakingPointsCurvatureRadiusCoef = 0.75f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _brakingPointsVelocityCoefKeyFrames = [];
-    [DtdSerializeField] internal float _brakingPointsCurvatureDistance = 80f;
+    [DtdSerializeField] internal float _brakingPointsCurvatureDistance = 80f; // Stored; nothing reads it.
     [DtdSerializeField] internal Vector2 _preApexCurveEmergencyRange = new(1.5f, 1.5f);
     [DtdSerializeField] internal Vector2 _postApexCurveEmergencyRange = new(1.5f, 0.2f);
 

@@ -76,9 +76,10 @@ public sealed class LeaguePushSettings
 [Storable]
 public sealed class EsportsPushSettings
 {
-    [Authored] internal float _preregistrationMinutesDelay = 5f;
+    [Authored] internal float _preregistrationMinutesDelay = 5f; // Stored; nothing reads it.
 
     // Days.
+    // Stored; nothing reads them.
     [Authored] internal int _eventEndsIn14DaysDelay = 14, _eventEndsIn7DaysDelay = 7, _eventEndsIn3DaysDelay = 3, _eventEndsIn2DaysDelay = 2, _eventEndsIn1DayDelay = 1;
 
     public float PreregistrationMinutesDelay => _preregistrationMinutesDelay;

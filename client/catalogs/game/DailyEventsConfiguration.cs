@@ -18,8 +18,8 @@ public sealed class DailyEventsConfiguration : StoredRecord, IUnique
 
     /// <summary>A new player's first events are always the same.</summary>
     [DtdSerializeField] internal List<DailyEventProfile> _firstDailyEvents = [];
-    [DtdSerializeField] internal Vector3 _hubPosition;
-    [DtdSerializeField] internal bool _showOnlyOneEventOnMap = true;
+    [DtdSerializeField] internal Vector3 _hubPosition; // Stored; nothing reads it.
+    [DtdSerializeField] internal bool _showOnlyOneEventOnMap = true; // Stored; nothing reads it.
 
     public DailyEventsConfiguration() => Clear();
 

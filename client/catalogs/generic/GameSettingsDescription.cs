@@ -10,9 +10,9 @@ public sealed class GameSettingsDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
     [DtdSerializeField] internal IncentivizationSettings _incentivizationSettings = new();
-    [DtdSerializeField] internal float _accelerationPercent;
-    [DtdSerializeField] internal float _minAcceleratedTime;
-    [DtdSerializeField] internal float _maxAcceleratedTime;
+    [DtdSerializeField] internal float _accelerationPercent; // Stored; nothing reads it.
+    [DtdSerializeField] internal float _minAcceleratedTime; // Stored; nothing reads it.
+    [DtdSerializeField] internal float _maxAcceleratedTime; // Stored; nothing reads it.
     [DtdSerializeField] internal int _maxAdsPerDay;
 
     // Seconds.
@@ -20,9 +20,9 @@ public sealed class GameSettingsDescription : StoredRecord, IUnique
     [DtdSerializeField] internal int _maxTimeBeforeNextAd;
     [DtdSerializeField] internal List<SocialType> _socialNetworksRewardedOnConnection = [];
     [DtdSerializeField] internal GodFathersSettings _godFatherSettings = new();
-    [DtdSerializeField] internal int _engineerWorkDuration;
-    [DtdSerializeField] internal int _engineerCooldownDuration;
-    [DtdSerializeField] internal int _engineerBaseRating;
+    [DtdSerializeField] internal int _engineerWorkDuration; // Stored; nothing reads it.
+    [DtdSerializeField] internal int _engineerCooldownDuration; // Stored; nothing reads it.
+    [DtdSerializeField] internal int _engineerBaseRating; // Stored; nothing reads it.
     [DtdSerializeField] internal WearSettings _wearSettings = new();
     [DtdSerializeField] internal int _defaultTestDriveRaceUID;
     [DtdSerializeField] internal DynamicsMultiplayerSettings _dynamicsMultiplayerSettings = new();

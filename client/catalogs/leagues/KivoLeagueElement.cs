@@ -26,7 +26,7 @@ public sealed class KivoLeagueElement : StoredRecord, ILeagueElement
     [DtdSerializeField] internal KivoDuelSkillDelta _duelSkillDelta = new();
     [DtdSerializeField] internal KivoDuelRaceSafenessBonus _duelRaceSafenessBonus = new();
     [DtdSerializeField] internal float _rewardMultiplier = 1f;
-    [DtdSerializeField] internal float _gpEventFactor = 1f;
+    [DtdSerializeField] internal float _gpEventFactor = 1f; // Stored; nothing reads it.
     [DtdSerializeField] internal float _minVelocityWithVeryImportantOpponentToBreakPartInKmph = 50f;
     [DtdSerializeField] internal float _minVelocityWithImportantOpponentToBreakPartInKmph = 50f;
     [DtdSerializeField] internal List<LeagueSimpleReward> _leagueSimpleRewards = [];

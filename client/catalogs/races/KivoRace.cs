@@ -31,7 +31,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     [DtdSerializeField] internal int _opponentCount = 19;
     [DtdSerializeField] internal AiSetup? _aiSetup = new();
     [DtdSerializeField] internal int _checkpointCount;
-    [DtdSerializeField] internal bool _autoPlaceCheckpoints = true;
+    [DtdSerializeField] internal bool _autoPlaceCheckpoints = true; // Stored; nothing reads it.
 
     /// <summary>A race without a climate of its own takes any.</summary>
     [DtdSerializeField, ComparedIfSet] internal ClimateFilterSettings? _climateSettings;

@@ -32,12 +32,12 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     [DtdSerializeField] internal float _lengthMeters;
     [DtdSerializeField] internal int _turnsCount;
     [DtdSerializeField] internal RoadType _roadType = RoadType.Circuit;
-    [DtdSerializeField] internal float _lapBestTimeSeconds;
+    [DtdSerializeField] internal float _lapBestTimeSeconds; // Stored; nothing reads it.
     [DtdSerializeField] internal string _levelName = "";
     [DtdSerializeField] internal float _rollingStartTime = KivoRace.StandardRollingStartTime;
     [DtdSerializeField] internal bool _allowInBuild = true;
     [DtdSerializeField] internal Dictionary<GraphicsQualityMode, bool>? _allowedQualitySettings;
-    [DtdSerializeField] internal int _difficultyPIOffset;
+    [DtdSerializeField] internal int _difficultyPIOffset; // Stored; nothing reads it.
     [DtdSerializeField] internal float _racingLineTurnMaxVelocityCoefficient = 1f;
     [DtdSerializeField] internal float _racingLineTurnCurvatureCoefficient = 1f;
     [DtdSerializeField] internal List<RacingLineDistanceRangeRatio> _racingLineDistanceRangeRatios = [];

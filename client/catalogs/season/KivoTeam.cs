@@ -16,7 +16,7 @@ public sealed class KivoTeam : StoredRecord, IUnique
     [DtdSerializeField] internal string _shortName = "";
     [DtdSerializeField] internal string _carModel = "";
     [DtdSerializeField] internal string _logoPath = "";
-    [DtdSerializeField] internal string _squareLogoPath = "";
+    [DtdSerializeField] internal string _squareLogoPath = ""; // Stored; nothing reads it.
     [DtdSerializeField] internal string _carTopDownViewPath = "";
     [DtdSerializeField] internal Color _mainColor = Color.Magenta;
     [DtdSerializeField] internal int _firstCarModelDescriptionUID = None;

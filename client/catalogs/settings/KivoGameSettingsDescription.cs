@@ -21,13 +21,13 @@ namespace Zorvik.Kivo.Catalogs.GameSettings;
 public sealed class KivoGameSettingsDescription(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal long _nextMaintenanceDateUTCTicks;
+    [DtdSerializeField] internal long _nextMaintenanceDateUTCTicks; // Stored; nothing reads it.
     [DtdSerializeField] internal bool _temporarilyDebugDisable;
 
     /// <summary>Other servers than the built-in ones; empty for none.</summary>
     [DtdSerializeField] internal string _overriddenRootServerAddress = "";
     [DtdSerializeField] internal string _overriddenPingAddress = "";
-    [DtdSerializeField] internal bool _setAIOpponentsAsComputer = true;
+    [DtdSerializeField] internal bool _setAIOpponentsAsComputer = true; // Stored; nothing reads it.
 
     /// <summary>Rivals don't get stronger for those who keep winning.</summary>
     [DtdSerializeField] internal bool _disableAiWinningStreak;
@@ -38,14 +38,14 @@ public sealed class KivoGameSettingsDescription(int uniqueID) : StoredRecord, IU
     /// <summary>Cars leave the grid with a speed between these parts of the full one.</summary>
     [DtdSerializeField] internal float _gridStartMinSlowRatio = 0.33f;
     [DtdSerializeField] internal float _gridStartMaxSlowRatio = 0.95f;
-    [DtdSerializeField] internal Dictionary<SegmentType, List<float>> _duelAIRivalPIOffset = [];
+    [DtdSerializeField] internal Dictionary<SegmentType, List<float>> _duelAIRivalPIOffset = []; // Stored; nothing reads it.
 
     [DtdSerializeField] internal KivoCreditsSettingsDescription _creditsSettings = new();
     [DtdSerializeField] internal KivoRaceDifficultyModifiersDescription _raceDifficultyModifiers = new();
     [DtdSerializeField] internal KivoSingleModeDifficultyDescription _singleModeDifficultyDescription = new();
     [DtdSerializeField] internal KivoAdsSettingsDescription _kivoAdsSettings = new();
     [DtdSerializeField] internal KivoDuelSettingsDescription _kivoDuelSettings = new();
-    [DtdSerializeField] internal KivoEloSystemSettingsDescription _kivoEloSystemSettings = new();
+    [DtdSerializeField] internal KivoEloSystemSettingsDescription _kivoEloSystemSettings = new(); // Stored; nothing reads it.
     [DtdSerializeField] internal KivoOnBoardingSettingsDescription _kivoOnBoardingSettings = new();
     [DtdSerializeField] internal KivoPlayerProfileSettingsDescription _kivoPlayerProfileSettings = new();
     [DtdSerializeField] internal KivoTooltipsSettingsDescription _kivoTooltipsSettings = new();

@@ -11,10 +11,10 @@ public sealed class HapticFeedback : StoredRecord
     public const int MIN_TRIGGER_VELOCITY = 0;
     public const int MAX_TRIGGER_VELOCITY = 380;
 
-    [DtdSerializeField] internal string _triggerMaterialName = "";
-    [DtdSerializeField] internal int _triggerMinVelocity;
+    [DtdSerializeField] internal string _triggerMaterialName = ""; // Stored; nothing reads it.
+    [DtdSerializeField] internal int _triggerMinVelocity; // Stored; nothing reads it.
     [DtdSerializeField] internal HapticTypes _type = HapticTypes.LightImpact;
-    [DtdSerializeField] internal bool _customDuration;
+    [DtdSerializeField] internal bool _customDuration; // Stored; nothing reads it.
     [DtdSerializeField] internal long _duration;
     [DtdSerializeField] internal List<SerializableKeyframe>? _intensityKeyframes = [];
 
@@ -41,11 +41,11 @@ public sealed class HapticFeedback : StoredRecord
 public sealed class KivoHapticFeedbackDescription : StoredRecord
 {
     [DtdSerializeField] internal List<HapticFeedback> _hapticFeedbacks = [];
-    [DtdSerializeField] internal HapticFeedback _collisionHaptic = new(triggerOnEvent: true);
-    [DtdSerializeField] internal HapticFeedback _perfectStartHaptic = new(triggerOnEvent: true);
-    [DtdSerializeField] internal HapticFeedback _goodStartHaptic = new(triggerOnEvent: true);
-    [DtdSerializeField] internal HapticFeedback _DRSHaptic = new(triggerOnEvent: true);
-    [DtdSerializeField] internal bool _disableAllIOSDevices;
+    [DtdSerializeField] internal HapticFeedback _collisionHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
+    [DtdSerializeField] internal HapticFeedback _perfectStartHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
+    [DtdSerializeField] internal HapticFeedback _goodStartHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
+    [DtdSerializeField] internal HapticFeedback _DRSHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
+    [DtdSerializeField] internal bool _disableAllIOSDevices; // Stored; nothing reads it.
     [DtdSerializeField] internal bool _disableAllAndroidDevices;
     [DtdSerializeField] internal List<string> _androidUnsupportedDevices = [];
 

@@ -32,7 +32,7 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
     [DtdSerializeField] internal ProfanityRules _baseProfanityRules = new();
     [DtdSerializeField] internal List<string> _forbiddenShortNames = [];
     [DtdSerializeField] internal List<int> _forbiddenNumbers = [];
-    [DtdSerializeField] internal string _forbiddenValueFilesPath = "";
+    [DtdSerializeField] internal string _forbiddenValueFilesPath = ""; // Stored; nothing reads it.
 
     public int AICupsPointsOffset => _aiCupsPointsOffset;
     public string DefaultNickname => _defaultNickname;

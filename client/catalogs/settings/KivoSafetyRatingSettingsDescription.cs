@@ -49,7 +49,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _hardShortcutPenalty = 5f;
     [DtdSerializeField] internal float _lightShortcutPenalty = 2f;
     [DtdSerializeField] internal float _outOfTrackPenalty = 1f;
-    [DtdSerializeField] internal float _minHardShortcutTimeGain = 1f;
+    [DtdSerializeField] internal float _minHardShortcutTimeGain = 1f; // Stored; nothing reads it.
     [DtdSerializeField] internal List<SerializableKeyframe> _additionnalTimeOnPenlatyFromGainTimeKeyframes = [];
     [DtdSerializeField] internal float _rageQuitPenalty;
 

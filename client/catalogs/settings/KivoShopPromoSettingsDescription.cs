@@ -19,7 +19,7 @@ public sealed class KivoShopPromoSettingsDescription : StoredRecord
 
     /// <summary>After so many hours another team's cars are on offer.</summary>
     [DtdSerializeField] internal int _mediumTierTeamBundleRotationDuration;
-    [DtdSerializeField] internal int _lowTierTeamBundleRotationDuration;
+    [DtdSerializeField] internal int _lowTierTeamBundleRotationDuration; // Stored; nothing reads it.
 
     public List<KivoDateBasedPromoDescription> DateBasedPromoDescription => _dateBasedPromoDescriptions;
     public List<KivoLeagueBasedPromoDescription> LeaguePackPromoDescriptions => _leaguePackPromoDescriptions;

@@ -22,7 +22,7 @@ public partial class DownloadableDataManager : DataAsset
     [Authored] internal List<DownloadableDataVersionInfos> _listVersionInfos = [];
     [Authored] internal string _textureCompression = "";
     [Authored] internal string _urlDownloadServer = $"{ServiceAddress.Root}{ServiceAddress.Downloads}/";
-    [Authored] internal string _urlUploadServer = "";
+    [Authored] internal string _urlUploadServer = ""; // Stored; nothing reads it.
     [Authored] internal ServerType _serverType;
     [Authored] internal bool _enableLog = true;
     [Authored] internal string _defaultTagName = "default";

@@ -21,7 +21,7 @@ public partial class OdrManager : DataAsset, IAfterLoad
 
     /// <summary>Bytes.</summary>
     [Authored] internal long _odrSimultaneousDonwloadSizeMax = 1_000_000_000;
-    [Authored] internal string _forcedInitialOdrTagName = "";
+    [Authored] internal string _forcedInitialOdrTagName = ""; // Stored; nothing reads it.
     [Authored] internal List<OdrFolderTag> _odrFolderTags = [];
     [Authored] internal List<OdrTag> _odrTags = [];
 

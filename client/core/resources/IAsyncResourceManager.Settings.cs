@@ -12,8 +12,8 @@ public abstract partial class IAsyncResourceManager
     [Authored] internal string _platformsFolder = "Platforms";
     [Authored] internal BuildMode _buildMode;
     [Authored] internal bool _deterministicAssetBundle;
-    [Authored] internal AssetBundleCompressionMode _assetBundleCompression;
-    [Authored] internal string[] _levelPrefixs = [];
+    [Authored] internal AssetBundleCompressionMode _assetBundleCompression; // Stored; nothing reads it.
+    [Authored] internal string[] _levelPrefixs = []; // Stored; nothing reads it.
 
     /// <summary>In both full modes levels are bundles too: a scene, or a single template.</summary>
     public enum BuildMode

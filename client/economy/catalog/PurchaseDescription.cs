@@ -10,10 +10,10 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
     [DtdSerializeField] internal ConsumableHardConversionDescription _consumableConversionDescription = new();
 
     // Where files of an earlier kind have what the four tables hold. They only keep their place.
-    [DtdSerializeField, NotCompared] internal List<ItemDescription> _itemDescriptions = [];
-    [DtdSerializeField, NotCompared] internal List<BundleDescription> _bundleDescriptions = [];
-    [DtdSerializeField, NotCompared] internal List<ConsumableDescription> _consumableDescriptions = [];
-    [DtdSerializeField, NotCompared] internal List<StoreDescription> _storeDescriptions = [];
+    [DtdSerializeField, NotCompared] internal List<ItemDescription> _itemDescriptions = []; // Stored; nothing reads it.
+    [DtdSerializeField, NotCompared] internal List<BundleDescription> _bundleDescriptions = []; // Stored; nothing reads it.
+    [DtdSerializeField, NotCompared] internal List<ConsumableDescription> _consumableDescriptions = []; // Stored; nothing reads it.
+    [DtdSerializeField, NotCompared] internal List<StoreDescription> _storeDescriptions = []; // Stored; nothing reads it.
 
     [DtdSerializeField] internal Dictionary<string, ItemDescription> _itemDescriptionsDico = [];
     [DtdSerializeField] internal Dictionary<string, BundleDescription> _bundleDescriptionsDico = [];

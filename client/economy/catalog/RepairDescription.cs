@@ -7,9 +7,9 @@ public sealed class RepairDescription(int uniqueId, SubClass vehicleSubClass) : 
 {
     [DtdSerializeField] private int _uniqueId = uniqueId;
     [DtdSerializeField] private SubClass _subClass = vehicleSubClass;
-    [DtdSerializeField] private float _secondsPerPercentRepairedAtMinUpgradeValue = 18f;
-    [DtdSerializeField] private float _secondsPerPercentRepairedAtMaxUpgradeValue = 18f;
-    [DtdSerializeField] private int _percentRepairedPerAd = 5;
+    [DtdSerializeField] private float _secondsPerPercentRepairedAtMinUpgradeValue = 18f; // Stored; nothing reads it.
+    [DtdSerializeField] private float _secondsPerPercentRepairedAtMaxUpgradeValue = 18f; // Stored; nothing reads it.
+    [DtdSerializeField] private int _percentRepairedPerAd = 5; // Stored; nothing reads it.
 
     public RepairDescription() : this(0, SubClass.A1)
     {

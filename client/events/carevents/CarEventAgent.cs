@@ -16,7 +16,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     [DtdSerializeField] internal string _mapIconSpritePath = "";
 
     // What is shown on the way to a race and to the event's shop, and to newcomers.
-    [DtdSerializeField] internal string _raceTransitionContentPath = "", _eventShopTransitionContentPath = "", _tutorialTeaserMenuPath = "";
+    [DtdSerializeField] internal string _raceTransitionContentPath = "", _eventShopTransitionContentPath = "", _tutorialTeaserMenuPath = ""; // Stored; nothing reads them.
 
     public string SceneName => _sceneName;
 

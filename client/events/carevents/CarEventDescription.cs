@@ -124,7 +124,7 @@ public sealed class CarEventTierDescription : StoredRecord
 
     [DtdSerializeField] internal string _rewardIllustrationResourcePath = "";
     [DtdSerializeField] internal string _tierPurchasableUniqueID = $"{int.MaxValue}";
-    [DtdSerializeField] internal float _beginnerDifficultyRatio = 1f;
+    [DtdSerializeField] internal float _beginnerDifficultyRatio = 1f; // Stored; nothing reads it.
 
     public List<CarEventRaceDescription> TierRaces => _tierRaces;
     public string RewardsIllustrationResourcePath => _rewardIllustrationResourcePath;

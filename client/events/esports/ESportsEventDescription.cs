@@ -14,7 +14,7 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
     [DtdSerializeField] internal ESportsEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal ESportsEventAgentResults _agentResults = new();
     [DtdSerializeField] internal int _mapElementEventId = None;
-    [DtdSerializeField] internal string _retryPurchasableCustomId = $"{int.MaxValue}";
+    [DtdSerializeField] internal string _retryPurchasableCustomId = $"{int.MaxValue}"; // Stored; nothing reads it.
     [DtdSerializeField] internal int _maxTickets = 5;
     [DtdSerializeField] internal int _initialTickets = 5;
     [DtdSerializeField] internal float _refillTicketFrequency = 30f;
@@ -22,8 +22,8 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
     [DtdSerializeField] internal int _leaderBoardRankedCount = 500;
     [DtdSerializeField] internal LocalizedString _eSportTeamLocalizedString = new();
     [DtdSerializeField] internal LocalizedString _eSportContestLocalizedString = new();
-    [DtdSerializeField] internal float _minGhostTimeDelta = -3f;
-    [DtdSerializeField] internal float _maxGhostTimeDelta = 1f;
+    [DtdSerializeField] internal float _minGhostTimeDelta = -3f; // Stored; nothing reads it.
+    [DtdSerializeField] internal float _maxGhostTimeDelta = 1f; // Stored; nothing reads it.
 
     public ESportsEventAgentPreview AgentPreview => _agentPreview;
 

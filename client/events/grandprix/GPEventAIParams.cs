@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Event;
 /// <summary>How strong the rivals of a session are, league by league.</summary>
 public sealed class GPEventAIParams : StoredRecord
 {
-    [DtdSerializeField] internal AIParamsType _aiParamsType;
+    [DtdSerializeField] internal AIParamsType _aiParamsType; // Stored; nothing reads it.
     [DtdSerializeField] internal List<GPEventAIParamsValue> _aiParamsValues = [];
 
     public enum AIParamsType

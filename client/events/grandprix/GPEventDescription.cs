@@ -11,7 +11,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
 {
     /// <summary>The number of its season.</summary>
     [DtdSerializeField] internal int _seasonUID;
-    [DtdSerializeField] internal LocalizedString _localizedSubtitle = new();
+    [DtdSerializeField] internal LocalizedString _localizedSubtitle = new(); // Stored; nothing reads it.
 
     [DtdSerializeField] internal GPEventAgentPreview _agentPreview = new();
     [DtdSerializeField] internal GPEventAgentOngoing _agentOngoing = new();

@@ -18,7 +18,7 @@ public sealed partial class GPEventSeasonDescription
     [DtdSerializeField] internal LocalizedString? _uiSeasonRewardDisclaimerText;
     [DtdSerializeField] internal LocalizedString? _uiSeasonRewardDisclaimerDetailText;
     [DtdSerializeField] internal List<EventPassPopupBulletData> _eventPassPopupBullets = [];
-    [DtdSerializeField] internal string _uiSeasonRewardDisclaimerLink = "";
+    [DtdSerializeField] internal string _uiSeasonRewardDisclaimerLink = ""; // Stored; nothing reads it.
 
     [DtdSerializeField] internal bool _useSeasonPass;
     [DtdSerializeField] internal float _seasonPassFactor = 3f;

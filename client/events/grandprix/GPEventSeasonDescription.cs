@@ -15,7 +15,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal GPEventSeasonRestriction? _restriction = new();
     [DtdSerializeField] internal GPEventSeasonAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
-    [DtdSerializeField] internal int _gpEventsBaseEntryCost;
+    [DtdSerializeField] internal int _gpEventsBaseEntryCost; // Stored; nothing reads it.
     [DtdSerializeField] internal List<int> _gpEventDescriptionUIDs = [];
     [DtdSerializeField] internal List<int> _gpEventSpecialDescriptionUIDs = [];
 

@@ -60,7 +60,7 @@ public sealed class HolidaysTutorialTeaserMessage : HolidaysAgent
 /// <summary>Pages that say what is new.</summary>
 public sealed class HolidaysWhatsNew : HolidaysAgent
 {
-    [DtdSerializeField] internal string _containerId = "";
+    [DtdSerializeField] internal string _containerId = ""; // Stored; nothing reads it.
 
     public string ContainerId => _containerId;
 }

@@ -62,7 +62,7 @@ public sealed class ParametersByQualitySettings
     [Authored] internal GraphicsQualityMode _qualityMode;
 
     // -1 leaves it open.
-    [Authored] internal float _loadingDuration = -1f;
+    [Authored] internal float _loadingDuration = -1f; // Stored; nothing reads it.
     [Authored] internal int _numberOfAsynchronousOperations = -1;
 
     public GraphicsQualityMode QualityMode => _qualityMode;

@@ -17,7 +17,7 @@ public sealed class TransitionTip
     [Authored] internal List<string> _reservedStrings = [];
     [Authored] internal List<ReplacementEntity> _replacementEntities = [];
     [Authored(Optional = true)] internal string _iconId = "";
-    [Authored] internal float _baseRandomWeight = 1f;
+    [Authored] internal float _baseRandomWeight = 1f; // Stored; nothing reads it.
     [Authored] internal float _currentRandomWeight = 1f;
     [Authored] internal ConditionValidator _conditionValidator = new();
     [Authored(Optional = true)] internal string _specificContentBundlePath = "";

@@ -52,7 +52,7 @@ public sealed class ControllerSteeringSetup : DataAsset
 
     /// <summary>Centimetres from the middle to the end of the wheel on the screen.</summary>
     [Authored] internal float _virtualWheelSensitivity = 1.5f;
-    [Authored] internal float _virtualWheelSensitivityPercentage = 17f;
+    [Authored] internal float _virtualWheelSensitivityPercentage = 17f; // Stored; nothing reads it.
 
     public AnimationCurve StickResponseCurve => _stickResponseCurve;
     public float NeutralZoneSize => _neutralZoneSize;

@@ -8,8 +8,8 @@ public sealed class LeagueDecor : Component
     [Authored(Optional = true)] internal Camera? _camera;
     [Authored] internal List<Animator> _animators = [];
     [Authored] internal List<string> _triggerNames = [];
-    [Authored(Optional = true)] internal SoundSource? _customAudioSource;
-    [Authored(Optional = true)] internal SoundClip? _musicUnlock;
+    [Authored(Optional = true)] internal SoundSource? _customAudioSource; // Stored; nothing reads it.
+    [Authored(Optional = true)] internal SoundClip? _musicUnlock; // Stored; nothing reads it.
 
     private int _currentStep;
     private Listeners<Action<string>> _animationEvent;

@@ -6,12 +6,12 @@ public sealed class MapPlacer : Component
     [Authored(Optional = true)] internal Map? _map;
 
     /// <summary>What things may stand on.</summary>
-    [Authored] internal List<MeshFilter> _groundList = [];
-    [Authored] internal bool _useSnap = true;
+    [Authored] internal List<MeshFilter> _groundList = []; // Stored; nothing reads it.
+    [Authored] internal bool _useSnap = true; // Stored; nothing reads it.
 
     /// <summary>Metres above and below a thing in which the ground is looked for.</summary>
-    [Authored] internal float _snapRayCastDistance = 40f;
-    [Authored] internal bool _showAllTracks;
+    [Authored] internal float _snapRayCastDistance = 40f; // Stored; nothing reads it.
+    [Authored] internal bool _showAllTracks; // Stored; nothing reads it.
 
     public Map? Map => _map != null ? _map : null;
     public List<MeshFilter> GroundList => _groundList;

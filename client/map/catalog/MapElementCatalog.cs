@@ -6,7 +6,7 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>All that is on the world map. A number stands for one thing.</summary>
 public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapElementCatalogData, MapElementCatalogBuilder>, IRacesCatalog
 {
-    [Authored] internal bool _sortElements;
+    [Authored] internal bool _sortElements; // Stored; nothing reads it.
 
     /// <summary>None in a game without a world map.</summary>
     public static MapElementCatalog? Current => DatabaseManager.TryGetInstance?.GetCatalog<MapElementCatalog>();

@@ -92,7 +92,7 @@ public sealed class UIMapDaridIconGlow : Component
 {
     [Authored] internal List<Image> _imageList = [];
     [Authored] internal CanvasGroupFader _imageFader = null!;
-    [Authored(Optional = true)] internal UiRect? _glowRoot;
+    [Authored(Optional = true)] internal UiRect? _glowRoot; // Stored; nothing reads it.
 
     public List<Image> ImageList => _imageList;
     public CanvasGroupFader ImageFader => _imageFader;

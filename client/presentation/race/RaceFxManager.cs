@@ -17,7 +17,7 @@ public sealed partial class RaceFxManager : Component
     [Authored(Optional = true)] internal SkidmarksRenderer? _skidmarksRenderer;
     [Authored(Optional = true)] internal SkidmarksRenderer? _offRoadSkidmarksRenderer;
     [Authored(Optional = true)] internal Interpolator? _MarksAlphaByDriftCoefInterpolator;
-    [Authored] internal float _minLateralSlippingCoefficient = 0.2f;
+    [Authored] internal float _minLateralSlippingCoefficient = 0.2f; // Stored; nothing reads it.
     [Authored] internal float _minLongitudinalSlippingCoefficient = 0.2f;
     [Authored(Optional = true)] internal RacingLineDrawOptions? _racingLineDrawOptions;
 

@@ -17,7 +17,7 @@ public sealed class ReplayCamera : Component
 
     /// <summary>Whom it films when nobody says so. Only the player is found by itself.</summary>
     [Authored] internal TargetTriggers _targetTrigger;
-    [Authored] internal bool _previewMode;
+    [Authored] internal bool _previewMode; // Stored; nothing reads it.
     [Authored(Optional = true)] internal AnimatorController? _controller;
     [Authored] internal bool _dontUseForFallback;
     [Authored(Optional = true)] internal IReplayCameraTargeting? _targeting;

@@ -17,7 +17,7 @@ public abstract partial class IRaceMode : IGameMode
     [Authored(Optional = true)] internal Actor? _vehicleTemplate;
     [Authored(Optional = true)] internal Actor? _aiTemplate;
     [Authored(Optional = true)] internal RacerViewSettings? _viewSettings;
-    [Authored] internal bool _alwaysUpdateGhost;
+    [Authored] internal bool _alwaysUpdateGhost; // Stored; nothing reads it.
     [Authored(Optional = true)] internal Camera? _cameraRewind;
 
     /// <summary>Seconds that the view takes to come back from the camera that films a rewind.</summary>
@@ -27,7 +27,7 @@ public abstract partial class IRaceMode : IGameMode
 
     /// <summary>Below 0, the library's default films the grid.</summary>
     [Authored] internal int _customCameraIndex = -1;
-    [Authored(Optional = true)] internal SoundGroup? _audioMixerGroupCar, _audioMixerGroupCarReplay;
+    [Authored(Optional = true)] internal SoundGroup? _audioMixerGroupCar, _audioMixerGroupCarReplay; // Stored; nothing reads _audioMixerGroupCarReplay.
     [Authored(Optional = true)] internal SoundGroup? _leaderboardMusicMixerGroup, _raceIntroMixerGroup;
     [Authored(Optional = true)] internal SoundClip? _musicStartLine;
     [Authored(Optional = true)] internal List<SoundClip> _leaderboardMusics = [];

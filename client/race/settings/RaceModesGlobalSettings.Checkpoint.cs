@@ -8,11 +8,11 @@ public sealed partial class RaceModesGlobalSettings
     public sealed class CheckpointSettings : StoredRecord, IRaceModeGlobalSettings
     {
         // Seconds.
-        [DtdSerializeField] internal float _defaultStartTime = 20f;
-        [DtdSerializeField] internal float _defaultCheckpointBonus = 10f;
-        [DtdSerializeField] internal float _defaultFirstCheckpointTime = 10f;
-        [DtdSerializeField] internal float _freeWheelTime = 5f;
-        [DtdSerializeField] internal float _freeWheelThresholdSpeed = 30f;
+        [DtdSerializeField] internal float _defaultStartTime = 20f; // Stored; nothing reads it.
+        [DtdSerializeField] internal float _defaultCheckpointBonus = 10f; // Stored; nothing reads it.
+        [DtdSerializeField] internal float _defaultFirstCheckpointTime = 10f; // Stored; nothing reads it.
+        [DtdSerializeField] internal float _freeWheelTime = 5f; // Stored; nothing reads it.
+        [DtdSerializeField] internal float _freeWheelThresholdSpeed = 30f; // Stored; nothing reads it.
         [DtdSerializeField] internal float _freeWheelBreakValue;
 
         // Older files have the curves as bytes.

@@ -4,9 +4,9 @@ using Zorvik.Serialization;
 /// <summary>Settings that all race modes share.</summary>
 public sealed partial class RaceModesGlobalSettings : StoredRecord, IDeletable
 {
-    [DtdSerializeField] internal int _starsBeforePayingRewinds = 50;
-    [DtdSerializeField] internal int _nextMissionStarsUnlock = 12;
-    [DtdSerializeField] internal int _starsBeforeBeginnerStateEnd = 30;
+    [DtdSerializeField] internal int _starsBeforePayingRewinds = 50; // Stored; nothing reads it.
+    [DtdSerializeField] internal int _nextMissionStarsUnlock = 12; // Stored; nothing reads it.
+    [DtdSerializeField] internal int _starsBeforeBeginnerStateEnd = 30; // Stored; nothing reads it.
     [DtdSerializeField] internal DerbySettings _derbyGlobalSettings = new();
     [DtdSerializeField] internal CheckpointSettings _checkpointGlobalSettings = new();
     [DtdSerializeField] internal RollingStartSettings _rollingStartSettings = new();

@@ -11,7 +11,7 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
     [DtdSerializeField] internal AssistanceSettingsDescription _assistanceSettingsDescription = new();
     [DtdSerializeField] internal RaceModesGlobalSettings _raceModesGlobalSettings = new();
     [DtdSerializeField] internal IPDifficultySettings _ipDifficultySettings = new();
-    [DtdSerializeField] internal VehicleProfileDatabase _vehicleDatabase = new();
+    [DtdSerializeField] internal VehicleProfileDatabase _vehicleDatabase = new(); // Stored; nothing reads it.
 
     /// <summary>Each at the place of its rarity.</summary>
     [DtdSerializeField]

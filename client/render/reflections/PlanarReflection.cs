@@ -15,7 +15,7 @@ public sealed partial class PlanarReflection : ICameraListener
 
     /// <summary>In metres above the surface, so that it doesn't mirror itself.</summary>
     [Authored] internal float _clipPlaneOffset = 0.07f;
-    [Authored] internal int _reflectLayers = Camera.EverythingMask;
+    [Authored] internal int _reflectLayers = Camera.EverythingMask; // Stored; nothing reads it.
     [Authored] internal bool _useSelfRenderer = true;
     [Authored] internal CameraTextureFormat _textureFormat = CameraTextureFormat.LDR;
 

@@ -23,9 +23,9 @@ public partial class RenderSettings : IRenderSettings
     [Authored] internal float _rimLightIntensity = 2f;
     [Authored] internal float _nightLightLuminanceThreshold = 0.5f;
     [Authored] internal float _nightLuminanceRatio = 0.5f;
-    [Authored] internal float _flareFadeSpeed = 1f;
-    [Authored] internal float _flareStrength = 1f;
-    [Authored] internal float _haloStrength;
+    [Authored] internal float _flareFadeSpeed = 1f; // Stored; nothing reads it.
+    [Authored] internal float _flareStrength = 1f; // Stored; nothing reads it.
+    [Authored] internal float _haloStrength; // Stored; nothing reads it.
     [Authored] internal float _specularFade = 1f;
     [Authored] internal List<IPostProcessEffect> _postProcessEffects = [];
     [Authored] internal bool _forceDynamicLighting;

@@ -40,8 +40,8 @@ public sealed class LeagueBlueprintPool : StoredRecord
     [DtdSerializeField] internal Dictionary<PartRarity, float> _averageDropRate = [];
 
     // Of the two parts that the shop has each day.
-    [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot1 = NoRates();
-    [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot2 = NoRates();
+    [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot1 = NoRates(); // Stored; nothing reads it.
+    [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot2 = NoRates(); // Stored; nothing reads it.
 
     public int LeagueTier => _leagueTier;
     public IReadOnlyList<int> PartDescUIDs => _partDescUIDs;

@@ -16,10 +16,10 @@ public sealed class RnDSlotUnlock : StoredRecord
 /// <summary>How many parts a car takes. Only the places of the whole deck count today.</summary>
 public sealed class RnDSlotsUnlockingSettings : StoredRecord
 {
-    [DtdSerializeField] internal List<RnDSlotUnlock> _powerTrainUnlocks = [];
-    [DtdSerializeField] internal List<RnDSlotUnlock> _chassisUnlocks = [];
-    [DtdSerializeField] internal List<RnDSlotUnlock> _aeroUnlocks = [];
-    [DtdSerializeField] internal List<RnDSlotUnlock> _brakesUnlocks = [];
+    [DtdSerializeField] internal List<RnDSlotUnlock> _powerTrainUnlocks = []; // Stored; nothing reads it.
+    [DtdSerializeField] internal List<RnDSlotUnlock> _chassisUnlocks = []; // Stored; nothing reads it.
+    [DtdSerializeField] internal List<RnDSlotUnlock> _aeroUnlocks = []; // Stored; nothing reads it.
+    [DtdSerializeField] internal List<RnDSlotUnlock> _brakesUnlocks = []; // Stored; nothing reads it.
     [DtdSerializeField] internal List<RnDSlotUnlock> _deckUnlocks = [];
     [DtdSerializeField] internal int _deckSlotCount = 10;
 

@@ -34,7 +34,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     [Authored(Optional = true)] internal Label? _deckSelectedIndexText;
 
     /// <summary>Lessons show them.</summary>
-    [Authored(Optional = true)] internal List<SceneObject> _tutoHighlights = [];
+    [Authored(Optional = true)] internal List<SceneObject> _tutoHighlights = []; // Stored; nothing reads it.
 
     private readonly Dictionary<PartCategory, List<PerformancePartSocketUI>> _sockets = Enum.GetValues<PartCategory>().ToDictionary(static category => category, static _ => new List<PerformancePartSocketUI>());
     private readonly VisitRnDData _analyticsData = new();

@@ -9,7 +9,7 @@ public sealed class CarEventTestDriveUI : ICarEventMenu
     /// <summary>Holds "%%carName%%".</summary>
     [Authored] internal LocalizedRichText _eventTitleButton = null!;
     [Authored] internal Label _timeLeftText = null!;
-    [Authored] internal Button _buttonTestDrive = null!;
+    [Authored] internal Button _buttonTestDrive = null!; // Stored; nothing reads it.
 
     private bool _clicked;
 

@@ -37,7 +37,7 @@ public sealed partial class RaceUI
     [Storable]
     public sealed class Colors
     {
-        [Authored] internal Color _finishedFrameColor = Color.Black, _unfinishedFrameColor = Color.White;
+        [Authored] internal Color _finishedFrameColor = Color.Black, _unfinishedFrameColor = Color.White; // Stored; nothing reads them.
         [Authored] internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f), _unfinishedTextColor = Color.White;
 
         // For tiles with a frame of their own.

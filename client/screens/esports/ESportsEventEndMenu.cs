@@ -42,7 +42,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     [Authored(Optional = true)] internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
     [Authored(Optional = true)] internal ScrollRectList? _itemsScrollRect;
     [Authored(Optional = true)] internal ESportsEventRewardTierItem? _tierItemTemplate;
-    [Authored(Optional = true)] internal Label? _rankText, _rewardItemText;
+    [Authored(Optional = true)] internal Label? _rankText, _rewardItemText; // Stored; nothing reads _rewardItemText.
     [Authored(Optional = true)] internal Label?[] _formDescriptionTexts = [];
     [Authored(Optional = true)] internal MultiSwitcher?[] _tierSwitchers = [];
     [Authored(Optional = true)] internal SoundFXs? _soundFXs;

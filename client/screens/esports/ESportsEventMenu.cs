@@ -13,6 +13,7 @@ public sealed class ESportsEventMenu : IMenu
     [Authored(Optional = true)] internal ESportsTicketsPanel? _ticketsPanel;
     [Authored(Optional = true)] internal UIEventLeaderboard? _eventLeaderboard;
     [Authored(Optional = true)] internal Label? _remainingTimeText;
+    // Stored; nothing reads them.
     [Authored(Optional = true)] internal Button? _goToPlayerLeaderboardButton, _goToTopLeaderboardButton, _goToEventDescriptionButton, _tierRewardsInfoButton;
 
     /// <summary>In the order of the races.</summary>

@@ -14,7 +14,7 @@ public sealed class GPEventSeasonCarSelectionTile : Component
     /// <summary>Teams have no pictures of their own here.</summary>
     [Authored] internal Label _teamName = null!;
     [Authored] internal SceneObject _teamCarLoadinngImage = null!;
-    [Authored] internal Button _mainButton = null!;
+    [Authored] internal Button _mainButton = null!; // Stored; nothing reads it.
     [Authored] internal SceneObject _darkenImage = null!, _selectedContainer = null!, _shopContainer = null!;
 
     public int CarItemUId { get; private set; } = -1;

@@ -8,7 +8,7 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
 {
     private const string SeasonJoined = "SEASON_JOINED_";
 
-    [Authored(Optional = true)] internal Image? _backgroundSolidColor, _backgroundImage, _headerBackgroundImage, _titleImage;
+    [Authored(Optional = true)] internal Image? _backgroundSolidColor, _backgroundImage, _headerBackgroundImage, _titleImage; // Stored; nothing reads _backgroundSolidColor.
     [Authored(Optional = true)] internal SceneObject? _headerObject;
     [Authored(Optional = true)] internal Label? _titleText;
     [Authored(Optional = true)] internal SceneObject? _regularTooltip;
@@ -17,7 +17,7 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
     [Authored] internal Button _actionButton = null!;
     [Authored(Optional = true)] internal Image? _actionButtonBackgroundImage;
     [Authored] internal LocalizedRichText _actionButtonLocalizedString = null!;
-    [Authored(Optional = true)] internal Label? _actionButtonText;
+    [Authored(Optional = true)] internal Label? _actionButtonText; // Stored; nothing reads it.
     [Authored(Optional = true)] internal SceneObject? _loader;
     [Authored] internal LocalizedString _joinButtonString = new(), _resumeButtonString = new();
     [Authored] internal EventColorPalette _eventColorPalette = null!;

@@ -36,7 +36,7 @@ public sealed partial class LevelUpMessage : IMenu
 
     /// <summary>Marks the states in which new things still come in.</summary>
     [Authored] internal string _introAnimTag = "Intro";
-    [Authored(Optional = true)] internal TextCounter? _rewardButtonCounter;
+    [Authored(Optional = true)] internal TextCounter? _rewardButtonCounter; // Stored; nothing reads it.
     [Authored(Optional = true)] internal TextCounterTransfertAnimation? _rewardTransfertAnim;
     [Authored(Optional = true)] internal LevelUpNewStuffPanel? _newStuffPanel;
     [Authored(Optional = true)] internal AnimationEventCatcher? _uiStateEventCatcher, _uiNewBuildingEventCatcher, _uiGoldEventCatcher;

@@ -6,7 +6,7 @@ public sealed class LevelUpNewStuffPanel : Component
     /// <summary>One kind of new things.</summary>
     public sealed class BuildingCategoryGroupParameters
     {
-        [Authored] internal bool _recreativeFurnitures;
+        [Authored] internal bool _recreativeFurnitures; // Stored; nothing reads it.
         [Authored] internal string _localizedCategoryName = "";
         [Authored(Optional = true)] internal Sprite? _categorySprite;
 

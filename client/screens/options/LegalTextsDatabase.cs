@@ -3,6 +3,7 @@ namespace Zorvik.UI;
 /// <summary>What the game owes its players to read, page by page.</summary>
 public sealed class LegalTextsDatabase : DataAsset
 {
+    // Stored; nothing reads _tosTextsFrench or _privacyPolicyTextsFrench.
     [Authored] internal List<string> _tosTextsFrench = [], _tosTextsEnglish = [], _privacyPolicyTextsFrench = [], _privacyPolicyTextsEnglish = [];
 
     public List<string> TosTextsFrench => _tosTextsFrench;

@@ -102,7 +102,7 @@ public sealed class TwitterProfile
 /// <summary>By what the service would know the game. Empty: there is none.</summary>
 public sealed class TwitterSettings : SingletonDataAsset<TwitterSettings>
 {
-    [Authored] internal string _consumerKey = "", _consumerSecret = "";
+    [Authored] internal string _consumerKey = "", _consumerSecret = ""; // Stored; nothing reads them.
 
     public string ConsumerKey { get => _consumerKey; set => _consumerKey = value; }
     public string ConsumerSecret { get => _consumerSecret; set => _consumerSecret = value; }

@@ -62,7 +62,7 @@ public enum SlopeDirection
 public sealed class Slope
 {
     [Authored] internal int _minBlockCount, _maxBlockCount;
-    [Authored] internal float _minSlope, _maxSlope;
+    [Authored] internal float _minSlope, _maxSlope; // Stored; nothing reads them.
     [Authored] internal SlopeDirection _localDirection;
 
     public int MinBlockCount { get => _minBlockCount; set => _minBlockCount = value; }

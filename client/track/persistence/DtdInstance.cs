@@ -16,7 +16,7 @@ public sealed class DtdInstance
     [Authored] internal int _version = CurrentVersion;
     [Authored] internal bool _compressed;
     [Authored] internal bool _isBuild;
-    [Authored(Optional = true)] internal string _buildGuid = "";
+    [Authored(Optional = true)] internal string _buildGuid = ""; // Stored; nothing reads it.
     [Authored] internal bool _disableReadCallBacks;
     [Authored] internal bool _disableWriteCallBacks;
 

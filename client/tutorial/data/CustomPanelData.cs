@@ -36,5 +36,5 @@ public sealed class CustomPanelData
 [Storable]
 public sealed class DialogData
 {
-    [Authored] internal string dialogTitle = "";
+    [Authored] internal string dialogTitle = ""; // Stored; nothing reads it.
 }

@@ -32,7 +32,7 @@ public sealed class AlreadyTriggeredCondition : ITargetingMessageCondition
 public sealed class AndroidVersionCondition : ITargetingMessageCondition
 {
     [DtdSerializeField] internal bool _triggerIfIsTargetVersions;
-    [DtdSerializeField] internal List<int> _targetSDKVersion = [];
+    [DtdSerializeField] internal List<int> _targetSDKVersion = []; // Stored; nothing reads it.
 
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => !_triggerIfIsTargetVersions;
 }

@@ -25,7 +25,7 @@ public sealed class TargetingMessageDescription : StoredRecord, IUnique
 
     /// <summary>The offer that it tells of.</summary>
     [DtdSerializeField] internal string _targetStoreItemUID = "";
-    [DtdSerializeField] internal bool _ignoreGlobalCooldown;
+    [DtdSerializeField] internal bool _ignoreGlobalCooldown; // Stored; nothing reads it.
     [DtdSerializeField] internal bool _goToMainMenuPage = true;
     [DtdSerializeField] internal MainMenuPage _mainMenuPage = MainMenuPage.Shop;
     [DtdSerializeField] internal ShopSectionCategory _shopTabCategory;

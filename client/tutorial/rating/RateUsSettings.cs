@@ -29,7 +29,7 @@ public sealed class ZoneUnlockedCondition : ICondition
 [Storable]
 public sealed class NbZonesUnlockedCondition : ICondition
 {
-    [Authored] internal int _nbZones;
+    [Authored] internal int _nbZones; // Stored; nothing reads it.
     public int NbZones => _nbZones;
 }
 
@@ -38,10 +38,10 @@ public sealed class NbZonesUnlockedCondition : ICondition
 public sealed class Prompt
 {
     [Authored] internal LevelCondition _levelCondition = new();
-    [Authored] internal ChampionshipCompleteCondition _completeChampionshipCondition = new();
+    [Authored] internal ChampionshipCompleteCondition _completeChampionshipCondition = new(); // Stored; nothing reads it.
     [Authored] internal ZoneUnlockedCondition _zoneUnlockedCondition = new();
     [Authored] internal NbZonesUnlockedCondition _nbZonesUnlockedCondition = new();
-    [Authored] internal bool _useLevelCondition, _useCompleteChampionshipCondition, _useZoneUnlockedCondition, _useNbZonesUnlockedCondition;
+    [Authored] internal bool _useLevelCondition, _useCompleteChampionshipCondition, _useZoneUnlockedCondition, _useNbZonesUnlockedCondition; // Stored; nothing reads them.
 
     public LevelCondition LevelCondition => _levelCondition;
     public ChampionshipCompleteCondition ChampionshipCondition => _completeChampionshipCondition;

@@ -24,17 +24,17 @@ public class NewContentNode : Component
     [Authored] internal float _validationTime;
 
     // How and where its badge would look.
-    [Authored(Optional = true)] internal UiRect? _spotAnchor;
-    [Authored] internal SpotType _spotType = SpotType.New;
-    [Authored] internal SpotSize _spotSize;
+    [Authored(Optional = true)] internal UiRect? _spotAnchor; // Stored; nothing reads it.
+    [Authored] internal SpotType _spotType = SpotType.New; // Stored; nothing reads it.
+    [Authored] internal SpotSize _spotSize; // Stored; nothing reads it.
 
     /// <summary>One badge on the way is enough.</summary>
-    [Authored] internal bool _shouldHideParentsOnDisplay;
+    [Authored] internal bool _shouldHideParentsOnDisplay; // Stored; nothing reads it.
 
     /// <summary>Whoever presses one of them has seen it.</summary>
-    [Authored(Optional = true)] internal Button? _buttonToValidate;
-    [Authored] internal List<Button> _buttonsToValidate = [];
-    [Authored(Optional = true)] internal ButtonDrag? _buttonDragToValidate;
+    [Authored(Optional = true)] internal Button? _buttonToValidate; // Stored; nothing reads it.
+    [Authored] internal List<Button> _buttonsToValidate = []; // Stored; nothing reads it.
+    [Authored(Optional = true)] internal ButtonDrag? _buttonDragToValidate; // Stored; nothing reads it.
 
     private Routine? _onScreenValidationRoutine;
 

@@ -18,10 +18,10 @@ public enum SpotSize
 /// <summary>The mark on a button. The game makes none, and one that content has placed stays as it is.</summary>
 public sealed class UINewContentSpot : Component
 {
-    [Authored(Optional = true)] internal Image? _spot;
-    [Authored(Optional = true)] internal Label? _countText;
+    [Authored(Optional = true)] internal Image? _spot; // Stored; nothing reads it.
+    [Authored(Optional = true)] internal Label? _countText; // Stored; nothing reads it.
 
     // By the sizes and the types.
-    [Authored] internal List<Vector2> _sizeBySpotSize = [];
-    [Authored] internal List<Sprite> _spriteBySpotType = [];
+    [Authored] internal List<Vector2> _sizeBySpotSize = []; // Stored; nothing reads it.
+    [Authored] internal List<Sprite> _spriteBySpotType = []; // Stored; nothing reads it.
 }

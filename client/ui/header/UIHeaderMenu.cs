@@ -36,13 +36,13 @@ public sealed partial class UIHeaderMenu : IMenu
     [Authored(Optional = true)] internal Button? _buttonGoBack, _buttonGoBackMap, _buttonSocial, _buttonAchievement, _buttonParameters;
     [Authored(Optional = true)] internal Button? _buttonPlusDollars, _buttonPlusGold, _buttonMissions, _buttonMissionsDisabled, _buttonPlayerPanel;
     [Authored(Optional = true)] internal TextCounter? _playerStars, _playerDollars, _playerGold, _playerTickets, _playerLeaguePoints, _playerLegendPoints;
-    [Authored(Optional = true)] internal SceneObject? _playerLeaguePanel;
+    [Authored(Optional = true)] internal SceneObject? _playerLeaguePanel; // Stored; nothing reads it.
     [Authored(Optional = true)] internal LeagueImage? _playerLeagueImage;
 
     /// <summary>Stands for currencies that the header doesn't show.</summary>
     [Authored(Optional = true)] internal BlankCounter? _defaultCounter;
     [Authored(Optional = true)] internal CanvasGroup? _panelOptions;
-    [Authored(Optional = true)] internal RectFollower? _menuFollower;
+    [Authored(Optional = true)] internal RectFollower? _menuFollower; // Stored; nothing reads it.
 
     /// <summary>Behind the amounts: with the buttons of menus beside them, and without.</summary>
     [Authored(Optional = true)] internal Image? _moneyBackground, _moneyBackgroundCut;

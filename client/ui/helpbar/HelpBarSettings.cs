@@ -10,12 +10,12 @@ public sealed partial class HelpBarSettings : DataAsset
         BottomLeft = 1,
     }
 
-    [Authored] internal float _iconsSwitchPerSecond = 2f;
+    [Authored] internal float _iconsSwitchPerSecond = 2f; // Stored; nothing reads it.
 
     /// <summary>One for each type; the first counts.</summary>
     [Authored] internal List<HelpBarDesc> _helpbars = [];
     [Authored] internal List<HelpBarElement> _elements = [];
-    [Authored] internal bool _showOptions;
+    [Authored] internal bool _showOptions; // Stored; nothing reads it.
 
     public float IconsSwitchPerSecond => _iconsSwitchPerSecond;
 
@@ -44,6 +44,7 @@ public sealed partial class HelpBarSettings : DataAsset
     public sealed class HelpBarPart
     {
         [Authored] internal HelpBarElementType _type;
+        // Stored; nothing reads _notInTuto or _notInCyclicMenuNavigation.
         [Authored] internal bool _onlyTuto, _notInTuto, _onlyMfi, _onlyRemote, _onlyCyclicMenuNavigation, _notInCyclicMenuNavigation;
 
         public HelpBarElementType Type => _type;

@@ -3,7 +3,7 @@ public sealed class FocusableGlowSettings : DataAsset
 {
     public const string GlowSettingsFilename = "GlowSettings";
 
-    [Authored] internal float _shopPrintGlowFrequency = 1.2f, _shopPrintGlowMinReflective, _shopPrintGlowMaxReflective = 1f;
+    [Authored] internal float _shopPrintGlowFrequency = 1.2f, _shopPrintGlowMinReflective, _shopPrintGlowMaxReflective = 1f; // Stored; nothing reads them.
 
     private static FocusableGlowSettings? _glowSettings;
 

@@ -8,13 +8,13 @@ public sealed class SelectableExpanderSettings : DataAsset
 
     private static SelectableExpanderSettings? _global, _daridIcons;
 
-    [Authored] internal float _unitsAddedToSize;
-    [Authored] internal float _zOffset = 10f;
-    [Authored] internal float _expandSpeed = 5f;
+    [Authored] internal float _unitsAddedToSize; // Stored; nothing reads it.
+    [Authored] internal float _zOffset = 10f; // Stored; nothing reads it.
+    [Authored] internal float _expandSpeed = 5f; // Stored; nothing reads it.
 
     // Degrees.
-    [Authored] internal float _maxPitchRotation = 5f, _maxYawRotation = 8f;
-    [Authored] internal float _expandRatioWhenPressed = 0.6f;
+    [Authored] internal float _maxPitchRotation = 5f, _maxYawRotation = 8f; // Stored; nothing reads them.
+    [Authored] internal float _expandRatioWhenPressed = 0.6f; // Stored; nothing reads it.
 
     static SelectableExpanderSettings() => GameLoop.Ended += static () => (_global, _daridIcons) = (null, null);
 

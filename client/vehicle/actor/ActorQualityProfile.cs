@@ -6,7 +6,7 @@ namespace Vehicle;
 public sealed class ActorQualityProfile : DataAsset
 {
     [Authored] internal bool _graphicFx;
-    [Authored] internal bool _soundFx;
+    [Authored] internal bool _soundFx; // Stored; nothing reads it.
     [Authored(Optional = true)] internal string _tattoosBundleFormatting = "";
     [Authored(Optional = true)] internal string _audiosBundlesFormatting = "";
     [Authored(Optional = true)] internal ActorMergeSettings? _mergeSettings;

@@ -11,7 +11,7 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
     [DtdSerializeField] internal string _hierarchyBundlePath = "";
     [DtdSerializeField] internal string _audioBundlePath = "";
     [DtdSerializeField] internal string _shadowBundlePath = "";
-    [DtdSerializeField] internal string _windTunnelFxBundlePath = "";
+    [DtdSerializeField] internal string _windTunnelFxBundlePath = ""; // Stored; nothing reads it.
     [DtdSerializeField] internal string _sideViewSpritePath = "";
     [DtdSerializeField] internal string _frontViewSpritePath = "";
     [DtdSerializeField] internal string _threeQuartersRightViewBundlePath = "";

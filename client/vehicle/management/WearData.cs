@@ -14,7 +14,7 @@ public sealed class WearTier
     [Authored] internal Color _tierColor = new(0f, 1f, 0f);
 
     /// <summary>Names how fast such a car is mended.</summary>
-    [Authored(Optional = true)] internal string _repairSpeedLocalizationIdentifier = "";
+    [Authored(Optional = true)] internal string _repairSpeedLocalizationIdentifier = ""; // Stored; nothing reads it.
 
     public int LowerWearBound { get => _lowerWearBound; set => _lowerWearBound = value; }
     public int UpperWearBound { get => _upperWearBound; set => _upperWearBound = value; }

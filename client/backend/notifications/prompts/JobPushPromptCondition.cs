@@ -8,7 +8,7 @@ public sealed class JobPushPromptCondition : PushPromptCondition
 {
     [Authored] internal float _jobMinTime;
     [Authored] internal JobType _jobType;
-    [Authored] internal ConstructionTypes _constructionType;
+    [Authored] internal ConstructionTypes _constructionType; // Stored; nothing reads it.
 
     private IJob? _job;
 

@@ -31,7 +31,7 @@ public sealed class PerformancePartsPackDescription() : IShopPackDescription(Cus
 {
     [DtdSerializeField] internal PartsPackIconSize _iconSize = PartsPackIconSize.Medium;
     [DtdSerializeField] internal int _minLeagueAvailable;
-    [DtdSerializeField] internal int _maxLeagueAvailable;
+    [DtdSerializeField] internal int _maxLeagueAvailable; // Stored; nothing reads it.
 
     public PartsPackIconSize IconSize => _iconSize;
     public int MinLeagueAvailable => _minLeagueAvailable;

@@ -32,7 +32,7 @@ public sealed partial class LeagueCompetitionTile : TimedTile
     [Authored] internal bool _moveInfosWithCurrentTime;
     [Authored] internal int _minDaysToFollowCurrentTime = 1;
     [Authored(Optional = true)] internal LayoutGroupTransformFollower? _currentTimeFollower;
-    [Authored(Optional = true)] internal RectConstrainedUI? _constrainedInfosUI;
+    [Authored(Optional = true)] internal RectConstrainedUI? _constrainedInfosUI; // Stored; nothing reads it.
 
     private QuorEventProfile? _eventProfile;
 

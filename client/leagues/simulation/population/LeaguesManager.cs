@@ -37,7 +37,7 @@ public sealed class League
 /// <summary>The leagues with which a simulation begins.</summary>
 public sealed class LeaguesMaker : DataAsset
 {
-    [Authored] internal List<LeagueMaker> _leaguesList = [];
+    [Authored] internal List<LeagueMaker> _leaguesList = []; // Stored; nothing reads it.
 
     public List<LeagueMaker> LeaguesList { get => _leaguesList; set => _leaguesList = value; }
 

@@ -13,8 +13,8 @@ public sealed class Zone : Element
     [DtdSerializeField] internal bool _isAvailable = true;
     [DtdSerializeField] internal List<int> _eventList = [];
     [DtdSerializeField] internal List<int> _levelList = [];
-    [DtdSerializeField] internal Vector3 _cameraDiscoverPosition;
-    [DtdSerializeField] internal Vector3 _cameraDiscoverRotation;
+    [DtdSerializeField] internal Vector3 _cameraDiscoverPosition; // Stored; nothing reads it.
+    [DtdSerializeField] internal Vector3 _cameraDiscoverRotation; // Stored; nothing reads it.
 
     public Zone() => _type = MapElementType.Zone;
 

@@ -40,7 +40,7 @@ public partial class Race : Element, IRace
     [DtdSerializeField] internal int _wearRequirement = None;
     [DtdSerializeField] internal float _aiControllerTimeScaleAtFullAssistance = 0.925f;
     [DtdSerializeField] internal PlayerPosition _playerStartingPosition = PlayerPosition.Last;
-    [DtdSerializeField, NotCompared] internal int _manualPlayerStartingPosition = None;
+    [DtdSerializeField, NotCompared] internal int _manualPlayerStartingPosition = None; // Stored; nothing reads it.
     [DtdSerializeField] internal PlayerSide _playerSide = PlayerSide.Right;
     [DtdSerializeField] internal bool _overrideVehicleProfiles;
     [DtdSerializeField] internal List<int> _predifinedModelDescUIDs = [];

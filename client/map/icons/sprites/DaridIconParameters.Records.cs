@@ -105,7 +105,7 @@ public static partial class DaridIconParameters
 
     public sealed class ChampPvPInfos : ChampInfos
     {
-        [Authored(Optional = true)] internal Sprite? _spriteComingSoon, _spriteComingSoonPressed, _spriteFinished, _spriteFinishedPressed;
+        [Authored(Optional = true)] internal Sprite? _spriteComingSoon, _spriteComingSoonPressed, _spriteFinished, _spriteFinishedPressed; // Stored; nothing reads them.
 
         public ChampPvPInfos()
         {
@@ -163,7 +163,7 @@ public static partial class DaridIconParameters
     {
         [Authored] internal MapElementType _mapElementType = MapElementType.RaceTimeAttack;
         [Authored] internal RaceModeType _raceModeType = RaceModeType.TimeAttack;
-        [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed, _spriteMiniNormal, _spriteMiniPressed;
+        [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed, _spriteMiniNormal, _spriteMiniPressed; // Stored; nothing reads _spriteMiniPressed.
 
         public GameModeSpriteInfos()
         {
@@ -187,8 +187,8 @@ public static partial class DaridIconParameters
 
         /// <summary>At the screen's edge.</summary>
         [Authored(Optional = true)] internal Sprite? _spriteOutScreen, _spriteOutScreenPressed;
-        [Authored(Optional = true)] internal Sprite? _spriteNormalCooldown, _spriteNormalCooldownPressed;
-        [Authored(Optional = true)] internal Sprite? _spriteOutScreenCooldown, _spriteOutScreenCooldownPressed;
+        [Authored(Optional = true)] internal Sprite? _spriteNormalCooldown, _spriteNormalCooldownPressed; // Stored; nothing reads them.
+        [Authored(Optional = true)] internal Sprite? _spriteOutScreenCooldown, _spriteOutScreenCooldownPressed; // Stored; nothing reads them.
         [Authored(Optional = true)] internal Sprite? _spriteShortcut, _spriteShortcutPressed;
 
         public DailySoloSpriteInfos()

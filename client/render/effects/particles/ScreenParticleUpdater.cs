@@ -67,7 +67,7 @@ public class ScreenParticleShape
 public class ScreenParticleUpdater
 {
     [Authored] internal bool _unfolded;
-    [Authored] internal int _indexAction;
+    [Authored] internal int _indexAction; // Stored; nothing reads it.
     [Authored] internal ScreenParticleEffectorCollection _effectors = new();
     [Authored] internal ScreenParticleShape _shape = new();
 

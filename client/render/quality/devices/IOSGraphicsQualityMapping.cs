@@ -3,7 +3,7 @@ namespace Zorvik.Graphics;
 /// <summary>Modes of phones and tablets by their model.</summary>
 public sealed class IOSGraphicsQualityMapping : DataAsset
 {
-    [Authored] internal PlatformModeCollection _deviceModelToMode = new();
+    [Authored] internal PlatformModeCollection _deviceModelToMode = new(); // Stored; nothing reads it.
 
     public PlatformModeCollection DeviceModelToMode => _deviceModelToMode;
 

@@ -13,7 +13,7 @@ public sealed class PostEffectsGraphicsSettings
 
     [Authored] internal bool _enablePostEffects = true;
     [Authored] internal int _lensFlareMaxCount = 5;
-    [Authored] internal IGraphicsQualityProfile.FlareFadeMode _lensFlareFade;
+    [Authored] internal IGraphicsQualityProfile.FlareFadeMode _lensFlareFade; // Stored; nothing reads it.
     [Authored] internal bool _allowLightShaft;
     [Authored] internal FXAAQualitySetting _FXAAQuality;
     [Authored] internal bool _allowDepthOfField;

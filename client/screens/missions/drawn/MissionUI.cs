@@ -42,7 +42,7 @@ public sealed partial class MissionUI : Component
     [Storable]
     public sealed class SoundFxs
     {
-        [Authored(Optional = true)] internal SoundClip? _stamp, _checkbox, _nextMissionSlide;
+        [Authored(Optional = true)] internal SoundClip? _stamp, _checkbox, _nextMissionSlide; // Stored; nothing reads _checkbox.
     }
 
     public enum AnimationState

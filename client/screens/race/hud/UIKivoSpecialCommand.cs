@@ -9,7 +9,7 @@ public sealed class UIKivoSpecialCommand : Component
     private const float Closed = -1f, FarAway = 1000f;
 
     [Authored(Optional = true)] internal SceneObject? _clutchSceneObject, _clutchPressedState, _clutchIdleState, _clutchWarningText;
-    [Authored(Optional = true)] internal SceneObject? _drsGo, _drsWaitingGo, _drsUsingGo, _drsAvailableGo;
+    [Authored(Optional = true)] internal SceneObject? _drsGo, _drsWaitingGo, _drsUsingGo, _drsAvailableGo; // Stored; nothing reads _drsGo.
     [Authored(Optional = true)] internal Image? _drsWaitingGoFill;
 
     /// <summary>In metres: from there on the gauge fills.</summary>

@@ -12,7 +12,7 @@ public enum BillboardAttribute
 public class BillboardMesh : Component
 {
     [Authored(Optional = true)] internal Mesh? _mesh;
-    [Authored] internal BillboardAttribute _worldPositionAttribute;
+    [Authored] internal BillboardAttribute _worldPositionAttribute; // Stored; nothing reads it.
     [Authored] internal bool _canRotate = true;
 
     public Mesh? Mesh { get => _mesh; set => _mesh = value; }

@@ -46,7 +46,7 @@ public partial class BillboardTrackManager : ICameraListener
     [Authored] internal SortMode _sortMode;
     [Authored] internal BillboardsStats _billboardStats = new();
     [Authored(Optional = true)] internal Texture? _lightmap;
-    [Authored] internal bool _debugSort, _debugInstallation, _debugAllocation;
+    [Authored] internal bool _debugSort, _debugInstallation, _debugAllocation; // Stored; nothing reads them.
     [Authored] internal Vector4 _lightmapScaleOffset = new(1f, 1f, 0f, 0f);
 
     private readonly List<BillboardArea> _billboardsArea = [];

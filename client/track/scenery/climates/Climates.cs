@@ -24,7 +24,7 @@ public sealed partial class Climates : DataAsset
     [Authored] internal string _defaulAssetBundle = "";
     [Authored] internal bool _enabled;
     [Authored] internal bool _randomizeInEditor;
-    [Authored] internal bool _useAssetBundlesInEditorOnPlay = true;
+    [Authored] internal bool _useAssetBundlesInEditorOnPlay = true; // Stored; nothing reads it.
 
     /// <summary>The sun's place. What knows how shadows fall from each of them looks here.</summary>
     public static int CurrentShadowProbeIndex { get; set; }

@@ -5,8 +5,8 @@ namespace Zorvik.TrackNetwork;
 public sealed class Barrier
 {
     [Authored] internal List<BarrierLoop> _loops = [];
-    [Authored(Optional = true)] internal SceneObject? _begin, _end, _beginEnd;
-    [Authored] internal List<string> _sideIncludeNames = [], _sideExcludeNames = [];
+    [Authored(Optional = true)] internal SceneObject? _begin, _end, _beginEnd; // Stored; nothing reads _beginEnd.
+    [Authored] internal List<string> _sideIncludeNames = [], _sideExcludeNames = []; // Stored; nothing reads them.
 
     public List<BarrierLoop> Loops => _loops;
     public SceneObject? Begin { get => _begin; set => _begin = value; }
@@ -25,7 +25,7 @@ public sealed class Barrier
 public sealed class BarrierLoop
 {
     [Authored(Optional = true)] internal SceneObject? _model;
-    [Authored] internal int _repartition = 100;
+    [Authored] internal int _repartition = 100; // Stored; nothing reads it.
 
     public SceneObject? Model { get => _model; set => _model = value; }
 

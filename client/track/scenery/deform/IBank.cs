@@ -7,8 +7,8 @@ public abstract class IBank : Component
     [Authored] internal float _rotationBias;
     [Authored] internal float _scaleBias;
     [Authored] internal int _cost = 1;
-    [Authored] internal int _importance;
-    [Authored] internal int _defaultRepartion = 100;
+    [Authored] internal int _importance; // Stored; nothing reads it.
+    [Authored] internal int _defaultRepartion = 100; // Stored; nothing reads it.
 
     public List<SceneObject> Objects { get => _objects; set => _objects = value; }
     public float RotationBias { get => _rotationBias; set => _rotationBias = value; }

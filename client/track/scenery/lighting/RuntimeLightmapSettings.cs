@@ -13,12 +13,12 @@ public sealed class RuntimeLightmapSettings
     [Authored] internal float _fakeAoScaleFactor = 1f;
     [Authored] internal float _fakeAoLightTranslationFactor = 0.5f;
     [Authored] internal bool _blur = true;
-    [Authored] internal float _atlasResolution = 0.002f;
-    [Authored] internal int _atlasPadding = 1;
+    [Authored] internal float _atlasResolution = 0.002f; // Stored; nothing reads it.
+    [Authored] internal int _atlasPadding = 1; // Stored; nothing reads it.
     [Authored] internal bool _forceDeform = true;
-    [Authored(Optional = true)] internal Texture? _debugTexture;
-    [Authored] internal bool _enableDebugTexture;
-    [Authored] internal bool _ignoreExtra = true;
+    [Authored(Optional = true)] internal Texture? _debugTexture; // Stored; nothing reads it.
+    [Authored] internal bool _enableDebugTexture; // Stored; nothing reads it.
+    [Authored] internal bool _ignoreExtra = true; // Stored; nothing reads it.
 
     /// <summary>Side of a lightmap, in texels.</summary>
     public int LightmapSize { get => _lightmapSize; set => _lightmapSize = value; }

@@ -4,7 +4,7 @@ namespace Zorvik.TrackNetwork;
 [Storable]
 public sealed class AudioLocator
 {
-    [Authored] internal string _name = "", _audioType = "";
+    [Authored] internal string _name = "", _audioType = ""; // Stored; nothing reads _audioType.
     [Authored(Optional = true)] internal SceneObject? _model;
 
     /// <summary>As in the names of the locators where such things stand.</summary>

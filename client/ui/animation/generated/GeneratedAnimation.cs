@@ -91,7 +91,7 @@ public sealed class GeneratedAnimation
     [Authored] internal WrapMode _wrapMode;
 
     // Seconds.
-    [Authored] internal float _globalDelay, _globalDuration;
+    [Authored] internal float _globalDelay, _globalDuration; // Stored; nothing reads _globalDuration.
     [Authored] internal string _animationName = "";
     [Authored] internal int _numbeOfObjectsToToggle;
     [Authored(Optional = true)] internal SceneObject?[] _objectsToToggle = [];

@@ -17,8 +17,8 @@ public sealed class CraftingModuleType : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
     [DtdSerializeField] internal string _name = "";
-    [DtdSerializeField] internal string _iconResourcePath = "";
-    [DtdSerializeField] internal CraftingModuleTypeArea _vehicleArea = CraftingModuleTypeArea.Misc;
+    [DtdSerializeField] internal string _iconResourcePath = ""; // Stored; nothing reads it.
+    [DtdSerializeField] internal CraftingModuleTypeArea _vehicleArea = CraftingModuleTypeArea.Misc; // Stored; nothing reads it.
     [DtdSerializeField] internal List<CraftingModuleTypeClassInfluences> _orderedClassInfluences = [];
 
     public int UniqueID { get => _uniqueID; set => _uniqueID = value; }

@@ -7,7 +7,7 @@ namespace Vehicle;
 public sealed class TemplatePaintsDescription(int uniqueId) : StoredRecord, IUnique
 {
     [DtdSerializeField] private int _uniqueID = uniqueId;
-    [DtdSerializeField] private Dictionary<int, IPaintSettings> _templatePaintSettings = [];
+    [DtdSerializeField] private Dictionary<int, IPaintSettings> _templatePaintSettings = []; // Stored; nothing reads it.
 
     public TemplatePaintsDescription() : this(int.MaxValue)
     {

@@ -38,7 +38,7 @@ public sealed class PartTypeSubPartSlot : StoredRecord
     [DtdSerializeField] internal int _linkedTypeUID = int.MaxValue;
     [DtdSerializeField] internal SubPartSlotStatus _slotStatus = SubPartSlotStatus.System;
     [DtdSerializeField] internal bool _inheritMaterial;
-    [DtdSerializeField] internal string _uiHotspotName = "H_UI_";
+    [DtdSerializeField] internal string _uiHotspotName = "H_UI_"; // Stored; nothing reads it.
 
     public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
     public int LinkedTypeUID { get => _linkedTypeUID; set => _linkedTypeUID = value; }

@@ -61,7 +61,7 @@ public sealed class PartTypeUISettings : StoredRecord
 public sealed class PartTypeUIData
 {
     [Authored] internal int _typeUID = int.MaxValue;
-    [Authored] internal Sprite? _infoPanelIcon;
+    [Authored] internal Sprite? _infoPanelIcon; // Stored; nothing reads it.
 
     public PartTypeUIData(int typeUID) => _typeUID = typeUID;
 
