@@ -191,6 +191,7 @@ internal sealed class LessonPanels : ContentPiece
         dialog.Title.Says("LESSON_HANDS");
         (panel._buttonsScheme, panel._steeringWheelScheme) = (Way("TOUCH_ARROWS"), Way("TOUCH_WHEEL"));
         (panel._tiltAScheme, panel._tiltBScheme) = (Way("TOUCH_TILT"), Way("LESSON_HANDS_TILT"));
+        dialog.Answers.SceneObject.SetActive(false);
         panel._defaultSelectable = panel._buttonsScheme.SceneObject;
         return panel.SceneObject;
 

@@ -45,7 +45,7 @@ internal sealed class RaceChoice : IScreenTexts
         new("CHOOSERACE_NOMODEL", "Here one drives %%carName%%. The dealer on the map sells them.", "Ici, on roule en %%carName%%. Le concessionnaire de la carte en vend.",
             "Hier fährt man %%carName%%. Der Händler auf der Karte verkauft sie.", "Aquí se corre con %%carName%%. El concesionario del mapa los vende.", "Qui si guida %%carName%%. Il concessionario sulla mappa le vende."),
         new("CHOOSERACE_DEALER", "To the dealer", "Voir le concessionnaire", "Zum Händler", "Ir al concesionario", "Vai al concessionario"),
-        new("CHOOSERACE_INDEX", "Index", "Indice", "Index", "Índice", "Indice"),
+        new("CHOOSERACE_INDEX", "Strength", "Force", "Stärke", "Fuerza", "Forza"),
         new("CHOOSERACE_ACCELERATION", "Acceleration", "Accélération", "Beschleunigung", "Aceleración", "Accelerazione"),
         new("CHOOSERACE_BRAKES", "Braking", "Freinage", "Bremsen", "Frenada", "Frenata"),
         new("CHOOSERACE_AGILITY", "Handling", "Maniabilité", "Handling", "Manejo", "Maneggevolezza"),

@@ -7,9 +7,10 @@ namespace Zorvik.Tests.Tutorial;
 /// <summary>All lessons of a newcomer, with whatever he holds in his hands.</summary>
 public sealed class LessonPlayTests : NewcomerTest
 {
-    /// <summary>Keys, mouse and finger can do it, too: each takes some seconds.</summary>
+    /// <summary>Keys and mouse can do it, too: each takes some seconds.</summary>
     [Theory]
     [InlineData("pad")]
+    [InlineData("finger")]
     public void OneDeviceLeadsThroughAllLessons(string device)
     {
         Begin(device);

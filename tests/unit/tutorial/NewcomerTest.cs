@@ -65,11 +65,11 @@ public abstract class NewcomerTest : ShippedGameTest
             if (lesson == 1) FitFirstPart();
             if (lesson == Lessons) break;
             StepFrames(90);
+            if (lesson == 2) ImproveFirstPart();
             // A new level may want to be seen.
             GoOnToMenu();
             StepFrames(60);
             if (lesson == 1) Hand.Choose("Duel");
-            else ImproveFirstPart();
             StepFrames(60);
             Hand.Choose("Find a rival");
             Await(static () => Scenes.FindComponent<UITransitionMenu>() is { SceneObject.ActiveInHierarchy: true } && FadeManager.Instance._fullScreenQuad.Color.A == 0f, "the loading screen");
@@ -170,6 +170,11 @@ public abstract class NewcomerTest : ShippedGameTest
         Assert.Equal("ADA", panel._nicknameInputField.Text);
         StepFrames(10);
         Hand.Choose(panel._submitButton);
+        if (_device != "finger") return;
+        Await(static () => Scenes.FindComponent<Tuto_ChooseControls>() is not null, "the question how his fingers are to steer");
+        StepFrames(30);
+        Hand.Choose("Arrows");
+        Assert.Equal(ControllerMode.Buttons, KivoPlayerProfile.Current!.SettingsProfile.ControllerMode);
     }
 
     /// <summary>What the first duel has brought.</summary>
@@ -198,10 +203,14 @@ public abstract class NewcomerTest : ShippedGameTest
     /// <summary>The second duel has brought copies of it.</summary>
     private void ImproveFirstPart()
     {
-        GoOn(static () => TutorialManager.Instance.IsTutorialComplete(7), "the end of the lesson about copies");
-        Assert.Equal(2, KivoPlayerProfile.Current!.RndProfile.Deck[0].Part!.Level);
+        GoOn(static () => Scenes.FindComponent<Tuto_HighlightDialog>() is not null, "the word about copies");
         StepFrames(60);
-        GoOnToMenu();
+        Hand.Choose("Next");
+        Await(static () => KivoPlayerProfile.Current!.RndProfile.Deck[0].Part!.Level == 2, "a better part");
+        StepFrames(60);
+        Hand.Choose(RnDUpgradeMenu.Instance.GetComponentsInChildren<ButtonClassic>().First());
+        Await(static () => TutorialManager.Instance.IsTutorialComplete(7), "the end of the lesson about copies");
+        StepFrames(60);
     }
 
     private static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null

@@ -99,6 +99,13 @@ public sealed class MenuPages : VisualScene
                 TutorialManager.Instance.RegisterTutorials();
                 Menu.LeagueInfosPanel!.UpdateEliteAndShow();
             }, static () => { BackButton.Instance.PerformBack(); GiveCups(0, league: 9); }),
+            ("lesson-hands", static () =>
+                RoutineManager.Start(TutorialManager.Instance.GetDynamicTutorial(1)!.TutorialSequence[^1].LoadCustomPanelTemplateAsync(static (template, _) =>
+                {
+                    SceneObject shown = Engine.EngineObject.Clone(template.SceneObject);
+                    shown.Transform.SetParent(TutorialManager.Instance.TutorialCanvas!.Transform, keepWorldPlace: false);
+                    shown.GetComponent<Tuto_ChooseControls>()!._panel.SetActive(true);
+                })), static () => Engine.EngineObject.Destroy(Scenes.FindComponent<Tuto_ChooseControls>()!.SceneObject)),
             ("lesson-aids", static () =>
                 RoutineManager.Start(TutorialManager.Instance.GetDynamicTutorial(6)!.TutorialSequence[0].LoadCustomPanelTemplateAsync(static (template, _) =>
                 {
@@ -166,6 +173,7 @@ public sealed class MenuPages : VisualScene
             ("paint-name-colour", static () => Stickers.TabsController.NotifyEnabled(Stickers.TabsController.ButtonList[1]), null),
             ("paint-nose", static () => Livery._custoLocationsManager.OnCustoLocationClicked(1), static () => LeavePaintShop()),
             ("research", static () => Menu.OpenPage(MainMenuPage.RnD), null),
+            ("research-character", static () => Research._stats.GetComponentInChildren<RnDSpiderGraph>()!.OnSpiderClicked(), null),
             ("parts", static () => Research.OpenNoFilterInventory(), null),
             ("parts-by-power", static () => Research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), null),
             ("parts-to-find", static () => Research.InventoryPanel._scrollRect.HorizontalNormalizedPosition = 1f, null),
