@@ -1,3 +1,4 @@
+using MessageBoard;
 using Microsoft.Data.Sqlite;
 using SeasonalContent;
 using Zorvik.Kivo.Elite.UI;
@@ -35,7 +36,8 @@ public sealed class EliteLeagueTests : ShippedGameTest
         // Nobody answers: it waits at home again.
         IsNetworkCut = true;
         hand.Choose("Collect");
-        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
+        // Until then the game tries by itself.
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } && ConfirmDialogManager.Instance.TopMessage is { DialogUID: "NETWORKERROR_CONNECTION" }, "the board that says why");
         StepFrames(60);
         IsNetworkCut = false;
         hand.Choose(Scenes.FindComponent<UIMessageBoard>()!.GetComponentsInChildren<Selectable>().First(static button => button.IsInteractable()));
