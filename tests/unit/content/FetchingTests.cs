@@ -41,6 +41,23 @@ public sealed class FetchingTests : DownloadTest
         Assert.Single(LevelManager.Instance.GetLevel("lakes")!.RootSceneObject!.GetComponent<Zorvik.TrackNetwork.RoadComponent>()!.Instance!.Nodes);
     }
 
+    /// <summary>Who only sends a byte now and then holds nobody. The slowest line goes on.</summary>
+    [Theory]
+    [InlineData(0.3f, true)]
+    [InlineData(50f, false)]
+    public void AFewBytesAreSilence(float bytesPerSecond, bool isSilent)
+    {
+        var watch = new TransferWatch();
+        bool wasSilent = false;
+        double begin = Clock.RealTimeExact;
+        while (Clock.RealTimeExact - begin < 25.0)
+        {
+            StepFrames(1);
+            wasSilent |= watch.IsSilent((long)((Clock.RealTimeExact - begin) * bytesPerSecond));
+        }
+        Assert.Equal(isSilent, wasSilent);
+    }
+
     [Fact]
     public void WithoutAServerWhatWasDownloadedStaysGood()
     {

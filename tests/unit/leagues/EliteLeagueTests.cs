@@ -33,25 +33,16 @@ public sealed class EliteLeagueTests : ShippedGameTest
         EliteLeagueRewardPopup popup = GoToPrize();
         float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
 
-        // Nobody answers: it waits at home again.
+        // Nobody answers: it is asked for again by itself when the line is back, and comes once.
         IsNetworkCut = true;
         hand.Choose("Collect");
         // Until then the game tries by itself.
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } && ConfirmDialogManager.Instance.TopMessage is { DialogUID: "NETWORKERROR_CONNECTION" }, "the board that says why");
         StepFrames(60);
-        IsNetworkCut = false;
-        hand.Choose(Scenes.FindComponent<UIMessageBoard>()!.GetComponentsInChildren<Selectable>().First(static button => button.IsInteractable()));
-        StepFrames(60);
-        AwaitMode(DunvikGameModes.MainMenu);
-        Forgive();
-        StepFrames(90);
-        if (EliteLeaguePopups.Instance.RewardPopup.IsOpen) hand.Leave();
-        StepFrames(30);
         Assert.Equal((1, before), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile!.WalletProfile.ResourcePoints));
-
-        popup = GoToPrize();
-        hand.Choose("Collect");
-        Await(() => popup._resetPanel.SceneObject.ActiveSelf, "the new season");
+        IsNetworkCut = false;
+        Await(() => popup._resetPanel.SceneObject.ActiveSelf && Scenes.FindComponent<UIMessageBoard>() is not { IsInteractable: true }, "the new season");
+        Forgive();
         Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
         Assert.Equal((6000, true), (Ranking.CupsPoints, popup._resetPanel._eliteTierIconGo.ActiveSelf));
         // Its parts are revealed over it.

@@ -116,6 +116,9 @@ public sealed partial class CareerServiceTests
             Assert.True(Hear<bool>(heard => service.PerformUpdateChallenge(career, career.Challenges[0], state, (success, _) => heard(success))));
         Return(_career, "driver");
         Assert.True(Hear<bool>(heard => service.PerformGetChallenges(_career, heard)));
+        // What is no time stops nobody.
+        Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, new QuorGhostInfo(Player.ServerUID, "", FirstRace, 0, "", GameManager.DunvikGameModes.Derby, 7, 1.5f,
+            null, float.NaN, 1, 7, Platform.PC, false, noInstantRewards: true, null, null)));
         Time.Now += TimeSpan.FromMinutes(minutes);
         Assert.True(Hear<bool>(heard => service.PerformFinishChallenge(_career, _career.Challenges[0], named, (success, _) => heard(success))));
         Return(career, "guest");

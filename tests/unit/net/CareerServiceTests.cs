@@ -384,10 +384,14 @@ public sealed partial class CareerServiceTests : SignedInTest
         var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
         Host.Noted += notes.Enqueue;
         Assert.True(SignIn());
-        Client.AuthSecret = "forged";
-        Assert.False(Ask());
+        // He may do so as often as he likes: the host reads of it once.
+        for (int i = 0; i < 3; i++)
+        {
+            Client.AuthSecret = "forged";
+            Assert.False(Ask());
+            Assert.True(Ask());
+        }
         Assert.Contains("wrong secret", Assert.Single(notes));
-        Assert.True(Ask());
 
         // His own money, which nobody tells but the services.
         int points = PointsOf(Player.ServerUID);
