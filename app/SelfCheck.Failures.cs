@@ -1,4 +1,5 @@
 using Transitions;
+using Zorvik.Assets;
 using Zorvik.Graphics;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
@@ -22,11 +23,11 @@ internal static partial class SelfCheck
             Press(Scenes.FindComponent<UIMessageBoard>()!.SceneObject);
             AwaitMode(DunvikGameModes.MainMenu);
         }, "[GSRootServerSettings]", "[KivoNetworkManager]", "[DownloadableDataVersioning]");
-        Fail("maintenance is explained", () => Refuse("maintenance", """[{ "c": "live", "s": 1, "acv": ["1.0.0"] }]"""));
-        Fail("a server that is down is explained", () => Refuse("server-down", """[{ "c": "live", "s": 3, "acv": ["1.0.0"] }]"""));
+        Fail("maintenance is explained", () => Refuse("maintenance", $$"""[{ "c": "live", "s": 1, "acv": ["{{Release.Version}}"] }]"""));
+        Fail("a server that is down is explained", () => Refuse("server-down", $$"""[{ "c": "live", "s": 3, "acv": ["{{Release.Version}}"] }]"""));
         Fail("an old version must be renewed", () =>
         {
-            ChangeServers("""[{ "c": "live", "s": 0, "acv": ["1.1.0"] }]""");
+            ChangeServers("""[{ "c": "live", "s": 0, "acv": ["99.0.0"] }]""");
             Start("data");
             KeepDialog("old-version");
             EnterAddresses();

@@ -31,8 +31,6 @@ namespace Zorvik.Assets.Startup;
 /// </summary>
 internal sealed class StartLevel : ContentPiece
 {
-    private const string Version = "1.0.0";
-
     public override void Build(ContentOutput content)
     {
         var level = new SceneObject(SceneNames.StartLevel, typeof(SceneManager));
@@ -59,7 +57,7 @@ internal sealed class StartLevel : ContentPiece
         network._internetConnectionTestIntervalInMinutes = 0.25f;
         var live = new BackendServerSettings
         {
-            _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Version],
+            _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Release.Version],
         };
         network._rootServerSettings = content.Data<GSRootServerSettings>("Servers", settings => settings._serversSettings = [live]);
         servers.AddComponent<GSManager>();
@@ -205,7 +203,7 @@ internal sealed class StartLevel : ContentPiece
             new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },
         ];
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>
-            settings._serverVersion = settings._clientVersion = settings._marketingVersion = Version);
+            settings._serverVersion = settings._clientVersion = settings._marketingVersion = Release.Version);
     }
 
     private static void AddSounds(SceneObject holder)

@@ -18,6 +18,10 @@ internal sealed class MapTexts : IScreenTexts
         new("MAP_DAILY_COOLDOWN", "Soon again", "Bientôt de retour", "Bald wieder", "Pronto de nuevo", "Presto di nuovo"),
         new("CHOOSERACE_NORACE", "There is no race here yet.", "Il n'y a pas encore de course ici.", "Hier gibt es noch kein Rennen.", "Aquí todavía no hay carrera.",
             "Qui non c'è ancora nessuna gara."),
+        new("CHOOSERACE_RUNREFUSED", "Your last run doesn't count: the contest is over, or the time isn't accepted.",
+            "Votre dernière course ne compte pas : l'épreuve est terminée ou le temps n'est pas accepté.",
+            "Deine letzte Fahrt zählt nicht: Der Wettbewerb ist vorbei, oder die Zeit wird nicht anerkannt.",
+            "Tu última carrera no cuenta: la prueba ha terminado o el tiempo no se acepta.", "La tua ultima corsa non conta: la prova è finita o il tempo non è accettato."),
         new("CHOOSERACE_NOSTAR", "First win all three stars of this race.", "Gagnez d'abord les trois étoiles de cette course.", "Hol dir erst alle drei Sterne dieses Rennens.",
             "Gana antes las tres estrellas de esta carrera.", "Prima vinci tutte e tre le stelle di questa gara."),
         new("CHOOSERACE_NOSOCIAL", "Join the club of this host to race against friends.", "Rejoignez le club de cet hôte pour affronter vos amis.",
@@ -63,7 +67,7 @@ internal sealed class MapTexts : IScreenTexts
     ];
 
     public static IEnumerable<MessageBoardDialog> Questions =>
-        from name in new[] { "CHOOSERACE_NORACE", "CHAMPIONSHIP_FINISHED", "CHAMPIONSHIP_NOTAVAILABLE", "CHAMPIONSHIP_REGISTER", "CHAMPIONSHIP_REGISTERTICKET", "REWARD_SHOWREWARDTIP", "CHOOSERACE_NOSTAR",
+        from name in new[] { "CHOOSERACE_NORACE", "CHOOSERACE_RUNREFUSED", "CHAMPIONSHIP_FINISHED", "CHAMPIONSHIP_NOTAVAILABLE", "CHAMPIONSHIP_REGISTER", "CHAMPIONSHIP_REGISTERTICKET", "REWARD_SHOWREWARDTIP", "CHOOSERACE_NOSTAR",
             "CHALLENGE_NOTENOUGHMONEY", "CHALLENGE_SENTSUCCESS", "CHALLENGE_COULDNOTCREATE", "CHALLENGE_COULDNOTREFRESH", "CHALLENGE_COULDNOTDUPLICATE",
             "CHALLENGE_COULDNOTUPDATE", "LEAGUE_NOTAVAILABLE", "LEAGUE_EVENTNOTSTARTED", "LEAGUE_EVENTFINISHED" }
         select Dialogs.Make(name, name, [(Confirm, "COMMON_CONFIRM")], "MAP_TITLE", BodyIcon.Info);

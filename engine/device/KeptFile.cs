@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -13,6 +14,7 @@ internal sealed class KeptFile(string path)
     private const int DigestLength = 2 * SHA256.HashSizeInBytes;
 
     private static readonly byte[] _opening = Encoding.ASCII.GetBytes("{\"Check\":\"");
+    private static readonly SearchValues<byte> _digits = SearchValues.Create("0123456789ABCDEF"u8);
 
     private enum Condition
     {
@@ -25,7 +27,8 @@ internal sealed class KeptFile(string path)
         Sound,
     }
 
-    private bool _isShut;
+    /// <summary>There is something that nobody here may read now.</summary>
+    public bool IsShut { get; private set; }
 
     /// <summary>There was something, and nothing of it can be used.</summary>
     public bool IsLost { get; private set; }
@@ -43,14 +46,16 @@ internal sealed class KeptFile(string path)
             if (!content.AsSpan().SequenceEqual(copy)) TryWrite(CopyPath, content);
             return value;
         }
-        if (copyCondition == Condition.Sound)
+        // An older game or the player himself has written it since.
+        bool isNewer = condition == Condition.Unchecked && File.GetLastWriteTimeUtc(path) > File.GetLastWriteTimeUtc(CopyPath);
+        if (copyCondition == Condition.Sound && !isNewer)
         {
             Log.Warning($"{Path.GetFileName(path)} is taken from its copy");
             if (condition is Condition.Damaged or Condition.Unchecked) SafeFile.TrySetAside(path, "not as it was written");
             if (condition != Condition.Unreadable) TryWrite(path, copy);
             return copied;
         }
-        _isShut = condition == Condition.Unreadable;
+        IsShut = condition == Condition.Unreadable;
         IsLost = condition == Condition.Damaged;
         // The reader's own message could quote a secret.
         if (IsLost) SafeFile.TrySetAside(path, "not readable as JSON");
@@ -61,11 +66,14 @@ internal sealed class KeptFile(string path)
     /// <summary>Throws when there is no room or no right, or when what is there couldn't be read: that is never written over.</summary>
     public void Write(byte[] json)
     {
-        if (_isShut) throw new IOException("the content from before could not be read, and stays");
+        if (IsShut) throw new IOException("the content from before could not be read, and stays");
         byte[] content = Checked(json);
         SafeFile.Write(path, content, onlyForOwner: true);
         SafeFile.Write(CopyPath, content, onlyForOwner: true);
     }
+
+    /// <summary>Throws what keeps it shut, if that is still so.</summary>
+    public void TryOpen() => File.OpenRead(path).Dispose();
 
     private static byte[] Checked(byte[] json)
     {
@@ -83,7 +91,9 @@ internal sealed class KeptFile(string path)
         try
         {
             content = File.ReadAllBytes(file);
-            bool isChecked = content.AsSpan().StartsWith(_opening) && content.Length > _opening.Length + DigestLength;
+            // Damage may lie in the opening, too.
+            bool isChecked = content.Length > _opening.Length + DigestLength
+                && (content.AsSpan().StartsWith(_opening) || content.AsSpan(_opening.Length, DigestLength).IndexOfAnyExcept(_digits) < 0);
             if (isChecked && !content.AsSpan(_opening.Length, DigestLength).SequenceEqual(DigestOf(content.AsSpan(_opening.Length + DigestLength))))
                 return (Condition.Damaged, content, null);
             T? value = parse(content);

@@ -41,6 +41,15 @@ public static class KeyStore
         if (Loaded.Remove(name)) Save();
     }
 
+    /// <summary>Throws when there are secrets that can't be read. Once they can, they are read anew.</summary>
+    public static void Check()
+    {
+        _ = Loaded;
+        if (!_file!.IsShut) return;
+        _file.TryOpen();
+        (_file, _secrets, _isUnsaved) = (null, null, false);
+    }
+
     internal static void Close()
     {
         if (_isUnsaved) Save();

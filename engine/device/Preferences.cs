@@ -97,6 +97,16 @@ public static class Preferences
         if (_content is null) _reading = Task.Run(() => stored.Read(Parse));
     }
 
+    /// <summary>Throws when there are settings that can't be read. Once they can, they are read anew.</summary>
+    public static void Check()
+    {
+        _ = Loaded;
+        if (!Stored.IsShut) return;
+        Stored.TryOpen();
+        _writer.Wait();
+        (_file, _content, _reading, _isChanged, _hasFailed) = (null, null, null, false, false);
+    }
+
     /// <summary>Saves, and forgets what is in memory: the next start may use another folder.</summary>
     internal static void Close()
     {

@@ -17,6 +17,11 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     /// <summary>Of all players together.</summary>
     internal const long MostStoredBytes = 256L * 1024 * 1024;
 
+    /// <summary>So long a recording can still be fetched when no run names it any more. As often such files are looked for.</summary>
+    private static readonly TimeSpan _rest = TimeSpan.FromHours(1);
+
+    private DateTimeOffset _lastClean;
+
     /// <summary>As games name the folder of their ghosts, and the category of such files.</summary>
     private const string GameFolder = "Ghosts", Category = "50";
 
@@ -32,6 +37,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     private JsonObject Save(CareerEvent asked)
     {
         if (asked.Object(Keys.GhostInfo) is not { } told) return asked.Refuse();
+        if (asked.Files.Count > 0) Clean(asked);
         byte[]? content = asked.Files.GetValueOrDefault(Keys.File.Value)?.Content;
         if (content?.Length > MostBytes || content is not null && asked.Text(Keys.FileCategory) != Category) return asked.Refuse();
         challenges.Follow(asked, Told.Int(told[Keys.Event.Value]), Told.Int(told[Keys.Race.Value]), Told.Text(told[Keys.Time.Value]));
@@ -43,6 +49,17 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         Run kept = run with { Ghost = Write(run, content), GhostVersion = run.GhostVersion + 1, RecordedSeconds = seconds };
         Runs.Keep(asked.Database, kept);
         return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
+    }
+
+    /// <summary>Contests that are over need no recordings, and a former one goes only here: the run that has taken its place is kept for certain.</summary>
+    private void Clean(CareerEvent asked)
+    {
+        if ((asked.Time - _lastClean).Duration() < _rest || !Directory.Exists(folder)) return;
+        _lastClean = asked.Time;
+        asked.Database.Run("UPDATE runs SET ghost = '' WHERE ghost <> '' AND week > 0 AND week < @week", ("week", CareerCalendar.WeekOf(asked.Time)));
+        HashSet<string> named = [.. asked.Database.Rows("SELECT ghost FROM runs WHERE ghost <> ''").Select(static row => (string)row[0])];
+        foreach (FileInfo file in new DirectoryInfo(folder).EnumerateFiles())
+            if (!named.Contains(file.Name) && DateTime.UtcNow - file.LastWriteTimeUtc > _rest) file.Delete();
     }
 
     /// <summary>Whoever has stored the most makes room for the others, with old contests first. Times stay.</summary>
@@ -70,7 +87,6 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         string file = System.IO.Path.Combine(folder, name);
         File.WriteAllBytes($"{file}.new", content);
         File.Move($"{file}.new", file, overwrite: true);
-        if (run.Ghost.Length > 0 && run.Ghost != name) File.Delete(System.IO.Path.Combine(folder, run.Ghost));
         return name;
     }
 

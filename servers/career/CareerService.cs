@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -171,9 +172,9 @@ internal sealed class CareerService
     }
 
     /// <summary>Games don't ask like this, so whoever runs the services hears of it.</summary>
-    private ServiceReply Refuse(uint code, string line)
+    private ServiceReply Refuse(uint code, string line, [CallerLineNumber] int place = 0)
     {
-        _host.Note(line);
+        _host.Note(line, $"career {place}");
         return ServiceReply.Refusal(code);
     }
 

@@ -79,12 +79,12 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         };
     }
 
-    /// <summary>Whoever has paid for it needn't wait.</summary>
+    /// <summary>Whoever has paid for all whole minutes that are left needn't wait.</summary>
     private JsonObject Retry(CareerEvent asked)
     {
         if (Find(asked, asked.Int(Keys.UID)) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
-        if (TryUse(asked, rules.Daily.Retry)) (state[Started], state[CoolDown], state[Paid]) = (Now(asked), Now(asked), true);
+        if (TryUse(asked, rules.Daily.Retry, (int)((Told.Long(state[CoolDown]) - Now(asked)) / 60_000L))) (state[Started], state[CoolDown], state[Paid]) = (Now(asked), Now(asked), true);
         return new JsonObject { [Keys.EndDailyEventCoolDown.Value] = Write(state[CoolDown]) };
     }
 
@@ -101,9 +101,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     }
 
     /// <summary>Whether the shop has sold it, and it wasn't used yet.</summary>
-    private static bool TryUse(CareerEvent asked, string item)
+    private static bool TryUse(CareerEvent asked, string item, int least = 1)
     {
-        if (Shop.CountBought(asked.Player.Data, item) is not (> 0 and var count)) return false;
+        if (Shop.CountBought(asked.Player.Data, item) is not (> 0 and var count) || count < least) return false;
         Shop.AddBought(asked.Player.Data, item, -count);
         return true;
     }

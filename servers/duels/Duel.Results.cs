@@ -1,3 +1,4 @@
+using System.Data.Common;
 using Zorvik.Network;
 using static Zorvik.Network.GSRTServer;
 
@@ -6,7 +7,12 @@ namespace Zorvik.Servers;
 // The end of the race: results are kept first, then told.
 internal sealed partial class Duel
 {
+    /// <summary>The disk may be full for a moment. So long is tried to write a result, and so often.</summary>
+    private static readonly TimeSpan _longestTry = TimeSpan.FromSeconds(10), _nextTry = TimeSpan.FromSeconds(0.5);
+
     private readonly HashSet<DuelSeat> _boosted = [];
+    private DateTimeOffset? _firstFailure;
+    private DateTimeOffset _lastFailure;
 
     private void Settle(DateTimeOffset time)
     {
@@ -20,9 +26,9 @@ internal sealed partial class Duel
             }
             else if (waited >= _longestDelay) RunOutOfTime(rival, time);
         }
-        if (!HasNewResult(time)) return;
+        if (!HasNewResult(time) || time - _lastFailure < _nextTry) return;
         List<DuelSeat> settled = _seats.FindAll(seat => IsDue(seat, time));
-        _outlet.Keep(settled);
+        if (!TryKeep(settled, time)) return;
         foreach (DuelSeat seat in settled) seat.HasResult = true;
         foreach (DuelSeat seat in settled)
         {
@@ -32,6 +38,21 @@ internal sealed partial class Duel
                 .SetInt(DataKeys.FinishState, (int)seat.Finish!).SetInt(DataKeys.XpEarned, rewards.Experience)
                 .SetInt(DataKeys.BonusResourcePoints, rewards.BonusPoints));
             Send(seat, OPCodes.SideQuestRewards, SectorPoints(rewards));
+        }
+    }
+
+    private bool TryKeep(List<DuelSeat> settled, DateTimeOffset time)
+    {
+        try
+        {
+            _outlet.Keep(settled);
+            _firstFailure = null;
+            return true;
+        }
+        catch (Exception error) when (error is IOException or DbException && time - (_firstFailure ??= time) < _longestTry)
+        {
+            _lastFailure = time;
+            return false;
         }
     }
 

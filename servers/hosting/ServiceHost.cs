@@ -54,19 +54,28 @@ public sealed class ServiceHost : IDisposable
 
     public void Dispose() => Ended?.Invoke();
 
-    internal void Leave() => Leaving?.Invoke();
+    /// <param name="kind">Of this only one line is told in a minute: games that ask nonsense ask a lot of it.</param>
+    internal void Note(string line, string? kind = null)
+    {
+        if (kind is null || IsNew(kind)) Noted?.Invoke(line);
+    }
 
-    internal void Note(string line) => Noted?.Invoke(line);
+    internal void Leave() => Leaving?.Invoke();
 
     internal void Report(Exception error, ServiceRequest? request = null)
     {
         // What a library says of nonsense differs each time; the line of ours that asked it doesn't.
         string? line = error.StackTrace?.Split('\n').FirstOrDefault(static line => line.Contains(nameof(Zorvik)));
         string place = $"{error.GetType().Name} {line ?? error.StackTrace}";
+        if (IsNew(place)) Failed?.Invoke(request, error);
+    }
+
+    private bool IsNew(string place)
+    {
         long now = Environment.TickCount64;
-        if (_told.TryGetValue(place, out long last) && now - last < SilenceMilliseconds) return;
+        if (_told.TryGetValue(place, out long last) && now - last < SilenceMilliseconds) return false;
         _told[place] = now;
-        Failed?.Invoke(request, error);
+        return true;
     }
 
     /// <param name="isOwn">The caller is in the same process.</param>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using MessageBoard;
 using Zorvik.Common.Player;
 using Zorvik.Defines;
 using Zorvik.Kivo.Player;
@@ -14,6 +15,9 @@ namespace Network;
 public static class UnheardRuns
 {
     private const string StoredRuns = "UnheardRuns", StoredWins = "UnheardWins";
+
+    /// <summary>What the player is told then.</summary>
+    private const string Refused = "CHOOSERACE_RUNREFUSED";
 
     // Of a run: what its board is told, and what its reward depends on.
     private const string Whole = "run", Light = "reward";
@@ -44,7 +48,7 @@ public static class UnheardRuns
         string id = run.Id;
         _onTheirWay.Add(id);
         int left = 2;
-        bool isHeard = true;
+        bool isHeard = true, isRefused = false;
         send((result, rewards) =>
         {
             End(result);
@@ -59,9 +63,11 @@ public static class UnheardRuns
         {
             // What the services don't believe they won't believe later.
             isHeard &= result != QuorGhostUploadResult.Failed || run.IsRefused;
+            isRefused |= result == QuorGhostUploadResult.EventTerminated || run.IsRefused;
             if (--left > 0) return;
             _onTheirWay.Remove(id);
             if (isHeard) Remove(StoredRuns, id);
+            if (isRefused) ConfirmDialogManager.TryGetInstance?.QueueDialog(Refused, null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
         }
     }
 

@@ -7,14 +7,17 @@ internal sealed class TransferWatch
 {
     public const double MostSilence = 10.0;
 
+    /// <summary>Whoever sends fewer bytes in that time only holds the line. The slowest one brings more.</summary>
+    private const int FewBytes = 100;
+
     private long _bytes;
 
-    /// <summary>On the real clock: when it began, or when something last came.</summary>
+    /// <summary>On the real clock: when it began, or when enough had last come.</summary>
     public double LastNews { get; private set; } = Clock.RealTimeExact;
 
     public bool IsSilent(long bytes)
     {
-        if (bytes != _bytes) (_bytes, LastNews) = (bytes, Clock.RealTimeExact);
+        if (bytes - _bytes >= FewBytes) (_bytes, LastNews) = (bytes, Clock.RealTimeExact);
         return Clock.RealTimeExact - LastNews > MostSilence;
     }
 

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Whether the game can keep the player's things on this machine, and if not, why.</summary>
+/// <summary>Whether the game can keep the player's things on this machine and read those of before, and if not, why.</summary>
 public static class StorageAccess
 {
     private const int ProbeSize = 1024 * 1024;
@@ -13,7 +13,7 @@ public static class StorageAccess
     /// <summary>The folder is closed to this user: trying again alone won't help.</summary>
     public static bool IsForbidden { get; private set; }
 
-    /// <summary>Finds out by writing a little.</summary>
+    /// <summary>Finds out by writing a little. Whoever began anew without his login would seem to have lost everything.</summary>
     public static bool Check()
     {
         string probe = Path.Combine(Device.PersistentFolder, "probe.tmp");
@@ -23,12 +23,14 @@ public static class StorageAccess
             Directory.CreateDirectory(Device.PersistentFolder);
             File.WriteAllBytes(probe, RandomNumberGenerator.GetBytes(ProbeSize));
             File.Delete(probe);
+            KeyStore.Check();
+            Preferences.Check();
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             IsForbidden = error is UnauthorizedAccessException or { HResult: ReadOnlyDisk };
-            Logger.LogWarning(nameof(StorageAccess), $"The game can't write: {error.Message}");
+            Logger.LogWarning(nameof(StorageAccess), $"The game can't read or write: {error.Message}");
             TryDelete(probe);
             return false;
         }

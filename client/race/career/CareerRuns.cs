@@ -136,7 +136,9 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         if (!IsSent(race.EventId, race.RaceId)) return;
         // Boards that were read before don't know of it.
         LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(race.EventId, race.RaceId, rank: null);
-        Send(Describe(race, car, race.RaceTime, isPaid: MapElementCatalog.Current!.FindMapElementEvent(race.EventId) is not DailyEvent), Show);
+        // The clock runs on behind the line.
+        float seconds = race.MainRacer.Progression is { FinishLineCrossTime: > 0f and var crossed } ? crossed : race.RaceTime;
+        Send(Describe(race, car, seconds, isPaid: MapElementCatalog.Current!.FindMapElementEvent(race.EventId) is not DailyEvent), Show);
     }
 
     /// <summary>The services have paid it already. Until they tell the player's money again, his counters show it.</summary>

@@ -156,7 +156,10 @@ public sealed partial class VehicleManager
         making.Execute();
         while (!making.IsDone) yield return null;
         // Its car may be one that this game doesn't have.
-        if (!making.IsSuccessFull) loadingGhostReaders.Remove(ghostReader);
+        if (making.IsSuccessFull) yield break;
+        loadingGhostReaders.Remove(ghostReader);
+        ghostReader.VehicleActor = null;
+        EngineObject.Destroy(actor.SceneObject);
     }
 
     private void OnGhosts(bool isSuccess, float playerBestTime)

@@ -11,6 +11,9 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>How many items away a checkpoint counts as near.</summary>
     private const int MaxItemOffset = 10;
 
+    /// <summary>In metres. Whoever drives over a checkpoint is noticed before he has come so far.</summary>
+    private const float LeapLength = 15f;
+
     private int _previousCheckpointIndex = Unset;
     private CheckpointIntersectionState _previousCheckpointIntersectionState;
     private int _nextCheckpointIndex = Unset;
@@ -21,7 +24,7 @@ public sealed partial class RacingLineAnalyzer
     {
         if (NoCheckpointData || IsOnNoWrongWayBlock || IsRaceFinished || dynamics.IsRewinding || dynamics.IsMotionLocked) return;
         int itemIndex = NearestMainItem!.Index;
-        if (dynamics.IsControlledRemotely) CountMissedCheckpoints(itemIndex);
+        if (dynamics.IsControlledRemotely) CountPassedCheckpoints(dynamics);
         Checkpoint? behind = null;
         if (_nextCheckpointIndex > 0 && TryGetCheckpoint(_previousCheckpointIndex, out behind))
             UpdatePreviousCheckpoint(dynamics, behind!, itemIndex);
@@ -30,12 +33,17 @@ public sealed partial class RacingLineAnalyzer
         if (hasChanged && behind is { IsReturnCheckpoint: true }) TryRemoveNoWrongWayBlockIndexes(behind.BlockIndex);
     }
 
-    /// <summary>A vehicle that another device drives may jump over a checkpoint. It would be a lap behind as soon as it came there again.</summary>
-    private void CountMissedCheckpoints(int itemIndex)
+    /// <summary>
+    /// News of another player's car may be so late that it leaps over a checkpoint. He has crossed that, or his car would be a lap behind from then on.
+    /// </summary>
+    private void CountPassedCheckpoints(Dynamics dynamics)
     {
-        while (TryGetCheckpoint(_nextCheckpointIndex, out _) && _mainDistance > GetDistanceToCheckpoint(_nextCheckpointIndex)
-            && !IsCloseEnough(itemIndex, GetCheckpointItem(_nextCheckpointIndex).Index))
-            RaiseNextCheckpointCrossedEvent(updateMainDistance: false, CheckpointIntersectionState.Count, elapsedTime: 0f);
+        while (TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && !next!.IsReturnCheckpoint
+            && _mainDistance - GetDistanceToCheckpoint(_nextCheckpointIndex) is > LeapLength and var way)
+        {
+            float velocity = dynamics.Velocity.Length;
+            RaiseNextCheckpointCrossedEvent(updateMainDistance: false, CheckpointIntersectionState.Ahead, elapsedTime: velocity == 0f ? 0f : way / velocity);
+        }
     }
 
     private void UpdatePreviousCheckpoint(Dynamics dynamics, Checkpoint checkpoint, int itemIndex)

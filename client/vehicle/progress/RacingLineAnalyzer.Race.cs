@@ -189,6 +189,26 @@ public sealed partial class RacingLineAnalyzer
         _previousCheckpointIntersectionState = _nextCheckpointIntersectionState = CheckpointIntersectionState.None;
     }
 
+    /// <summary>Placed anew in the middle of a race, it has come further by the way from there, or less far: on a circuit the shorter way round.</summary>
+    private void CountLeap(in RacingLinePlace before)
+    {
+        if (!_isRaceLooping || NoCheckpointData || before.NearestItem is null) return;
+        RacingLineItem item = before.NearestItem.MainOrSelf, goal = _place.NearestItem!.MainOrSelf;
+        float way = GetOffset(in _place) - GetOffset(in before);
+        while (item != goal)
+        {
+            // Another line, or one that ends.
+            if (way > 2f * _raceLapLength || item.NextItem?.MainOrSelf is not { } next) return;
+            way += (next.Position - item.Position).Length;
+            item = next;
+        }
+        if (way > _raceLapLength * 0.5f) way -= _raceLapLength;
+        (_mainDistance, _distance) = (_mainDistance + way, _distance + way);
+
+        static float GetOffset(in RacingLinePlace place) =>
+            Vector3.Dot(place.MainItemNearestPosition - place.NearestItem!.MainOrSelf.Position, place.NearestItem.MainOrSelf.Forward);
+    }
+
     private void SetRaceProgress(RacingLineAnalyzer analyzer)
     {
         _lastCheckpointDistance = analyzer._lastCheckpointDistance;
@@ -258,16 +278,6 @@ public sealed partial class RacingLineAnalyzer
         item = place.NearestItem!.MainOrSelf;
         position = place.MainItemNearestPosition;
         return isFound;
-    }
-
-    /// <summary>In metres along the main way, on a circuit the shorter way round.</summary>
-    private float GetWayFrom(in RacingLinePlace former)
-    {
-        RacingLineItem item = former.NearestItem!.MainOrSelf;
-        Vector3 position = former.MainItemNearestPosition, target = _place.MainItemNearestPosition;
-        bool isAhead = _isRaceLooping || Vector3.Dot(item.Forward, target - position) >= 0f;
-        if (!TryGetDistanceOffset(target, isAhead, ref item, ref position, out float way)) return 0f;
-        return _isRaceLooping && way > _raceLapLength / 2f ? way - _raceLapLength : way;
     }
 
     /// <summary>On a circuit: the checkpoint behind the vehicle at the race's start.</summary>

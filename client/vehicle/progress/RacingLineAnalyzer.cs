@@ -113,7 +113,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer)
     {
         if (_racingLine is not { IsInitialized: true }) return false;
-        RacingLinePlace former = _place;
+        RacingLinePlace before = _place;
         _place.NearestItem = null;
         if (racingLineAnalyzer is not null)
         {
@@ -123,9 +123,11 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         else
         {
             PlaceOnLine(position, direction, isOnWrongWay, widthLimit);
-            if (_place.NearestItem is not null) InitializeStates(isOnWrongWay, restart, initializeRaceData);
-            // Put elsewhere in the middle of a race, it has come farther, or less far.
-            if (HasNearestItem && former.NearestItem is not null && !restart && !initializeRaceData && !NoCheckpointData) _mainDistance += GetWayFrom(former);
+            if (_place.NearestItem is not null)
+            {
+                InitializeStates(isOnWrongWay, restart, initializeRaceData);
+                if (!restart && !initializeRaceData) CountLeap(in before);
+            }
         }
         if (_place.NearestItem is null) return false;
         _isInWidthLimit = widthLimit;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zorvik.GameManagement;
 using Zorvik.Tests.Serialization;
 
 namespace Zorvik.Tests.Devices;
@@ -134,6 +135,49 @@ public sealed class DeviceTests : EngineTest
         KeyStore.Delete("login");
         Restart();
         Assert.Null(KeyStore.Get("login"));
+    }
+
+    /// <summary>An older game knows nothing of digests and copies. What it has written last counts.</summary>
+    [Fact]
+    public void WhatAnOlderGameHasWrittenCounts()
+    {
+        string settings = Path.Combine(DataFolder, "preferences.json");
+        Preferences.SetText("name", "Ada");
+        Restart();
+        File.WriteAllText(settings, """{ "Texts": { "name": "Ben" } }""");
+        File.SetLastWriteTimeUtc(settings, DateTime.UtcNow.AddSeconds(5));
+        for (int i = 0; i < 2; i++)
+        {
+            Restart();
+            Assert.Equal("Ben", Preferences.GetText("name"));
+        }
+        // One that lay there before the copy doesn't.
+        File.WriteAllText(settings, """{ "Texts": { "name": "Cid" } }""");
+        File.SetLastWriteTimeUtc(settings, DateTime.UtcNow.AddDays(-1));
+        Restart();
+        Assert.Equal("Ben", Preferences.GetText("name"));
+    }
+
+    /// <summary>Nobody begins anew because somebody else holds his login. Once it is free all is as before.</summary>
+    [Fact]
+    public void ALoginThatCantBeReadIsWaitedFor()
+    {
+        string keys = Path.Combine(DataFolder, "keys.json"), settings = Path.Combine(DataFolder, "preferences.json");
+        KeyStore.Set("login", "secret");
+        Preferences.SetText("name", "Ada");
+        Restart();
+        foreach (string file in (string[])[keys, settings])
+        {
+            File.Delete($"{file}.copy");
+            using (new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            {
+                Restart();
+                Assert.False(StorageAccess.Check());
+                Forgive();
+            }
+            Assert.True(StorageAccess.Check());
+            Assert.Equal(("secret", "Ada"), (KeyStore.Get("login"), Preferences.GetText("name")));
+        }
     }
 
     /// <summary>Wherever a file is damaged, its copy has all. Without one, what was there is neither written over nor forgotten.</summary>

@@ -28,7 +28,7 @@ public sealed class DuelTests : IDuelOutlet
     private readonly RTPacket _packet = new(), _read = new();
     private readonly Duel _duel;
     private readonly DuelSeat _ada = new(2, "ada", []), _ben = new(3, "ben", []);
-    private DateTimeOffset _time = DateTimeOffset.UnixEpoch;
+    private DateTimeOffset _time = DateTimeOffset.UnixEpoch, _fullUntil;
 
     public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new DuelPace(50 * Second, 0));
 
@@ -96,6 +96,22 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Single(_said, static line => line.StartsWith("2 <- 230"));
 
         static int WinsOf(DuelSeat seat) => Math.Max(0, seat.Rewards!.Outcome);
+    }
+
+    /// <summary>It is told once there is room for it. After some seconds the duel is given up.</summary>
+    [Fact]
+    public void AResultWaitsForRoomOnTheDisk()
+    {
+        Start();
+        Run(60);
+        _fullUntil = _time.AddSeconds(6);
+        Finish(_ada, 2, 80);
+        Finish(_ben, 3, 81);
+        Run(5);
+        Assert.Empty(_kept);
+        Run(2);
+        Assert.Equal([2, 3], _kept.Order());
+        Assert.Single(_said, static line => line.StartsWith("2 <- 230"));
     }
 
     /// <summary>Nobody fills his rival's line. What is too much is lost, and the next second is another.</summary>
@@ -238,6 +254,7 @@ public sealed class DuelTests : IDuelOutlet
 
     void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players)
     {
+        if (_time < _fullUntil) throw new IOException("No space left on device");
         foreach (DuelSeat player in players)
         {
             _kept.Add(player.PeerId);

@@ -85,6 +85,33 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Assert.False(StoredPrefsHelper.HasKey("UnconfirmedScores"));
     }
 
+    /// <summary>Both bring as few points as there are. The second one is faster, and may be worth a better place on the grid.</summary>
+    [Fact]
+    public void OfTwoPoorTriesTheBetterOneCounts()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        DriveGrandPrix();
+        AwaitMode(DunvikGameModes.GrandPrix);
+        var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
+        GPEventSerie serie = session.GetGPEventSerie()!;
+        (serie._points, serie._pointsBonus, serie._minPoints) = (0, 0, 10);
+        Await(() => session.IsRaceStarted, "the start");
+        StepFrames(300);
+        GrandPrixTests.Drive(session);
+        float first = session.MainRacer!.Progression!.FinalTimeInSeconds;
+        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._retryButton is { SceneObject.ActiveInHierarchy: true }, "another try");
+        Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._retryButton!.Clicked.Invoke();
+        Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the start");
+        GrandPrixTests.Drive(session);
+        float second = session.MainRacer.Progression.FinalTimeInSeconds;
+        Assert.True(second < first, $"{second} after {first}");
+        session.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        GPEventProfile prix = KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<GPEventProfile>().Single();
+        Assert.Equal(second, prix.GetSerieProfile(serie.Id)!.GetSessionProfile(session.GetGPEventSession()!.UniqueID)!.Score, 0.01f);
+    }
+
     /// <summary>It began in time.</summary>
     [Fact]
     public void ItCountsWhenTheSeasonHasEndedMeanwhile()

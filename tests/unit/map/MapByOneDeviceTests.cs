@@ -75,8 +75,11 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         if (device == "pad") menus.Press();
         Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 8f, $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
         Win(race);
-        // The services don't believe that he was so fast.
+        // The services don't believe that he was so fast, and he is told.
+        Await(static () => MessageBoard.ConfirmDialogManager.Instance.TopMessage is not null, "word of it");
         ExpectError("Network.QuorGhostUploadRest");
+        StepFrames(30);
+        menus.Choose("Okay");
         menus.Choose("Quit");
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();

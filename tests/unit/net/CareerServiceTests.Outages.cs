@@ -71,7 +71,7 @@ public sealed partial class CareerServiceTests
         Assert.Equal(before + paid, PointsOf(Player.ServerUID));
         // Nor is one that was bought.
         Assert.True(Hear<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
-        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 1));
+        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
         Again(heard => events.PerformRetryDailyEvent(today[1], _career, heard), isDoneOnce: false);
         Assert.True(today[1].EndCoolDown <= Time.Now);
 

@@ -215,7 +215,10 @@ public sealed partial class CareerServiceTests : SignedInTest
         today = Today()[0];
         Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
         Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now);
-        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
+        // Each minute of the wait has its price.
+        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 5));
+        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now);
+        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 25));
         Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now);
         Time.Now += TimeSpan.FromDays(1);
         Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID || each.Complete);
@@ -291,6 +294,29 @@ public sealed partial class CareerServiceTests : SignedInTest
             new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [.. Enumerable.Repeat((byte)race, size)] })));
 
         long[] Recorded() => [.. new DirectoryInfo(folder).EnumerateFiles().Where(static file => file.Name != "others").Select(static file => file.Length)];
+    }
+
+    /// <summary>One of last week's contest, and one that a better run has replaced. The disk has held both for a while.</summary>
+    [Fact]
+    public void RecordingsThatNobodyNeedsGo()
+    {
+        new SceneObject("Files").AddComponent<FileManager>();
+        Assert.True(SignIn());
+        int contest = SeriesIds.MapContests + 2, timed = MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
+        string folder = Path.Combine(DataFolder, "server", "ghosts");
+        Record(contest, timed, 150f, 1);
+        Record(FirstCup, FirstRace, 220f, 2);
+        Record(FirstCup, FirstRace, 210f, 3);
+        Assert.Equal([1, 2, 3], Recorded());
+        foreach (string file in Directory.GetFiles(folder)) File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddDays(-1));
+        Time.Now += TimeSpan.FromDays(7);
+        Record(FirstCup, FirstRace + 1, 210f, 4);
+        Assert.Equal([3, 4], Recorded());
+
+        void Record(int id, int race, float seconds, byte content) => Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, id, race, seconds,
+            new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [content] })));
+
+        int[] Recorded() => [.. Directory.GetFiles(folder).Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
 
     /// <summary>Whoever knows it can play as its owner.</summary>

@@ -8,6 +8,7 @@ using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Race;
+using Zorvik.Serialization;
 using Zorvik.Tests.Game;
 using Zorvik.Tests.Vehicle;
 using Zorvik.Vehicle;
@@ -46,26 +47,37 @@ public sealed class RivalGhostTests : ShippedGameTest
         cars.TryStopGhostWriters(disposeReplayWriter: true);
         Assert.True(cars.PlayerVehicles[0].GhostWriter.TryExportAsBytes(out byte[]? run));
         services.Run = run;
+        // Another one has a car that this game doesn't know.
+        Ghost other = new GhostSerializer().Deserialize<Ghost>(run!)!;
+        other.VehicleProfile!.ModelDescUniqueID = 4711;
+        services.Strange = DtdTools.Serialize(other);
+        int actors = CountCars();
         mode.OnRetry();
         Await(() => !mode.IsRaceStarted, "the next run");
         Await(() => mode.IsRaceStarted, "its start");
+        Assert.Equal(actors + 1, CountCars());
+        Forgive();
         GhostReader rival = Assert.Single(cars.GhostReaders);
         Assert.Equal(("rival", true, false), (rival.AuthLogin, rival.IsStarted, cars.DoesMainPlayerHaveGhostReader()));
         Vector3 start = rival.VehicleActor!.Transform.Position;
         StepFrames(180);
         Assert.True(rival.VehicleActor.SceneObject.ActiveInHierarchy && Vector3.Distance(start, rival.VehicleActor.Transform.Position) > 5f);
+
+        int CountCars() => mode.Transform.SceneObject.GetComponentsInChildren<global::Vehicle.Actor>(includeInactive: true).Length;
     }
 
     /// <summary>The career's, with a run of somebody else.</summary>
     private sealed class Services() : ForwardingRequestHelper(new KivoRequestHelper_backend()), IRequestHelper
     {
         public byte[]? Run { get; set; }
+        public byte[]? Strange { get; set; }
         public (int, int, string) Asked { get; private set; }
 
         void IRequestHelper.PerformGetGhosts(QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
         {
             Asked = (ghosts.EventId, ghosts.RaceId, $"{ghosts.RequestMode}");
-            QuorGhostFile[] found = Run is null ? [] : [new(new IFile { Name = "run", Category = IFileCategory.CarGhost, BytesContent = Run }, new GhostServerInfo("run", 1, "") { Login = "rival" })];
+            QuorGhostFile[] found = [.. new[] { Run, Strange }.OfType<byte[]>().Select(static run =>
+                new QuorGhostFile(new IFile { Name = "run", Category = IFileCategory.CarGhost, BytesContent = run }, new GhostServerInfo("run", 1, "") { Login = "rival" }))];
             foreach (QuorGhostFile ghost in found) ghostCallback?.Invoke(ghost);
             callback?.Invoke(true, found, -1f);
         }

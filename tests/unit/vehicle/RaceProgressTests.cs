@@ -77,6 +77,38 @@ public sealed class RaceProgressTests : EngineTest
         cart.RaiseCheckpointCrossedEvents();
     }
 
+    /// <summary>Metres into the race, and how far it leaps there: late news move it, or it is placed where the other game has it.</summary>
+    [Theory]
+    [InlineData(100f)]
+    [InlineData(Lap - 40f)]
+    [InlineData(Lap - 5f)]
+    [InlineData(Lap * 0.5f)]
+    public void AnotherPlayersCarStaysInTheRaceWhereverItLeaps(float at)
+    {
+        foreach (bool isPlaced in (ReadOnlySpan<bool>)[false, true])
+        {
+            foreach (float leap in (ReadOnlySpan<float>)[-15f, 15f, 60f, 150f, 300f, 450f])
+            {
+                Race(from: -20f, laps: 5);
+                _cart.IsControlledRemotely = true;
+                Drive(20f + at);
+                _way += leap;
+                if (isPlaced)
+                {
+                    Vector3 point = Lines.OvalPoint(Straight, _radius, _way);
+                    _cart.SetTransform(point, Quaternion.LookRotation(Lines.OvalPoint(Straight, _radius, _way + 0.1f) - point), Vector3.Zero);
+                    _cart.TryRaiseEvent(EventType.BackOnTrack, true);
+                }
+                Drive(10f);
+                Assert.InRange(_analyzer.MainDistance - _way, -25f, 5f);
+                Drive(Lap);
+                Assert.InRange(_analyzer.MainDistance - _way, -5f, 5f);
+                Assert.Equal((int)(_way / Lap), _analyzer.RaceLapIndex);
+                EngineObject.DestroyNow(_cart.SceneObject);
+            }
+        }
+    }
+
     // Weaving from side to side, thrown back in time and restarted on the way.
     [Theory]
     [InlineData(false)]
@@ -140,30 +172,6 @@ public sealed class RaceProgressTests : EngineTest
             Assert.True(_cart.TryComputeRelativeRaceData(ref opponent));
             Assert.Equal(-behind, opponent.RacingLineLapDistanceOffset - 2f * _cart.Collider.LocalBounds.Extents.Z, 4f);
         }
-    }
-
-    /// <summary>The copy of another player's car goes on where it is heard of next, and may be put back onto the track anywhere.</summary>
-    [Fact]
-    public void ACarThatJumpsKeepsItsDistance()
-    {
-        Race(from: -10f, laps: 4);
-        _cart.IsControlledRemotely = true;
-        for (int jump = 0; jump < 8; jump++)
-        {
-            Drive(300f);
-            Place(60f + 25f * jump, 0f, looksBack: false);
-            AssertDistance();
-            Drive(60f);
-            AssertDistance();
-            _way += jump % 2 == 0 ? 90f : -70f;
-            Vector3 point = Lines.OvalPoint(Straight, _radius, _way);
-            _cart.SetTransform(point, Quaternion.LookRotation(Lines.OvalPoint(Straight, _radius, _way + 0.1f) - point), Vector3.Zero);
-            _cart.TryRaiseEvent(EventType.BackOnTrack, true);
-            AssertDistance();
-        }
-        Assert.Equal((int)(_way / Lap), _analyzer.RaceLapIndex);
-
-        void AssertDistance() => Assert.InRange(_analyzer.MainDistance - _way * _analyzer.RaceLapLength / Lap, -4f, 6f);
     }
 
     [Fact]

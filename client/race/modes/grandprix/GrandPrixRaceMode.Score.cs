@@ -70,9 +70,11 @@ public sealed partial class GrandPrixRaceMode
 
     private void KeepScore(int points)
     {
-        if (_keptScore is not null && points <= _keptPoints || GetGPEventSession()?.Objectives is not { } objective) return;
+        if (GetGPEventSession()?.Objectives is not { } objective) return;
         GrandPrixScore? former = _keptScore;
-        (_keptScore, _keptPoints) = (Describe(objective.ObjectiveType, _playerScore, _playerSubScore), points);
+        GrandPrixScore reached = Describe(objective.ObjectiveType, _playerScore, _playerSubScore);
+        if (former is not null && (points < _keptPoints || points == _keptPoints && !reached.Beats(former))) return;
+        (_keptScore, _keptPoints) = (reached, points);
         UnconfirmedScores.Add(_keptScore, former);
     }
 
