@@ -31,6 +31,7 @@ internal sealed class CareerServiceRules : IAreaRules
             Races = map.ConstructRacesArray().OfType<MapRace>().ToDictionary(static race => race.UniqueID, static race => Describe(race, race.LapCount)),
             ChangedRaces = new() { [SeriesIds.MapLentCarContests] = CarEventRecords.ListRaces().ToDictionary(static race => race.Id, race => Describe((MapRace)map.FindMapElementRace(race.Id)!, race.Laps)) },
             Race = _race,
+            AllStars = events.OfType<ChampionshipSolo>().ToDictionary(static cup => cup.UniqueID, static cup => Pack(cup.CompleteRewards)),
             Stars = new StarRules
             {
                 Parts = [.. _starParts], Again = StarAgain,

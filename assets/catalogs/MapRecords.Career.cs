@@ -1,3 +1,4 @@
+using Purchase;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -18,21 +19,26 @@ internal sealed partial class MapRecords
     /// <param name="Circuits">One race on each.</param>
     private sealed record Cup(int Id, string Name, int Zone, int Stars, int League, int Laps, float Worst, float Best, float X, float Z, int[] Circuits);
 
-    private sealed record Region(int Id, int Stars, float X, float Z);
+    /// <param name="Wide">How far it reaches to each side, and from its middle to the north and south.</param>
+    internal sealed record Region(int Id, int Stars, float X, float Z, float Wide, float Deep)
+    {
+        public int ZoneId => Id + 1;
+        public Vector3 Middle => new(X, 0f, Z);
+    }
 
     /// <summary>Its id is its place on the map too, from the first.</summary>
-    private static readonly Region[] _regions = [new(0, 0, -50f, -44f), new(1, 12, 36f, -44f), new(2, 36, 16f, 44f)];
+    internal static readonly Region[] Regions = [new(0, 0, -62f, -24f, 70f, 62f), new(1, 12, 76f, -34f, 64f, 52f), new(2, 36, 22f, 64f, 92f, 34f)];
 
     private static readonly Cup[] _cups =
     [
-        new(0, "Nordic", 0, 0, 9, 2, 0.5f, 0.7f, -50f, -66f, [0, 1, 2]),
-        new(1, "Riviera", 0, 3, 8, 2, 0.55f, 0.78f, -30f, -40f, [1, 2, 0]),
-        new(2, "Emerald", 0, 9, 8, 3, 0.55f, 0.82f, -74f, -30f, [2, 0, 1]),
-        new(3, "Andes", 1, 12, 7, 2, 0.6f, 0.85f, 34f, -66f, [3, 1, 4]),
-        new(4, "Savanna", 1, 18, 6, 3, 0.65f, 0.9f, 66f, -48f, [4, 0, 3, 2]),
-        new(GuestCup, "Invitation", 1, 16, 6, 3, 0.65f, 0.9f, 20f, -28f, [3, 2, 4]),
-        new(6, "Pacific", 2, 36, 5, 3, 0.7f, 0.95f, 62f, 52f, [5, 3, 6, 4]),
-        new(7, "Arctic", 2, 44, 4, 3, 0.75f, 1f, -22f, 66f, [6, 1, 5, 4]),
+        new(0, "Nordic", 0, 0, 9, 2, 0.5f, 0.7f, -66f, 2f, [0, 1, 2]),
+        new(1, "Riviera", 0, 3, 8, 2, 0.55f, 0.78f, -76f, -56f, [1, 2, 0]),
+        new(2, "Emerald", 0, 9, 8, 3, 0.55f, 0.82f, -16f, -44f, [2, 0, 1]),
+        new(3, "Andes", 1, 12, 7, 2, 0.6f, 0.85f, 66f, -52f, [3, 1, 4]),
+        new(4, "Savanna", 1, 18, 6, 3, 0.65f, 0.9f, 63f, 8f, [4, 0, 3, 2]),
+        new(GuestCup, "Invitation", 1, 16, 6, 3, 0.65f, 0.9f, 30f, -26f, [3, 2, 4]),
+        new(6, "Pacific", 2, 36, 5, 3, 0.7f, 0.95f, 36f, 54f, [5, 3, 6, 4]),
+        new(7, "Arctic", 2, 44, 4, 3, 0.75f, 1f, 2f, 72f, [6, 1, 5, 4]),
     ];
 
     /// <summary>Points that come with each star of a race when it is new, beside what the race brings.</summary>
@@ -41,14 +47,17 @@ internal sealed partial class MapRecords
     /// <summary>Only for the dealer's cars, so it lies beside the way.</summary>
     private const int GuestCup = 5;
 
+    /// <summary>The championships' places, in the order in which they open.</summary>
+    public static IEnumerable<Vector3> Way => _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => new Vector3(cup.X, 0f, cup.Z));
+
     /// <summary>What the dealer sells, as cars that can be owned.</summary>
     public static IEnumerable<int> SoldCars => SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id);
 
     public static IReadOnlyList<Zone> MakeZones() =>
     [
-        .. _regions.Select(static region => new Zone
+        .. Regions.Select(static region => new Zone
         {
-            _uniqueID = SeriesIds.MapZones + region.Id, _zoneId = region.Id + 1, _starCountToUnlock = region.Stars, _position = new(region.X, 0f, region.Z),
+            _uniqueID = SeriesIds.MapZones + region.Id, _zoneId = region.ZoneId, _starCountToUnlock = region.Stars, _position = region.Middle,
             _eventList = [.. _cups.Where(cup => cup.Zone == region.Id).Select(static cup => SeriesIds.MapChampionships + cup.Id)],
             _levelList = region.Id == 0 ? [Dealer] : [],
             _cameraDiscoverPosition = new(region.X, 70f, region.Z - 55f), _cameraDiscoverRotation = new(52f, 0f, 0f),
@@ -75,6 +84,7 @@ internal sealed partial class MapRecords
         {
             _uniqueID = SeriesIds.MapChampionships + cup.Id, _name = cup.Name, _position = new(cup.X, 0f, cup.Z), _starCountToUnlock = cup.Stars,
             _roadType = RoadType.Circuit, _races = [.. cup.Circuits.Select((_, place) => firstRace + place)],
+            _completeRewards = [new(Consumable.ResourcePoint, 300 + 100 * cup.Id), new(Consumable.KivoTicket, 3 + cup.Id)],
             _suggestedIP = lowest, _derbyMinIP = lowest, _derbyMaxIP = highest, _diapoBackground = cup.Id, _diapoBlazon = cup.Id, _diapoCars = cup.Id,
         };
         for (int place = 0; place < cup.Circuits.Length; place++)

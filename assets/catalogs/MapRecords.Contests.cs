@@ -60,7 +60,7 @@ internal sealed partial class MapRecords
 
         // Whoever lends cars for an event chooses from the races that are open to all.
         List<int> open = [.. SeriesCircuits.All.Select(static circuit => RaceOn(circuit.Id))];
-        map.AddEvent(new CarEvent { _uniqueID = SeriesIds.MapLentCarContests, _name = "Test Pilots", _position = new(4f, 0f, -14f), _roadType = RoadType.Circuit, _races = open });
+        map.AddEvent(new CarEvent { _uniqueID = SeriesIds.MapLentCarContests, _name = "Test Pilots", _position = new(20f, 0f, 6f), _roadType = RoadType.Circuit, _races = open });
         map.AddElement(new CarEventConfiguration { _uniqueID = SeriesIds.MapSettings + 2, _carEventLists = [SeriesIds.MapLentCarContests], _eligibleRaces = open });
         map.SetRewardConfiguration(new RewardConfiguration
         {
@@ -73,7 +73,7 @@ internal sealed partial class MapRecords
     private static void AddDailyEvents(MapElementCatalog map)
     {
         DailyEventsConfiguration days = map.DailyEventsConfiguration;
-        (days._uniqueId, days._starsBeforeDailyEvents, days._hubPosition) = (SeriesIds.MapSettings + 4, 6, new(-16f, 0f, -20f));
+        (days._uniqueId, days._starsBeforeDailyEvents, days._hubPosition) = (SeriesIds.MapSettings + 4, 6, LeaguePlace);
         (days._eventsDuration, days._repopInterval, days._cooldownDuration, days._showOnlyOneEventOnMap) = (EventMinutes, DrawMinutes, CoolDownMinutes, false);
         days._rarityConfiguration = [.. _rarities.Select(static each => new DailyEventsRarityConfiguration(each.Rarity)
         {
@@ -97,7 +97,7 @@ internal sealed partial class MapRecords
     {
         map.AddElement(new LeagueConfiguration
         {
-            _uniqueID = SeriesIds.MapSettings + 3, _position = new(8f, 0f, 4f), _starNeeded = 25,
+            _uniqueID = SeriesIds.MapSettings + 3, _position = LeaguePlace, _starNeeded = 25,
             _events = [.. _rankedContests.Select(static (_, i) => SeriesIds.MapRankedContests + i)],
         });
         for (int level = 0; level < _leagues.Length; level++)
@@ -127,13 +127,13 @@ internal sealed partial class MapRecords
         return ids;
     }
 
-    /// <summary>Stands beside the first of its races. Who is among the first three gets more, and all who take part get something.</summary>
+    /// <summary>Stands beside the first of its races, on the left, as its panel covers what lies further left once it is open. Who is among the first three gets more, and all who take part get something.</summary>
     /// <param name="slide">Its land, crest and car.</param>
     private static T Describe<T>(T contest, int id, string name, int slide, List<int> races) where T : EventPvP
     {
         (contest._uniqueID, contest._name, contest._races, contest._roadType) = (id, name, races, RoadType.Circuit);
         contest._diapoBackground = contest._diapoBlazon = contest._diapoCars = slide;
-        contest._position = Places[(races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length] + new Vector3(10f, 0f, 8f);
+        contest._position = Places[(races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length] + new Vector3(-18f, 0f, 14f);
         contest._finalRewards = new RewardPool
         {
             RewardRules = [Rule(1, 250, 3), Rule(3, 160, 1), Rule(10, 90, 0)],

@@ -23,13 +23,13 @@ internal sealed partial class MapRecords : IStartCatalog
     /// <summary>Where each circuit lies on the map, in the order of the calendar.</summary>
     public static readonly Vector3[] Places =
     [
-        new(-62f, 0f, -52f), new(-34f, 0f, -62f), new(-58f, 0f, -14f),
-        new(18f, 0f, -58f), new(54f, 0f, -30f),
-        new(44f, 0f, 36f), new(-8f, 0f, 52f),
+        new(-104f, 0f, -34f), new(-46f, 0f, -66f), new(-98f, 0f, 26f),
+        new(34f, 0f, -72f), new(100f, 0f, -28f),
+        new(82f, 0f, 46f), new(-40f, 0f, 64f),
     ];
 
-    /// <summary>Where the arena of the league stands.</summary>
-    public static readonly Vector3 LeaguePlace = new(-12f, 0f, -8f);
+    /// <summary>Where the arena of the league stands, with its icon over it.</summary>
+    public static readonly Vector3 LeaguePlace = new(-14f, 0f, 14f);
 
     /// <summary>Found once, as many races need them.</summary>
     private static readonly Lazy<Course[]> _courses = new(static () => [.. SeriesCircuits.All.Select(static circuit =>
@@ -55,7 +55,7 @@ internal sealed partial class MapRecords : IStartCatalog
         foreach (Course course in _reversedCourses.Value) AddCourse(map, course, SeriesIds.MapReversedRaces);
         map.AddLevel(new CarDealer
         {
-            _uniqueID = Dealer, _position = new(-44f, 0f, -36f), _levelName = SceneNames.CarDealer, _baseVehicleList = [.. SoldTeams.Select(VehicleRecords.ModelOf)],
+            _uniqueID = Dealer, _position = new(-40f, 0f, -14f), _levelName = SceneNames.CarDealer, _baseVehicleList = [.. SoldTeams.Select(VehicleRecords.ModelOf)],
         });
         AddCareer(map);
         AddSharedScreen(map);

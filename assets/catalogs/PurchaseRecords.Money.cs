@@ -51,7 +51,8 @@ internal static partial class PurchaseRecords
             StoreDescription offer = AddOffer(catalog, $"kivo.offer.tickets.{name.ToLowerInvariant()}", money.Name, Consumable.ResourcePoint, points, [money.UniqueID],
                 ServerTag.KivoTickets, ServerTag.InApp);
             (offer._consumableState, offer._imagesPath) = (ConsumableState.Consumable, money._imagesPath);
-            AddDiscount(catalog, offer, MoneyPromotionPercentage);
+            // The smallest stays in the shop at its price.
+            if (size > 0) AddDiscount(catalog, offer, MoneyPromotionPercentage);
         }
         // Each player can have it once: nobody gets rich by changing it back.
         (_, int usualPrice, int usualTickets) = _ticketPacks[0];

@@ -68,14 +68,16 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
         Canvas screen = start.Screen("Achievements", ScreenOrders.Achievements);
         var manager = start.Managers.AddComponent<AchievementPopupManager>();
         manager._canvas = screen;
-        manager._topAnchor = UiKit.Box(screen, "Top").At(UiAnchor.TopCenter, 0f, 150f, 640f, 130f);
+        manager._topAnchor = UiKit.Box(screen, "Top").At(UiAnchor.TopRight, -UiStyle.Margin, 150f, 600f, 130f);
         manager._bottomAnchor = UiKit.Box(screen, "Bottom").At(UiAnchor.BottomCenter, 0f, -150f, 640f, 130f);
         Image panel = UiKit.Panel(manager._topAnchor, UiStyle.Panel.WithAlpha(1f), UiStyle.Slant, throwsShadow: true, name: "Achievement").Fill();
         var popup = manager._popupTemplate = panel.SceneObject.AddComponent<AchievementPopup>();
         popup._popupTranslator = panel.SceneObject.AddComponent<RectTranslator>();
         popup._popupTranslator._rect = panel.UiRect;
+        // Below the header.
+        popup._verticalTranslationDistance = 150f + MenuHeader.Height + 16f;
         var fading = popup._popupAlphaAnimator = panel.SceneObject.AddComponent<AlphaAnimator>();
-        (fading._currentCanvasGroup, fading._autoStart, fading._pingPong, fading._repeat, fading._animationDuration) = (panel.SceneObject.AddComponent<CanvasGroup>(), false, false, false, 0.5f);
+        (fading._currentCanvasGroup, fading._autoStart, fading._pingPong, fading._repeat, fading._animationDuration) = (panel.SceneObject.AddComponent<CanvasGroup>(), false, false, false, 0.15f);
         popup._popupIcon = UiKit.Box(panel, "Sign").At(UiAnchor.MiddleLeft, 30f, 0f, 76f, 76f).SceneObject.AddComponent<RawImage>();
         popup._popupTitle = UiKit.Fit(UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold)).Fill(124f, 54f, 40f, 14f);
         popup._popupDescription = UiKit.Fit(UiKit.Text(panel, UiStyle.Plain, "")).Fill(124f, 14f, 40f, 70f);

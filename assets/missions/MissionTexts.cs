@@ -91,8 +91,8 @@ internal sealed partial class MissionRecords : IScreenTexts
         new("MISSION_ELITE_TEXT", "Reach tier %%leagueTier%% of the elite league.", "Atteignez le rang %%leagueTier%% de la ligue élite.", "Erreiche Stufe %%leagueTier%% der Eliteliga.",
             "Llega al nivel %%leagueTier%% de la liga élite.", "Raggiungi il livello %%leagueTier%% della lega élite."),
         new("MISSION_ESPORT", "Qualifier", "Qualification", "Qualifikation", "Clasificatorio", "Qualificazione"),
-        new("MISSION_ESPORT_TEXT", "%%raceName%%, %%lapNumber%% laps in %%time%%. Car rating: %%count%% at most.", "%%raceName%%, %%lapNumber%% tours en %%time%%. Indice de la voiture : %%count%% au plus.",
-            "%%raceName%%, %%lapNumber%% Runden in %%time%%. Wert des Autos: höchstens %%count%%.", "%%raceName%%, %%lapNumber%% vueltas en %%time%%. Índice del coche: %%count%% como máximo.",
-            "%%raceName%%, %%lapNumber%% giri in %%time%%. Indice dell'auto: al massimo %%count%%."),
+        new("MISSION_ESPORT_TEXT", "%%raceName%%, %%lapNumber%% laps in %%time%%. Car strength: %%count%% at most.", "%%raceName%%, %%lapNumber%% tours en %%time%%. Force de la voiture : %%count%% au plus.",
+            "%%raceName%%, %%lapNumber%% Runden in %%time%%. Stärke des Autos: höchstens %%count%%.", "%%raceName%%, %%lapNumber%% vueltas en %%time%%. Fuerza del coche: %%count%% como máximo.",
+            "%%raceName%%, %%lapNumber%% giri in %%time%%. Forza dell'auto: al massimo %%count%%."),
     ];
 }

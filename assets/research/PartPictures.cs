@@ -49,21 +49,24 @@ internal sealed class PartPictures : ContentPiece
     {
         const int places = 4;
         var sheet = new SpriteAtlas("Parts", 1024);
-        foreach (string part in _parts) sheet.Add($"Part {Array.IndexOf(_parts, part)}", Size, Size, canvas => Draw(canvas, part));
+        foreach (string part in _parts) sheet.Add($"Part {Array.IndexOf(_parts, part)}", Size, Size, canvas => Draw(canvas, part, Size, Color.White));
         Sprite[] parts = sheet.Build();
         for (int i = 0; i < parts.Length; i++) content.Resource(PathOf(i / places, i % places), parts[i]);
 
         var decks = new SpriteAtlas("Decks", 1024);
-        foreach ((string path, string shape) in _decks) decks.Add(path, Size, Size, canvas => Draw(canvas, shape));
+        foreach ((string path, string shape) in _decks) decks.Add(path, Size, Size, canvas => Draw(canvas, shape, Size, Color.White));
         foreach ((string path, Sprite picture) in _decks.Select(static deck => deck.Path).Zip(decks.Build())) content.Bundle(path, picture);
     }
 
-    private static void Draw(SKCanvas canvas, string shape)
+    /// <param name="part">Its place among all of them.</param>
+    public static void Draw(SKCanvas canvas, int part, float size, Color color) => Draw(canvas, _parts[part], size, color);
+
+    private static void Draw(SKCanvas canvas, string shape, float size, Color color)
     {
-        canvas.Scale(Size / Units);
+        canvas.Scale(size / Units);
         string[] parts = shape.Split('|');
         using SKPath lines = SKPath.ParseSvgPathData(parts[0]), areas = SKPath.ParseSvgPathData(parts[1]);
-        using SKPaint pen = Picture.Stroke(Color.White, Line), brush = Picture.Fill(Color.White);
+        using SKPaint pen = Picture.Stroke(color, Line), brush = Picture.Fill(color);
         canvas.DrawPath(lines, pen);
         canvas.DrawPath(areas, brush);
     }

@@ -35,6 +35,9 @@ internal sealed class PromotionCard : IMenuArea
         card._remainingTime = UiKit.Fit(UiKit.Text(face, UiStyle.Small, "")).At(UiAnchor.BottomLeft, 146f, 22f, 130f, 40f);
         card._alertTimeColor = UiStyle.AccentBright;
         ground.SceneObject.SetActive(false);
+        UiRect drawer = UiKit.Box(place, "Drawer");
+        drawer.SceneObject.SetActive(false);
+        card._newSeasonPopup = SeasonPopups.MakeCarConversion(drawer);
 
         void Add(ShopContentType type, string text, string picture)
         {

@@ -33,7 +33,11 @@ internal sealed class ShopPage : IMenuArea
         (panel._shopLockerObject = locker.SceneObject).SetActive(false);
         box.SceneObject.SetActive(false);
         var news = menu.Menu.SceneObject.AddComponent<ShopNotificationsManager>();
-        menu.AddPage(MenuParts.Shop, MainMenuPage.Shop, "SHOP_PAGE", panel, [], button => news._freePackNotification = AddFreeMark(button));
+        menu.AddPage(MenuParts.Shop, MainMenuPage.Shop, "SHOP_PAGE", panel, [], button =>
+        {
+            news._freePackNotification = AddFreeMark(button);
+            button.SceneObject.AddComponent<KivoShopButtonInfo>();
+        });
     }
 
     /// <summary>Something in the shop costs nothing.</summary>

@@ -20,7 +20,7 @@ internal sealed class ShopTiles : ContentPiece
         FreeBox = "GUI/Shop/FreeBox", CheaperTickets = "GUI/Shop/CheaperTickets", CheaperPoints = "GUI/Shop/CheaperPoints", VIPWeek = "GUI/Shop/VIPWeek", Holidays = "GUI/Shop/Holidays",
         HolidayPack = "GUI/Shop/HolidayPack", YearPass = "GUI/Shop/YearPass", NewSeason = "GUI/Shop/NewSeason";
 
-    private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f;
+    private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f, BelowDiscount = -78f;
 
     /// <summary>Tiles are found by keys wherever they lie.</summary>
     public static readonly Navigation Free = new() { Mode = NavigationMode.Automatic };
@@ -43,7 +43,7 @@ internal sealed class ShopTiles : ContentPiece
         content.Bundle(CheaperTickets, MakeNavigation(ShopContentType.CreditPack, "SHOP_TICKETS_CHEAPER", ShopPictures.TicketsOf(3)).SceneObject);
         content.Bundle(CheaperPoints, MakeNavigation(ShopContentType.ResourcePack, "SHOP_POINTS_CHEAPER", ShopPictures.PointsOf(3)).SceneObject);
         content.Bundle(VIPWeek, MakeSpecial<VIPOfferTile>(PurchaseRecords.VIPWeek, "SHOP_VIP_WEEK", "SHOP_VIP_ABOUT", ShopPictures.PathOf("VIP")).SceneObject);
-        content.Bundle(Holidays, MakeSpecial<ChristmasOfferTile>(HolidayRecords.Pass, "SHOP_HOLIDAYS", "SHOP_HOLIDAYS_ABOUT", ShopPictures.PathOf("Present")).SceneObject);
+        content.Bundle(Holidays, MakeSpecial<ChristmasOfferTile>(HolidayRecords.Pass, "SHOP_HOLIDAYS", "SHOP_HOLIDAYS_ABOUT", ShopPictures.PathOf("Present"), tellsMore: true).SceneObject);
         content.Bundle(HolidayPack, MakeSpecial<ChristmasPackTile>(PurchaseRecords.HolidayOffer, "CASHSHOP_HOLIDAYPACK", "SHOP_HOLIDAY_PACK_ABOUT", ShopPictures.PathOf("Present"), tellsMore: true).SceneObject);
         content.Bundle(YearPass, MakeGift<YearPassTile>(PurchaseRecords.YearPassOffer, "SHOP_YEAR_PASS", ShopPictures.PathOf("YearPass")).SceneObject);
         content.Bundle(NewSeason, MakeGift<NewSeasonOfferTile>(ShopHelpers.NewSeasonOffer, "SHOP_NEW_SEASON", ShopPictures.PathOf("PARTCRATE")).SceneObject);
@@ -68,7 +68,8 @@ internal sealed class ShopTiles : ContentPiece
         tile._backgroundColors = [Color.FromHex(0x123A5C), Color.FromHex(0x4A3312), UiStyle.Raised, UiStyle.Raised];
         tile._stripesColors = [UiStyle.Sky.WithAlpha(0.35f), UiStyle.Gold.WithAlpha(0.35f), UiStyle.Line, UiStyle.Line];
         tile._overlayColors = [UiStyle.Sky, UiStyle.Gold, UiStyle.Text, UiStyle.Text];
-        return Finish(tile);
+        tile._infoButton = AddInfo(Finish(tile)).SceneObject;
+        return tile;
     }
 
     private static PartPackTile MakePack(bool isLarge)
@@ -99,13 +100,20 @@ internal sealed class ShopTiles : ContentPiece
         return TellsMore(Finish(tile));
     }
 
-    /// <summary>What is in it.</summary>
-    private static T TellsMore<T>(T tile, float x = -20f, float y = -20f) where T : IShopTile
+    private static T TellsMore<T>(T tile, float x = -24f, float y = BelowDiscount) where T : IShopTile
     {
-        Image about = UiKit.Shape(tile, UiShapes.Ring, UiStyle.Quiet, "About").At(UiAnchor.TopRight, x, y, 44f, 44f);
-        UiKit.Text(about, UiStyle.Action, "i", UiStyle.Text, UiAnchor.MiddleCenter).Fill();
-        UiKit.Control<ButtonClassic>(about).Calls(tile.OnInfoButtonClicked).ForFingers().Navigation = Free;
+        AddInfo(tile, x, y);
         return tile;
+    }
+
+    /// <summary>Leads to what is in it.</summary>
+    private static ButtonClassic AddInfo(IShopTile tile, float x = -24f, float y = BelowDiscount)
+    {
+        Image about = UiKit.Shape(tile, UiShapes.Ring, UiStyle.Text, "About").At(UiAnchor.TopRight, x, y, 44f, 44f);
+        UiKit.Text(about, UiStyle.Action, "i", UiStyle.Text, UiAnchor.MiddleCenter).Fill();
+        ButtonClassic button = UiKit.Control<ButtonClassic>(about).Calls(tile.OnInfoButtonClicked).ForFingers();
+        button.Navigation = Free;
+        return button;
     }
 
     /// <summary>How many parts of each rarity.</summary>
@@ -143,7 +151,7 @@ internal sealed class ShopTiles : ContentPiece
 
     private static SingleTeamTile MakeTeam(bool isWide)
     {
-        float width = isWide ? 860f : 430f, car = isWide ? 760f : 420f, helmet = isWide ? 104f : 80f;
+        float width = isWide ? 860f : 430f, car = isWide ? 760f : 386f, helmet = isWide ? 104f : 80f;
         var tile = Start<SingleTeamTile>("Team");
         Image ground = Ground(tile, UiStyle.Line);
         tile._coloredBackground = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Colour").Fill();
@@ -160,7 +168,7 @@ internal sealed class ShopTiles : ContentPiece
         Image owned = UiKit.Panel(ground, UiStyle.Good, UiStyle.Slant, name: "Owned").At(UiAnchor.TopRight, -22f, -124f, 52f, 52f);
         UiKit.Shape(owned, UiShapes.Check, UiStyle.Ink, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 38f, 38f);
         (tile._ownedLayer = owned.SceneObject).SetActive(false);
-        return TellsMore(Finish(tile), x: -26f, y: -30f);
+        return TellsMore(Finish(tile));
     }
 
     private static TopTeamTile MakeTeams()
@@ -190,7 +198,7 @@ internal sealed class ShopTiles : ContentPiece
         tile._resourceAmount = Line(FormatHelper.GetConsumableIcon(Consumable.ResourcePoint));
         tile._creditsAmount = Line(FormatHelper.GetConsumableIcon(Consumable.KivoTicket));
         tile._partsAmount = Line(TextIcon.SETTINGS);
-        return Finish(tile);
+        return TellsMore(Finish(tile));
 
         Label Line(string icon)
         {
@@ -279,7 +287,8 @@ internal sealed class ShopTiles : ContentPiece
         Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 340f, 234f);
         UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 46f, 370f, 150f).Says(about);
         Finish(tile);
-        return tellsMore ? TellsMore(tile) : tile;
+        // Beside the time that is left.
+        return tellsMore ? TellsMore(tile, x: -18f, y: -12f) : tile;
     }
 
     /// <summary>A picture that stays the same.</summary>
@@ -304,7 +313,8 @@ internal sealed class ShopTiles : ContentPiece
         tile._dotGroup = dots.Transform;
         tile._dotAppearance = UiKit.Shape(dots, UiShapes.Disc, UiStyle.Text, "Dot").Sized(14f, 14f);
         (tile._dotDefaultColor, tile._dotActiveColor) = (UiStyle.Line, UiStyle.Text);
-        UiRect next = UiKit.Box(tile, "Next").At(UiAnchor.MiddleRight, -6f, 40f, 60f, 60f);
+        // Beside the dots: higher up it would lie on what is sold.
+        UiRect next = UiKit.Box(tile, "Next").At(UiAnchor.BottomRight, -10f, -12f, 48f, 48f);
         UiKit.Arrow(next, isForward: true, tile.RequestForcedSlideChange).Navigation = Free;
         Finish(tile);
         // Over that of the slide, which ends above the dots.

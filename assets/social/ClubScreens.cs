@@ -19,6 +19,7 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
     public static GameText[] Texts =>
     [
         new("CLUB_NAME", "Kivo Club"),
+        new("SETTINGS_CLUB", "Friends: Kivo Club", "Amis : Kivo Club", "Freunde: Kivo Club", "Amigos: Kivo Club", "Amici: Kivo Club"),
         new("CLUB_ABOUT", "All who play on this host are friends here. New members get a code that leads them to their friends, and to their saved game, on any machine.",
             "Tous ceux qui jouent chez cet hôte y sont amis. Les nouveaux membres reçoivent un code qui mène à leurs amis et à leur partie, sur toute machine.",
             "Alle, die bei diesem Gastgeber spielen, sind hier Freunde. Neue Mitglieder bekommen einen Code, der auf jedem Rechner zu ihren Freunden und ihrem Spielstand führt.",

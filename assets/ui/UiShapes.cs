@@ -13,6 +13,9 @@ public static class UiShapes
     /// <summary>A panel with round corners of 12 units, its edge, and the shadow that it throws. Their middles stretch.</summary>
     public static readonly Sprite Round, Outline, Shadow;
 
+    /// <summary>A panel through which more of its ground is seen.</summary>
+    public static readonly Sprite Faint;
+
     /// <summary>Around what keys would press: thick enough to be found at a glance, also beside a red button.</summary>
     public static readonly Sprite Focus;
 
@@ -57,10 +60,12 @@ public static class UiShapes
             .Add("Pedal", 96, 136, DrawPedal)
             .Add("Focus", 96, 96, canvas => canvas.DrawRoundRect(7.5f, 7.5f, 81f, 81f, 30f, 30f, Pen(15f)), border: 36)
             .Add("Focus around pad button", 244, 210, DrawOpenFocus, borders: new Vector4(36f, 36f, 200f, 166f))
+            .Add("Faint", 96, 96, canvas => canvas.DrawRoundRect(0f, 0f, 96f, 96f, 36f, 36f, Picture.Fill(Color.White.WithAlpha(0.55f))), border: 36)
             .Build();
         (Round, Outline, Shadow, Disc, Ring, Check) = (made[0], made[1], made[2], made[3], made[4], made[5]);
         (Next, Down, Cross, Ticked, Fade, Arc) = (made[6], made[7], made[8], made[9], made[10], made[11]);
         (Sample, Lock, Pedal, Focus, FocusAroundPadButton) = (made[12], made[13], made[14], made[15], made[16]);
+        Faint = made[17];
     }
 
     private static void DrawShadow(SKCanvas canvas)

@@ -57,13 +57,13 @@ internal static class CarEventScreen
         return menu;
     }
 
-    /// <summary>For the mouse. Keys open the event by its icon.</summary>
+    /// <summary>For the mouse, at the lower edge like the map's other shortcuts. Keys open the event by its icon.</summary>
     private static (CarEventButton Place, Button Button, LocalizedRichText Title, Label Time) AddSideButton(Component menu, Action pressed, string title)
     {
-        const float Edge = SideWidth + 60f, Banner = SideHeight + 16f;
-        UiRect alone = UiKit.Box(menu, "Alone").At(UiAnchor.TopRight, Edge, -SceneHeader.Height - 16f, SideWidth, SideHeight);
-        UiRect below = UiKit.Box(menu, "Below a banner").At(UiAnchor.TopRight, Edge, -SceneHeader.Height - 16f - Banner, SideWidth, SideHeight);
-        UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.TopRight, Edge, -SceneHeader.Height - 16f, SideWidth, SideHeight);
+        const float Edge = SideWidth + 60f, Foot = 112f, Banner = SideHeight + 16f;
+        UiRect alone = UiKit.Box(menu, "Alone").At(UiAnchor.BottomRight, Edge, Foot, SideWidth, SideHeight);
+        UiRect below = UiKit.Box(menu, "Over a banner").At(UiAnchor.BottomRight, Edge, Foot + Banner, SideWidth, SideHeight);
+        UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.BottomRight, Edge, Foot, SideWidth, SideHeight);
         var side = place.SceneObject.AddComponent<CarEventButton>();
         (side._buttonOnlyAnchor, side._discountPlusButtonAnchor) = (alone, below);
         ButtonClassic button = UiKit.Button(place, "", isMain: true).Fill().Calls(pressed).Says(title);

@@ -28,7 +28,7 @@ internal sealed class CarEventTexts : IScreenTexts
             "Cada etapa que terminas abarata este coche.", "Ogni tappa che completi fa scendere il prezzo di quest'auto."),
         new("CAREVENT_BUY", "Buy this car", "Acheter la voiture", "Auto kaufen", "Comprar el coche", "Compra l'auto"),
         new("CAREVENT_WINNER", "For the winner", "Pour le vainqueur", "Für den Sieger", "Para el ganador", "Per il vincitore"),
-        new("CAREVENT_ADVISED", "Advised index", "Indice conseillé", "Empfohlener Index", "Índice aconsejado", "Indice consigliato"),
+        new("CAREVENT_ADVISED", "Advised strength", "Force conseillée", "Empfohlene Stärke", "Fuerza aconsejada", "Forza consigliata"),
         new("CAREVENT_SAVE", "You save", "Vous économisez", "Du sparst", "Ahorras", "Risparmi"),
         new("CAREVENT_WEAR", "Condition", "État", "Zustand", "Estado", "Stato"),
         new("CAREVENT_BUSY", "The mechanics still work on this car.", "Les mécaniciens travaillent encore sur cette voiture.", "An diesem Auto wird noch gearbeitet.",

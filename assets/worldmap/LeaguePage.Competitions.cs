@@ -216,6 +216,7 @@ internal sealed partial class LeaguePage
         Image ground = UiKit.Panel(rows, UiStyle.Panel, UiStyle.Slant, name: "Place").Sized(height: RewardRowHeight);
         var item = ground.SceneObject.AddComponent<UIEventRewardListItem>();
         item._layoutElement = ground.GetComponent<LayoutElement>();
+        item._backgroundImage = Alternates(ground);
         var own = ground.SceneObject.AddComponent<ImageColorSwitcher>();
         (own._image, own._onColor, own._offColor) = (ground, UiStyle.Accent, UiStyle.Panel);
         item._currentPlayerSwitchers = [own];

@@ -191,6 +191,7 @@ internal sealed partial class LeaguePage
         UiRect place = UiKit.ItemTemplate(list, height + RowGap);
         ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
         T row = UiKit.Readable<T>(place, ground);
+        row._backgroundImage = Alternates(ground);
         row._currentPlayerUIObjects = [UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Own").Fill().SceneObject];
         row._rankImage = AddBadge(UiKit.Panel(ground, Color.Clear, UiStyle.Slant, name: "Badge").At(UiAnchor.MiddleLeft, 0f, 0f, 100f, height));
         row._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 76f, height);
@@ -201,6 +202,15 @@ internal sealed partial class LeaguePage
         row._textPlayerName._leagueDatabase = LeagueEmblems.Database;
         row._rankDeltaSwitcher = AddChange(UiKit.Box(ground, "Change").At(UiAnchor.MiddleRight, -values - 10f, 0f, changeRoom, height));
         return row;
+    }
+
+    /// <summary>Every other row lies on a fainter ground.</summary>
+    private static ItemBackgroundImage Alternates(Image ground)
+    {
+        var rows = ground.SceneObject.AddComponent<ItemBackgroundImage>();
+        (rows._backgroundImage, rows._evenSprite, rows._oddSprite) = (ground, UiShapes.Faint, UiShapes.Round);
+        rows._evenCurrentPlayerSprite = rows._oddCurrentPlayerSprite = UiShapes.Round;
+        return rows;
     }
 
     /// <summary>For the best three.</summary>

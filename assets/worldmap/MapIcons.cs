@@ -10,7 +10,9 @@ internal static class MapIcons
 {
     public const float HaloSize = Size * 1.6f;
 
-    private const float Size = 112f, RaceSize = 88f, PanelHeight = 44f, PanelWidth = 210f;
+    private const float Size = 112f, RaceSize = 88f, PanelHeight = 44f, PanelWidth = 210f, NameHeight = 34f, DetailHeight = 27f;
+
+    private static readonly Color _plateColor = UiStyle.Ink.WithAlpha(0.82f);
 
     public static void Add(UIMapDaridIconMenu menu, UiRect templates, UIDaridIconOrderer orderer, UIDaridIconExpandAnimator expander)
     {
@@ -18,9 +20,9 @@ internal static class MapIcons
         menu._iconRaceSolo = MakeRace(templates, "Race");
         menu._iconRacePvP = MakeRace(templates, "Race against players");
         menu._iconCarDealer = MakeDealer(templates);
-        menu._iconRaceChallenge = Make<UIMapDaridIconChallenge>(templates, "Challenge", MapPictures.Challenge, RaceSize, out _);
+        menu._iconRaceChallenge = Make<UIMapDaridIconChallenge>(templates, "Challenge", MapPictures.Challenge, RaceSize, out _, isNamed: false);
         AddSticker(menu._iconRaceChallenge);
-        menu._iconReward = Make<UIMapDaridIconRewards>(templates, "Reward", MapPictures.Reward, RaceSize, out _);
+        menu._iconReward = Make<UIMapDaridIconRewards>(templates, "Reward", MapPictures.Reward, RaceSize, out _, isNamed: false);
         menu._iconRaceFlashEvent = MakeFlashEvent(templates);
         menu._iconLeagueLandmark = MakeLeague(templates);
         menu._iconChampionshipRanked = Make<UIMapDaridIcon>(templates, "League event", MapPictures.League, RaceSize, out _);
@@ -30,7 +32,7 @@ internal static class MapIcons
     }
 
     /// <param name="button">Catches the mouse. Keys and gamepads choose the icon itself.</param>
-    private static T Make<T>(UiRect templates, string name, Sprite sign, float size, out Button button) where T : UIMapDaridIcon, new()
+    private static T Make<T>(UiRect templates, string name, Sprite sign, float size, out Button button, bool isNamed = true) where T : UIMapDaridIcon, new()
     {
         UiRect root = UiKit.Box(templates, name).At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
         root.SceneObject.SetActive(false);
@@ -42,12 +44,32 @@ internal static class MapIcons
         button.Calls(icon.ButtonPressed);
         root.SceneObject.AddComponent<UIMapDaridIconSelectable>()._navigation = Navigation.Default;
         (icon._rootRectTransform, icon._selectionBoundingBox, icon._boundingBoxRect, icon._buttonNormal) = (root, root, root, button);
-        UiRect texts = UiKit.Box(root, "Texts").At(UiAnchor.MiddleCenter, 0f, -size * 0.5f - 22f, 340f, 44f);
-        icon._textFadeGroup = texts.SceneObject.AddComponent<CanvasGroup>();
-        icon._text = UiKit.Text(texts, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill().Shadowed();
         icon._selectionGlowScale = size / Size;
+        if (isNamed)
+        {
+            icon._text = AddPlate(icon, size * 0.5f, new TypeStyle(UiStyle.Strong, 26f));
+            icon._textFadeGroup = icon._text.Transform.Parent!.SceneObject.AddComponent<CanvasGroup>();
+        }
         return icon;
     }
+
+    /// <summary>Below a sign, as wide as what is written on it.</summary>
+    /// <param name="below">The middle of the sign.</param>
+    public static Label AddPlate(Component sign, float below, TypeStyle style)
+    {
+        Image plate = UiKit.Panel(sign, _plateColor, UiStyle.Slant * 0.6f, name: "Plate").At(UiAnchor.MiddleCenter, 0f, -below, 200f, NameHeight + 8f);
+        plate.UiRect.Pivot = new Vector2(0.5f, 1f);
+        var lines = plate.SceneObject.AddComponent<VerticalLayout>();
+        // A name may bring an empty second line, which needs no room.
+        (lines.Padding, lines.ChildAlignment, lines.ControlsHeight) = (new Padding(20, 20, 3, 5), UiAnchor.TopCenter, false);
+        var fitter = plate.SceneObject.AddComponent<ContentFitter>();
+        (fitter.Horizontal, fitter.Vertical) = (FitMode.Preferred, FitMode.Preferred);
+        return UiKit.Text(plate, style, "", alignment: UiAnchor.TopCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 100f, style.Size * 1.3f);
+    }
+
+    /// <summary>On the plate, below what is there.</summary>
+    private static Label AddDetail(UIMapDaridIcon icon, Color? color = null) =>
+        UiKit.Text(icon._textFadeGroup!, UiStyle.Small, "", color ?? UiStyle.Text.WithAlpha(0.86f), UiAnchor.TopCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 100f, DetailHeight);
 
     private static UIMapDaridIconChampionship MakeChampionship(UiRect templates, UIDaridIconOrderer orderer, UIDaridIconExpandAnimator expander)
     {
@@ -62,7 +84,9 @@ internal static class MapIcons
         (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, MapPictures.Championship, Color.White, "Complete").Fill());
         icon._imageButtonComplete.CatchesPointers = true;
         // How strong a car should be, or how long the event still takes.
-        icon._text2 = UiKit.Text(icon._textFadeGroup!, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -30f, 340f, 30f).Shadowed();
+        icon._text2 = AddDetail(icon);
+        icon._plate = icon._textFadeGroup!.GetComponent<Image>();
+        (icon._nextPlateColor, icon._openPlateColor, icon._lockedPlateColor) = (UiStyle.Accent, _plateColor, UiStyle.Ink.WithAlpha(0.45f));
         AddPanel(icon, out UiRect panel);
         icon._textStarComment = UiKit.Text(panel, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(left: 30f);
         UiKit.Shape(panel, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleLeft, 18f, 0f, 28f, 28f);
@@ -108,7 +132,7 @@ internal static class MapIcons
 
     /// <summary>The player's place there, above the sign.</summary>
     private static void AddRank(UIMapDaridIcon icon, float size) =>
-        icon._textRank = UiKit.Text(icon, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, size * 0.7f, 160f, 36f);
+        icon._textRank = UiKit.Text(icon, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, size * 0.7f, 160f, 36f).Shadowed();
 
     /// <summary>How often it is the player's turn on this race. It opens the list.</summary>
     private static void AddSticker(UIMapDaridIcon icon)
@@ -127,17 +151,29 @@ internal static class MapIcons
     private static UIMapDaridIconCarDealer MakeDealer(UiRect templates)
     {
         var icon = Make<UIMapDaridIconCarDealer>(templates, "Car dealer", MapPictures.Dealer, Size, out Button button);
-        icon._crossFaderLogos = button.SceneObject.AddComponent<SpriteCrossFader>();
-        (icon._crossFaderLogos._imageFront, icon._crossFaderLogos._autoStart) = ((Image)button._targetGraphic!, false);
+        icon._crossFaderLogos = AddSigns((Image)button._targetGraphic!);
         return icon;
+    }
+
+    /// <summary>What a dealer sells, one sign after the other. The former one stays behind the next, so that nothing is seen through them.</summary>
+    public static SpriteCrossFader AddSigns(Image front)
+    {
+        Image back = UiKit.Shape(front.Transform.Parent!, front.Sprite, Color.White, "Former sign");
+        back.UiRect.Pivot = front.UiRect.Pivot;
+        back.UiRect.Set(front.UiRect.AnchorMin, front.UiRect.AnchorMax, front.UiRect.AnchoredPosition, front.UiRect.SizeDelta);
+        back.Transform.SiblingIndex = front.Transform.SiblingIndex;
+        back.SceneObject.SetActive(false);
+        var signs = front.SceneObject.AddComponent<SpriteCrossFader>();
+        (signs._imageBack, signs._imageFront, signs._autoStart, signs._keepBackOpaqueDuringFade) = (back, front, false, true);
+        return signs;
     }
 
     private static UIMapDaridIconCarEvent MakeCarEvent(UiRect templates)
     {
         var icon = Make<UIMapDaridIconCarEvent>(templates, "Car event", MapPictures.LentCar, Size, out Button button);
         icon._imageBackground = (Image)button._targetGraphic!;
-        icon._textState = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, Size * 0.66f, 320f, 30f).Shadowed();
-        icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -Size * 0.5f - 52f, 320f, 30f).Shadowed();
+        icon._textState = AddDetail(icon, UiStyle.Gold);
+        icon._text2 = AddDetail(icon);
         (icon._titleLocalizedStringList, icon._stateLocalizedStringList) =
             (["CAREVENT_TITLE", "CAREVENT_CAR", "CAREVENT_TITLE"], ["CAREVENT_SOON", "CAREVENT_OPEN", "CAREVENT_OVER"]);
         return icon;
@@ -146,6 +182,7 @@ internal static class MapIcons
     private static UIMapDaridIconLeagueLandmark MakeLeague(UiRect templates)
     {
         var icon = Make<UIMapDaridIconLeagueLandmark>(templates, "League", MapPictures.League, Size, out _);
+        icon._text!.Says("LEAGUE_TITLE");
         Image shut = UiKit.Shape(icon, UiShapes.Lock, UiStyle.Text, "Lock").At(UiAnchor.MiddleCenter, 34f, -34f, 40f, 40f);
         icon._rect2 = shut.UiRect;
         return icon;
@@ -158,8 +195,7 @@ internal static class MapIcons
         icon._imageButtonComplete.CatchesPointers = true;
         icon._icon = UiKit.Shape(button, MapPictures.Kinds.Unrevealed, Color.White, "Kind").Fill();
         icon._iconSprites = MapPictures.Kinds;
-        icon._textBottom = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, RaceSize * 0.66f, 240f, 30f).Shadowed();
-        icon._text2 = UiKit.Text(icon, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -RaceSize * 0.5f - 52f, 320f, 30f).Shadowed();
+        (icon._text2, icon._textBottom) = (AddDetail(icon), AddDetail(icon, UiStyle.Gold));
         (icon._cooldownText._identifier, icon._lockedText._identifier, icon._availableText._identifier) = ("MAP_DAILY_COOLDOWN", "MAP_DAILY_LOCKED", "MAP_DAILY_OPEN");
         icon._swapEase = AnimationCurve.Linear((0f, 0.08f), (1f, 0.4f));
         icon._soundFXs._iconSwap = MenuSounds.AddSource(UiKit.Box(icon, "Shuffling"), SoundMixers.Menus, MenuSounds.Rattle);

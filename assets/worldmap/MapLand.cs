@@ -4,175 +4,78 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The land of the world map: one island of hills with all circuits on it, each in the country that it comes from.</summary>
+/// <summary>The land of the world map: one island with all circuits on it, each in the country that it comes from, in the colours that it has there.</summary>
 internal static class MapLand
 {
-    // Metres of the map.
-    public const float HalfSize = 118f;
-    private const float CellSize = 2.4f, Coast = 96f, SeaLevel = -1.6f, SeaFloor = -5f;
+    // Metres of the map. The island is wider than deep, as a screen is.
+    public const float SeaLevel = -1f;
+    private const float HalfWidth = 172f, HalfDepth = 128f, CoastWide = 146f, CoastDeep = 106f;
+    private const float Cell = 2f, SeaCell = 6f, SeaFloor = -9f;
 
-    /// <summary>How large a circuit is drawn.</summary>
-    private const float CircuitSize = 17f;
+    /// <summary>Of the ground between the hills.</summary>
+    private const float PlainHeight = 0.9f;
 
-    /// <summary>Level ground around the middle of the league's arena.</summary>
-    private const float ArenaRoom = 9f;
+    /// <summary>So many cells a piece has on each side, of the land and of the sea. What the camera doesn't see isn't drawn.</summary>
+    private const int PieceCells = 32, SeaPieceCells = 22;
 
-    private const float RoadWidth = 0.55f, EdgeWidth = 0.95f;
-    private const int RoadSteps = 150;
+    /// <summary>Level ground around the middle of a circuit, and of the league's arena.</summary>
+    private const float CircuitRoom = 16f, ArenaRoom = 9f;
 
-    private static readonly Color _grass = Color.FromHex(0x5E9A4A), _moor = Color.FromHex(0x7C8F4C), _sand = Color.FromHex(0xD9B873), _vine = Color.FromHex(0x97A24E);
-    private static readonly Color _snow = Color.FromHex(0xEFF4F8), _rock = Color.FromHex(0x7E8590), _beach = Color.FromHex(0xE6D6A4), _fern = Color.FromHex(0x3F7F55);
+    private const float SnowLine = 10.5f;
 
-    /// <summary>What grows around each circuit, in the order of the calendar.</summary>
-    private static readonly Color[] _countries = [_grass, _vine, _moor, _vine, _sand, _fern, _snow];
+    /// <summary>Where they stand, how far they reach and how high they are. They keep away from all signs.</summary>
+    private static readonly (float X, float Z, float Reach, float Height)[] _mountains =
+    [
+        (-88f, 78f, 20f, 13f), (-14f, 98f, 20f, 12f), (-104f, 60f, 20f, 9f), (44f, 84f, 22f, 15f), (76f, 76f, 18f, 11f),
+        (116f, 20f, 20f, 9f), (2f, -86f, 18f, 10f), (64f, -84f, 17f, 9f), (14f, 32f, 12f, 6f), (-56f, 34f, 15f, 6f),
+    ];
 
-    public static Vector3 PlaceOf(int circuit) => MapRecords.Places[circuit];
+    private static readonly Landscape[] _countries = [.. SeriesCircuits.All.Select(static circuit => circuit.Design.Landscape)];
 
-    /// <summary>Flat around circuits and the arena, higher towards the north, and under water at the edge.</summary>
+    /// <summary>Flat around circuits and the arena, hilly between them, and under water beyond the coast.</summary>
     public static float HeightAt(float x, float z)
     {
-        Vector3 arena = MapRecords.LeaguePlace;
-        float hills = Maths.Lerp(HillsAt(arena.X, arena.Z), HillsAt(x, z), Maths.SmoothStep(0f, 1f, (DistanceToArena(x, z) - ArenaRoom) / 8f));
-        return Maths.Lerp(hills, SeaFloor, Maths.SmoothStep(0f, 1f, (OutAt(x, z) - 0.9f) / 0.16f));
+        float hills = PlainHeight + MathF.Max(0f, Noise.Cloudy(x / 34f + 30f, z / 34f + 30f, 4, seed: 2) - 0.34f) * 11f;
+        float ridges = 1f - MathF.Abs(Noise.Cloudy(x / 17f + 70f, z / 17f + 70f, 3, seed: 31) * 2f - 1f);
+        foreach ((float middleX, float middleZ, float reach, float height) in _mountains)
+        {
+            float near = 1f - Between(x, z, middleX, middleZ) / reach;
+            if (near > 0f) hills += height * Maths.SmoothStep(0f, 1f, near) * (0.35f + 0.75f * ridges);
+        }
+        float room = Maths.SmoothStep(0f, 1f, (Between(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) - ArenaRoom) / 8f);
+        foreach (Vector3 place in MapRecords.Places) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (Between(x, z, place.X, place.Z) - CircuitRoom) / 12f));
+        float land = Maths.Lerp(PlainHeight, hills, room), out_ = OutAt(x, z);
+        land = Maths.Lerp(land, SeaLevel, Maths.SmoothStep(0f, 1f, (out_ - 0.86f) / 0.14f));
+        return Maths.Lerp(land, SeaFloor, Maths.SmoothStep(0f, 1f, (out_ - 0.985f) / 0.22f));
     }
+
+    /// <summary>1 at the coast, more in the sea.</summary>
+    public static float OutAt(float x, float z)
+    {
+        float bays = Noise.Cloudy(x / 40f + 60f, z / 40f + 60f, 4, seed: 23) - 0.5f;
+        return new Vector2(x / CoastWide, z / CoastDeep).Length + bays * 0.2f;
+    }
+
+    /// <summary>The country of the nearest circuit.</summary>
+    public static Landscape CountryAt(float x, float z) =>
+        _countries[Enumerable.Range(0, _countries.Length).MinBy(i => Between(x, z, MapRecords.Places[i].X, MapRecords.Places[i].Z))];
+
+    /// <summary>How dense the woods are, up to 1.</summary>
+    public static float WoodAt(float x, float z) => Maths.SmoothStep(0f, 1f, (Noise.Cloudy(x / 24f + 9f, z / 24f + 9f, 3, seed: 21) - 0.5f) * 6f);
+
+    public static float Between(float x, float z, float otherX, float otherZ) => new Vector2(x - otherX, z - otherZ).Length;
 
     public static void Add(SceneObject level, out MeshCollider ground)
     {
-        var land = new MeshBuilder();
-        int cells = (int)(HalfSize * 2f / CellSize);
-        for (int i = 0; i < cells; i++)
-            for (int j = 0; j < cells; j++)
-            {
-                Vector3 a = At(i, j), b = At(i, j + 1), c = At(i + 1, j + 1), d = At(i + 1, j);
-                land.Color = ColorAt((a + c) * 0.5f, b, d);
-                land.Triangle(a, b, c);
-                land.Color = ColorAt((a + c) * 0.5f, d, b);
-                land.Triangle(a, c, d);
-            }
-        Mesh mesh = land.Build("Land");
-        SceneObject floor = level.Child("Land").Shows(mesh, Matte("Land", 0.1f));
+        Material matte = Matte("Land", 0.05f);
+        foreach (Mesh piece in Pieces("Land", Cell, PieceCells, HalfWidth, HalfDepth, static (x, z) => HeightAt(x, z) > SeaLevel - 1.2f, AddGround))
+            level.Child("Land").Shows(piece, matte);
+        var water = Matte("Sea", 0.82f);
+        foreach (Mesh piece in Pieces("Sea", SeaCell, SeaPieceCells, 5f * SeaCell * SeaPieceCells, 4f * SeaCell * SeaPieceCells, static (x, z) => HeightAt(x, z) < SeaLevel + 1.5f, AddWater))
+            level.Child("Sea").Shows(piece, water);
         ground = AddFlight(level);
-
-        var sea = new MeshBuilder { Color = Color.FromHex(0x2F86B8) };
-        float far = HalfSize * 4f;
-        sea.Quad(new(-far, SeaLevel, -far), new(-far, SeaLevel, far), new(far, SeaLevel, far), new(far, SeaLevel, -far));
-        level.Child("Sea").Shows(sea.Build("Sea"), Matte("Sea", 0.75f));
-        AddCircuits(floor);
-        AddTrees(floor);
-
-        static Vector3 At(int i, int j)
-        {
-            // Uneven cells don't look like a grid.
-            float x = -HalfSize + (i + MathF.Sin(i * 12.9f + j * 78.2f) * 0.28f) * CellSize, z = -HalfSize + (j + MathF.Sin(i * 39.3f + j * 11.1f) * 0.28f) * CellSize;
-            return new Vector3(x, HeightAt(x, z), z);
-        }
-    }
-
-    private static float HillsAt(float x, float z)
-    {
-        float hills = MathF.Sin(x * 0.075f + 1.3f) * MathF.Cos(z * 0.068f - 0.4f) * 3.4f + MathF.Sin(x * 0.19f - z * 0.13f) * 1.1f + MathF.Cos(z * 0.23f + x * 0.05f) * 0.8f;
-        float north = Maths.SmoothStep(0f, 1f, (z - 30f) / 60f);
-        hills = hills * 0.7f + 1.8f + north * (6f + MathF.Abs(MathF.Sin(x * 0.11f) * MathF.Cos(z * 0.14f)) * 14f);
-        float nearest = float.MaxValue;
-        foreach (Vector3 place in MapRecords.Places) nearest = MathF.Min(nearest, new Vector2(x - place.X, z - place.Z).Length);
-        return Maths.Lerp(0.35f, hills, Maths.SmoothStep(0f, 1f, (nearest - CircuitSize * 0.62f) / 14f));
-    }
-
-    private static float DistanceToArena(float x, float z) => new Vector2(x - MapRecords.LeaguePlace.X, z - MapRecords.LeaguePlace.Z).Length;
-
-    /// <summary>The camera follows a plane, so that it doesn't rise and fall with each hill.</summary>
-    private static MeshCollider AddFlight(SceneObject level)
-    {
-        var plane = new MeshBuilder();
-        plane.Quad(new(-HalfSize, 0f, -HalfSize), new(-HalfSize, 0f, HalfSize), new(HalfSize, 0f, HalfSize), new(HalfSize, 0f, -HalfSize));
-        MeshCollider ground = level.Child("Flight").Has<MeshCollider>();
-        ground.Mesh = plane.Build("Flight");
-        return ground;
-    }
-
-    /// <summary>1 at the coast.</summary>
-    private static float OutAt(float x, float z)
-    {
-        float angle = MathF.Atan2(z, x), reach = Coast * (1f + 0.07f * MathF.Sin(angle * 3f + 0.7f) + 0.05f * MathF.Sin(angle * 7f) + 0.03f * MathF.Sin(angle * 13f + 2f));
-        return MathF.Sqrt(x * x * 0.94f + z * z) / reach;
-    }
-
-    private static Color ColorAt(Vector3 place, Vector3 b, Vector3 d)
-    {
-        if (place.Y < SeaLevel + 1.5f) return _beach;
-        Color color = default;
-        float weight = 0f;
-        for (int i = 0; i < _countries.Length; i++)
-        {
-            float near = 1f / (60f + new Vector2(place.X - MapRecords.Places[i].X, place.Z - MapRecords.Places[i].Z).SquareLength);
-            near *= near;
-            color += _countries[i] * near;
-            weight += near;
-        }
-        color = color * (1f / weight);
-        float steep = MathF.Abs(b.Y - d.Y) / CellSize;
-        if (place.Y > 9f) color = Color.Lerp(color, _snow, Maths.Clamp01((place.Y - 9f) / 4f));
-        color = Color.Lerp(color, _rock, Maths.Clamp01((steep - 0.55f) * 1.6f));
-        return (color * (0.95f + 0.05f * MathF.Sin(place.X * 3.1f + place.Z * 2.3f))).WithAlpha(1f);
-    }
-
-    private static void AddCircuits(SceneObject land)
-    {
-        var roads = new MeshBuilder();
-        foreach (CircuitPlan circuit in SeriesCircuits.All)
-        {
-            Rect area = circuit.Road.AreaAround(0f);
-            float scale = CircuitSize / area.Width;
-            Vector3 place = PlaceOf(circuit.Id);
-            Vector3[] line = new Vector3[RoadSteps];
-            for (int i = 0; i < RoadSteps; i++)
-            {
-                Vector3 point = circuit.Road.At(circuit.Road.Length * i / RoadSteps).Position;
-                float x = place.X + (point.X - area.Center.X) * scale, z = place.Z + (point.Z - area.Center.Y) * scale;
-                line[i] = new Vector3(x, HeightAt(x, z), z);
-            }
-            roads.Color = Color.FromHex(0xF5F6FA);
-            AddRibbon(roads, line, EdgeWidth, 0.16f);
-            roads.Color = Color.FromHex(0x2A3040);
-            AddRibbon(roads, line, RoadWidth, 0.22f);
-        }
-        land.Child("Circuits").Shows(roads.Build("Circuits"), Matte("Circuits", 0.2f));
-    }
-
-    private static void AddRibbon(MeshBuilder mesh, Vector3[] line, float width, float above)
-    {
-        for (int i = 0; i < line.Length; i++)
-        {
-            (Vector3 a, Vector3 b) = Sides(i);
-            (Vector3 c, Vector3 d) = Sides(i + 1);
-            mesh.Quad(a, c, d, b);
-        }
-
-        (Vector3 Left, Vector3 Right) Sides(int i)
-        {
-            Vector3 way = line[(i + 1) % line.Length] - line[(i + line.Length - 1) % line.Length], aside = new Vector3(-way.Z, 0f, way.X).Normalized * (width * 0.5f);
-            Vector3 at = line[i % line.Length] + Vector3.Up * above;
-            return (at + aside, at - aside);
-        }
-    }
-
-    /// <summary>Woods where it is green, none in the sand or near a road.</summary>
-    private static void AddTrees(SceneObject land)
-    {
-        var woods = new MeshBuilder();
-        Mesh tree = Shapes.Cylinder(0.85f, 2.4f, 6, topRadius: 0f);
-        var luck = new Random(7);
-        for (int i = 0; i < 1500; i++)
-        {
-            float x = (luck.NextSingle() * 2f - 1f) * Coast, z = (luck.NextSingle() * 2f - 1f) * Coast, height = HeightAt(x, z);
-            if (height is < 0.6f or > 11f || OutAt(x, z) > 0.88f || MathF.Sin(x * 0.11f + 2f) * MathF.Cos(z * 0.13f) < 0.12f) continue;
-            if (Array.Exists(MapRecords.Places, place => new Vector2(x - place.X, z - place.Z).Length < CircuitSize * 0.68f) || DistanceToArena(x, z) < ArenaRoom) continue;
-            if (new Vector2(x - PlaceOf(4).X, z - PlaceOf(4).Z).Length < 34f) continue;
-            float size = 0.7f + luck.NextSingle() * 0.7f;
-            woods.Color = Color.Lerp(Color.FromHex(0x2F6B3E), Color.FromHex(0x4C8A43), luck.NextSingle());
-            woods.Add(tree, Matrix4x4.Compose(new Vector3(x, height + size, z), Quaternion.Identity, Vector3.One * size));
-        }
-        land.Child("Woods").Shows(woods.Build("Woods"), Matte("Woods", 0f));
+        MapRoads.Add(level);
+        MapCountry.Add(level);
     }
 
     internal static Material Matte(string name, float gloss)
@@ -181,5 +84,89 @@ internal static class MapLand
         material.SetFloat("_Gloss", gloss);
         material.SetFloat("_Shine", gloss * 0.3f);
         return material;
+    }
+
+    /// <param name="isThere">Cells of which no corner is there are left out.</param>
+    /// <param name="add">Adds the vertex at a place.</param>
+    private static IEnumerable<Mesh> Pieces(string name, float cell, int cells, float halfWidth, float halfDepth, Func<float, float, bool> isThere, Action<MeshBuilder, float, float> add)
+    {
+        float side = cell * cells;
+        for (float left = -halfWidth; left < halfWidth; left += side)
+            for (float near = -halfDepth; near < halfDepth; near += side)
+            {
+                var mesh = new MeshBuilder();
+                var there = new bool[cells + 1, cells + 1];
+                for (int i = 0; i <= cells; i++)
+                    for (int j = 0; j <= cells; j++)
+                    {
+                        float x = left + i * cell, z = near + j * cell;
+                        there[i, j] = isThere(x, z);
+                        add(mesh, x, z);
+                    }
+                bool isEmpty = true;
+                for (int i = 0; i < cells; i++)
+                    for (int j = 0; j < cells; j++)
+                    {
+                        if (!there[i, j] && !there[i, j + 1] && !there[i + 1, j] && !there[i + 1, j + 1]) continue;
+                        int a = i * (cells + 1) + j, d = a + cells + 1;
+                        mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+                        isEmpty = false;
+                    }
+                if (!isEmpty) yield return mesh.Build(name);
+            }
+    }
+
+    private static void AddGround(MeshBuilder mesh, float x, float z)
+    {
+        const float step = 1f;
+        var at = new Vector3(x, HeightAt(x, z), z);
+        Vector3 normal = new Vector3(HeightAt(x - step, z) - HeightAt(x + step, z), 2f * step, HeightAt(x, z - step) - HeightAt(x, z + step)).Normalized;
+        mesh.Color = ColorAt(at, normal);
+        mesh.Add(at, normal, default);
+    }
+
+    private static Color ColorAt(Vector3 at, Vector3 normal)
+    {
+        float patch = Noise.Cloudy(at.X / 15f + 50f, at.Z / 15f + 50f, 3, seed: 4);
+        float leafy = Maths.SmoothStep(0f, 1f, patch * 2.4f - 0.7f) * 0.75f;
+        Color ground = default, rock = default, beach = default, shade = default;
+        float weight = 0f;
+        for (int i = 0; i < _countries.Length; i++)
+        {
+            Vector3 place = MapRecords.Places[i];
+            float near = 1f / (90f + (at.X - place.X) * (at.X - place.X) + (at.Z - place.Z) * (at.Z - place.Z));
+            near *= near;
+            ground += Color.Lerp(_countries[i].Grass, _countries[i].Leaf, leafy) * near;
+            rock += _countries[i].Rock * near;
+            beach += _countries[i].Beach * near;
+            shade += _countries[i].Leaf * near;
+            weight += near;
+        }
+        weight = 1f / weight;
+        Color color = Color.Lerp(ground * weight, shade * weight * new Color(0.7f, 0.74f, 0.68f), WoodAt(at.X, at.Z) * 0.55f);
+        color = Color.Lerp(color, rock * weight, Maths.Clamp01((0.84f - normal.Y) * 5f));
+        color = Color.Lerp(beach * weight, color, Maths.Clamp01((at.Y - SeaLevel - 0.7f) * 1.6f));
+        float snow = Maths.Clamp01((at.Y + patch * 4f - 2f - SnowLine) / 1.6f) * Maths.Clamp01((normal.Y - 0.35f) * 4f);
+        return Color.Lerp(color, Palette.Paper, snow).WithAlpha(1f);
+    }
+
+    /// <summary>Light over the sand, and darker the deeper it is.</summary>
+    private static void AddWater(MeshBuilder mesh, float x, float z)
+    {
+        Landscape sea = _countries[1];
+        float deep = Maths.Clamp01((SeaLevel - HeightAt(x, z)) / (SeaLevel - SeaFloor));
+        float swell = Noise.Cloudy(x / 26f + 90f, z / 26f + 90f, 2, seed: 17) - 0.5f, lean = Noise.Cloudy(x / 11f + 90f, z / 11f + 90f, 1, seed: 18) - 0.5f;
+        mesh.Color = Color.Lerp(Color.Lerp(sea.Shallows, sea.Depths, MathF.Sqrt(deep)), Palette.Paper, MathF.Max(0f, swell) * 0.14f).WithAlpha(1f);
+        mesh.Add(new Vector3(x, SeaLevel, z), new Vector3(lean * 0.1f, 1f, swell * 0.1f).Normalized, default);
+    }
+
+    /// <summary>The camera follows a plane, so that it doesn't rise and fall with each hill.</summary>
+    private static MeshCollider AddFlight(SceneObject level)
+    {
+        var plane = new MeshBuilder();
+        plane.Quad(new(-HalfWidth, 0f, -HalfDepth), new(-HalfWidth, 0f, HalfDepth), new(HalfWidth, 0f, HalfDepth), new(HalfWidth, 0f, -HalfDepth));
+        MeshCollider ground = level.Child("Flight").Has<MeshCollider>();
+        ground.Mesh = plane.Build("Flight");
+        return ground;
     }
 }

@@ -1,6 +1,6 @@
 using DeduzazovudIrad;
 using Map;
-using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Circuits;
 using Zorvik.Assets.Effects;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Sounds;
@@ -19,7 +19,7 @@ namespace Zorvik.Assets.WorldMap;
 internal sealed class MapScene : ContentPiece
 {
     // Metres.
-    private const float NearestView = 26f, FarthestView = 118f;
+    private const float NearestView = 26f, FarthestView = 140f;
 
     public override void Build(ContentOutput content)
     {
@@ -32,12 +32,12 @@ internal sealed class MapScene : ContentPiece
         var placer = level.AddComponent<MapPlacer>();
         (placer._map, placer._groundList) = (map, [.. level.GetComponentsInChildren<MeshFilter>(includeInactive: true).Where(static part => part.Name == "Land")]);
         AddLight(level, map);
-        map._mapClouds = MapSky.Add(level, MapRecords.MakeZones(), map._mapParameters);
+        map._mapClouds = MapSky.Add(level, map._mapParameters);
         map._mapInfoTransform = level.Child("Places").Transform;
         (map._decorRoot, map._decorRotatedRoot) = (level.Child("Decor").Transform, level.Child("Turned decor").Transform);
         map._colliderForCamera = flight;
         map._cameraBoundingBox = level.Child("Bounds").Has<EditableBox>();
-        map._cameraBoundingBox._size = new Vector3(170f, 10f, 170f);
+        map._cameraBoundingBox._size = new Vector3(250f, 10f, 180f);
         map._championshipPathTemplate = MakeWay(level);
         AddCameras(level, map, flight);
         AddScreen(level, map, content);
@@ -50,12 +50,12 @@ internal sealed class MapScene : ContentPiece
         parameters._discoverZonePopScaleCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
         parameters._camTravelDurationForDistanceCurve = AnimationCurve.Smooth((0f, 0.25f), (1f, 1f));
         (parameters._camTravelMaxDistanceFullDuration, parameters._travelCamDuration) = (120f, 2f);
-        (parameters._initCamStartDistance, parameters._initCamEndDistance, parameters._initCamTravelTime) = (40f, 80f, 1.4f);
-        (parameters._travelCamGenericEndDistance, parameters._travelCamRaceEndDistance, parameters._travelCamChampionshipEndDistance) = (44f, 40f, 58f);
-        (parameters._travelCamLateTravelEndDistance, parameters._travelCamNewZoneEndDistance, parameters._travelCamDailyEventEndDistance) = (62f, 90f, 40f);
+        (parameters._initCamStartDistance, parameters._initCamEndDistance, parameters._initCamTravelTime) = (50f, 96f, 1.4f);
+        (parameters._travelCamGenericEndDistance, parameters._travelCamRaceEndDistance, parameters._travelCamChampionshipEndDistance) = (60f, 78f, 100f);
+        (parameters._travelCamLateTravelEndDistance, parameters._travelCamNewZoneEndDistance, parameters._travelCamDailyEventEndDistance) = (88f, 105f, 52f);
         (parameters._cloudHighlightColor, parameters._cloudHighlightMoveDistance) = (new Color(0.75f, 0.9f, 1f, 0.55f), 5f);
         parameters._initCamMinDistanceForCut = 90f;
-        parameters._defautCameraInitPosition = new Vector3(-50f, 0f, -44f);
+        parameters._defautCameraInitPosition = new Vector3(-62f, 0f, -14f);
         parameters._dezoomIconList = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionship, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo, MapIconToFocusHelper.IconToFocus.LastChampionship];
         // Whoever is in the middle of a championship goes on with it.
         MapIconToFocusHelper.IconToFocus[] career = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionshipSolo, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo];
@@ -69,18 +69,18 @@ internal sealed class MapScene : ContentPiece
         ];
     }
 
+    /// <summary>That of the circuits, late in the afternoon. The sun stands behind the camera's left shoulder, so that the sea doesn't dazzle.</summary>
     private static void AddLight(SceneObject level, global::Map.Map map)
     {
-        SceneObject light = level.Child("Sun", turned: new Vector3(48f, 142f, 0f));
-        light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.96f, 0.88f), 1.15f)).With<RenderSettings>(look =>
+        SceneObject light = new Landscape
         {
-            look._sunLight = light.GetComponent<Light>();
-            (look._upSkyColor, look._downSkyColor) = (Color.FromHex(0xA9C4E8), Color.FromHex(0x8A8F78));
-            (look._shadowIntensity, look._rimLightIntensity) = (0.7f, 0f);
-            (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Color.FromHex(0xA9D0EC), 130f, 420f);
-            look._postProcessEffects = [PictureEffects.Corners(0.55f)];
-        });
+            SunHeight = 32f, SunTurn = 58f, Sun = new Color(1f, 0.88f, 0.7f), SunStrength = 1.4f, LightFromAbove = Color.FromHex(0x8A9CC8),
+            Horizon = Color.FromHex(0xF0D9BE), FogStart = 190f, FogEnd = 900f,
+        }.MakeLight();
+        light.GetComponent<RenderSettings>()!._postProcessEffects.Add(PictureEffects.Corners(0.4f));
+        light.Transform.SetParent(level.Transform, keepWorldPlace: false);
         map._sceneLight = light.Transform;
+        QualityProfiles.Apply(level, GraphicsLevelType.Map);
     }
 
     /// <summary>Flies from a championship to one that it opens, with sparks at its tip.</summary>
@@ -134,7 +134,10 @@ internal sealed class MapScene : ContentPiece
     {
         Canvas screen = LevelRoot.Screen(level);
         screen.SceneObject.AddComponent<UIMapHelper>()._daridIconParameters = MapPictures.Parameters;
-        UiRect icons = UiKit.Box(screen, "Icons").Fill();
+        // No place is seen through the strip above the map.
+        UiRect window = UiKit.Box(screen, "Below the header").Fill(top: SceneHeader.Height);
+        window.SceneObject.AddComponent<RectMask>();
+        UiRect icons = UiKit.Box(window, "Icons").Fill(top: -SceneHeader.Height);
         icons.SceneObject.AddComponent<CanvasGroup>();
         var menu = map._daridIconMenu = icons.SceneObject.AddComponent<UIMapDaridIconMenu>();
         (menu._defaultBehaviourOnEnable, menu._fadeDuration, menu._worldCamera, menu._canvas) = (MenuEnableBehaviour.Show, UiStyle.FadeSeconds, map._cameraFreeRoam.GetComponent<Camera>(), screen);
@@ -149,7 +152,7 @@ internal sealed class MapScene : ContentPiece
 
         var orderer = menu._iconsParent.SceneObject.AddComponent<UIDaridIconOrderer>();
         (orderer._daridIconMenu, orderer._orderIconsByDistance, orderer._scaleIconsByDistance) = (menu, UIDaridIconOrderer.OrderByDistanceFrequency.EachFrame, true);
-        (orderer._maxScaleMinDistance, orderer._minScaleMaxDistance, orderer._minimumScale) = (50f, 190f, 0.55f);
+        (orderer._maxScaleMinDistance, orderer._minScaleMaxDistance, orderer._minimumScale) = (70f, 200f, 0.62f);
         (orderer._textFade, orderer._textFadeInDistanceRatio, orderer._textFadeOutDistanceRatio) = (true, 0.78f, 0.82f);
         var expander = menu._iconsParent.SceneObject.AddComponent<UIDaridIconExpandAnimator>();
         (expander._daridIconMenu, expander._canvasScaler) = (menu, screen.GetComponent<CanvasScaler>()!);

@@ -26,7 +26,7 @@ internal static class MapShortcuts
         today._imageGameMode = UiKit.Shape(today, MapPictures.Kinds.Duel, Color.White, "Kind").Fill();
         today._imageLocked = UiKit.Shape(today, UiShapes.Lock, Color.White, "Lock").At(UiAnchor.BottomRight, 6f, -2f, 44f, 44f);
         today._imageWait = UiKit.Shape(today, MapPictures.Kinds.Cooldown, Color.White, "Rest").Fill();
-        today._textCooldown = UiKit.Text(today, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, Size * 0.5f + 18f, TextWidth, 30f);
+        today._textCooldown = UiKit.Text(today, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, Size * 0.5f + 18f, TextWidth, 30f).Shadowed();
         root.SceneObject.SetActive(true);
         return menu;
 
@@ -40,6 +40,6 @@ internal static class MapShortcuts
             return button.Calls(pressed);
         }
 
-        static Label Below(Button sign) => UiKit.Text(sign, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -Size * 0.5f - 18f, TextWidth, 30f);
+        static Label Below(Button sign) => MapIcons.AddPlate(sign, Size * 0.5f, UiStyle.Small);
     }
 }

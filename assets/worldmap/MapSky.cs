@@ -1,5 +1,5 @@
 using Map;
-using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Graphics;
 
 namespace Zorvik.Assets.WorldMap;
@@ -7,37 +7,73 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>A bank of clouds over each part of the map, and two beyond its edge.</summary>
 internal static class MapSky
 {
-    private const int Puffs = 46;
-    private const float Height = 7.5f, Reach = 46f;
+    private const float Height = 7.5f;
 
-    public static MapClouds Add(SceneObject level, IReadOnlyList<Zone> zones, MapParameters parameters)
+    /// <summary>Of the ground for each dome, in square metres.</summary>
+    private const float PuffRoom = 84f;
+
+    private const float Cell = 1.8f, Spread = 1.2f;
+
+    public static MapClouds Add(SceneObject level, MapParameters parameters)
     {
         SceneObject sky = level.Child("Clouds");
         MapClouds clouds = sky.Has<MapClouds>();
         clouds._mapParameters = parameters;
-        foreach (Zone zone in zones)
-            clouds._clouds.Add(MakeBank(sky, $"Cloud {zone.ZoneId}", zone.Position, Reach, zone.ZoneId));
-        clouds._borderCloudLimit = MakeBank(sky, "Edge", new Vector3(-120f, 0f, 95f), 34f, seed: 40);
-        clouds._borderCloudMask = MakeBank(sky, "Far edge", new Vector3(118f, 0f, 100f), 34f, seed: 41);
+        foreach (MapRecords.Region region in MapRecords.Regions)
+            clouds._clouds.Add(MakeBank(sky, $"Cloud {region.ZoneId}", region.Middle, region.Wide, region.Deep, region.ZoneId));
+        clouds._borderCloudLimit = MakeBank(sky, "Edge", new Vector3(-176f, 0f, 122f), 40f, 26f, seed: 40);
+        clouds._borderCloudMask = MakeBank(sky, "Far edge", new Vector3(176f, 0f, 126f), 40f, 26f, seed: 41);
         return clouds;
     }
 
-    /// <summary>Solid in its middle, and thin at its rim.</summary>
-    private static SceneObject MakeBank(SceneObject sky, string name, Vector3 place, float reach, int seed)
+    /// <summary>A sheet of soft domes, solid but for its rim.</summary>
+    private static SceneObject MakeBank(SceneObject sky, string name, Vector3 place, float wide, float deep, int seed)
     {
         var luck = new Random(seed);
-        var bank = new MeshBuilder();
-        Mesh puff = Shapes.Sphere(1f, 12, 7);
-        for (int i = 0; i < Puffs; i++)
+        int puffs = (int)(MathF.PI * wide * deep / PuffRoom);
+        (float X, float Z, float Reach)[] domes = [.. Enumerable.Range(0, puffs).Select(i =>
         {
-            // Even over the disc, and lower towards its rim.
-            float out_ = MathF.Sqrt((i + 0.5f) / Puffs), angle = i * 2.39996f, size = Maths.Lerp(11f, 6.5f, out_) * (0.85f + luck.NextSingle() * 0.35f);
-            bank.Part = out_ > 0.86f ? 1 : 0;
-            bank.Color = Color.Lerp(Color.White, Color.FromHex(0xD5DEEE), out_ * 0.6f).WithAlpha(out_ > 0.86f ? 0.86f : 1f);
-            bank.Add(puff, Matrix4x4.Compose(new Vector3(MathF.Sin(angle) * reach * out_, luck.NextSingle() * 2f, MathF.Cos(angle) * reach * out_), Quaternion.Identity,
-                new Vector3(size, size * 0.42f, size)));
-        }
+            // Even over the whole bank.
+            float out_ = MathF.Sqrt((i + 0.5f) / puffs), angle = i * 2.39996f;
+            return (MathF.Sin(angle) * wide * out_ + luck.NextSingle() * 6f - 3f, MathF.Cos(angle) * deep * out_ + luck.NextSingle() * 6f - 3f, 7f + luck.NextSingle() * 6f);
+        })];
+        var bank = new MeshBuilder();
+        int columns = (int)(wide * 2f * Spread / Cell) + 1, rows = (int)(deep * 2f * Spread / Cell) + 1;
+        var alphas = new float[columns, rows];
+        for (int i = 0; i < columns; i++)
+            for (int j = 0; j < rows; j++)
+            {
+                float x = (i - columns * 0.5f) * Cell, z = (j - rows * 0.5f) * Cell, height = HeightAt(x, z);
+                float ragged = Noise.Cloudy((x + place.X) / 13f + 80f, (z + place.Z) / 13f + 80f, 3, seed) - 0.5f;
+                alphas[i, j] = Maths.SmoothStep(0f, 1f, (1.04f - new Vector2(x / wide, z / deep).Length + ragged * 0.34f) * 6f);
+                // Darker between two domes.
+                bank.Color = (Color.White * Maths.Lerp(0.8f, 1f, Maths.Clamp01(height / 6f))).WithAlpha(alphas[i, j]);
+                bank.Add(new Vector3(x, height, z), new Vector3(HeightAt(x - 1f, z) - HeightAt(x + 1f, z), 2f, HeightAt(x, z - 1f) - HeightAt(x, z + 1f)).Normalized, default);
+            }
+        for (int i = 0; i + 1 < columns; i++)
+            for (int j = 0; j + 1 < rows; j++)
+            {
+                float thickest = MathF.Max(MathF.Max(alphas[i, j], alphas[i + 1, j]), MathF.Max(alphas[i, j + 1], alphas[i + 1, j + 1]));
+                float thinnest = MathF.Min(MathF.Min(alphas[i, j], alphas[i + 1, j]), MathF.Min(alphas[i, j + 1], alphas[i + 1, j + 1]));
+                if (thickest <= 0f) continue;
+                bank.Part = thinnest < 1f ? 1 : 0;
+                int a = i * rows + j, d = a + rows;
+                bank.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+            }
         return sky.Child(name, place with { Y = Height }).Shows(bank.Build(name),
             new Material(Shader.Find(GameShaders.CloudOpaque)!) { Name = "Cloud" }, new Material(Shader.Find(GameShaders.CloudAlpha)!) { Name = "Rim of a cloud" }).Off();
+
+        float HeightAt(float x, float z)
+        {
+            float sum = 0f;
+            foreach ((float middleX, float middleZ, float reach) in domes)
+            {
+                float round = 1f - ((x - middleX) * (x - middleX) + (z - middleZ) * (z - middleZ)) / (reach * reach);
+                if (round <= 0f) continue;
+                float dome = MathF.Sqrt(round) * reach * 0.75f;
+                sum += dome * dome * dome * dome;
+            }
+            return MathF.Sqrt(MathF.Sqrt(sum));
+        }
     }
 }

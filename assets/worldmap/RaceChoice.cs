@@ -45,7 +45,7 @@ internal sealed class RaceChoice : IScreenTexts
         new("CHOOSERACE_NOMODEL", "Here one drives %%carName%%. The dealer on the map sells them.", "Ici, on roule en %%carName%%. Le concessionnaire de la carte en vend.",
             "Hier fährt man %%carName%%. Der Händler auf der Karte verkauft sie.", "Aquí se corre con %%carName%%. El concesionario del mapa los vende.", "Qui si guida %%carName%%. Il concessionario sulla mappa le vende."),
         new("CHOOSERACE_DEALER", "To the dealer", "Voir le concessionnaire", "Zum Händler", "Ir al concesionario", "Vai al concessionario"),
-        new("CHOOSERACE_INDEX", "Index", "Indice", "Index", "Índice", "Indice"),
+        new("CHOOSERACE_INDEX", "Strength", "Force", "Stärke", "Fuerza", "Forza"),
         new("CHOOSERACE_ACCELERATION", "Acceleration", "Accélération", "Beschleunigung", "Aceleración", "Accelerazione"),
         new("CHOOSERACE_BRAKES", "Braking", "Freinage", "Bremsen", "Frenada", "Frenata"),
         new("CHOOSERACE_AGILITY", "Handling", "Maniabilité", "Handling", "Manejo", "Maneggevolezza"),
@@ -223,8 +223,7 @@ internal sealed class RaceChoice : IScreenTexts
         ButtonClassic way = UiKit.Button(row, "").Sized(460f, UiStyle.ButtonHeight).Says("CHOOSERACE_DEALER").AsTemplate();
         Image sign = UiKit.Shape(way, MapPictures.Dealer, Color.White, "Sign").At(UiAnchor.MiddleLeft, 20f, 0f, 60f, 60f);
         way.GetComponentInChildren<Label>(includeInactive: true)!.Fill(left: 70f);
-        var signs = sign.SceneObject.AddComponent<SpriteCrossFader>();
-        (signs._imageFront, signs._autoStart) = (sign, false);
+        MapIcons.AddSigns(sign);
         hub._carDealerButtonTemplate = way.SceneObject;
         return hub;
     }

@@ -65,6 +65,12 @@ public sealed partial class Map
     {
         if (rewardList is not RewardListEvent { Event: > 0 and var id, DeliveryType: RewardDeliveryType.Complete }
             || MapElementCatalog.Current is not { } catalog || !catalog.IsChampionshipSolo(id) || MapInfoList.Find(place => place.UniqueID == id) is not { } championship) return;
+        if (championship.RewardIcon is { } reward && reward != null)
+        {
+            MapInfoList.Remove(reward);
+            reward.DestroyDaridIcon();
+            Destroy(reward.SceneObject);
+        }
         (championship.IsComplete, championship.RewardIcon) = (true, null);
         if (championship.DaridIcon is not UIMapDaridIconChampionship icon) return;
         icon.SetButtonComplete();
@@ -135,13 +141,14 @@ public sealed partial class Map
         else foreach (QuorChallengeProfile challenge in QuorPlayerProgressionHelper.GetProfile()?.Challenges ?? []) AddChallenge(challenge);
     }
 
-    /// <summary>One that is over goes with each update.</summary>
+    /// <summary>Those that are over go.</summary>
     private void UpdateChallengeDaridIcons()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return;
-        if (_challengeMapInfoList.Find(place => !player.Challenges.Exists(challenge =>
-                challenge.RacesUIDs is [var raceId, ..] && raceId == place.UsedRace?.UniqueID)) is { } stale) DestroyChallenge(stale);
+        while (FindOldChallenge() is { } old) DestroyChallenge(old);
     }
+
+    private MapInfo? FindOldChallenge() => QuorPlayerProgressionHelper.GetProfile() is not { } player ? null : _challengeMapInfoList.Find(place =>
+        !player.Challenges.Exists(challenge => challenge.RacesUIDs is [var raceId, ..] && raceId == place.UsedRace?.UniqueID));
 
     private void DestroyChallenge(MapInfo place)
     {

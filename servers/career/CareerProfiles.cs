@@ -10,7 +10,10 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
 {
     // Texts of so many letters at most.
     private const int LongestPlayer = 16 * 1024, LongestCars = 64 * 1024, LongestSeasons = 32 * 1024;
-    private const int MostStars = 3, MostFriends = 500;
+    /// <summary>Of a race.</summary>
+    public const int MostStars = 3;
+
+    private const int MostFriends = 500;
 
     /// <summary>The club, as players' games call it and as links do.</summary>
     private const string ClubName = "Facebook", ClubLinks = "FB", OwnName = "Dunvik";

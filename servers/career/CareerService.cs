@@ -38,7 +38,7 @@ internal sealed class CareerService
         (_backend, _accounts, _time) = (backend, new Accounts(database, time), time);
         var career = rules.Of<CareerRules>();
         var gifts = new Rewards(rules);
-        var rewards = new WaitingRewards(gifts);
+        var rewards = new WaitingRewards(career, gifts);
         var pilots = new CareerPilots(rules);
         var boards = new ContestBoards(career, pilots);
         var leagues = new CareerLeagues(career, pilots, boards);

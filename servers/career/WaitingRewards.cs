@@ -5,10 +5,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>What a player has won and not yet collected. Each list is paid once, when he does.</summary>
-internal sealed class WaitingRewards(Rewards rewards)
+internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
 {
     /// <summary>Occasions, as the game knows them.</summary>
     public const string Race = "Instant", Final = "Final", Complete = "Complete", Challenge = "Challenge", League = "League";
+
+    /// <summary>What is kept of a career: the championships whose stars were paid.</summary>
+    private const string PaidCups = "cups";
 
     /// <summary>Nobody comes back to more.</summary>
     private const int MostLists = 50;
@@ -16,8 +19,11 @@ internal sealed class WaitingRewards(Rewards rewards)
     public void AddTo(CareerService career)
     {
         const string path = QuorServer.EndPoints.RewardsEndPoint;
-        career.On(path, QuorServer.Actions.GetRewardsAction, static asked =>
-            new JsonObject { [Keys.Rewards.Value] = asked.Career[Keys.Rewards.Value]?.DeepClone() ?? new JsonArray() });
+        career.On(path, QuorServer.Actions.GetRewardsAction, asked =>
+        {
+            PayAllStars(asked.Career);
+            return new JsonObject { [Keys.Rewards.Value] = asked.Career[Keys.Rewards.Value]?.DeepClone() ?? new JsonArray() };
+        });
         career.On(path, QuorServer.Actions.ConsumeRewardAction, Consume);
     }
 
@@ -45,6 +51,21 @@ internal sealed class WaitingRewards(Rewards rewards)
         lists.Remove(waiting);
         rewards.Give(asked.Player, Read((JsonObject)waiting), "", Told.Text(waiting[Keys.RewardDeliveryType.Value]));
         return [];
+    }
+
+    /// <summary>Once for each championship, also for stars that were won long ago.</summary>
+    private void PayAllStars(JsonObject career)
+    {
+        JsonArray paid = career[PaidCups] as JsonArray ?? [];
+        foreach (JsonNode? cup in (career[Keys.PlayerProgression.Value] as JsonArray ?? []).SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? []))
+        {
+            int id = Told.Int(cup?[Keys.UID.Value]);
+            if (!rules.AllStars.TryGetValue(id, out RewardPack? pack) || cup![Keys.Races.Value] is not JsonArray { Count: > 0 } races
+                || races.Any(static race => Told.Int(race?[Keys.PlayerStars.Value]) < CareerProfiles.MostStars) || paid.Any(each => Told.Int(each) == id)) continue;
+            paid.Add((JsonNode)id);
+            career[PaidCups] ??= paid;
+            Add(career, pack, Complete, new JsonObject { [Keys.Event.Value] = id });
+        }
     }
 
     private static JsonArray ListOf(JsonObject career)

@@ -28,6 +28,9 @@ public sealed record CareerRules
     /// <summary>For a race against others, and each minute that the best drivers need: the winner gets all of it.</summary>
     public RewardPack Race { get; init; } = new();
 
+    /// <summary>What all stars of a championship bring, by its number.</summary>
+    public Dictionary<int, RewardPack> AllStars { get; init; } = [];
+
     /// <summary>What the races of championships bring to those on the podium, in place of the points above.</summary>
     public StarRules Stars { get; init; } = new();
 

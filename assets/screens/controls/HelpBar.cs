@@ -14,7 +14,7 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
     private const InputActionType Choose = InputActionType.Submit, Back = InputActionType.Cancel, First = InputActionType.AlternativeMenu,
         Second = InputActionType.AlternativeMenu2, Turn = InputActionType.AlternativeAxisLeft,
         Nearer = InputActionType.ZoomIn, Around = InputActionType.Move;
-    private const float Height = 38f, Bottom = 8f;
+    private const float Height = 36f, Bottom = 2f;
 
     private static readonly (HelpBarElementType Type, InputActionType Action, string[] Words)[] _elements =
     [

@@ -6,6 +6,7 @@ using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Sounds;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Ui;
+using Zorvik.Graphics;
 using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
@@ -24,6 +25,7 @@ internal sealed class CarDealerScene : ContentPiece
             .With<BuildingSelectedVehicleDealerSequence>().With<BuyCarCinematicVehicleDealerSequence>();
         var dealer = level.GetComponent<VehicleDealer>()!;
         dealer._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Menu)];
+        QualityProfiles.Apply(level, GraphicsLevelType.Dealer);
         SceneObject hall = level.Child("Hall");
         Showroom.AddLight(hall, fogEnd: 70f);
         Showroom.AddWalls(hall, HallRadius);

@@ -20,7 +20,7 @@ internal sealed class LeagueNews : IScreenTexts
             "Du hast dich hochgefahren. Liga %%leagueTier%% zahlt besser, und ihre Fahrer wissen das.",
             "Te has ganado el ascenso. La liga %%leagueTier%% paga más, y sus pilotos lo saben.",
             "Ti sei guadagnato la promozione. La lega %%leagueTier%% paga di più, e i suoi piloti lo sanno."),
-        new("LEAGUE_NEWS_ELITE", "Welcome to the elite league", "Bienvenue en ligue d'élite", "Willkommen in der Elite-Liga", "Te damos la bienvenida a la liga de élite", "Benvenuto nella lega d'élite"),
+        new("LEAGUE_NEWS_ELITE", "Welcome to the elite", "Bienvenue dans l'élite", "Willkommen in der Elite", "Te damos la bienvenida a la élite", "Benvenuto nell'élite"),
         new("LEAGUE_NEWS_ELITE_UP", "There is no league above this one. Each month the elite is ranked anew, and the best take its prizes.",
             "Aucune ligue n'est plus haute. Chaque mois, l'élite est reclassée et les meilleurs gagnent ses prix.",
             "Eine höhere Liga gibt es nicht. Jeden Monat wird die Elite neu gewertet, und die Besten holen ihre Preise.",

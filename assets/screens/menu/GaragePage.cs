@@ -73,21 +73,24 @@ internal sealed class GaragePage : IScreenTexts
         Fill(card, panel);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         closeUp = panel._closeUpPanel = AddCloseUp(menu);
-        UiRect looks = UiKit.Box(box, "Looks").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f, 2f * TakeWidth + UiStyle.Gap, UiStyle.ButtonHeight);
-        panel._closeUpButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, TakeWidth, UiStyle.ButtonHeight).Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
-        panel._customizeButton = UiKit.Button(looks, "", isMain: true).At(UiAnchor.MiddleRight, 0f, 0f, TakeWidth, UiStyle.ButtonHeight)
-            .Calls(panel.OnCustomizationLocationsClicked).Says("PAINT_OPEN").SceneObject;
-        panel._infoButton = UiKit.Button(looks, "").At(UiAnchor.MiddleRight, 0f, 0f, TakeWidth, UiStyle.ButtonHeight).Calls(panel.OnInfoButtonClicked).Says("GARAGE_OFFER").SceneObject;
+        // One above the other: farther to the right they would lie on the car.
+        UiRect looks = AddLooks(0f), offers = AddLooks(UiStyle.ButtonHeight + UiStyle.SmallGap);
+        panel._closeUpButton = UiKit.Button(looks, "").Fill().Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
+        panel._customizeButton = UiKit.Button(offers, "", isMain: true).Fill().Calls(panel.OnCustomizationLocationsClicked).Says("PAINT_OPEN").SceneObject;
+        panel._infoButton = UiKit.Button(offers, "").Fill().Calls(panel.OnInfoButtonClicked).Says("GARAGE_OFFER").SceneObject;
         PaintShop.AddTo(page, panel);
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
-        return [looks.Transform, row.Transform];
+        return [offers.Transform, looks.Transform, row.Transform];
+
+        UiRect AddLooks(float up) => UiKit.Box(box, "Looks").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f + up, TakeWidth, UiStyle.ButtonHeight);
     }
 
-    /// <summary>Cards find their neighbours themselves, and the arrows beside them the nearest card.</summary>
+    /// <summary>Cards find their neighbours themselves, and the arrows beside them the nearest card. What lies above differs from car to car.</summary>
     public static void ConnectCards(CustoPanelPreviewer panel)
     {
         Selectable card = panel._carList!._itemTemplate!.GetComponentInChildren<GarageCarItem>(includeInactive: true)!;
-        foreach (Selectable control in (ReadOnlySpan<Selectable>)[panel._leftArrowButton, panel._rightArrowButton, card])
+        foreach (Selectable control in (ReadOnlySpan<Selectable>)
+            [panel._leftArrowButton, panel._rightArrowButton, card, panel._closeUpButton!, .. new[] { panel._customizeButton!, panel._infoButton! }.Select(static button => button.GetComponent<Selectable>()!)])
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 

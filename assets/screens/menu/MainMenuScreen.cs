@@ -66,6 +66,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
             foreach (Transform[] rows in page.Rows) ConnectPage(header, rows, button);
             page.Then?.Invoke(button);
             page.Panel.SceneObject.AddComponent<SideBorder>();
+            if (page.Page == MainMenuPage.Duel) DuelPages.AddSlide(menu, button);
         }
         foreach (Component strip in (Component[])[menu._header!, bar.Navigator]) strip.SceneObject.AddComponent<SideBorder>();
         GaragePage.ConnectCards(cars);

@@ -13,7 +13,7 @@ internal sealed class PageBar
     private const float LargestButton = 236f, ButtonHeight = 54f, Gap = 24f, Grown = 1.1f, PadSize = 40f, FirstPlace = UiStyle.Margin + 20f;
 
     /// <summary>From the bar's middle: below them lie the hints of the keys.</summary>
-    private const float Raised = 14f;
+    private const float Raised = 19f;
 
     private readonly UiRect _places;
     private readonly Image _next;

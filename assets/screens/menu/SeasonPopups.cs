@@ -17,21 +17,30 @@ internal sealed class SeasonPopups : IScreenTexts
         new("SEASON_TITLE", "A new season", "Une nouvelle saison", "Eine neue Saison", "Una nueva temporada", "Una nuova stagione"),
         new("SEASON_WELCOME", "Welcome back, %%playerNickname%%!", "Bon retour, %%playerNickname%% !", "Willkommen zurück, %%playerNickname%%!",
             "¡Hola de nuevo, %%playerNickname%%!", "Bentornato, %%playerNickname%%!"),
-        new("SEASON_ACADEMY", "The academy has built new cars for this season. They are yours to drive at once.",
-            "L'académie a construit de nouvelles voitures pour cette saison. Vous pouvez les conduire tout de suite.",
-            "Die Fahrschule hat für diese Saison neue Autos gebaut. Du kannst sie sofort fahren.",
-            "La escuela ha construido coches nuevos para esta temporada. Ya puedes conducirlos.",
-            "La scuola ha costruito auto nuove per questa stagione. Puoi guidarle subito."),
-        new("SEASON_OFFICIAL", "You own a team's car: its successor of this season now stands in your garage.",
-            "Vous possédez la voiture d'une équipe : celle de cette saison est maintenant dans votre garage.",
-            "Dir gehört das Auto eines Teams: Sein Nachfolger steht jetzt in deiner Garage.",
-            "Tienes el coche de un equipo: su sucesor de esta temporada ya está en tu garaje.",
-            "Possiedi l'auto di una squadra: quella di questa stagione è ora nel tuo garage."),
+        new("SEASON_ACADEMY", "A new season begins. You go on with all your cars, parts and points.",
+            "Une nouvelle saison commence. Vous gardez toutes vos voitures, vos pièces et vos points.",
+            "Eine neue Saison beginnt. Du fährst mit all deinen Autos, Teilen und Punkten weiter.",
+            "Empieza una nueva temporada. Sigues con todos tus coches, piezas y puntos.",
+            "Comincia una nuova stagione. Continui con tutte le tue auto, i tuoi pezzi e i tuoi punti."),
+        new("SEASON_OFFICIAL", "You own a team's car. It may start this season, too.",
+            "Vous possédez la voiture d'une équipe. Elle peut aussi courir cette saison.",
+            "Dir gehört das Auto eines Teams. Es darf auch in dieser Saison starten.",
+            "Tienes el coche de un equipo. También puede correr esta temporada.",
+            "Possiedi l'auto di una squadra. Può correre anche in questa stagione."),
+        new("SEASON_OFFER", "For a day the shop has a pack to begin with, at a fifth of its worth. A helmet of last season comes with it.",
+            "Pendant un jour, la boutique propose un pack de départ au cinquième de sa valeur, avec un casque de la saison passée.",
+            "Einen Tag lang hat der Shop ein Startpaket, für ein Fünftel seines Werts. Ein Helm der letzten Saison ist dabei.",
+            "Durante un día, la tienda tiene un paquete para empezar, por una quinta parte de su valor, con un casco de la temporada pasada.",
+            "Per un giorno il negozio ha un pacchetto per iniziare, a un quinto del suo valore, con un casco della stagione scorsa."),
+        new("SEASON_HELMET", "A helmet of last season waits in the shop until you choose it.",
+            "Un casque de la saison passée vous attend dans la boutique : à vous de le choisir.",
+            "Im Shop wartet ein Helm der letzten Saison, bis du ihn aussuchst.",
+            "En la tienda te espera un casco de la temporada pasada: elígelo.",
+            "Nel negozio ti aspetta un casco della stagione scorsa: sceglilo."),
         new("SEASON_QUESTIONS", "Questions?", "Des questions ?", "Fragen?", "¿Preguntas?", "Domande?"),
-        new("SEASON_COLLECT", "Take them", "Les recevoir", "Annehmen", "Recibirlos", "Ricevile"),
     ];
 
-    /// <summary>Whoever shows it makes one for each season: it goes with its last step.</summary>
+    /// <summary>The card of the offer copies it for each showing: it goes with its last step.</summary>
     public static NewSeasonCarConversionPopupWidget MakeCarConversion(Component popups)
     {
         var popup = MakePopup<NewSeasonCarConversionPopupWidget>(popups, "New season", out UiRect window);
@@ -39,6 +48,7 @@ internal sealed class SeasonPopups : IScreenTexts
         (popup._officialCarCollectionUI, popup._carOwnerConversionHeader) = AddConversion("Official cars", "SEASON_OFFICIAL", popup.OnCollectOfficialCarsClicked);
         DialogFrame end = AddDialog(window, "End", out popup._closeButton);
         end.Title.Says("SEASON_TITLE");
+        AddOffer(end);
         AskAbout(end, HelpDeskSection.SeasonTransition);
         end.Answer(popup.OnClosePopupClicked, isMain: true).Says("GP_CONTINUE");
         return popup;
@@ -49,8 +59,16 @@ internal sealed class SeasonPopups : IScreenTexts
             dialog.Title.Says("SEASON_TITLE");
             dialog.Body.Says(text);
             LocalizedRichText welcome = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold).Sized(height: 50f).Says("SEASON_WELCOME").Localized();
-            dialog.Answer(collect, isMain: true).Says("SEASON_COLLECT");
+            AddOffer(dialog);
+            dialog.Answer(collect, isMain: true).Says("GP_CONTINUE");
             return (step, welcome);
+        }
+
+        void AddOffer(DialogFrame dialog)
+        {
+            Label offer = UiKit.Paragraph(dialog.Content, UiStyle.Plain, UiStyle.Gold).Says("SEASON_OFFER");
+            popup._offers = [.. popup._offers, offer.Localized()];
+            offer.SceneObject.SetActive(false);
         }
     }
 

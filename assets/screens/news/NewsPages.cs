@@ -41,17 +41,15 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
     {
         _containers =
         [
-            new WhatsNewContainer { _uniqueId = "Version", _pages = [Page("NEWS_PARTS", 0), Page("NEWS_LEAGUES", 2)] },
-            .. LaterCircuits.All.Select(static circuit => new WhatsNewContainer { _uniqueId = circuit.TagName, _versionContainer = false, _pages = [Page(TitleOf(circuit), "NEWS_CIRCUIT_TEXT", circuit)] }),
+            new WhatsNewContainer { _uniqueId = "Version", _pages = [Page("NEWS_PARTS", "NEWS_PARTS_TEXT", NewsPictures.Parts), Page("NEWS_LEAGUES", "NEWS_LEAGUES_TEXT", SeriesCircuits.All[2].Design.PicturePath)] },
+            .. LaterCircuits.All.Select(static circuit => new WhatsNewContainer { _uniqueId = circuit.TagName, _versionContainer = false, _pages = [Page(TitleOf(circuit), "NEWS_CIRCUIT_TEXT", circuit.PicturePath)] }),
         ],
     };
 
     private static string TitleOf(CircuitDesign circuit) => $"NEWS_CIRCUIT_{circuit.LevelName.ToUpperInvariant()}";
 
-    private static WhatsNewPage Page(string text, int circuit) => Page(text, $"{text}_TEXT", SeriesCircuits.All[circuit].Design);
-
-    private static WhatsNewPage Page(string title, string text, CircuitDesign circuit) => new()
+    private static WhatsNewPage Page(string title, string text, string picture) => new()
     {
-        _title = new LocalizedString(title), _body = new LocalizedString(text), _imageResourcePath = new ResourcePath("", circuit.PicturePath),
+        _title = new LocalizedString(title), _body = new LocalizedString(text), _imageResourcePath = new ResourcePath("", picture),
     };
 }

@@ -85,7 +85,7 @@ internal static class AidsPage
         slider._valueFeedBack = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 500f, 40f);
         slider._slider = UiKit.Slider(box, 0f);
         slider._slider.UiRect.Pivot = new Vector2(0.5f, 0f);
-        slider._slider.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 48f));
+        slider._slider.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 36f));
         (slider._slider.MaxValue, slider._slider.WholeNumbers) = (Steps, true);
         if (steps.Length > 0) slider._sliderOverrideLabels = steps;
         foreach (string step in slider._sliderOverrideLabels) UiKit.SaidTexts.Add(step);

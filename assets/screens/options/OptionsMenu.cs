@@ -26,7 +26,7 @@ internal sealed class OptionsMenu : ContentPiece
         menu._panels.Add(flags);
         side.Button("PROFILE_FLAG", menu.ShowFlags);
         // Below the others: most players have no club.
-        ButtonClassic clubTab = side.Button("CLUB_NAME", menu.ShowClub);
+        ButtonClassic clubTab = side.Button("SETTINGS_CLUB", menu.ShowClub);
         SocialPanel club = FriendsScreens.AddOptions(UiKit.Column(side.Column, UiStyle.Gap));
         club._tab = clubTab;
         menu._panels.Add(club);

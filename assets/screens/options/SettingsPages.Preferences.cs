@@ -78,7 +78,7 @@ internal sealed partial class SettingsPages
         VerticalLayout card = place.Card("OPTIONS_ACCOUNTS");
         var accounts = place.SceneObject.AddComponent<KivoSocialPanel>();
         accounts._card = card.SceneObject;
-        accounts._facebookConnection = AddAccount("", "CLUB_NAME");
+        accounts._facebookConnection = AddAccount("", "SETTINGS_CLUB");
         accounts._gameCenterConnection = AddAccount("Game Center");
         accounts._googlePlayConnection = AddAccount("Google Play");
         UiKit.SaidTexts.Add("MENUOPTIONS_SOCIAL_NOT_CONNECTED");
@@ -108,7 +108,7 @@ internal sealed partial class SettingsPages
     {
         HorizontalLayout row = rows.ListRow(84f);
         UiKit.Text(row, UiStyle.Action, "").Sized(170f, 84f).Says(name);
-        Slider slider = UiKit.Slider(row, 1f).Sized(200f, 84f, flexible: 1f);
+        Slider slider = UiKit.Slider(row, 1f).Sized(200f, 48f, flexible: 1f);
         (slider.MaxValue, slider.WholeNumbers) = (VolumeSteps, true);
         return (slider, UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(110f, 84f));
     }

@@ -1,5 +1,7 @@
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Assets.WorldMap;
+using Zorvik.Common.Player;
 using Zorvik.Race.UI;
 using Zorvik.UI;
 
@@ -8,11 +10,14 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Beside the cars that drive their lap of honour: everybody's time, and where to go on.</summary>
 internal sealed class DerbyResult : IScreenTexts
 {
-    private const float Left = 96f, ListWidth = 900f, BoardWidth = 1000f, ButtonWidth = 290f;
+    private const float PayHeight = 52f, Left = 96f, ListWidth = 900f, BoardWidth = 1000f, ButtonWidth = 290f;
 
     public static GameText[] Texts =>
     [
         new("DERBY_WINNER", "%%playerName%% wins", "%%playerName%% gagne", "%%playerName%% gewinnt", "Gana %%playerName%%", "Vince %%playerName%%"),
+        new("DERBY_STARS", "The first three places win stars", "Les trois premiers gagnent des étoiles", "Die ersten drei gewinnen Sterne", "Los tres primeros ganan estrellas",
+            "I primi tre vincono stelle"),
+        new("DERBY_BOARD", "%%currentRanking%% on the board", "%%currentRanking%% au classement", "%%currentRanking%% auf der Tafel", "%%currentRanking%% en la tabla", "%%currentRanking%% in classifica"),
         new("DERBY_GO_ON", "Go on", "Continuer", "Weiter", "Continuar", "Continua"),
     ];
 
@@ -29,15 +34,31 @@ internal sealed class DerbyResult : IScreenTexts
         display._winner = Header("DERBY_WINNER", UiStyle.Gold);
         display._gaveUp = Header("RACE_END_GAVE_UP", UiStyle.Accent);
         display._leaderboard = ResultScreen.FillBoard(UiKit.Box(result, "Board").At(UiAnchor.TopLeft, Left, -170f, BoardWidth, 640f), 56f, hasPoints: true);
+        HorizontalLayout pay = UiKit.Row(result, UiStyle.SmallGap).At(UiAnchor.BottomLeft, Left, 64f + UiStyle.ButtonHeight + 18f, ListWidth, PayHeight);
+        for (int i = 0; i < QuorPlayerProgressionHelper.MAX_STARS_PER_RACE; i++) display._stars.Add(UiKit.Shape(pay, MapPictures.EmptyStar, Color.White, "Star").Sized(PayHeight, PayHeight));
+        (display._star, display._noStar) = (MapPictures.Star, MapPictures.EmptyStar);
+        display._starHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Quiet).Says("DERBY_STARS").SceneObject;
+        display._runPay = AddPay(display, pay);
         HorizontalLayout answers = UiKit.Row(result, UiStyle.SmallGap).At(UiAnchor.BottomLeft, Left, 64f, ListWidth, UiStyle.ButtonHeight);
+        display._back = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("DERBY_GO_ON").Calls(display.Quit).HearsBack();
         display._continue = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("DERBY_GO_ON").Calls(display.GoOn);
         display._again = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says(DriveTexts.RaceAgain).Calls(display.RaceAgain);
-        UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_QUIT").Calls(display.Quit).HearsBack();
+        display._quit = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_QUIT").Calls(display.Quit).HearsBack();
         display._focus = result.SceneObject.AddComponent<FocusKeeper>();
-        display._focus._main = display._continue;
+        display._focus._main = display._back;
         return screen.SceneObject;
 
         LocalizedRichText Header(string text, Color color) => UiKit.Fit(UiKit.Text(result, UiStyle.WindowTitle, "", color))
             .At(UiAnchor.TopLeft, Left, -64f, ListWidth, 76f).Says(text).Localized();
+    }
+
+    /// <summary>In a row: what the services pay for the run, and its place in a contest.</summary>
+    /// <param name="display">It hears of them before the result shows.</param>
+    public static RunPay AddPay(IRaceModeUI display, HorizontalLayout row)
+    {
+        var pay = display.SceneObject.AddComponent<RunPay>();
+        pay._pay = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold);
+        pay._place = UiKit.Text(row, UiStyle.Action, "").Says("DERBY_BOARD").Localized();
+        return pay;
     }
 }

@@ -31,7 +31,7 @@ internal sealed partial class DuelResultScreen
         summary._raceTimeText = Digits(scaled, 84f).At(UiAnchor.TopLeft, 0f, -170f, 480f, 100f);
         summary._gapText = Digits(scaled, 56f).At(UiAnchor.TopLeft, 480f, -176f, 420f, 92f);
         summary._newPersonalBestText = UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f).Says("DUEL_END_NEW_BEST");
-        summary._reasonText = UiKit.Fit(UiKit.Text(scaled, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f);
+        summary._reasonText = UiKit.Fit(UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f);
         (summary._lostWheelLocalizedString, summary._ranOutOfTimeLocalizedString, summary._hasWonLocalizedString) =
             (new LocalizedString("DUEL_END_LOST_WHEEL"), new LocalizedString("DUEL_END_TIME_OUT"), new LocalizedString("DUEL_END_HAS_WON"));
         (summary._betterValueColor, summary._worseValueColor, summary._newPersonalBestColor) = (UiStyle.Good, UiStyle.AccentBright, UiStyle.Gold);

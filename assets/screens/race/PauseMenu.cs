@@ -10,6 +10,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
     public static GameText[] Texts =>
     [
         new("PAUSE_QUIT_GAME", "Quit game", "Quitter le jeu", "Spiel beenden", "Salir del juego", "Esci dal gioco"),
+        new("PAUSE_DEALER", "Car dealer", "Concessionnaire", "Autohändler", "Concesionario", "Concessionario"),
         new("PAUSE_GIVE_UP", "Give up", "Abandonner", "Aufgeben", "Abandonar", "Abbandona"),
         new("PAUSE_COMPETE", "Compete: %%price%%", "Concourir : %%price%%", "Antreten: %%price%%", "Competir: %%price%%", "Gareggia: %%price%%"),
     ];

@@ -21,7 +21,7 @@ internal sealed class RaceDescription : IScreenTexts
         new("MAP_RACE_BEST_TIME", "Best time", "Meilleur temps", "Bestzeit", "Mejor tiempo", "Miglior tempo"),
         new("MAP_RACE_REWARDS", "Rewards", "Récompenses", "Belohnungen", "Recompensas", "Ricompense"),
         new("MAP_RACE_DIFFICULTY", "Difficulty", "Difficulté", "Schwierigkeit", "Dificultad", "Difficoltà"),
-        new("MAP_RACE_SUGGESTED", "Suggested index", "Indice conseillé", "Empfohlener Index", "Índice recomendado", "Indice consigliato"),
+        new("MAP_RACE_SUGGESTED", "Suggested strength", "Force conseillée", "Empfohlene Stärke", "Fuerza recomendada", "Forza consigliata"),
         new("CHAMPIONSHIP_ICONBEGININ", "Starts in %%date%%", "Commence dans %%date%%", "Beginnt in %%date%%", "Empieza en %%date%%", "Inizia tra %%date%%"),
         new("CHAMPIONSHIP_ICONFINISHIN", "Ends in %%date%%", "Se termine dans %%date%%", "Endet in %%date%%", "Termina en %%date%%", "Finisce tra %%date%%"),
         new("CHAMPIONSHIP_ICONFINISHED", "Over", "Terminé", "Vorbei", "Terminado", "Finito"),

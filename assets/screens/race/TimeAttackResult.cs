@@ -27,9 +27,10 @@ internal static class TimeAttackResult
         display._difference = Line(_difference, UiStyle.Text, 96f);
         display._bestLap = Line(DriveTexts.BestLap, UiStyle.Gold, 36f);
         (display._won, display._lost) = (UiStyle.Good, UiStyle.AccentBright);
-        Button again = UiKit.Button(result, "", isMain: true).At(UiAnchor.MiddleLeft, Left - 8f, -76f, LineWidth, UiStyle.ButtonHeight)
+        display._runPay = DerbyResult.AddPay(display, UiKit.Row(result, UiStyle.Gap).At(UiAnchor.MiddleLeft, Left, -24f, LineWidth + 200f, 44f));
+        Button again = UiKit.Button(result, "", isMain: true).At(UiAnchor.MiddleLeft, Left - 8f, -112f, LineWidth, UiStyle.ButtonHeight)
             .Says(DriveTexts.RaceAgain).Calls(display.DriveAgain);
-        UiKit.Button(result, "").At(UiAnchor.MiddleLeft, Left - 8f, -76f - UiStyle.ButtonHeight - 18f, LineWidth, UiStyle.ButtonHeight).Says("COMMON_QUIT")
+        UiKit.Button(result, "").At(UiAnchor.MiddleLeft, Left - 8f, -112f - UiStyle.ButtonHeight - 18f, LineWidth, UiStyle.ButtonHeight).Says("COMMON_QUIT")
             .Calls(display.GoToMainMenu).HearsBack();
         result.SceneObject.AddComponent<FocusKeeper>()._main = again;
         return screen.SceneObject;

@@ -17,7 +17,7 @@ internal sealed class RewardTexts : IScreenTexts
         new($"{OwnTitle}HELMET_CHOICE", "A new helmet", "Un nouveau casque", "Ein neuer Helm", "Un casco nuevo", "Un nuovo casco"),
         new("PLAYERPROFILE_HELMET_MENU", "Helmet", "Casque", "Helm", "Casco", "Casco"),
         new("REWARD_YOURS", "This is yours now", "C'est à vous", "Das gehört jetzt dir", "Ahora es tuyo", "Adesso è tuo"),
-        new("REWARD_POINTS_USE", "Room for better parts in each deck", "De la place pour de meilleures pièces dans chaque réglage", "Platz für bessere Teile in jedem Satz", "Sitio para mejores piezas en cada juego", "Spazio per pezzi migliori in ogni set"),
+        new("REWARD_POINTS_USE", "Room for better parts in each set", "De la place pour de meilleures pièces dans chaque jeu", "Platz für bessere Teile in jedem Satz", "Sitio para mejores piezas en cada juego", "Spazio per pezzi migliori in ogni set"),
         new("REWARD_SPECIAL", "Reward", "Récompense", "Belohnung", "Recompensa", "Ricompensa"),
         new("REWARD_OPEN_PACK", "Open the pack", "Ouvrez le paquet", "Öffne das Paket", "Abre el paquete", "Apri il pacchetto"),
         new("REWARD_PARTS", "%%count%% parts", "%%count%% pièces", "%%count%% Teile", "%%count%% piezas", "%%count%% pezzi"),

@@ -140,9 +140,11 @@ internal sealed partial class TextPictures
 
     private static void DrawSeasonPass(SKCanvas canvas)
     {
-        Box(canvas, SKRect.Create(14f, 4f, 68f, 88f), 12f, UiStyle.Accent);
-        Box(canvas, SKRect.Create(36f, 11f, 24f, 8f), 4f, Dark);
-        Draw(canvas, Star(48f, 54f, 25f), UiStyle.Gold);
+        // Also seen on red buttons.
+        Box(canvas, SKRect.Create(14f, 4f, 68f, 88f), 12f, UiStyle.Gold);
+        Box(canvas, SKRect.Create(20f, 10f, 56f, 76f), 7f, UiStyle.Accent);
+        Box(canvas, SKRect.Create(36f, 15f, 24f, 8f), 4f, Dark);
+        Draw(canvas, Star(48f, 55f, 23f), UiStyle.Gold);
     }
 
     private static void DrawElite(SKCanvas canvas, int tier)

@@ -69,6 +69,8 @@ public class ResourceData : IDeletable
         if (load != _lastLoad) yield break;
 
         AsyncResource resource = _resourceRef.Resource!;
+        // A claim on what has failed would keep everybody from trying again.
+        if (resource.Status == AsyncResourceStatus.LoadingFailed) _resourceRef.Unref();
         T? asset = null;
         if (assetPath is null) asset = GetFirstAssetOfType<T>(resource.Assets);
         else if (resource.Status == AsyncResourceStatus.Loaded)

@@ -26,14 +26,13 @@ public sealed partial class DiscountManager
             || ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not { } promotion) return;
         StoreDescription[] offers = [.. catalog.StoreDescriptions.Where(static offer => offer is { IsPromo: true, PromotedIAP.Length: > 0, ShowInCashShop: true }
             && offer.HasTag(ServerTag.KivoTickets) && !offer.HasTag(ServerTag.Team)).OrderBy(static offer => offer.StorePrices.Values.FirstOrDefault())];
-        if (offers.Length == 0) return;
-        StoreDescription medium = offers[(offers.Length - 1) / 2];
-        if (catalog.GetStore(medium.PromotedIAP) is not { } usual) return;
+        // The cheapest, which most players can pay.
+        if (offers is not [var cheaper, ..] || catalog.GetStore(cheaper.PromotedIAP) is not { } usual) return;
         // How many there are is all that needs to be said, in any language.
-        string title = FormatHelper.FormatPrice([.. medium.Items.SelectMany(id => catalog.GetBundle(id)?.Rewards ?? [])],
+        string title = FormatHelper.FormatPrice([.. cheaper.Items.SelectMany(id => catalog.GetBundle(id)?.Rewards ?? [])],
             FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
         int seconds = (int)(promotion.EndDate - ShopHelpers.UtcNow).TotalSeconds;
-        Offer(new DiscountEngagement(medium.UniqueID, "", TicketsImage, seconds, promotion.Percentage, title, DiscountType.InAppPurchase), medium, usual);
+        Offer(new DiscountEngagement(cheaper.UniqueID, "", TicketsImage, seconds, promotion.Percentage, title, DiscountType.InAppPurchase), cheaper, usual);
     }
 
     private void Offer(DiscountEngagement offered, StoreDescription cheaper, StoreDescription usual)

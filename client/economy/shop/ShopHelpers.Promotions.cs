@@ -116,7 +116,9 @@ public static partial class ShopHelpers
     /// <summary>It is stored as the device's clock has it.</summary>
     public static void TellOfNewSeasonOffer()
     {
-        if (PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) != true || StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out _)) return;
+        if (PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) != true) return;
+        StoredPrefsHelper.SetBool(KivoConstants.SEASON_2020_OFFER_IS_DEFAULT_OFFER, !IsNewSeasonNonCarOwnerPackWaitingForHelmet());
+        if (StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out _)) return;
         StoredPrefsHelper.SetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, UtcNow.AddDays(1).ToLocalTime().ToString(DATE_FORMAT, CultureInfo.InvariantCulture));
     }
 

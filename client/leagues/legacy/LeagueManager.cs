@@ -124,6 +124,9 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         _leagueMenuUIContainer = new(place, _leagueMenuUIBundlePath, OnLeagueMenuInstantiated);
         _leagueSeasonEndMenuContainer = new(place, _leagueSeasonEndMenuBundlePath, OnSeasonEndMenuInstantiated);
         _leagueCompetitionEndMenuContainer = new(place, _leagueCompetitionEndMenuBundlePath, OnCompetitionEndMenuInstantiated);
+        _leagueMenuUIContainer.InternalStateChanged += OnMenuStateChanged;
+        _leagueSeasonEndMenuContainer.InternalStateChanged += OnMenuStateChanged;
+        _leagueCompetitionEndMenuContainer.InternalStateChanged += OnMenuStateChanged;
         GameManager game = GameManager.Instance;
         if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += OnDisconnection;
         game.GameModeStarted += OnGameModeStarted;
@@ -250,6 +253,12 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
             container.LoadMenu();
         }
         else if (container.ContainedMenu is { } menu) show(menu);
+    }
+
+    /// <summary>One that can't be loaded doesn't come.</summary>
+    private void OnMenuStateChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
+    {
+        if (before == BundledMenuContainerInternalState.AsyncLoading && now != BundledMenuContainerInternalState.Loaded) StopWaiting(ref _waitingOperation);
     }
 
     private void OnLeagueMenuInstantiated(UILeagueMenu menu)

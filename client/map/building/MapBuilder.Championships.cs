@@ -8,6 +8,9 @@ namespace Map;
 // Championships against the machine: what they ask for, and the order in which they open.
 public static partial class MapBuilder
 {
+    /// <summary>Metres to where a reward waits.</summary>
+    private static readonly Vector3 _besideChampionship = new(9f, 0f, 4f);
+
     /// <summary>Those of zones that aren't open yet. They are seen when a cloud is lifted.</summary>
     public static void AddNotDiscoveredChampionshipSolo(
         List<MapInfo> mapInfoList, List<MapInfo> allChampSoloList, Transform mapInfosParent, List<QuorZoneProfile> zoneList, int totalStars, Map map)
@@ -156,6 +159,20 @@ public static partial class MapBuilder
         }
 
         MapInfo? Find(int id) => allChampSoloList.Find(mapInfo => mapInfo.UniqueID == id);
+    }
+
+    /// <summary>What all stars of a championship have brought waits beside it.</summary>
+    public static void AddCompleteRewards(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
+    {
+        foreach (RewardListEvent won in Player?.Rewards.OfType<RewardListEvent>() ?? [])
+        {
+            if (won.DeliveryType != RewardDeliveryType.Complete || mapInfoList.Find(place => place.Type == MapInfo.MapInfoType.Championship && place.UniqueID == won.Event) is not { } championship) continue;
+            MapInfo mapInfo = CreateMapInfoSceneObject($"Reward {championship.IconName}", mapInfosParent, map);
+            (mapInfo.Type, mapInfo.DaridIconType, mapInfo.CustomData) = (MapInfo.MapInfoType.Reward, UIMapDaridIconMenu.MapDaridIconType.Reward, won);
+            mapInfo.Transform.LocalPosition = championship.Transform.LocalPosition + _besideChampionship;
+            championship.RewardIcon = mapInfo;
+            mapInfoList.Add(mapInfo);
+        }
     }
 
     private static void Unlock(MapInfo championship)

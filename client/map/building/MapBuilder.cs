@@ -42,6 +42,7 @@ public static partial class MapBuilder
         if (Debug.ShowTutoRaceOnMap) AddTutoFromCatalog(mapInfoList, transform, map);
         AddDailyEvents(mapInfoList, transform, map);
         AddSeasonals(mapInfoList, transform, map);
+        AddCompleteRewards(mapInfoList, transform, map);
     }
 
     /// <summary>Nothing is seen there.</summary>

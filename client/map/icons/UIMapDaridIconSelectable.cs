@@ -25,7 +25,7 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
         _holding = false;
         base.OnSelect(data);
         if (CurrentState == SelectionState.Highlighted && _travelOnSelect && InputManager.HasMainDevice() && global::Map.Map.Current is { } map
-            && map.CameraFreeRoam is { CurrentControl: not CameraFreeRoam.ControlType.Stick, Inertia: false } camera)
+            && map.CameraFreeRoam is { CurrentControl: not CameraFreeRoam.ControlType.Stick, Inertia: false, AllowRemoteMoveControl: true } camera)
             map.CameraTravelManager?.TravelAutoOffset(null, MapIcon?.MapInfo, camera.CurrentDistance, _travelDuration, ajustDuration: true, usedCamera: null);
         _travelOnSelect = true;
     }
@@ -41,9 +41,10 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
         if (!_holding) base.OnCancel(data);
     }
 
+    /// <summary>Not while a sight leads over the map: it would stay behind.</summary>
     public override void OnMove(AxisEventData data)
     {
-        if (!_holding && CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam() is { CanMove: true } camera
+        if (!_holding && CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam() is { CanMove: true, AllowRemoteMoveControl: true } camera
             && CameraManager.TryGetInstance?.TopCamera == camera.Camera) base.OnMove(data);
     }
 

@@ -16,9 +16,9 @@ public sealed class StartLights : Component
         if (lit != _lit) Show(lit);
     }
 
-    /// <summary>A rolling start leaves them dark.</summary>
+    /// <summary>A rolling start leaves them dark, and so does who drives alone: he stands right below them, and his display has lamps too.</summary>
     private int CountLit(IRaceMode? race) =>
-        race is { RollingStartEnabled: false, Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left } }
+        race is { RollingStartEnabled: false, Opponents: not OpponentsMode.Ghosts, Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left } }
             ? Math.Max(0, (int)(_lamps.Length + 1 - left)) : 0;
 
     private void Show(int lit)

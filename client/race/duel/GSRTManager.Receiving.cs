@@ -76,7 +76,7 @@ public sealed partial class GSRTManager
                 Acknowledge(packet.OpCode);
                 break;
             case OPCodes.ChangePlayerPeerId:
-                (int oldId, int newId) = (data.GetInt(DataKeys.PlayerPeerID), data.GetInt(DataKeys.NewPeerID));
+                (int oldId, int newId) = (data.GetInt(DataKeys.PlayerPeerID), Check(data.GetInt(DataKeys.NewPeerID)));
                 session.ChangePeerId(oldId, newId);
                 TellNewId(oldId, newId);
                 Acknowledge(packet.OpCode);
@@ -125,8 +125,8 @@ public sealed partial class GSRTManager
         int raceUID = data.GetInt(DataKeys.SelectedRaceUID);
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
         int[] sorted = GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs);
-        if (sorted.Length > MostPlayers || Array.Exists(sorted, static id => id is > HighestPeerId or < -HighestPeerId))
-            throw new InvalidDataException("More players than there are in a duel");
+        if (sorted.Length > MostPlayers) throw new InvalidDataException("More players than there are in a duel");
+        foreach (int peerId in sorted) Check(peerId);
         foreach (int peerId in sorted) session.PlayerConnected(peerId);
         if (session.ChangedPeerIds is { } changed) sorted = Array.ConvertAll(sorted, id => changed.GetValueOrDefault(id, id));
         session.SortedPhysicalPlayersPeerIds = sorted;
@@ -201,6 +201,8 @@ public sealed partial class GSRTManager
         if (ZorvikTime.TryGetInstance is { } clock)
             clock._InitializeReference(ReadTime(server).AddTicks(waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
     }
+
+    private static int Check(int peerId) => peerId is <= HighestPeerId and >= -HighestPeerId ? peerId : throw new InvalidDataException("Nobody has such a number");
 
     private DateTime ReadTime(long ticks) => ticks >= 0 && ticks <= _latestTime.Ticks - _baseDateTime.Ticks ? _baseDateTime.AddTicks(ticks)
         : throw new InvalidDataException("A time in which nobody races");

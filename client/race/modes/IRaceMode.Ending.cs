@@ -82,6 +82,10 @@ public abstract partial class IRaceMode
     private protected static bool IsChosenOnMap =>
         GameManager.Instance.StackedGameModes is [_, { ModeType: GameManager.DunvikGameModes.Map or GameManager.DunvikGameModes.VehicleDealer }, ..];
 
+    /// <summary>The text for where <see cref="OnQuit"/> leads who drives alone.</summary>
+    public static string TextOfWayOut => !IsChosenOnMap ? "PAUSE_MAIN_MENU"
+        : GameManager.Instance.StackedGameModes[1].ModeType == GameManager.DunvikGameModes.Map ? "MAP_TITLE" : "PAUSE_DEALER";
+
     protected void ReturnToMainMenu() => ReturnToMainMenu(MainMenuData.DefaultPanel.CampaignChoice);
 
     protected override void OnGameModeStop()

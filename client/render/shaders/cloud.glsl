@@ -1,9 +1,10 @@
-// A cloud over the map: its own colour, with shade that drifts over it.
+// A cloud over the map: warm where the sun meets it and blue where not, with shade that drifts over it.
 VARYING vec3 place;
 VARYING vec4 tint;
 
 uniform vec4 _Color;
 uniform float _Fade;
+uniform vec3 _SunDirection;
 
 #ifdef VERTEX
 void main()
@@ -11,8 +12,9 @@ void main()
     vec4 world = _ObjectToWorld * vec4(_Position, 1.0);
     gl_Position = _ViewProjection * world;
     place = world.xyz;
-    float light = 0.74 + 0.26 * clamp(normalize(mat3(_ObjectToWorld) * _Normal).y * 0.6 + 0.5, 0.0, 1.0);
-    tint = _VertexColor * vec4(_Color.rgb * light, 1.0);
+    vec3 n = normalize(mat3(_ObjectToWorld) * _Normal);
+    float light = smoothstep(-0.5, 1.0, dot(n, _SunDirection)) * 0.75 + 0.25 * clamp(n.y, 0.0, 1.0);
+    tint = _VertexColor * vec4(_Color.rgb * mix(vec3(0.66, 0.70, 0.84), vec3(1.0, 0.965, 0.91), light), 1.0);
 }
 #else
 void main()

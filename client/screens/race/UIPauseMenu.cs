@@ -62,6 +62,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         Show(_buttonReCompete, false);
         Show(_buttonGiveUp, !isAlone && Allows(RaceModePermissions.CanGiveUp));
         Show(_buttonMainMenu, isAlone);
+        if (_buttonMainMenu != null) _buttonMainMenu!.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.SetUniqueId(IRaceMode.TextOfWayOut);
         Show(_buttonControls, !isShared);
         Show(_buttonParameters, !isShared);
         Show(_buttonAssistances, !isShared);

@@ -17,7 +17,14 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
     private static KivoTargetingMessageProfile? Profile => KivoPlayerProfile.Current?.TargetingProfile;
     private static TargetingMessageCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<TargetingMessageCatalog>();
 
-    public static bool Save() => TryGetInstance is { } manager && Savegame.Save(manager) == SaveResult.Success;
+    /// <summary>What can't be written now is written before the next reading.</summary>
+    public static bool Save()
+    {
+        bool isWritten = TryGetInstance is { } manager && Savegame.Save(manager) == SaveResult.Success;
+        if (isWritten) Profile?._CleanDirty();
+        return isWritten;
+    }
+
     public static void Clear() => Profile?.Clear();
 
     public JSONNode SaveToJSON(Savegame.Param? param) => Profile?.SaveToJSON() ?? new JSONClass();
@@ -41,7 +48,7 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
     public void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not Zorvik.Common.MainMenu.MainMenu || TutorialManager.IsPlayerInTutorialLeague() || Profile is not { } seen || Catalog is not { } catalog) return;
-        Savegame.Load(this);
+        if (!seen.IsDirty() || Save()) Savegame.Load(this);
         if (FindTargetingMessageToDisplay(catalog, seen) is { Count: > 0 } messages) TargetingMessagePopup.TryGetInstance?.Show(messages, OnClosePopup);
     }
 

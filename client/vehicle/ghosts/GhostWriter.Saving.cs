@@ -68,7 +68,7 @@ public sealed partial class GhostWriter
             CarEventRaceData { Modifier: RaceModeModifier.CarEvent } data => data.GenerateCustomGhostInfo(),
             _ => null,
         };
-        return new QuorGhostInfo(Player?.ServerUID ?? "", NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "", race.RaceId, race.EventId,
+        return new QuorGhostInfo(Player?.ServerUID ?? "", Player is { } player ? NicknameManager.TryGetInstance?.RetrieveProfileName(player) ?? "" : "", race.RaceId, race.EventId,
             race.InstanceId, QuorPlayerProgressionHelper.GetRaceGameMode(race.RaceId, mode?.RaceModeData?.Modifier ?? RaceModeModifier.None),
             VehicleProfile?.ModelDescUniqueID ?? 0,
             // Cars of this series are compared by their research, not by an index.

@@ -50,8 +50,12 @@ public partial class TextField
             case Key.Home or Key.UpArrow:
                 MoveTo(0);
                 break;
-            case Key.End or Key.DownArrow:
+            case Key.End:
                 MoveTo(_text.Length);
+                break;
+            case Key.Tab or Key.DownArrow:
+                EndEdit();
+                if (FindSelectableOnDown() is { IsActiveAndEnabled: true } next) EventSystem.Current?.Select(next.SceneObject);
                 break;
         }
     }

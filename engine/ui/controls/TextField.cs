@@ -7,7 +7,7 @@ public enum TextFieldKind
     WholeNumber = 2,
 }
 
-/// <summary>One line that the player writes. A click or a confirmation begins, and Return, Escape or another selection ends it.</summary>
+/// <summary>One line that the player writes. A click or a confirmation begins, and Return, Escape or another selection ends it. Tab and Down lead on.</summary>
 public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandler, IUpdateSelectedHandler, IPotentialDragHandler,
     IDragHandler
 {

@@ -461,6 +461,9 @@ public sealed class ResourceTests : EngineTest
         Start(new ResourcePath("notes/none", "a"), "no bundle");
         StepUntil(() => !data.IsLoading);
         ExpectError("AssetBundle is null: ");
+        // Whoever asks next tries again.
+        LetIdleBundlesGo();
+        Assert.False(Manager.HasResource("notes/none"));
         Start(new ResourcePath("notes/pair", ""), "any");
         StepUntil(() => !data.IsLoading);
         Assert.Equal(["third for latest", " for no bundle", "a for any"], shown);

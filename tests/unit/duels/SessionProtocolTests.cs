@@ -155,13 +155,14 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         foreach (string grid in (string[])["2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18;19;20;21;22;23;24", $"2;{int.MaxValue}", $"2;{int.MinValue}"])
             _duel.Say(OPCodes.LoadScene, new RTData().SetString(DataKeys.PlayersPublicProfiles, "[]").SetInt(DataKeys.SelectedRaceUID, 1)
                 .SetInt(DataKeys.RandomSeed, 1).SetString(DataKeys.SortedPeerIDs, grid));
+        _duel.Say(OPCodes.ChangePlayerPeerId, new RTData().SetInt(DataKeys.PlayerPeerID, 3).SetInt(DataKeys.NewPeerID, int.MaxValue));
         foreach (long time in (long[])[long.MaxValue, long.MinValue, DateTime.MaxValue.Ticks])
         {
             _duel.Say(OPCodes.StartRace, new RTData().SetLong(DataKeys.StartRaceTime, time));
             _duel.Say(OPCodes.InitialClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, 1).SetLong(DataKeys.ServerClock, time));
         }
         StepFrames(3);
-        Assert.Equal(9, Errors.Count);
+        Assert.Equal(10, Errors.Count);
         Assert.All(Errors, static error => Assert.Contains("Packet ignored", error));
         Forgive();
         Assert.Empty(_told);

@@ -87,10 +87,12 @@ public sealed class DuelSearchTests : ShippedGameTest
             IsNetworkCut = true;
             if (!isSearching) Menu.StartDuel();
             AwaitHome();
-            Await(static () => ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, "a message");
+            // Until then he may only quit.
+            Await(static () => ConfirmDialogManager.Instance.TopMessage is { DialogUID: not "NETWORKERROR_RECONNECTING" }
+                && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, "a message");
             StepFrames(60);
             // Told again it takes its own place.
-            Assert.Single(told.Distinct());
+            Assert.Single(told.Distinct().Except(["NETWORKERROR_RECONNECTING"]));
 
             IsNetworkCut = false;
             ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();

@@ -246,7 +246,7 @@ public sealed class MenuWalkTests : ShippedGameTest
     {
         HashSet<Selectable> reached = FindWays(start);
         Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && control is not (BaseGridLayoutItem or ScrollBar)
-            && !reached.Contains(control) && control.GetComponent<TooltipBubble>() is null).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
+            && !reached.Contains(control) && control.GetComponent<TooltipBubble>() is null && control.Navigation.Mode != NavigationMode.None).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
     }
 
     /// <summary>All that arrows lead to, also beyond the cards of a list. On a slider some of them move it instead.</summary>

@@ -10,6 +10,7 @@ using Zorvik.Catalogs.TargetingMessage;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Missions.UI;
@@ -210,7 +211,17 @@ public sealed class ShopPageTests : ShoppingTest
         var card = Scenes.FindComponent<PromoTimerButton>()!;
         // The league's pack comes first.
         Assert.Equal("-30%", card._promoAmount.Text);
-        // Then that for newcomers.
+        // Then that for newcomers, which says first what the new season means to them.
+        card.DisplayPromo(1);
+        card._promoButton.Clicked.Invoke();
+        StepFrames(5);
+        var news = Scenes.FindComponent<NewSeasonCarConversionPopupWidget>()!;
+        Assert.True(news._offers[0].SceneObject.ActiveInHierarchy);
+        news.OnBack();
+        StepFrames(5);
+        Assert.Equal((true, MainMenuPage.Shop), (news == null, MainMenuNavigator.Instance.FocusedButton!.Page));
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);
+        StepFrames(2);
         card.DisplayPromo(2);
         Assert.Equal("-15%", card._promoAmount.Text);
         card._promoButton.Clicked.Invoke();
@@ -375,6 +386,10 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(10, Money.Tickets);
         ShopPopup.Instance.Hide();
         Await(static () => YearPass()?.Footer!.FooterTextCentered.Label!.Text == "Choose", "the tile");
+        MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop).Button!.Clicked.Invoke();
+        Assert.True(teams.SceneObject.ActiveInHierarchy);
+        ShopPopup.Instance.Hide();
+        StepFrames(30);
         YearPass().OnBuyButtonClicked();
 
         TeamShopSlide slide = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[4];
@@ -495,6 +510,10 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(popup._popup.IsOpen);
         Assert.Equal("2", Assert.Single(KivoPlayerProfile.Current!.TargetingProfile.MessagesReceived).MessageId);
+        // One that couldn't be saved isn't forgotten.
+        KivoPlayerProfile.Current.TargetingProfile.AddNewMessageReceived("77");
+        manager.OnGameModeStarted(MainMenu.Current!);
+        Assert.Equal((true, false), (KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77") is not null, KivoPlayerProfile.Current.TargetingProfile.IsDirty()));
     }
 
     /// <summary>While they run, and with the way to their pass.</summary>
@@ -509,6 +528,10 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(haunted._seasonPassButton.ActiveInHierarchy);
         haunted.OnClick();
         Assert.Equal((false, MainMenuPage.Event, SeasonPassHelper.EventPassOffer), (popup._popup.IsOpen, MainMenuNavigator.Instance.FocusedButton!.Page, ShopPopup.Instance.StoreItem?.Id));
+        // The pass is praised for gold.
+        GPEventSeasonDescription season = GPEventManager.FindSeason(HalloweenGyroButton.HALLOWEEN_SEASON_UID)!;
+        var pass = (ShopPopupSeasonPassContent)ShopPopup.Instance.GetPopup(ShopContentType.SeasonPass)!;
+        Assert.Contains($"{MathF.Ceiling(season.GetRewardByTier(0)!.GetRewardForLeaguePool(GPEventHelper.GetLeaguePool(season))!.KivoCredits * season.SeasonPassFactor)}", pass._endRewardFactorSubText.Label!.Text);
         ShopPopup.Instance.Hide();
 
         // An offer's message says on its button what that costs usually.
@@ -527,6 +550,16 @@ public sealed class ShopPageTests : ShoppingTest
         ShopOffersManager.Instance.CurrentOffers().Insert(0, new GenericShopOffer(null));
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count > 0 && Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "all others");
+    }
+
+    [Fact]
+    public void OnATicketWeekendTheShopHasAllItsPacks()
+    {
+        OpenShop(tickets: 0, points: 2000, day: new(2026, 12, 5));
+        string[] packs = [.. Shop.Tabs[2].GetShopTilesByType(TileType.ConsumablePack).Select(static tile => tile.StoreItem!.Id)];
+        Assert.Equal(8, packs.Length);
+        Assert.Contains("kivo.points.huge", packs);
+        Assert.Contains("kivo.offer.tickets.medium.promo", packs);
     }
 
     /// <summary>Whoever doesn't want it at once finds it in the cash shop.</summary>

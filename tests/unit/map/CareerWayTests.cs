@@ -116,6 +116,45 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.True(way.SceneObject.ActiveSelf);
     }
 
+    /// <summary>It waits beside the championship and is paid once.</summary>
+    [Fact]
+    public void AllStarsOfAChampionshipBringItsReward()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        ChampionshipSolo cup = MapElementCatalog.Current!.FindChampionshipSolo(SeriesIds.MapChampionships)!;
+        foreach (int race in cup.RacesUIDs) Zorvik.Race.CareerRuns.Count(cup.UniqueID, race, rank: 1);
+        OpenMap();
+        MapInfo won = Assert.Single(Map.MapInfoList, static place => place.Type == MapInfo.MapInfoType.Reward), place = Find();
+        Assert.Equal((true, false), (ReferenceEquals(won, place.RewardIcon), place.IsComplete));
+        float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
+        Click(won.DaridIcon!);
+        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the reward");
+        Await(static () =>
+        {
+            InputDriver.Tap(Key.Return);
+            StepFrames(30);
+            return !Rewards.RewardMessageManager.Instance.RewardUIOpened;
+        }, "the map");
+        Await(() => Manager.PlayerProfile!.WalletProfile.ResourcePoints == before + cup.CompleteRewards[0].Value, "the points");
+        Assert.Equal((true, true), (place.RewardIcon is null, place.IsComplete));
+
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        OpenMap();
+        Assert.Null(Find().RewardIcon);
+
+        MapInfo Find() => Map.MapInfoList.Find(place => place.Type == MapInfo.MapInfoType.Championship && place.UniqueID == cup.UniqueID)!;
+
+        void OpenMap()
+        {
+            Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+            AwaitMode(DunvikGameModes.Map);
+            AwaitMap();
+        }
+    }
+
     /// <summary>Somebody has challenged the player, and it is his turn. Whoever has driven is known by his time when the turn ends.</summary>
     [Fact]
     public void AChallengeIsDrivenFromItsList()

@@ -80,7 +80,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         ExpectError("Network.QuorGhostUploadRest");
         StepFrames(30);
         menus.Choose("Okay");
-        menus.Choose("Quit");
+        menus.Choose("Go on");
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
@@ -122,6 +122,33 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
             menus.Choose("Main menu");
         }
         AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    /// <summary>What is chosen is what one sees, also after a race that isn't open yet.</summary>
+    [Fact]
+    public void KeysGoOnWhereTheyHaveLeftARace()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        MapHand hand = new("keys");
+        hand.Menus.PlugIn();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        MapInfo championship = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
+        hand.Choose(championship);
+        AwaitTop<MenuContextChampionship>();
+        MapInfo locked = championship.Childrens![2];
+        Assert.True(locked.IsLocked);
+        hand.Choose(locked);
+        Await(static () => Top is MenuContextRace, "the race");
+        StepFrames(120);
+        hand.Menus.Leave();
+        AwaitTop<MenuContextChampionship>();
+        // So short a press leaves the sight where it is.
+        OneDevice.Tap(Key.DownArrow);
+        StepFrames(60);
+        Assert.Same(locked.DaridIcon!.Selectable, OneDevice.Selected);
     }
 
     /// <summary>He can pay for it. The championship admits the dealer's cars alone.</summary>

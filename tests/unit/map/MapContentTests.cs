@@ -70,6 +70,24 @@ public sealed class MapContentTests : GameTest
     }
 
     [Fact]
+    public void NoSignCoversAnother()
+    {
+        // Metres between two signs, aside or behind each other, when the camera stands where a visit begins.
+        const float aside = 18f, behind = 18f;
+        // An event of the day stands on its circuit.
+        Element[] signs = [.. _map.ConstructMapElementEventsArray().Where(static each => each is ChampionshipSolo or CarEvent || each.Type == MapElementType.EventPvP),
+            .. SeriesCircuits.All.Select(circuit => (TrackElement)_map.FindTrack(SeriesIds.Circuits + circuit.Id)!), _map.FindLevel(MapRecords.Dealer)!, _map.LeagueConfiguration!];
+        Assert.True(signs.Length > 20);
+        for (int i = 0; i < signs.Length; i++)
+            for (int j = 0; j < i; j++)
+            {
+                Vector3 way = signs[i].Position - signs[j].Position;
+                Assert.True(MathF.Abs(way.X) >= aside || MathF.Abs(way.Z) >= behind, $"{signs[i].UniqueID} at {signs[i].Position}, {signs[j].UniqueID} at {signs[j].Position}");
+            }
+        Assert.Equal(MapRecords.LeaguePlace, _map.LeagueConfiguration!.Position);
+    }
+
+    [Fact]
     public void ContestsAndLeaguesKnowEachOther()
     {
         DailyEventsConfiguration days = _map.DailyEventsConfiguration;

@@ -1,4 +1,5 @@
 using System.Net.Http;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Database;
 using Network;
@@ -28,7 +29,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     private readonly QuorPlayerProfile _career;
 
-    public CareerServiceTests() : base(ServiceRules.BuildRules())
+    public CareerServiceTests() : base(WithoutPayForAllStars(ServiceRules.BuildRules()))
     {
         Client.BaseEndPoint = ServiceAddress.Root;
         foreach (NetworkServiceType type in NetworkServiceTypes.List(NetworkServiceTypes.Career | NetworkServiceType.FileManagerService)) NetworkServiceTypes.Create(Manager, type);
@@ -41,6 +42,12 @@ public sealed partial class CareerServiceTests : SignedInTest
         players.PlayerProfile = Player;
         _career = players.OpenCareer();
     }
+
+    /// <summary>Players of these tests get their stars for nothing, and look only for what else they have won.</summary>
+    private static GameRules WithoutPayForAllStars(GameRules rules) => rules with
+    {
+        Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(rules.Of<CareerRules>() with { AllStars = [] }) },
+    };
 
     private static T Find<T>() where T : HttpRequestManager => INetworkManager.GetNetworkService<T>()!;
 

@@ -94,7 +94,8 @@ public sealed class CarTrialTests : ShippedGameTest
         Assert.InRange(Seconds(times._gap), Seconds(told._deltaTime) * 0.6f, Seconds(told._deltaTime));
         Assert.True(Vector3.Distance(start, ghost.VehicleActor.Transform.Position) > 100f);
         // His name hangs on its back.
-        Assert.Equal(ghost.Nickname, ghost.VehicleActor.GetComponent<UINickNameDisplay>()!.Text!.Text);
+        // Over a car, long names are cut short.
+        Assert.StartsWith(ghost.VehicleActor.GetComponent<UINickNameDisplay>()!.Text!.Text.TrimEnd('.'), ghost.Nickname);
         Assert.NotEmpty(ghost.Nickname);
 
         static float Seconds(Label label) => float.Parse(label.Text.Split('-', ':')[^1], CultureInfo.InvariantCulture);

@@ -124,6 +124,14 @@ internal sealed class DuelGivenUp : DuelEnd
     protected override void End() => Finish([29f, -1f, -1f], [28.9f, 32.7f, 26.1f], cups: -24, tickets: 0, bonus: 0, FinishState.PlayerGaveUp);
 }
 
+internal sealed class DuelWreck : DuelEnd
+{
+    public override string Shows => "A duel in which the player has lost a wheel: why he is out";
+    public override float PictureTime => 2.4f;
+
+    protected override void End() => Finish([29f, -1f, -1f], [28.9f, 32.7f, 26.1f], cups: -24, tickets: 0, bonus: 0, FinishState.CarBroken);
+}
+
 internal sealed class DuelAhead : DuelEnd
 {
     public override string Shows => "The results of a duel whose rival still drives";

@@ -45,9 +45,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     {
         _firstSection = category;
         if (!_isStarted) return;
-        bool isFirst = _filled.Count == 0;
         Fill(_tabs[(int)category]);
-        if (isFirst) SetupPendingRewardIfNeeded();
         _scrollRectStepped.SetSelection((int)category, animate: false);
         _tabs[(int)category].SetInSight(true);
         IsInteractable = true;

@@ -162,11 +162,10 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         Fill(_endRewardFactorText, ("passfactor", Factor(season)));
     }
 
-    /// <summary>The best prize of the season, as it is with the pass.</summary>
+    /// <summary>The prize of the season that takes the most points, as it is with the pass.</summary>
     private void SetRewards(GPEventSeasonDescription season)
     {
-        int tiers = season.GPEventRewardsWithCondition.Count;
-        GPEventReward? best = (season.GetRewardByTier(tiers) ?? season.GetRewardByTier(tiers - 1))?.GetRewardForLeaguePool(GPEventHelper.GetLeaguePool(season));
+        GPEventReward? best = season.GPEventRewardsWithCondition.MaxBy(static tier => tier.MinValue)?.GetRewardForLeaguePool(GPEventHelper.GetLeaguePool(season));
         var pack = best is { CardPackID.Length: > 0 } ? ShopHelpers.PurchaseDesc?.GetCustom(best.CardPackID) as IShopPackDescription : null;
         Fill(_endRewardFactorSubText, ("passfactor", Factor(season)), ("creditsValue", Grow(best?.KivoCredits)), ("resourcePointValue", Grow(best?.ResourcePoints)),
             ("count", Grow(pack?.GuaranteedEpicParts)), ("count2", Grow(pack?.GuaranteedLegendaryParts)));

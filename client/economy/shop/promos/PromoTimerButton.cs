@@ -34,6 +34,8 @@ public sealed class PromoTimerButton : Component
 
     /// <summary>By the kinds of offers; none for those that aren't told here.</summary>
     [Authored(Optional = true)] internal SceneObject?[] _promoDisplayers = [];
+    /// <summary>Copied when the season's offer is asked for.</summary>
+    [Authored(Optional = true)] internal NewSeasonCarConversionPopupWidget? _newSeasonPopup;
     [Authored] internal Image _carPromoImage = null!;
     [Authored] internal Label _carPromoText = null!, _promoAmount = null!, _remainingTime = null!;
 
@@ -104,7 +106,7 @@ public sealed class PromoTimerButton : Component
                 OpenTile(TileType.SeasonPass, promo.Type);
                 break;
             case ShopContentType.NewSeasonOffer:
-                ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
+                OpenNewSeason();
                 break;
             default:
                 Logger.LogWarning(nameof(PromoTimerButton), $"Promo type {promo.Type} is not handled");
@@ -150,6 +152,19 @@ public sealed class PromoTimerButton : Component
     }
 
     protected override void OnDestroy() => _activePromos.Clear();
+
+    private void OpenNewSeason()
+    {
+        if (_newSeasonPopup == null || PopupManager.TryGetInstance is not { } popups)
+        {
+            ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
+            return;
+        }
+        NewSeasonCarConversionPopupWidget popup = Clone(_newSeasonPopup!, popups.Transform);
+        popup.SceneObject.SetActive(true);
+        popup.Show();
+        popup.ShowOffer(!StoredPrefsHelper.TryGetBool(KivoConstants.SEASON_2020_OFFER_IS_DEFAULT_OFFER, out bool isDefault) || isDefault);
+    }
 
     /// <summary>As if the player had asked for more about the tile.</summary>
     private static void OpenTile(TileType type, ShopContentType content)

@@ -23,6 +23,9 @@ public sealed class ConsumablePackTile : IShopTile
     [Authored] internal Color[] _backgroundColors = [], _stripesColors = [], _overlayColors = [];
     [Authored] internal Image _background = null!, _stripes = null!, _overlay = null!;
 
+    /// <summary>Only points are explained: tickets would be bought with it.</summary>
+    [Authored(Optional = true)] internal SceneObject? _infoButton;
+
     public override TileType TileType => TileType.ConsumablePack;
     public override ShopContentType ShopPopupContent => ShopContentType.ResourcePack;
     public Consumable ConsumableType { get; private set; } = Consumable.Count;
@@ -37,6 +40,7 @@ public sealed class ConsumablePackTile : IShopTile
             return false;
         }
         ConsumableType = StoreDescription is null ? Consumable.ResourcePoint : Consumable.KivoTicket;
+        if (_infoButton != null) _infoButton!.SetActive(ConsumableType == Consumable.ResourcePoint);
         if (new QuorPurchaseContext(item).GetRewards(disregardPurchaseHistory: false) is not [var reward, ..] rewards)
         {
             Logger.LogError(GetType().Name, $"Rewards is null for pack {item.Name}");

@@ -176,6 +176,7 @@ public sealed class DailyPartTile : IShopTile
         _partIndex = dailySlot.Index;
         player.ShopProfile.UpdateDailyPartSlot(_slotPosition, dailySlot);
         ShowPart(_part);
+        CountUp(this);
         RefreshPartCounterAndPricing();
         if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
         reveal.SetPartsFeedback([_part]);

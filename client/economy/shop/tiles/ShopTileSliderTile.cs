@@ -105,6 +105,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
             if (tile.Banner is { } banner) Banner?.Initialise(banner);
             Footer?.Initialize(tile.Footer);
             HideOwn(tile);
+            (tile as SpecialOfferTile)?.OnSeen();
         }
         Footer?.HideContent();
         Banner?.Hide(resetType: false);

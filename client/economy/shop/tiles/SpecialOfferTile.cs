@@ -37,6 +37,11 @@ public abstract class SpecialOfferTile : IShopTile
         return isFilled;
     }
 
+    /// <summary>Its turn among the offers has come.</summary>
+    internal virtual void OnSeen()
+    {
+    }
+
     /// <summary>What is over is told once.</summary>
     protected override void OnFrame()
     {

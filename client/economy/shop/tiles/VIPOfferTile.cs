@@ -8,12 +8,19 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>A week as VIP, for who isn't one.</summary>
 public sealed class VIPOfferTile : SpecialOfferTile
 {
+    private bool _wasSeen;
+
     public override bool IsValid() => VIPHelper.IsVIPEnabled() && !VIPHelper.IsPlayerVIP();
 
+    /// <summary>The tile says all: nothing more can be opened.</summary>
     public override void OnInfoButtonClicked()
     {
-        base.OnInfoButtonClicked();
-        ShopAnalytics.ShowVIP();
+    }
+
+    internal override void OnSeen()
+    {
+        if (!_wasSeen) ShopAnalytics.ShowVIP();
+        _wasSeen = true;
     }
 
     /// <summary>How long it lasts, the player's data tells.</summary>

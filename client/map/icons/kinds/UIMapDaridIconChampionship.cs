@@ -30,6 +30,10 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     [Authored] internal List<SceneObject> _panelOffRoadList = [];
     [Authored(Optional = true)] internal NewContentNode? _newContent;
 
+    /// <summary>Behind its name; the colours are for the next one on the way, for one that is open and for one that isn't.</summary>
+    [Authored(Optional = true)] internal Image? _plate;
+    [Authored] internal Color _nextPlateColor, _openPlateColor, _lockedPlateColor;
+
     private float _smallerScale = 1f;
     private bool _useCompleteFader;
 
@@ -128,6 +132,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     {
         if (MapInfo is not { } place) return;
         place.HaveGlow = enable;
+        if (_plate != null) _plate!.Color = enable ? _nextPlateColor : place.IsLocked ? _lockedPlateColor : _openPlateColor;
         if (GlowPanel is not { } glow) return;
         glow.SceneObject.SetActive(enable);
         if (!enable)

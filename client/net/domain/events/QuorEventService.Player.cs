@@ -8,8 +8,6 @@ namespace Network;
 // What is open to the player, and what he does there.
 public partial class QuorEventService
 {
-    private static readonly Vector3 _dailyPlace = new(-10f, 0f, 8f);
-
     private const string NotLoggedIn = "Cannot perform request if player is not logged in.";
 
     /// <summary>All that takes place on the map, today's events included.</summary>
@@ -164,8 +162,7 @@ public partial class QuorEventService
             Logger.LogError(GetType().Name, $"Daily event {today.UniqueID} cannot be added because this id is already used in catalog.");
         else
         {
-            // Beside its circuit.
-            if (catalog.ContainsRace(today.Race)) today.Position = catalog.FindMapElementRace(today.Race)!.Position + _dailyPlace;
+            if (catalog.ContainsRace(today.Race)) today.Position = catalog.FindMapElementRace(today.Race)!.Position;
             catalog.AddEvent(today);
             QuorEventProfile profile = player.MapProfile.DailyEventsProfile.GetOrCreateDailyEvent(today.UniqueID);
             (profile.StartDate, profile.EndDate, profile.IsRegistered, profile.IsDailyEvent) = (today.StartDate, today.EndDate, true, true);

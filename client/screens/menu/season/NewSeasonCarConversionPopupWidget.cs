@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A new season has come: first it hands over the academy's new cars, then the official ones to those who own any.</summary>
+/// <summary>A new season has come: it tells the player what he keeps, with a word more for those who own a team's car, and leads to the season's offer.</summary>
 public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
 {
     private const string NamePlaceholder = "%%playerNickname%%";
@@ -18,6 +18,11 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
     // The two steps.
     [Authored] internal SceneObject _genericCarCollectionUI = null!, _officialCarCollectionUI = null!;
     [Authored] internal LocalizedRichText _genericConversionHeader = null!, _carOwnerConversionHeader = null!;
+
+    /// <summary>Below each step.</summary>
+    [Authored] internal LocalizedRichText[] _offers = [];
+
+    private bool _leadsToOffer;
 
     public override void Show()
     {
@@ -39,6 +44,19 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
         // There is nothing to see for who has just come.
         if (IsOfficalCarOwner()) _closeButton.SetActive(true);
         else DeletePopup();
+    }
+
+    /// <summary>Tells of the season's offer, and ends in the shop where it lies.</summary>
+    /// <param name="showDefaultOffer">False for whoever has bought it and hasn't chosen its helmet yet.</param>
+    public void ShowOffer(bool showDefaultOffer)
+    {
+        _leadsToOffer = true;
+        foreach (LocalizedRichText offer in _offers)
+        {
+            offer.SetUniqueId(showDefaultOffer ? "SEASON_OFFER" : "SEASON_HELMET");
+            offer.SceneObject.SetActive(true);
+        }
+        if (!IsOpen) OpenOffer();
     }
 
     public static bool IsNewPlayerFirstLaunch() =>
@@ -78,6 +96,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
         Hide();
         SceneObject.SetActive(false);
         EngineObject.Destroy(SceneObject);
+        if (_leadsToOffer) OpenOffer();
     }
 
     /// <summary>The back key means the same as the button in sight.</summary>
@@ -87,4 +106,6 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
         else if (_officialCarCollectionUI.ActiveSelf) OnCollectOfficialCarsClicked();
         else OnClosePopupClicked();
     }
+
+    private static void OpenOffer() => Shop.UI.ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
 }

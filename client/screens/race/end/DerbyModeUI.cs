@@ -1,3 +1,4 @@
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -15,7 +16,13 @@ public sealed class DerbyModeUI : IRaceModeUI
 
     /// <summary>Names the place of who plays alone, or else the winner.</summary>
     [Authored] internal LocalizedRichText _place = null!, _winner = null!, _gaveUp = null!;
-    [Authored] internal Button _again = null!, _continue = null!;
+    [Authored] internal Button _again = null!, _continue = null!, _back = null!, _quit = null!;
+
+    /// <summary>Those of a championship's race, from the first. Who has won none reads how it is done.</summary>
+    [Authored] internal List<Image> _stars = [];
+    [Authored] internal Sprite _star = null!, _noStar = null!;
+    [Authored] internal SceneObject _starHint = null!;
+    [Authored] internal RunPay _runPay = null!;
     [Authored] internal FocusKeeper _focus = null!;
 
     private float _wait;
@@ -36,6 +43,7 @@ public sealed class DerbyModeUI : IRaceModeUI
         base.Hide();
         _wait = 0f;
         _screen.SetActive(false);
+        _runPay.Clear();
     }
 
     protected override void OnEnable()
@@ -85,8 +93,21 @@ public sealed class DerbyModeUI : IRaceModeUI
         _winner.AddReplacementString("%%playerName%%", Label.WithoutTags(_leaderboard.WinnerName));
         // A championship's race counts as it was driven.
         _again.SceneObject.SetActive(!race.IsLocalChampionship && race.GetPermissions()?.HasFlag(RaceModePermissions.CanRetryLeaderboard) != false);
-        _continue.SceneObject.SetActive(isShared);
-        // The first button that shows: an event of the day can only be left.
+        foreach (Button button in (ReadOnlySpan<Button>)[_continue, _quit]) button.SceneObject.SetActive(isShared);
+        _back.SceneObject.SetActive(!isShared);
+        ShowStars(isComplete && !isShared && MapElementCatalog.Current?.IsChampionshipSolo(race.EventId) == true, race.Ranking?.PlayerRank ?? 0);
+        // The first button that shows.
         _focus._main = _again.Transform.Parent!.GetComponentInChildren<Button>()!;
+    }
+
+    private void ShowStars(bool areWon, int rank)
+    {
+        int won = rank > 0 ? Math.Max(0, _stars.Count + 1 - rank) : 0;
+        for (int i = 0; i < _stars.Count; i++)
+        {
+            _stars[i].SceneObject.SetActive(areWon);
+            _stars[i].Sprite = i < won ? _star : _noStar;
+        }
+        _starHint.SetActive(areWon && won == 0);
     }
 }

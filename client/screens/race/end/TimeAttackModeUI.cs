@@ -10,6 +10,7 @@ public sealed class TimeAttackModeUI : IRaceModeUI
 
     [Authored] internal SceneObject _screen = null!;
     [Authored] internal Label _time = null!, _difference = null!, _bestLap = null!;
+    [Authored] internal RunPay _runPay = null!;
     [Authored] internal Color _won = Color.White, _lost = Color.White;
 
     private float _wait;
@@ -24,6 +25,7 @@ public sealed class TimeAttackModeUI : IRaceModeUI
         base.Hide();
         _wait = 0f;
         _screen.SetActive(false);
+        _runPay.Clear();
     }
 
     protected override void OnEnable()

@@ -92,7 +92,8 @@ public sealed class DuelEndRaceRecapPanel : Component
             FinishState.Timeout => _ranOutOfTimeLocalizedString.Text,
             _ => "",
         };
-        string winner = rewards.IsOpponentWinner ? _hasWonLocalizedString.Text.Replace("%%playerNickname%%", Label.WithoutTags(_duelRaceMode?.OpponentPublicProfile?.Nickname ?? "")) : "";
+        string winner = rewards.IsOpponentWinner && _duelRaceMode?.OpponentPublicProfile is { Nickname: { Length: > 0 } name }
+            ? _hasWonLocalizedString.Text.Replace("%%playerNickname%%", Label.WithoutTags(name)) : "";
         return $"{reason} {winner}".Trim();
     }
 
