@@ -18,7 +18,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
 
     private sealed record Prize(int Tickets, int Points, int Regular = 0, int Rare = 0, int Epic = 0)
     {
-        /// <summary>Of its parts.</summary>
+        /// <summary>Id of the pack with its parts.</summary>
         public string Pack => $"kivo.prix.{Regular}.{Rare}.{Epic}";
     }
 

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Catalogs;
 // What a team has: its car, its drivers' helmets, and all of it together.
 internal static partial class PurchaseRecords
 {
-    /// <summary>Of every promotion.</summary>
+    /// <summary>What every promotion takes off the price.</summary>
     public const int PromotionPercentage = 30;
 
     private const int HelmetPoints = 600;

@@ -31,7 +31,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>Twice a year.</summary>
     private const int Masters = 4, MonthsBetweenMasters = 6;
 
-    /// <summary>Of the balanced season: nobody has a better car than the best of this league.</summary>
+    /// <summary>The league of the balanced season: nobody has a better car than its best.</summary>
     private const int BalanceLeague = 6;
 
     /// <summary>Time enough for the missions that lead there.</summary>

@@ -9,7 +9,7 @@ internal sealed record CircuitDesign(string Name)
     /// <summary>The first section is the straight with the pits.</summary>
     public required Section[] Plan { get; init; }
 
-    /// <summary>Of the whole road, in metres; without it each section has its own.</summary>
+    /// <summary>Width of the whole road, in metres; without it each section has its own.</summary>
     public float? Width { get; init; }
 
     /// <summary>The two straights that close the lap, by number.</summary>
@@ -26,10 +26,10 @@ internal sealed record CircuitDesign(string Name)
     /// <summary>How players get it. Its picture and all that races say of it ship in any case.</summary>
     public DownloadableDataDownloadType Arrival { get; init; } = DownloadableDataDownloadType.PreInstalled;
 
-    /// <summary>Of the scene, and of the bundle in which it comes later.</summary>
+    /// <summary>Path of the scene, and of the bundle in which it comes later.</summary>
     public string LevelPath => $"Circuits/{LevelName}";
 
-    /// <summary>By which the game knows the download.</summary>
+    /// <summary>Name by which the game knows the download.</summary>
     public string TagName => LevelPath.ToLowerInvariant().Replace('/', '#');
 
     /// <summary>The scene that holds it.</summary>

@@ -16,7 +16,7 @@ public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where 
     public IReadOnlyList<TRow> Rows { get; private set; } = [];
     IReadOnlyList<IKivoRankField> ISeriesLeaderBoard.Rows => Rows;
 
-    /// <summary>Of players who compete with each other; -1 for the player's neighbourhood.</summary>
+    /// <summary>The tier of players who compete with each other; -1 for the player's neighbourhood.</summary>
     public int Tier { get; protected set; } = None;
 
     public override bool SetFromJSON(JSONNode? json)

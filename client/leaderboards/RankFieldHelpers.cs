@@ -7,7 +7,7 @@ public static class RankFieldHelpers
 {
     private const string NoTime = "--:--:--", NoRank = "--";
 
-    /// <summary>Of the letters beside them.</summary>
+    /// <summary>Size of the letters after a rank, as a share of its digits' size.</summary>
     private const float OrdinalSize = 0.66f;
 
     public static string FormatRank(int rank) => rank < 1 ? "" : LocalizationTools.FormatOrdinal(rank);

@@ -23,7 +23,7 @@ public sealed partial class Map
     /// <summary>The player's places are known.</summary>
     public event Action RankingBoardRetrieved { add => _rankingBoardRetrievedEvent.Add(value); remove => _rankingBoardRetrievedEvent.Remove(value); }
 
-    /// <summary>Of the championships that he takes part in. None until the services have told.</summary>
+    /// <summary>The player's places in the championships that he takes part in. None until the services have told.</summary>
     public RankingBoard? RankingBoard { get; private set; }
 
     /// <summary>Those that the player takes part in and that aren't over.</summary>
@@ -96,7 +96,7 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Of those that the services have told last.</summary>
+    /// <summary>Whether an event that the services have told is over by now.</summary>
     private bool HasEndedEvents() => MapElementCatalog.Current?.GetDailyEvents().Any(static each => each is DailyEvent today && today.EndDate <= ZorvikTime.UtcNow) == true
         || MapInfoList.Exists(static place => IsContest(place) && place.IsFinished());
 

@@ -95,7 +95,7 @@ public sealed partial class Map : IGameMode
     public MapInfo? HotSpotCustomTravel { get; private set; }
     public MapInfo? SelectedMapInfo { get; set; }
 
-    /// <summary>Of the event that is open.</summary>
+    /// <summary>Board of the event that is open.</summary>
     public EventBoard? CurrentEventBoard { get; set; }
     public LeagueDecor? LeagueDecor { get; set; }
     public IAsyncRef? LeagueBundleRef { get; set; }

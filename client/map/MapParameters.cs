@@ -42,7 +42,7 @@ public sealed class MapParameters : DataAsset
     [Authored] internal AnimationCurve _camTravelDurationForDistanceCurve = new();
     [Authored] internal float _travelCamNextChampionshipDuration = 6f, _travelCamNextChampionshipEndDistance = 50f;
 
-    /// <summary>Of a locked race's second picture.</summary>
+    /// <summary>Opacity of a locked race's second picture.</summary>
     [Authored] internal float _raceSoloMicroAlpha = 0.2f;
     [Authored] internal float _zoomChampSecurityDistance = 10f;
 

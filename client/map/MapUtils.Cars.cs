@@ -26,7 +26,7 @@ public static partial class MapUtils
     public static bool IsLevelZoneUnlocked(int dealerId) =>
         MapElementCatalog.Current?.FindZoneFromLevel(dealerId) is { } zone && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zone.UniqueID);
 
-    /// <summary>Of a zone that isn't open the player sees the cars but can't buy them.</summary>
+    /// <summary>In a zone that isn't open the player sees the cars but can't buy them.</summary>
     public static VehicleDealerData CreateVehicleDealerData(CarDealer carDealer)
     {
         var data = new VehicleDealerData(carDealer, DealerPurchaseState.Default);

@@ -29,7 +29,7 @@ public sealed class KivoMissionsProfile : IProfile
     public int DailyMissionsPoolMissionIndex { get; internal set; } = None;
     public int PersistentMissionFinishedRaces { get; private set; }
 
-    /// <summary>Whose reward is being collected: whoever reads it takes it.</summary>
+    /// <summary>The mission whose reward is being collected: whoever reads it takes it.</summary>
     public int CollectedMissionUID
     {
         get

@@ -29,13 +29,13 @@ public interface IRnDProfile
     PerformanceSlot FindEmptySlotInInventory();
     PerformanceSlot? FindSlotInInventory(int descUID);
 
-    /// <summary>Of the deck in use.</summary>
+    /// <summary>Looks in the deck in use.</summary>
     PerformanceSlot? FindEquippedSlot(int descUID);
     PerformanceSlot? FindSlot(PerformancePartDescription desc);
     PerformancePart? FindPartByDesc(int descUID);
     bool IsPartOwned(PerformancePartDescription desc);
 
-    /// <summary>Of a car without parts.</summary>
+    /// <summary>Points of a car without parts.</summary>
     RuntimePerformanceStats RetrieveBasePerformanceStats();
 
     /// <summary>The car with the deck's parts, but for the legendary ones.</summary>

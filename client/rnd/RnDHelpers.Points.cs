@@ -20,7 +20,7 @@ public static partial class RnDHelpers
     /// <summary>What the parts of a deck may cost together.</summary>
     public static int GetCurrentMaxResearchPoints() => GetResearchPointsForLevel(KivoExperienceHelpers.GetCurrentPlayerLevel());
 
-    /// <summary>Of the last level.</summary>
+    /// <summary>Points at the last level.</summary>
     public static int GetMaxResearchPoints() => GetResearchPointsForLevel((KivoExperienceHelpers.Desc?.Levels.Count ?? 0) - 1);
 
     public static int ComputeUsedResearchPoints() => Sum(GetRnDProfile()?.Deck);

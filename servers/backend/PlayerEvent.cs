@@ -38,7 +38,7 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
 {
     public JsonObject Attributes => attributes;
 
-    /// <summary>Of the game that asks.</summary>
+    /// <summary>Version of the game that asks.</summary>
     public string ClientVersion { get; init; } = "";
 
     /// <summary>Finds the data of another player, who stays as they are.</summary>

@@ -10,7 +10,7 @@ internal sealed class CareerPilots(GameRules game)
 {
     private const int Most = 12;
 
-    // Of what the best drivers need.
+    // Times of the best and the worst pilot, as multiples of what the best drivers need.
     private const double Best = 1.01, Worst = 1.14;
 
     private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(Most)];

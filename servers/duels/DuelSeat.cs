@@ -46,7 +46,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The rival who has left the race.</summary>
     public DuelSeat? Beaten { get; set; }
 
-    /// <summary>Of a rival without a player.</summary>
+    /// <summary>Times of a rival without a player.</summary>
     public DuelTimes Substitute { get; set; } = new();
 
     public DuelTimes RivalTimes => Rival?.Own ?? Substitute;

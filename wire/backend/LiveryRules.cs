@@ -5,7 +5,7 @@ public static class FirstLook
 {
     public const int Livery = 31000, NumberSticker = 31200;
 
-    /// <summary>Of the livery's three places, and of the number.</summary>
+    /// <summary>Colours of the livery's three places, and of the number.</summary>
     public static readonly int[] Colors = [1, 2, 3], NumberColors = [3];
 
     /// <summary>Where the number is.</summary>

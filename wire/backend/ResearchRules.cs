@@ -54,7 +54,7 @@ public sealed record ResearchRules
     /// <summary>How likely each rarity is, for each of the parts that the shop has on a day.</summary>
     public List<List<float>> DailyPartChances { get; init; } = [];
 
-    /// <summary>Of the parts that a paying player is given each day.</summary>
+    /// <summary>Parts that a paying player is given each day.</summary>
     public int VIPDailyParts { get; init; }
 }
 

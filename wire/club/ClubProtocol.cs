@@ -16,7 +16,7 @@ public static class ClubProtocol
     public const string Name = "name";
     public const string Picture = "picture";
 
-    /// <summary>That of his game with the backend: only who has an account on the host is a member.</summary>
+    /// <summary>Session of the member's game with the backend: only who has an account on the host is a member.</summary>
     public const string Session = "session";
 
     public const string Error = "error";
@@ -32,7 +32,7 @@ public static class ClubProtocol
 
     public const int CodeLength = 12, LongestName = 40;
 
-    /// <summary>Of a member's picture.</summary>
+    /// <summary>Size that a member's picture may have.</summary>
     public const int MostPictureBytes = 256 * 1024;
 
     /// <summary>For a code: none that look alike.</summary>

@@ -61,7 +61,7 @@ public sealed record DuelConfiguration
     public required int DisconnectionToleranceMS { get; init; }
     public required int ClockRepeaterIntervalMS { get; init; }
 
-    /// <summary>Of winning no ticket, at most one, and so on.</summary>
+    /// <summary>Chances of winning no ticket, at most one, and so on.</summary>
     public required IReadOnlyList<float> KivoTicketsCumulativeProbabilities { get; init; }
     public required int ResourcePointsPerSector { get; init; }
     public required float BadRaceSafenessThreshold { get; init; }

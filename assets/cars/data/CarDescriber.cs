@@ -10,7 +10,7 @@ using Engine = Zorvik.Vehicle.Engine;
 /// </summary>
 internal static class CarDescriber
 {
-    /// <summary>Of the tyre under load, in metres.</summary>
+    /// <summary>Radius of the tyre under load, in metres.</summary>
     private const float WheelRadius = CarShape.TyreRadius * 0.99f;
 
     private const float IdleRpm = 4000f, RedLineRpm = 12000f, MaxRpm = 12600f;

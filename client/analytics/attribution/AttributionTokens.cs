@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>By which the attribution service knows the game and its milestones. Whoever has an account there enters his own.</summary>
+/// <summary>Tokens by which the attribution service knows the game and its milestones. Whoever has an account there enters his own.</summary>
 public static class AttributionTokens
 {
     public const string APP_TOKEN = "kivoracing00", NEW_PLAYER = "newply", TUTORIAL_COMPLETE = "tutend", AD_VIEW = "adview", AD_CLICK = "adclck",

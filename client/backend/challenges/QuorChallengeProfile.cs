@@ -20,7 +20,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     private ChallengeState _state;
     private int _roundLeft = UsualRounds;
 
-    /// <summary>Whose turn it is.</summary>
+    /// <summary>Where a challenge stands: whose turn it is.</summary>
     public enum ChallengeState
     {
         Pending = 0,

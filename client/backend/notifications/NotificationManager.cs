@@ -3,7 +3,7 @@ namespace Zorvik.Notifications;
 /// <summary>What a device does for notifications.</summary>
 public interface IPlatformNotificationManager
 {
-    /// <summary>By which others write to this device.</summary>
+    /// <summary>Token by which others write to this device.</summary>
     string Token { get; }
 
     /// <summary>Asks the player, if the device wants that.</summary>

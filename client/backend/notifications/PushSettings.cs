@@ -13,7 +13,7 @@ public sealed class PushContent
     public string Message => _localizedMessage.Text;
 }
 
-/// <summary>Of what the game reminds players, and when.</summary>
+/// <summary>What the game reminds players of, and when.</summary>
 public sealed class PushSettings : DataAsset
 {
     [Authored] internal List<JobPushPromptCondition> _jobPushPrompts = [];

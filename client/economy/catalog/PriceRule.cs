@@ -30,7 +30,7 @@ public struct PriceField(float value, Consumable currency)
 /// <summary>What something costs in an area, in each currency that pays for it. Prices of smaller areas are below it.</summary>
 public sealed class PriceRule : StoredRecord
 {
-    /// <summary>Of a currency in which it has no price.</summary>
+    /// <summary>Stands for a currency in which the thing has no price.</summary>
     private const float NoPrice = -1f;
 
     [DtdSerializeField] internal PurchaseArea _area;

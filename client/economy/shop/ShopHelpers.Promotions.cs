@@ -13,7 +13,7 @@ namespace Zorvik.Kivo.Shop;
 // Which promotions run. Days begin with midnight, universal time.
 public static partial class ShopHelpers
 {
-    /// <summary>Of the offer with which a season begins, and of the pass that comes with it.</summary>
+    /// <summary>Id of the offer with which a season begins, and of the pass that comes with it.</summary>
     public const string NEW_SEASON_OFFER_BUNDLE_ID = "70470";
 
     /// <summary>Sells it.</summary>
@@ -122,7 +122,7 @@ public static partial class ShopHelpers
         StoredPrefsHelper.SetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, UtcNow.AddDays(1).ToLocalTime().ToString(DATE_FORMAT, CultureInfo.InvariantCulture));
     }
 
-    /// <summary>That of the player's league.</summary>
+    /// <summary>The promotion of the player's league.</summary>
     public static KivoLeagueBasedPromoDescription? GetCurrentLeaguePromoDescription()
     {
         if (Promotions is null) Logger.Log(nameof(ShopHelpers), "Fail to retreive the current league promo pack");

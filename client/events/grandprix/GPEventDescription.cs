@@ -72,7 +72,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
             ? new GPEventCustomReward(entry.GetRewardForLeaguePool(leaguePoolIndex), tier, entry.ComputeLocalizedRewardQuality(), entry.RewardQuality)
             : null;
 
-    /// <summary>That of its first race, or none.</summary>
+    /// <summary>Track of the grand prix's first race, or none.</summary>
     public KivoTrack? GetFirstTrack(out KivoRace? firstRace)
     {
         firstRace = null;

@@ -27,7 +27,7 @@ public sealed partial class GPEventManager
     /// <summary>By its number in the catalog.</summary>
     public static GPEventSeasonDescription? FindSeason(int seasonUID) => GPEventHelper.GetEventDescription<GPEventSeasonDescription>(seasonUID);
 
-    /// <summary>To which a grand prix belongs.</summary>
+    /// <summary>The season to which a grand prix belongs.</summary>
     public GPEventSeasonDescription? FindSeason(GPEventDescription grandPrix) => SeasonalContentCatalog.ContentsDescriptions
         .OfType<GPEventSeasonDescription>().FirstOrDefault(season => season.SeasonUID == grandPrix.SeasonUID);
 

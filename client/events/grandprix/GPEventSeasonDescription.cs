@@ -65,7 +65,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <inheritdoc cref="GetFirstSpecialEvent"/>
     public int GetLastSpecialEvent() => _gpEventSpecialDescriptionUIDs is [.., int last] ? last : None;
 
-    /// <summary>Of the grands prix whose phase runs, the first that began.</summary>
+    /// <summary>Among the grands prix whose phase runs the first that began.</summary>
     public GPEventDescription? GetNextEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         FindEvents(catalog, date, phase).Reverse().MinBy(grandPrix => Begins(grandPrix, phase));
 

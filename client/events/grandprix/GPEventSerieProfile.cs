@@ -43,7 +43,7 @@ public sealed class GPEventSerieProfile
 
     public bool HasScored() => SessionProfiles.Exists(static session => session.HasScored);
 
-    /// <summary>Of all sessions, by what the first one measures; -1 without any.</summary>
+    /// <summary>The best score of all sessions, by what the first one measures; -1 without any.</summary>
     public float GetBestScore()
     {
         if (!HasSessions()) return None;

@@ -22,7 +22,7 @@ public class LeaderBoard
     public int PlayerRank { get; set; } = None;
     public List<RankField> RankFields { get; set; } = [];
 
-    /// <summary>To which it belongs.</summary>
+    /// <summary>The board to which it belongs.</summary>
     public IBoard? Parent { get; }
     public int Count => RankFields.Count;
 

@@ -43,7 +43,7 @@ public abstract partial class FriezeWidget : Component
     public IReadOnlyList<CursorContainer> CursorArray => _cursorArray;
     public UiRect RewardContainer => _containerLayout.UiRect;
 
-    /// <summary>Of all rewards.</summary>
+    /// <summary>Width of all rewards together.</summary>
     public float Width => IsReward ? _rewardList.Count * _rewardList[0].Width + _spacing * (_rewardList.Count - 1) : 0f;
 
     /// <summary>With what is free beside them.</summary>
@@ -100,7 +100,7 @@ public abstract partial class FriezeWidget : Component
         return Maths.Lerp(start, end, (value - from) / (_rewardList[next].ThresholdValue - from));
     }
 
-    /// <summary>Of a value, from the beginning of the row.</summary>
+    /// <summary>Place of a value, from the beginning of the row.</summary>
     public float PlaceOf(float value) => _friezeTransform.OffsetMin.X + GetNormalizedValue(value) * Width;
 
     public void OnRewardClic(FriezeLevelReward reward)

@@ -9,7 +9,7 @@ public sealed class LeagueStepRewardData : IDeletable
     /// <summary>Within the elite league.</summary>
     public required bool IsElite { get; init; }
 
-    /// <summary>Of the pack in the purchase catalog.</summary>
+    /// <summary>Id of the pack in the purchase catalog.</summary>
     public required string RewardUID { get; init; }
     public required int CupCost { get; init; }
     public int CreditsQuantity { get; init; }

@@ -7,7 +7,7 @@ public sealed partial class MapElementCatalog
 {
     public List<Event> GetDailyEvents() => [.. _data.Events.Values.Where(static each => each.Type is MapElementType.DailyEventSolo or MapElementType.DailyEventPvP)];
 
-    /// <summary>Of the right kind, and still empty.</summary>
+    /// <summary>An event of the right kind, and still empty.</summary>
     public DailyEvent InstantiateDailyEvent(JSONNode dailyEventJson) => dailyEventJson[Keys.PvP.Value].AsBool ? new DailyEventPvP() : new DailyEventSolo();
 
     public List<CarEvent> ConstructCarEventList() =>

@@ -28,7 +28,7 @@ public class UIDaridIconMenu : IMenu
     /// <summary>As they were added.</summary>
     public IReadOnlyList<UIDaridIcon> CurrentIcons => _currentIcons;
 
-    // Of a camera that roams over the world, if there is one.
+    // Distance of a camera that roams over the world, if there is one.
     public virtual float GetCameraDistance() => 0f;
     public virtual float GetCameraDistanceRatio() => 0f;
 

@@ -35,7 +35,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     public HttpRequest? PendingRequest { get; private set; }
     public LinkedList<WaitingRequest> WaitingRequests { get; } = [];
 
-    /// <summary>Of the pending and the waiting requests together, 0 to 1.</summary>
+    /// <summary>Progress of the pending and the waiting requests together, 0 to 1.</summary>
     public float Progress { get; private set; }
 
     /// <summary>Seconds.</summary>

@@ -4,7 +4,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Common.Player;
 
-// In which order championships open, and races in a championship.
+// The order in which championships open, and races in a championship.
 public static partial class QuorPlayerProgressionHelper
 {
     /// <summary>A championship, and the stars that it needs together with all that comes before it.</summary>
@@ -40,7 +40,7 @@ public static partial class QuorPlayerProgressionHelper
         }
     }
 
-    /// <summary>Of the parts of the map that are open; none without a career.</summary>
+    /// <summary>Championships in the parts of the map that are open; none without a career.</summary>
     public static HashSet<int>? GetAvailableChampionshipSoloFromMapProfile() => GetProfile() is { } player
         ? [.. player.MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID)).OfType<Zone>().SelectMany(static zone => zone.EventList)
             .Where(static id => Map!.IsChampionshipSolo(id))]

@@ -32,7 +32,7 @@ public static partial class QuorPlayerProgressionHelper
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
 
-    /// <summary>In which mode a race is driven. A race that isn't on the map is driven against the clock.</summary>
+    /// <summary>The mode in which a race is driven. A race that isn't on the map is driven against the clock.</summary>
     public static GameManager.DunvikGameModes GetRaceGameMode(int raceId, RaceModeModifier modifier) =>
         Map is { } map && map.ContainsRace(raceId) ? map.FindMapElementRace(raceId)!.GetGameMode(modifier) : GameManager.DunvikGameModes.TimeAttack;
 

@@ -38,7 +38,7 @@ public sealed partial class RndInventoryPanel : Component
     /// <summary>What the cards were made for. Empty once the player has moved one.</summary>
     private List<ListedPart> _listed = [];
 
-    /// <summary>In which the cards are written.</summary>
+    /// <summary>The language in which the cards are written.</summary>
     private string? _language;
     private ScrolledWindow _window = new(margin: 240f);
     private RnDProfile? _profile;

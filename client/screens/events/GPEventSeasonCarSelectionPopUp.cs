@@ -120,7 +120,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
         return carList.Count;
     }
 
-    /// <summary>Of the player's cars, those that belong to the series.</summary>
+    /// <summary>Shows those of the player's cars that belong to the series.</summary>
     private int InitTileUnRestricted()
     {
         if (Series is not { } series || Cars is not { } cars || KivoPlayerProfile.Current is not { } player)

@@ -24,7 +24,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     private GSGetSeasonRankRequest? _leaderboardMyRankRequest;
     private GSGetSeasonLeaderboardRequest? _leaderboardTopRanksRequest;
 
-    /// <summary>Whose tiers the tabs are.</summary>
+    /// <summary>The season whose tiers the tabs are.</summary>
     private int _tabsOfSeason = None;
 
     private GPEventSeasonDescription? Season => CurEventAgent?.ContentDescription as GPEventSeasonDescription;

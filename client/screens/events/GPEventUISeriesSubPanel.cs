@@ -11,7 +11,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 {
     private static Listeners<Action> _openSeriesPanelEvent;
 
-    // Those of the season.
+    // Pictures and name of the season.
     [Authored] internal Image _headerBackgroundImage = null!, _headerTitleImage = null!;
     [Authored] internal Label _seasonName = null!;
 
@@ -170,7 +170,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         ShowObjective(grandPrix, profile);
     }
 
-    /// <summary>Of what comes next, or of the race once all is driven.</summary>
+    /// <summary>What the next session asks for, or the race once all is driven.</summary>
     private void ShowObjective(GPEventDescription grandPrix, GPEventProfile? profile)
     {
         GPEventSerie? serie = grandPrix.GPEventSeries.Find(each => profile?.GetSerieProfile(each.Id) is not { Completed: true }) ?? grandPrix.GPEventSeries.LastOrDefault();

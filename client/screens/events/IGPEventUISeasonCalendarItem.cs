@@ -30,7 +30,7 @@ public abstract class IGPEventUISeasonCalendarItem : Component
     /// <summary>When its results do.</summary>
     public DateTime EventEndDate { get; set; }
 
-    /// <summary>In which it stands. Seasons stand in none.</summary>
+    /// <summary>The calendar in which the card stands. Seasons stand in none.</summary>
     public GPEventUISeasonTabCalendar? CalendarTab => _calendarTab != null ? _calendarTab : null;
     public Label? DateTextMesh => _date != null ? _date : null;
 

@@ -4,7 +4,7 @@ using Zorvik.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>On which the player takes the race back in time, and pays for it: he pulls the moment along a line, or jumps in steps.</summary>
+/// <summary>Here the player takes the race back in time, and pays for it: he pulls the moment along a line, or jumps in steps.</summary>
 public sealed class UIRewind : IMenu
 {
     /// <summary>So close to an end the handle shows that it can't go on.</summary>

@@ -15,7 +15,7 @@ public sealed class CarStatsMenu : Component
     [Authored] internal MechanicalGauges _gauges = new();
     [Authored] internal MechanicalStatsSceneObjects _mechStatsObjects = new();
 
-    /// <summary>Of the car's class.</summary>
+    /// <summary>Blazon of the car's class.</summary>
     [Authored] internal Image _classBlazon = null!;
     [Authored] internal Label _IPText = null!;
     [Authored(Optional = true)] internal PlayerInfo? _playerInfo;

@@ -19,7 +19,7 @@ public sealed partial class UIChooseRaceMenu
     [Authored(Optional = true)] internal UiRect? _panelRewardListPosition;
     [Authored(Optional = true)] internal SceneObject? _panelBackground;
 
-    /// <summary>Of a stick, for each frame.</summary>
+    /// <summary>How far a stick scrolls in each frame.</summary>
     [Authored] internal float _scrollGamePadSensitivity = 0.01f;
 
     // One takes the place of the other, and of the board, where the race is against somebody alone.

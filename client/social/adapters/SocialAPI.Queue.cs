@@ -81,7 +81,7 @@ public abstract partial class SocialAPI
         public Func<WaitingOperation, IEnumerator> Routine => routine;
         public TimeOutType TimeOutType => timeOutType;
 
-        /// <summary>Of its latest step. Once the operation has been given up it stays failed.</summary>
+        /// <summary>State of the operation's latest step. Once the operation has been given up it stays failed.</summary>
         public OperationState State
         {
             get => _operationState;

@@ -124,7 +124,7 @@ public sealed class FriendsImageManager
         return content.ToArray();
     }
 
-    /// <summary>Of a damaged one, all that stands before the damage.</summary>
+    /// <summary>Reads all that stands before the damage, if the index is damaged.</summary>
     private void ReadIndex()
     {
         try

@@ -26,7 +26,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
 
     [Authored(Optional = true)] internal PublicationDatabase? _publicationDatabase;
 
-    // Of friends' pictures, in pixels.
+    // Size of friends' pictures, in pixels.
     [Authored] internal int _pictureHeight = 200, _pictureWidth = 200;
 
     private bool _isInitialized;

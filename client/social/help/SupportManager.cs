@@ -44,7 +44,7 @@ public sealed class SupportManager : Singleton<SupportManager>
 
     private HelpShiftAPI? HelpDesk => GetAvailableSupportAPI<HelpShiftAPI>() is { } desk && desk.IsSupported() ? desk : null;
 
-    /// <summary>Of exactly this kind.</summary>
+    /// <summary>The support service of exactly this kind.</summary>
     public static T? GetSupportAPI<T>() where T : SupportAPI => Instance.GetAvailableSupportAPI<T>();
 
     public T? GetAvailableSupportAPI<T>() where T : SupportAPI => (T?)_supportAPI.Find(static way => way.GetType() == typeof(T));

@@ -39,7 +39,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public string DefaultConnectionPermissionsString => string.Join(',', _defaultConnectionPermissions);
     public override string UserName => FacebookProfile.Name;
 
-    /// <summary>Those of a reading that still goes on, and what was sent since the last one.</summary>
+    /// <summary>Requests of a reading that still goes on, and what was sent since the last one.</summary>
     public Request[] ReadRequests => [.. _readRequests];
 
     public static string GetAppNameSpace() =>

@@ -20,7 +20,7 @@ public sealed partial class IFile
     public int UniqueId { get; set; }
     public IFileCategory Category { get; set; }
 
-    /// <summary>Of the last content; 32 digits in upper case.</summary>
+    /// <summary>Hash of the last content; 32 digits in upper case.</summary>
     public string Md5Hash { get; private set; } = "";
 
     /// <summary>The category's number, as servers send it; nothing stands for the default.</summary>

@@ -138,7 +138,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
         _playerInfoSubmittedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Whose name is refused keeps the one that he has: his page is there for another try. The request has told the profile what was sent.</summary>
+    /// <summary>A player whose name is refused keeps the one that he has: his page is there for another try. The request has told the profile what was sent.</summary>
     public void PlayerDetailsChangedCallback(bool success)
     {
         if (this == null) return;

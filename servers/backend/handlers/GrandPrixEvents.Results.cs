@@ -33,7 +33,7 @@ internal sealed partial class GrandPrixEvents
         }
     }
 
-    /// <summary>Of a season (event -1), of a grand prix, of a special event, or of a part of a grand prix. Each once.</summary>
+    /// <summary>Gives the rewards of a season (event -1), of a grand prix, of a special event, or of a part of a grand prix. Each once.</summary>
     internal JsonObject TakeRewards(PlayerEvent asked)
     {
         int eventUID = asked.Attributes.ContainsKey(Prix.EventUID.Value) ? Int(asked, Prix.EventUID) : None;

@@ -65,7 +65,7 @@ internal sealed partial class ShopEvents
         return things.Length > 0 && things.All(category => category.Value.TrueForAll(item => Rewards.CountItems(player, category.Key, item) > 0));
     }
 
-    /// <summary>Of what the game tells only a running season is believed, and races that can have been driven.</summary>
+    /// <summary>Believes only a running season of what the game tells, and races that can have been driven.</summary>
     private float FindInput(PlayerEvent asked, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
     {
         PriceModifier.ItemCount => count,

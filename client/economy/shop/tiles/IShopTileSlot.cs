@@ -62,7 +62,7 @@ public sealed class ShopTileSlot : IShopTileSlot
         if (ReferenceEquals(tile, _tile)) ClearPacks();
     }
 
-    /// <summary>Of several that take turns the one that has it.</summary>
+    /// <summary>Among several tiles that take turns the one that has the item.</summary>
     public override IShopTile? GetShopTileById(string storeItemId) =>
         Tile is ShopTileSliderTile slider ? slider.GetTileWithId(storeItemId) : Tile is { } tile && tile.StoreItem?.Id == storeItemId ? tile : null;
 

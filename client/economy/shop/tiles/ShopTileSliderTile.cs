@@ -21,7 +21,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     /// <summary>In the order in which they came.</summary>
     public IReadOnlyList<IShopTile> Tiles => _tiles;
 
-    /// <summary>Of the page on which the tile lies.</summary>
+    /// <summary>The scrolled page on which the tile lies.</summary>
     public UIScrollRectStepped? ScrollRectStepped { get; set; }
 
     private IShopTile? Shown => _tiles.ElementAtOrDefault(CurrentElementDisplayed) is { } tile && tile != null ? tile : null;

@@ -150,7 +150,7 @@ public class UIEventRewardListItem : Component
     }
 }
 
-/// <summary>Of an e-sports event. Its teams have no names here.</summary>
+/// <summary>A reward of an e-sports event. Its teams have no names here.</summary>
 public sealed class UIESportsEventRewardListItem : UIEventRewardListItem
 {
     [Authored(Optional = true)] internal Label?[] _teamNameTexts = [];

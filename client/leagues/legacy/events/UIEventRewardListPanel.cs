@@ -141,7 +141,7 @@ public class UIEventRewardListPanel : Component
     }
 }
 
-/// <summary>Of an e-sports event.</summary>
+/// <summary>Rewards of an e-sports event.</summary>
 public sealed class UIESportsEventRewardListPanel : UIEventRewardListPanel
 {
     public void Init(ESportsEventAgent agent, EventPvP? newEvent, int playerRank, bool loadPlayerRank, bool loadItems) =>

@@ -107,7 +107,7 @@ public sealed partial class LeagueCompetitionTile
         shown.SceneObject.SetActive(true);
     }
 
-    /// <summary>That of its cars when the event has none of its own.</summary>
+    /// <summary>Icon of the event, or of its cars when it has none of its own.</summary>
     private static DaridIconParameters.ChampSoloInfos? FindIcon(EventRanked leagueEvent)
     {
         if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;

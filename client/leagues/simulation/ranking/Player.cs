@@ -12,7 +12,7 @@ public sealed class Player(double skill) : IComparable<Player>
     public double EstimatedSkill { get; set; }
     public double EstimatedVariance { get; set; }
 
-    // Of the round that runs. They count when it has ended.
+    // Estimates of the round that runs. They count when it has ended.
     public double CurrentEstimatedSkill { get; set; }
     public double CurrentEstimatedVariance { get; set; }
 

@@ -29,7 +29,7 @@ public sealed class ChampionshipSolo : StaticEvent
     /// <summary>These have to be finished first. They follow from the career's paths.</summary>
     public List<int> NeededValidatedChampionshipToUnlock => _neededValidatedChampionshipToUnlock;
 
-    /// <summary>That of the first car that may enter.</summary>
+    /// <summary>Class of the first car that may enter.</summary>
     public Class GetEventClass() => _vehicleDescriptions.Count > 0 ? VehicleHelpers.GetVehicleClass(_vehicleDescriptions[0])
         : _vehicleClasses.Count > 0 ? _vehicleClasses.GetByte(0) : Class.A;
 

@@ -17,7 +17,7 @@ public sealed partial class OrbitCamera : Component
 
     private const float TransitionSeconds = 1f;
 
-    /// <summary>That of a stick which is pushed all the way, and what is left of it when it is let go.</summary>
+    /// <summary>Speed of a stick that is pushed all the way, and what is left of it when the stick is let go.</summary>
     private const float StickSpeed = 18f, LeftOfStick = 0.25f;
 
     [Authored] internal Engine.Camera _camera = null!;

@@ -23,7 +23,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     [Authored] internal LocalizedRichText _levelReachedText = null!;
     [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;
 
-    /// <summary>Of the points that parts may take in a deck.</summary>
+    /// <summary>The points that parts may take in a deck.</summary>
     [Authored(Optional = true)] internal GenericRewardItemUI? _rndPointsReward;
     [Authored(Optional = true)] internal Label? _rndPointsIconNumber;
 

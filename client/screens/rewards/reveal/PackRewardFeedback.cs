@@ -69,7 +69,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private Routine? _animatePackFillRoutine;
     private int _maxCardsToDisplay = NB_CARDS_DISPLAYED_IN_STACK_POOR;
 
-    /// <summary>Of those in the pack.</summary>
+    /// <summary>Number of cards that are still in the pack.</summary>
     private int _currentCard;
     private bool _opensInventory;
     private Listeners<Action> _clickAllowedTrigger;

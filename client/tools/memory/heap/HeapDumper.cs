@@ -103,7 +103,7 @@ public static partial class HeapDumper
         "_GlobalReflection", "_ParallaxMap",
     ]);
 
-    /// <summary>Those of the game's own code.</summary>
+    /// <summary>Fields of the game's own code.</summary>
     public static void DumpStaticFields() => DumpStaticFields(typeof(MemoryManager).Assembly);
 
     public static void DumpStaticFields(Assembly module)

@@ -35,7 +35,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     // What the car's model calls them.
     [Authored] internal string _partTransformName = "H_DoorR", _handleTransformName = "RightDoor_Handle", _partColliderName = "RightDoor_Collider";
 
-    /// <summary>Of the hinge, as the closed part has it.</summary>
+    /// <summary>Axis of the hinge, as the closed part has it.</summary>
     [Authored] internal Vector3 _rotationAxis = Vector3.Up;
 
     /// <summary>As the opener has it.</summary>
