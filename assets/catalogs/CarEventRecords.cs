@@ -89,7 +89,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
         }
     }
 
-    /// <summary>The same each month. No circuit comes twice.</summary>
+    /// <summary>Races of an event, the same each month. No circuit comes twice.</summary>
     public static IEnumerable<(int Id, int Laps)> ListRaces() => _tiers.SelectMany(static tier => tier.Circuits, static (tier, circuit) => (SeriesIds.MapPackRaces + circuit, tier.Laps));
 
     /// <summary>None for what has nothing to do with these events.</summary>
@@ -111,7 +111,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
         return all;
     }
 
-    /// <summary>As the services pay it.</summary>
+    /// <summary>The reward as the services pay it.</summary>
     private static RewardPool PayFor(int circuit, int laps)
     {
         RewardPack pay = CareerServiceRules.PayWinner(SeriesCircuits.All[circuit].LapRecord * laps);

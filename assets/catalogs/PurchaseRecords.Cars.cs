@@ -50,7 +50,7 @@ internal static partial class PurchaseRecords
         {
             string name = season.Pilots.Values.FirstOrDefault(pilot => pilot.HelmetUID == helmet.UniqueID)?.Name ?? "Champion";
             ItemDescription item = AddItem(catalog, helmet.UniqueID, PurchaseType.OfficialHelmet, name, ServerTag.Team, ServerTag.Helmet);
-            // The others are won.
+            // The other helmets are won.
             if (!helmet.IsOfficial) continue;
             BundleDescription bundle = AddBundle(catalog, HelmetBundle(helmet.UniqueID), name, [item.UniqueID], ServerTag.Team, ServerTag.Helmet);
             bundle.SetDefaultPrice(Consumable.ResourcePoint, HelmetPoints);

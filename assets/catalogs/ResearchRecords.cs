@@ -47,7 +47,7 @@ internal static partial class ResearchRecords
         ([48, -1, -1, -1], [3500, 0, 0, 0]),
     ];
 
-    // By rarity.
+    // What upgrading and recycling bring, by rarity.
     private static readonly int[] _upgradeExperience = [10, 20, 40, 80];
     private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 60f, 0f, 0f];
     private const float NotForSale = -1f;

@@ -37,7 +37,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>Time enough for the missions that lead there.</summary>
     private const int DaysOfWarning = 45;
 
-    /// <summary>In the order in which they open.</summary>
+    /// <summary>Grands prix in the order in which they open.</summary>
     public (int Id, CircuitPlan Circuit)[] Events { get; init; } = [];
     public SeasonPrize[] Prizes { get; init; } = [];
     public GPEventSeasonRestriction? EntryRules { get; init; }

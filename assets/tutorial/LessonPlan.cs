@@ -59,7 +59,7 @@ internal sealed class LessonPlan
         return this;
     }
 
-    /// <summary>It comes after the first lessons, whenever something happens.</summary>
+    /// <summary>The lesson comes after the first ones, whenever something happens.</summary>
     public DynamicTutorialData When(TutorialConditionData trigger)
     {
         (Data._triggerCondition, Data._isOnBoardingTutorial) = (trigger, false);

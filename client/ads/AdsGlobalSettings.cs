@@ -42,7 +42,7 @@ public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
     public string SecondAdsAndroidAppID => _secondAdsAndroidAppID;
     public List<TestDevice> TestDevicesLabeled => _testDevicesLabeled;
 
-    /// <summary>As they were when first asked for.</summary>
+    /// <summary>Devices as they were when first asked for.</summary>
     public List<string> TestDevices => _testDevices ??= [.. _testDevicesLabeled.Select(static device => device.ID)];
 
     /// <summary>Shares the other's list of devices.</summary>

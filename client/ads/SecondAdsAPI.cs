@@ -35,7 +35,7 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         UserId = GetUserId(profile, isSigned);
     }
 
-    /// <summary>His id on the server, never his login.</summary>
+    /// <summary>Id of the player on the server, never his login.</summary>
     public static string GetUserId(IPlayerProfile? profile, bool isSigned) => isSigned && profile is not null ? profile.ServerUID : GetRandomUserId();
 
     public static string GetRandomUserId() => RandomNumberGenerator.GetString(UserIdLetters, UserIdLength);

@@ -60,7 +60,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     // The player's visits to the game, in seconds. The service that counts them fills this.
 
-    /// <summary>This one included.</summary>
+    /// <summary>Number of visits, this one included.</summary>
     public int SessionCount { get; set; }
 
     /// <summary>Length of all visits before this one.</summary>

@@ -62,7 +62,7 @@ public static class KivoCustomizationHelpers
     /// <summary>The player has bought a car, and hasn't been in the garage since.</summary>
     public static void OnVehiclePurchased() => RefreshMainMenuCustoNotifications(++_notificationsCount);
 
-    /// <summary>On the button of the garage. Below 1 it shows none.</summary>
+    /// <summary>The number on the button of the garage. Below 1 it shows none.</summary>
     public static void RefreshMainMenuCustoNotifications(int numberToDisplay) =>
         FindButton()?.ShowNumberedNotification(numberToDisplay);
 

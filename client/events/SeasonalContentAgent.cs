@@ -92,7 +92,7 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     {
     }
 
-    /// <summary>It is still active.</summary>
+    /// <summary>The agent is still active.</summary>
     protected virtual void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal)
     {
     }

@@ -33,7 +33,7 @@ public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where 
 /// <summary>One player on a leaderboard of the series.</summary>
 public abstract class IKivoRankField : RankField
 {
-    /// <summary>From 1; several may share one.</summary>
+    /// <summary>Rank from 1; several may share one.</summary>
     public int Rank { get; private set; }
     public int HelmetUID { get; private set; }
 

@@ -11,7 +11,7 @@ public sealed partial class Map
     /// <summary>Seconds until the services are asked again for what is open.</summary>
     private const double PatientSeconds = 60.0;
 
-    /// <summary>Its answer isn't on the map yet.</summary>
+    /// <summary>The operation whose answer isn't on the map yet.</summary>
     private MapEventOperation? _awaitedEvents;
     private double _nextQuestion;
     private Listeners<Action<MapInfo>> _flashEventAddedEvent;
@@ -26,7 +26,7 @@ public sealed partial class Map
     /// <summary>The player's places in the championships that he takes part in. None until the services have told.</summary>
     public RankingBoard? RankingBoard { get; private set; }
 
-    /// <summary>Those that the player takes part in and that aren't over.</summary>
+    /// <summary>Events that the player takes part in and that aren't over.</summary>
     public List<MapInfo> GetEventsForNotifications()
     {
         List<QuorEventProfile> known = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetAllEvents() ?? [];

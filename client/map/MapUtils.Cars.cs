@@ -40,7 +40,7 @@ public static partial class MapUtils
         return data;
     }
 
-    /// <summary>The same that the race's menu offers.</summary>
+    /// <summary>The same cars that the race's menu offers.</summary>
     public static List<QuorProfile.QuorVehicleProfile> GetFilteredAvailableVehiclesForEvent(Event mapEvent) =>
         UIVehicleSelector.FilterDisplayedVehicles(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true), UIVehicleSelectorFilter.FromMapEvent(mapEvent));
 

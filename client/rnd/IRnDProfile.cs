@@ -41,7 +41,7 @@ public interface IRnDProfile
     /// <summary>The car with the deck's parts, but for the legendary ones.</summary>
     RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex);
 
-    /// <summary>The same without the car.</summary>
+    /// <summary>Points of a deck without the car.</summary>
     RuntimePerformanceStats ComputeBonusPerformanceStats(int deckIndex);
     RuntimePerformanceStats ComputeCategoryBonusPerformanceStats(PartCategory category, int deckIndex);
 

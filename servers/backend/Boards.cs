@@ -32,7 +32,7 @@ internal sealed class Boards(BackendDatabase database)
         }
     }
 
-    /// <summary>From 1; 0 for who has no points there.</summary>
+    /// <summary>Rank from 1; 0 for who has no points there.</summary>
     public int FindRank(Board board, string account) => FindPoints(board, account) is { } points ? CountAbove(board, points) + 1 : 0;
 
     /// <summary>The best players.</summary>

@@ -9,7 +9,7 @@ public class PlayerChange(string account, JsonObject data)
     internal List<PlayerMessage> Messages { get; } = [];
     internal List<(string Board, long? Points)> Scores { get; } = [];
 
-    /// <summary>As they were before.</summary>
+    /// <summary>The boards as they were before.</summary>
     internal Boards Boards { get; init; } = null!;
     internal Links Links { get; init; } = null!;
 

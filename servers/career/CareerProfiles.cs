@@ -72,7 +72,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         .SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? []).SelectMany(static cup => cup?[Keys.Races.Value] as JsonArray ?? [])
         .Sum(static race => Told.Int(race?[Keys.PlayerStars.Value]));
 
-    /// <summary>By his public id, or as the club knows him. Null for nobody.</summary>
+    /// <summary>The account by a public id, or as the club knows the player. Null for nobody.</summary>
     public static string? FindAccount(CareerEvent asked, string network, string id) => network switch
     {
         OwnName => id.Length > 0 && asked.FindPlayer(id) is not null ? id : null,
@@ -189,7 +189,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     /// <summary>Accounts of the friends who play here.</summary>
     public static IEnumerable<string> FindAccounts(CareerEvent asked, JsonArray? friends) => FindMembers(asked, friends).Keys;
 
-    /// <summary>By their accounts, how he who asks knows them.</summary>
+    /// <summary>Friends by their accounts, and how he who asks knows them.</summary>
     public static Dictionary<string, (string Network, string Id)> FindMembers(CareerEvent asked, JsonArray? friends)
     {
         var members = new Dictionary<string, (string Network, string Id)>();

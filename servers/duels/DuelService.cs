@@ -200,7 +200,7 @@ public sealed partial class DuelService
         TryChange(accounts, player => player.Data[OpenDuel] = match);
     }
 
-    /// <summary>It wasn't they who ended the duel.</summary>
+    /// <summary>It wasn't these players who ended the duel.</summary>
     private void Forgive(IReadOnlyList<DuelSeat> players) => TryChange([.. players.Select(static player => player.Account)], static player => player.Data.Remove(OpenDuel));
 
     /// <summary>No duel fails for what isn't its result.</summary>

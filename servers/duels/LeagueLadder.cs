@@ -38,7 +38,7 @@ internal static class LeagueLadder
             if (DuelRewards.Number(ranking, key) < first) ranking[key.Value] = first;
     }
 
-    /// <summary>That a player of a league can fall to. Beginners can lose all.</summary>
+    /// <summary>Cups to which a player of a league can fall. Beginners can lose all.</summary>
     public static int FindLeastCups(DuelRules rules, int league) => league < rules.Leagues.Count - 1 ? rules.Leagues[^2].MinCupsPoints : 0;
 
     /// <summary>The tier of the best league to which so many cups belong.</summary>

@@ -32,12 +32,12 @@ public record UnlockRule
 
 public sealed record LiveryRule : UnlockRule
 {
-    /// <summary>For each place of the livery that takes one.</summary>
+    /// <summary>Colours for each place of the livery that takes one.</summary>
     public List<HashSet<int>> Colors { get; init; } = [];
 }
 
 public sealed record StickerRule : UnlockRule
 {
-    /// <summary>Where it may be.</summary>
+    /// <summary>Places where the sticker may be.</summary>
     public HashSet<int> Places { get; init; } = [];
 }

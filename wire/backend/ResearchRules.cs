@@ -14,7 +14,7 @@ public sealed record ResearchRules
     /// <summary>Newcomers fit so many parts.</summary>
     public const int FirstDeckSlots = 3;
 
-    /// <summary>By number.</summary>
+    /// <summary>Parts by number.</summary>
     public Dictionary<int, ResearchPart> Parts { get; init; } = [];
 
     /// <summary>Open places of a deck, by league.</summary>

@@ -35,9 +35,9 @@ public static class ClubProtocol
     /// <summary>Size that a member's picture may have.</summary>
     public const int MostPictureBytes = 256 * 1024;
 
-    /// <summary>For a code: none that look alike.</summary>
+    /// <summary>Letters for a code: none that look alike.</summary>
     public const string CodeLetters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
-    /// <summary>As it was typed, without what sets its parts off.</summary>
+    /// <summary>The code as it was typed, without what sets its parts off.</summary>
     public static string Clean(string code) => string.Concat(code.ToUpperInvariant().Where(char.IsAsciiLetterOrDigit));
 }

@@ -54,7 +54,7 @@ public sealed record DuelConfiguration
     public required int LoadingTimeAllowedMS { get; init; }
     public required int SynchronizationTimeAllowedMS { get; init; }
 
-    /// <summary>From the word to the start.</summary>
+    /// <summary>Time from the word to the start.</summary>
     public required int TimeBeforeStartMS { get; init; }
 
     /// <summary>How long a player may be gone.</summary>

@@ -15,7 +15,7 @@ public interface IPlatformNotificationManager
     void SetBadgeNumber(int badgeNumber);
     void ClearBadgeNumber();
 
-    // These take the place of what the list holds.
+    // Notifications that are found take the place of what the list holds.
     void GetScheduledLocalNotificationsByUserInfo(List<Notification> notifications, string key, string value);
     void GetScheduledLocalNotifications(List<Notification> notifications);
 
@@ -23,7 +23,7 @@ public interface IPlatformNotificationManager
     void CancelScheduledLocalNotification(string key, string value);
     void CancelAllScheduledLocalNotification();
 
-    // Those that were shown.
+    // Clears the notifications that were shown.
     void ClearReceivedNotifications();
     void PrintReceivedLocalNotification();
 

@@ -26,7 +26,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     /// <summary>Width to height of the pictures: a car from the side.</summary>
     private const float IconRatio = 4f;
 
-    /// <summary>At the car's left side, and at its right.</summary>
+    /// <summary>Cameras at the car's left side, and at its right.</summary>
     [Authored] internal OrbitCameraConfig _cameraConfig = null!, _otherSideCameraConfig = null!;
     [Authored] internal CustoLocationsManager _custoLocationsManager = null!;
 

@@ -70,7 +70,7 @@ public sealed class PriceRule : StoredRecord
         return null;
     }
 
-    /// <summary>It has a price in that currency everywhere.</summary>
+    /// <summary>The thing has a price in that currency everywhere.</summary>
     public bool HandleCurrency(Consumable currency) => _prices.ContainsKey(currency) && _rules.TrueForAll(rule => rule.HandleCurrency(currency));
 
     /// <summary>No area lacks a currency.</summary>

@@ -23,7 +23,7 @@ public interface IQuorStoreItem
     /// <summary>What buying it gives.</summary>
     IReadOnlyList<Reward> Rewards { get; }
 
-    /// <summary>It stands in the place of the same thing at its usual price.</summary>
+    /// <summary>The offer stands in the place of the same thing at its usual price.</summary>
     bool IsDiscounted { get; }
     PurchaseType InGamePurchaseType { get; }
     bool ShowInCashShop { get; }

@@ -20,7 +20,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     /// <summary>Players meet until then; who comes later drives for himself.</summary>
     [DtdSerializeField] internal DateTime _utcLiveEnd = DateTime.MinValue;
 
-    /// <summary>In the order in which they are driven.</summary>
+    /// <summary>Parts of the grand prix in the order in which they are driven.</summary>
     [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")] internal List<GPEventSerie> _gpEventSeries = [];
 
     /// <summary>Each brings something to each pool of leagues.</summary>

@@ -7,7 +7,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
 {
     private KivoEventContainer? _kivoEventContainer;
 
-    /// <summary>Those that are announced, open, or show their results.</summary>
+    /// <summary>Seasons that are announced, open, or show their results.</summary>
     public List<GPEventSeasonAgent> ActiveSeasonAgents { get; } = [];
 
     public override KivoEventContainer KivoEventContainer

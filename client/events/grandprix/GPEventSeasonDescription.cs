@@ -11,7 +11,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
 {
     private const int None = -1;
 
-    /// <summary>Its grands prix name it by this number.</summary>
+    /// <summary>The number by which the season's grands prix name it.</summary>
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal GPEventSeasonRestriction? _restriction = new();
     [DtdSerializeField] internal GPEventSeasonAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
@@ -91,7 +91,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
 
     public LocalizedString? GetPoolMappingLocalization(int poolId) => GetPoolMappingData(poolId)?.Localization;
 
-    /// <summary>In tickets; -1 for a pool that isn't there.</summary>
+    /// <summary>Entry cost in tickets; -1 for a pool that isn't there.</summary>
     public int GetPoolMappingEntryCost(int poolId) => GetPoolMappingData(poolId)?.EntryCost ?? None;
 
     public override Dictionary<string, JSONNode?> ComputeSynchronizeData()

@@ -35,7 +35,7 @@ public sealed class GPEventSerieProfile
     public int RetriesCount => 0;
     public List<GPEventSessionProfile> SessionProfiles => _sessionProfiles;
 
-    /// <summary>For who has driven all of its sessions.</summary>
+    /// <summary>Rewards for who has driven all sessions.</summary>
     public GPEventConsumedRewards Rewards { get; } = new();
 
     public GPEventSessionProfile? GetSessionProfile(int sessionUID) =>

@@ -203,7 +203,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
         DequeueAndLaunchRequests();
     }
 
-    /// <summary>Those that memory can answer don't hold up the next.</summary>
+    /// <summary>Requests that memory can answer don't hold up the next.</summary>
     private void DequeueAndLaunchRequests()
     {
         while (_boardsLoadingInProgress == 0 && _leaderBoardsWaitingRequests.TryDequeue(out Action? request)) request();

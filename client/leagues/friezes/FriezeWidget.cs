@@ -33,7 +33,7 @@ public abstract partial class FriezeWidget : Component
 
     public float MinValue { get => _minValue; set => _minValue = value; }
 
-    /// <summary>At the right end of the band. At 0 no value has a place yet.</summary>
+    /// <summary>Value at the right end of the band. At 0 no value has a place yet.</summary>
     public float MaxValue { get => _maxValue; set => _maxValue = value; }
     public float NbValueIncrementSec { get => _nbValueIncrementSec; set => _nbValueIncrementSec = value; }
     public bool IsDynamics => _isDynamics;
@@ -46,7 +46,7 @@ public abstract partial class FriezeWidget : Component
     /// <summary>Width of all rewards together.</summary>
     public float Width => IsReward ? _rewardList.Count * _rewardList[0].Width + _spacing * (_rewardList.Count - 1) : 0f;
 
-    /// <summary>With what is free beside them.</summary>
+    /// <summary>Width of the rewards with what is free beside them.</summary>
     public float WidthContainer => Width + _friezeTransform.OffsetMin.X - _friezeTransform.OffsetMax.X;
 
     /// <summary>Puts the rewards and cursors there anew.</summary>

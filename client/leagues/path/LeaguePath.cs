@@ -38,7 +38,7 @@ public sealed partial class LeaguePath : Component
     [Authored] internal LeaguePathCursor _leagueMarker = null!;
     [Authored] internal FriezeProgressBar _progressBar = null!, _highestProgressBar = null!;
 
-    /// <summary>They lead back to the player's own place.</summary>
+    /// <summary>Buttons that lead back to the player's own place.</summary>
     [Authored] internal Button _leftCursorHintButton = null!, _rightCursorHintButton = null!;
     [Authored(Optional = true)] internal Button? _skipAnimButton;
     [Authored] internal LeagueValueStepMarker _valueStepMarkerModel = null!;

@@ -40,7 +40,7 @@ public sealed partial class MapElementCatalog
         }
     }
 
-    /// <summary>From the lowest level to the highest.</summary>
+    /// <summary>Leagues from the lowest level to the highest.</summary>
     public League[] ConstructLeaguesArray() => [.. _data.Leagues];
     public League? FindLeague(LeagueLevel level) => _data.Leagues.Find(league => league.Level == level);
 }

@@ -15,7 +15,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     /// <summary>The player whose missions they are: several may play on one device. Empty in files of former versions.</summary>
     [DtdSerializeField] internal string _playerUID = "";
 
-    /// <summary>In the order in which they were done.</summary>
+    /// <summary>Missions in the order in which they were done.</summary>
     [DtdSerializeField] internal List<int> _completedOneTimeMissions = [];
     [DtdSerializeField] internal Dictionary<int, IMissionData> _dailyMissions = [];
 

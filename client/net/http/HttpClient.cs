@@ -31,7 +31,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
 
     public HttpStats HttpStats => _httpStats;
 
-    /// <summary>On its way, or held after a failure.</summary>
+    /// <summary>The request that is on its way, or held after a failure.</summary>
     public HttpRequest? PendingRequest { get; private set; }
     public LinkedList<WaitingRequest> WaitingRequests { get; } = [];
 

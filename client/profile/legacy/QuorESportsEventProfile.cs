@@ -19,7 +19,7 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
         public int EventId { get; set; } = eventId;
         public float EventTime { get; set; } = eventTime;
 
-        /// <summary>By the number of the race.</summary>
+        /// <summary>Times by the number of the race.</summary>
         public Dictionary<int, float> RacesTimes { get; set; } = racesTimes;
 
         /// <summary>Ends at the first entry that is neither the event nor a race.</summary>

@@ -61,7 +61,7 @@ public sealed class QuorGhostRequestParamsSpecific(GhostRace race, string vehicl
     public override JSONClass ToJSONString() => Add(base.ToJSONString(), (Keys.VehicleID, vehicleId), (Keys.User, userLogin));
 }
 
-/// <summary>Those within a range of scores.</summary>
+/// <summary>Asks for recordings within a range of scores.</summary>
 public class QuorGhostRequestParamsBounded(GhostRace race, float minScore, float maxScore, GhostsRequestMode mode = GhostsRequestMode.Bounded)
     : QuorGhostRequestParams(race, mode)
 {

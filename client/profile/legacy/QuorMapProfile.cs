@@ -14,7 +14,7 @@ public sealed class QuorMapProfile : IProfile
     /// <summary>Where players race each other.</summary>
     public List<QuorDistrictProfile> Districts { get; set; } = [];
 
-    /// <summary>Those that are open.</summary>
+    /// <summary>Zones that are open.</summary>
     public List<QuorZoneProfile> Zones { get; set; } = [];
     public QuorLeagueProfile LeagueProfile { get; set; } = new();
     public QuorDailyEventsProfile DailyEventsProfile { get; set; } = new();

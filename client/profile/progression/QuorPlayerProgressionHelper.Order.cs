@@ -134,7 +134,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static void Aux_GetSortedRaces(MapRace race, List<MapRace> totalRaceList, List<MapRace> resultList)
     {
-        // Those that follow a race are listed with it.
+        // Races that follow another one are listed with it.
         if (resultList.Contains(race)) return;
         resultList.Add(race);
         foreach (MapRace next in GetNextRaces(race, totalRaceList).OrderByDescending(next => GetNextRacesMaxLength(next, totalRaceList)))

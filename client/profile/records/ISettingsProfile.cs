@@ -69,7 +69,7 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
         }
     }
 
-    /// <summary>From where the player watches his races.</summary>
+    /// <summary>The camera from which the player watches his races.</summary>
     public virtual RaceModeCameraType CameraType { get; set; } = RaceModeCameraType.Follow;
     public virtual bool ShowRacingLine { get; set; } = true;
 

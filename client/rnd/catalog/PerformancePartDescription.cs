@@ -32,7 +32,7 @@ public sealed class PerformancePartDescription(int uniqueID = 0) : PurchasedReco
     /// <summary>Path of the part's picture.</summary>
     public string SpriteBundlePath => _spriteBundlePath;
 
-    /// <summary>In the player's language.</summary>
+    /// <summary>Name of the part in the player's language.</summary>
     public string Name => _name.Text;
 
     /// <summary>For those who build the game.</summary>

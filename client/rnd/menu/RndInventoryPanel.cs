@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>By what the player looks through his parts.</summary>
+/// <summary>Choices by which the player looks through his parts.</summary>
 public enum RnDInventoryFilter
 {
     Power = 0,
@@ -124,7 +124,7 @@ public sealed partial class RndInventoryPanel : Component
         if (_isBuilt && (_language != LanguageManager.TryGetInstance?.SelectedLanguageCode || !_listed.SequenceEqual(FindParts()))) DestroyAllParts();
     }
 
-    /// <summary>For a part that leaves the deck, at the beginning of the list.</summary>
+    /// <summary>A place for a part that leaves the deck, at the beginning of the list.</summary>
     public PerformancePartSocketUI CreateNewEmptySocket(PerformanceSlot slot)
     {
         PerformancePartSocketUI socket = AcquireSocket();
@@ -304,7 +304,7 @@ public sealed partial class RndInventoryPanel : Component
         _isMoved = true;
     }
 
-    /// <summary>The others close the gap.</summary>
+    /// <summary>The other cards close the gap.</summary>
     private void OnDragStarted(PerformancePartUI card)
     {
         if (card.CurrentSocket is not { Type: SlotType.Inventory } socket) return;

@@ -35,7 +35,7 @@ public sealed class GPEventSerieItemPanel : Component
     private int _sessionIndex;
     private bool _hasClickedToLaunch;
 
-    /// <summary>It can be driven now, or leads to where the player takes part.</summary>
+    /// <summary>The session can be driven now, or leads to where the player takes part.</summary>
     public bool IsNext => SceneObject.ActiveSelf && _playButton.Interactable;
     public bool IsRewardWaiting => _rewardButton.SceneObject.ActiveSelf && _seriesProfile?.Rewards.IsWaiting == true;
 

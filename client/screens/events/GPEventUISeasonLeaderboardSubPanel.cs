@@ -14,7 +14,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     [Authored(Optional = true)] internal GPEventTierInfos? _nextTier, _currentTier, _previousTier;
     [Authored] internal RankTabWidget _rankTabWidget = null!;
 
-    // In the season's own colour.
+    // The title in the season's own colour.
     [Authored] internal Label _titleText = null!;
     [Authored(Optional = true)] internal Image? _backButtonImage;
     [Authored] internal Image _titleImage = null!, _headerBackgroundImage = null!;

@@ -26,7 +26,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     [Authored] internal GPEventSerieObjectiveUI _objective = null!;
     [Authored] internal GPEventScoreTierUI _scoreTier = null!;
 
-    /// <summary>Its rewards lead to a closer look.</summary>
+    /// <summary>The frieze's rewards lead to a closer look.</summary>
     [Authored] internal GPEventRewardFrieze _rewardFrieze = null!;
     [Authored] internal GPEventRewardPopup _rewardPopup = null!;
 
@@ -39,10 +39,10 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     public GPEventDescription? GrandPrix => _grandPrix;
     public GPEventRewardPopup RewardPopup => _rewardPopup;
 
-    /// <summary>It can be driven now.</summary>
+    /// <summary>The grand prix can be driven now.</summary>
     public bool IsOpen => _grandPrix?.IsOpen(SeasonalManager.GetSeasonalUTCNow()) == true;
 
-    /// <summary>In tickets, for who doesn't take part yet.</summary>
+    /// <summary>Entry cost in tickets, for who doesn't take part yet.</summary>
     public int EntryCost => Season is { } season ? GPEventHelper.GetEntryCost(season) : 0;
 
     /// <summary>What can be done next, or what waits.</summary>

@@ -14,7 +14,7 @@ public sealed class UIRewind : IMenu
     private const float SoundSeconds = 0.1f;
     private const float NotDragging = float.NegativeInfinity;
 
-    /// <summary>From 0, the oldest moment, to 1, now.</summary>
+    /// <summary>The moment from 0, the oldest, to 1, now.</summary>
     [Authored] internal Slider _slider = null!;
     [Authored] internal Button _validateButton = null!, _cancelButton = null!, _fastRewindButton = null!, _fastForwardButton = null!;
 

@@ -93,7 +93,7 @@ public abstract partial class SocialAPI
 
         public bool IsRunning => _operationState == OperationState.Running;
 
-        /// <summary>For its callback.</summary>
+        /// <summary>Result for the operation's callback.</summary>
         public ResultState Result => _operationState switch
         {
             OperationState.Success => ResultState.Success,

@@ -48,7 +48,7 @@ public sealed class FriendsImageManager
         }, null).Execute();
     }
 
-    /// <summary>Its file stays.</summary>
+    /// <summary>The picture's file stays.</summary>
     public void ReleaseImage(Friend friend)
     {
         friend.Image = null;

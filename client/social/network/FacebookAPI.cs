@@ -93,7 +93,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
         DebugLog("GetImage");
-        // It doesn't hold up what comes next.
+        // The picture doesn't hold up what comes next.
         if (AllowsConnected("get image")) ExecuteOperation(_ => TryGetUserImage(callback, width, height), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(null, "", null);
     }

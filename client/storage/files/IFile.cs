@@ -16,7 +16,7 @@ public sealed partial class IFile
     public string Name { get; set; } = "";
     public string Version { get; set; } = FileManager.DefaultFileVersion;
 
-    /// <summary>From the server; 0 when there is none yet.</summary>
+    /// <summary>Id from the server; 0 when there is none yet.</summary>
     public int UniqueId { get; set; }
     public IFileCategory Category { get; set; }
 

@@ -177,7 +177,7 @@ public sealed class EngineObjectParser
     /// <summary>The styles of texts.</summary>
     private static void ParseGUISkin(MemoryParser parser, ParseParent parent, Item item) => parser.ParseFields(parent, item);
 
-    /// <summary>Its steps may hold pictures.</summary>
+    /// <summary>The clip's steps may hold pictures.</summary>
     private static void ParseAnimationClip(MemoryParser parser, ParseParent parent, Item item)
     {
         parser.ParseInstance(parent, item, "events", ((AnimationClip)item.Instance!).Events);

@@ -26,7 +26,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
     private KivoPlayerProfile? _kivoPlayerProfile;
     private KivoPlayerProfileSettingsDescription? _settings;
 
-    /// <summary>By the player: until then it follows the long one.</summary>
+    /// <summary>The player has changed the short name: until then it follows the long one.</summary>
     private bool _shortnameChanged;
     private Listeners<Action> _playerInfoSubmittedEvent;
 

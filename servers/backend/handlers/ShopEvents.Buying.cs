@@ -11,7 +11,7 @@ internal sealed partial class ShopEvents
 {
     private const string Yes = "True";
 
-    /// <summary>By the numbers of the currencies.</summary>
+    /// <summary>Currencies by their numbers.</summary>
     private static readonly Server.Parameter[] _currencies = [Keys.Wallet.ResourcePoints, Keys.Wallet.KivoTickets, Keys.Wallet.XP];
 
     private JsonObject Buy(PlayerEvent asked)

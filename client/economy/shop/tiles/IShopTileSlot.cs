@@ -33,7 +33,7 @@ public abstract class IShopTileSlot : Component
     protected override void OnDestroy() => ClearPacks();
 }
 
-/// <summary>For one tile.</summary>
+/// <summary>A slot for one tile.</summary>
 public sealed class ShopTileSlot : IShopTileSlot
 {
     private IShopTile? _tile;
@@ -69,7 +69,7 @@ public sealed class ShopTileSlot : IShopTileSlot
     public override List<IShopTile>? GetShopTilesByType(TileType tileType) => Tile?.GetShopTilesByType(tileType);
 }
 
-/// <summary>For several tiles, of which the first one is seen.</summary>
+/// <summary>A slot for several tiles, of which the first one is seen.</summary>
 public sealed class ShopMultiTileSlot : IShopTileSlot
 {
     private readonly List<IShopTile> _shopTiles = [];

@@ -18,7 +18,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     public override TileType TileType => TileType.Offers;
     public override ShopContentType ShopPopupContent => ShopContentType.Count;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Tiles in the order in which they came.</summary>
     public IReadOnlyList<IShopTile> Tiles => _tiles;
 
     /// <summary>The scrolled page on which the tile lies.</summary>

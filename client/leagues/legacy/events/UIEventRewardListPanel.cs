@@ -14,7 +14,7 @@ public class UIEventRewardListPanel : Component
     [Authored(Optional = true)] internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
     [Authored(Optional = true)] internal UIEventRewardListItem? _itemTemplate;
 
-    /// <summary>For everybody behind the last range.</summary>
+    /// <summary>The row for everybody behind the last range.</summary>
     [Authored(Optional = true)] internal UIEventRewardListItem? _catchAllItem;
 
     /// <summary>Receives the rows; the panel itself does without it.</summary>

@@ -3,7 +3,7 @@ namespace RankingSimulator;
 /// <summary>Somebody made up: how good he really is, and what a rating system takes him for.</summary>
 public sealed class Player(double skill) : IComparable<Player>
 {
-    /// <summary>His place among those who were made with him.</summary>
+    /// <summary>Place of the player among those who were made with him.</summary>
     public int Index { get; set; } = -1;
     public double Skill { get; set; } = skill;
 

@@ -18,7 +18,7 @@ public sealed class ChampionshipSolo : StaticEvent
 
     public ChampionshipSolo() => _type = MapElementType.ChampionshipSolo;
 
-    /// <summary>For all of its stars.</summary>
+    /// <summary>Rewards for all stars of the championship.</summary>
     public List<Reward> CompleteRewards { get => _completeRewards; set => _completeRewards = value; }
 
     /// <summary>The performance index that a car should have; -1 without one.</summary>

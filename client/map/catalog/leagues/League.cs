@@ -30,7 +30,7 @@ public sealed class League : Element
     public float UpPoints { get => _upPoints; set => _upPoints = value; }
     public float DownPoints { get => _downPoints; set => _downPoints = value; }
 
-    // By them the servers cut a league into pools.
+    // Values by which the servers cut a league into pools.
     public float PoolRangeSize { get => _poolRangeSize; set => _poolRangeSize = value; }
     public int PoolPlayerThreshold { get => _poolPlayerThreshold; set => _poolPlayerThreshold = value; }
 

@@ -16,7 +16,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         IconParentTransform = 0,
     }
 
-    /// <summary>From where distances are measured when icons are ordered.</summary>
+    /// <summary>Places from where distances are measured when icons are ordered.</summary>
     public enum OrdererReferenceType
     {
         Camera = 0,

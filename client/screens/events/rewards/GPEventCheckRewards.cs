@@ -12,7 +12,7 @@ public sealed class GPEventCheckRewards : Component
 {
     [Authored] internal GPEventRewardPopup _rewardPopup = null!;
 
-    /// <summary>Those whose turn is still to come.</summary>
+    /// <summary>Grands prix whose turn is still to come.</summary>
     private readonly HashSet<int> _gpEventUIDToGetResults = [];
     private KivoPlayerProfile? _player;
 

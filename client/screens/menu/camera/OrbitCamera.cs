@@ -72,7 +72,7 @@ public sealed partial class OrbitCamera : Component
         CheckCarBounds();
     }
 
-    /// <summary>It stays where it is, or on its way.</summary>
+    /// <summary>The camera stays where it is, or on its way.</summary>
     public void TakeOver(OrbitCameraConfig config)
     {
         _config = config;
@@ -192,7 +192,7 @@ public sealed partial class OrbitCamera : Component
         EnableControl();
     }
 
-    /// <summary>It gathers speed slowly.</summary>
+    /// <summary>The camera gathers speed slowly.</summary>
     private void UpdateAutoRotation()
     {
         if (_config.autoRotate && !_isAutoRotating)

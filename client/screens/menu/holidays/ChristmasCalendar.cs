@@ -12,7 +12,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     /// <summary>Covers the doors while a gift is being taken.</summary>
     [Authored] internal SceneObject _rayCastBlocker = null!;
 
-    /// <summary>By day.</summary>
+    /// <summary>Slots by day.</summary>
     [Authored] internal ChristmasCalendarSlots[] _calendarSlotArray = [];
     [Authored] internal ChristmasCalendarSlots _bigRewardSlot = null!;
 

@@ -19,7 +19,7 @@ public sealed class RewardSocket : Component
 /// <summary>Spreads boxes like cards in a hand. A box that isn't shown leaves no gap.</summary>
 public sealed class RewardSocketFan : Component
 {
-    /// <summary>Its children are the sockets.</summary>
+    /// <summary>The layout's children are the sockets.</summary>
     [Authored] internal HorizontalLayout _horizontalLayout = null!;
 
     /// <summary>Slant of the outermost boxes in degrees, and twice as many units as they lie higher.</summary>

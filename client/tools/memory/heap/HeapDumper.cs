@@ -61,7 +61,7 @@ public static partial class HeapDumper
             AddSnapshot(snapshot);
             added.Add(instance);
         }
-        // Those that hold the new objects may be old ones.
+        // Objects that hold the new ones may be old.
         foreach (Snapshot snapshot in older) AddSnapshot(snapshot);
         try
         {

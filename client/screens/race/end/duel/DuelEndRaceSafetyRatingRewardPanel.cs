@@ -32,7 +32,7 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
         }
     }
 
-    /// <summary>In resource points; -1 as long as nobody knows.</summary>
+    /// <summary>Bonus in resource points; -1 as long as nobody knows.</summary>
     public int SafetyBonusValue
     {
         get => _safetyBonusValue;
