@@ -20,7 +20,7 @@ internal sealed record CircuitDesign(string Name)
     public required Decor Decor { get; init; }
     public Landscape Landscape { get; init; } = new();
 
-    /// <summary>Its picture is taken from a place along the lap, so far to the right and up, and shows another place.</summary>
+    /// <summary>The circuit's picture is taken from a place along the lap, so far to the right and up, and shows another place.</summary>
     public (float Distance, float Aside, float High, float Towards) View { get; init; } = (-330f, -190f, 130f, 300f);
 
     /// <summary>How players get it. Its picture and all that races say of it ship in any case.</summary>
@@ -74,7 +74,7 @@ internal sealed record CircuitDesign(string Name)
         }
     }
 
-    /// <summary>Its scene and its picture.</summary>
+    /// <summary>Makes the circuit's scene and its picture.</summary>
     public void Build(ContentOutput content)
     {
         Road road = LayRoad();

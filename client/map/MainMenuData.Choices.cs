@@ -12,7 +12,7 @@ public sealed partial class MainMenuData
         public QuorVehicleProfile? _vehicleProfile;
         public PlayerControls? _playerControls;
 
-        /// <summary>His number in a championship, which he keeps when others leave it.</summary>
+        /// <summary>The player's number in a championship, which he keeps when others leave it.</summary>
         internal int _seat = -1;
     }
 

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Those who compete with each other, under one name in the database.</summary>
+/// <summary>Players who compete with each other, under one name in the database.</summary>
 /// <param name="Drivers">Stand among the players. The most points come first.</param>
 internal sealed record Board(string Name, IReadOnlyList<BoardDriver> Drivers)
 {

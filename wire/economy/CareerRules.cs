@@ -12,7 +12,7 @@ public sealed record CareerRules
     /// <summary>All that can be driven on the map, by number.</summary>
     public Dictionary<int, CareerRace> Races { get; init; } = [];
 
-    /// <summary>Those that events have longer or shorter than everybody else, by the numbers of event and race.</summary>
+    /// <summary>Races that events have longer or shorter than everybody else, by the numbers of event and race.</summary>
     public Dictionary<int, Dictionary<int, CareerRace>> ChangedRaces { get; init; } = [];
 
     public DailyEventRules Daily { get; init; } = new();

@@ -12,7 +12,7 @@ public sealed record GoodsRules
     /// <summary>For prices that follow from the purchase.</summary>
     public PriceModifier? Modifier { get; init; }
 
-    /// <summary>Under which inventories keep it; empty for what is used up at once.</summary>
+    /// <summary>Category under which inventories keep the thing; empty for what is used up at once.</summary>
     public string Category { get; init; } = "";
 
     /// <summary>Ids that are the same thing at another price: who has one of them has this.</summary>

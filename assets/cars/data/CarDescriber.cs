@@ -235,7 +235,7 @@ internal static class CarDescriber
         // Time to get back by oneself; afterwards the car fades in and out for a moment.
         car.BackOnTrackContext.ActivationTime = 3f;
         car.BackOnTrackContext.DeactivationTime = 1.5f;
-        // It stands: in neutral it would roll away from a player who hasn't noticed yet.
+        // The car stands: in neutral it would roll away from a player who hasn't noticed yet.
         car.BackOnTrackContext.InitialLongitudinalVelocity = 0f;
 
         // Who is touched holds the road a little better: a nudge must not end a race.

@@ -83,7 +83,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         Keep();
     }
 
-    /// <summary>Those that carry this pair take the place of what the list holds.</summary>
+    /// <summary>Notifications that carry this pair take the place of what the list holds.</summary>
     public void GetNotificationsFromData(List<Notification> notifications, string key, string data)
     {
         TrimOutDatedNotifications();

@@ -53,7 +53,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <inheritdoc cref="GetRewardTier"/>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
-    /// <summary>It has prizes. One that never ends only sorts its players into tiers.</summary>
+    /// <summary>The season has prizes. One that never ends only sorts its players into tiers.</summary>
     public bool HasRewards => _gpEventRewardsWithCondition.Exists(static tier => tier.Rewards.Count > 0);
 
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);

@@ -72,7 +72,7 @@ public class QuorGhostRequestParamsBounded(GhostRace race, float minScore, float
         Add(base.ToJSONString(), (Keys.MinScore, JSONNode.Text(minScore)), (Keys.MaxScore, JSONNode.Text(maxScore)));
 }
 
-/// <summary>Those within a range of scores, if need be from another of the event's repetitions.</summary>
+/// <summary>Asks for recordings within a range of scores, if need be from another of the event's repetitions.</summary>
 public sealed class QuorGhostRequestParamsExtremBounded(GhostRace race, bool anyInstance, float minScore, float maxScore)
     : QuorGhostRequestParamsBounded(race, minScore, maxScore)
 {

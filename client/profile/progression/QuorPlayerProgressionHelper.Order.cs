@@ -165,7 +165,7 @@ public static partial class QuorPlayerProgressionHelper
     public static int GetRaceOrderNumberInChampionship(MapRace wantedRace) =>
         wantedRace.GetVisibleNeededRacesToUnlock() is { Count: > 0 } needed ? 1 + needed.Min(GetRaceOrderNumberInChampionship) : 0;
 
-    /// <summary>The same in the whole career, where stars come from races too. -1 for a race of no championship.</summary>
+    /// <summary>Number of a race in the whole career, where stars come from races too. -1 for a race of no championship.</summary>
     public static int GetRaceOrderNumberInProgression(int raceId)
     {
         if (Map?.FindEventFromRace(raceId, excludeDailyEvent: true)?.AsChampionshipSolo() is not { } championship || Map.FindZoneFromEvent(championship.UniqueID) is not { } zone

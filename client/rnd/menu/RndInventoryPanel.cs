@@ -248,7 +248,7 @@ public sealed partial class RndInventoryPanel : Component
         }
     }
 
-    /// <summary>Those that the player has outside of the deck, and those that he can still find.</summary>
+    /// <summary>Parts that the player has outside of the deck, and those that he can still find.</summary>
     private List<ListedPart> FindParts()
     {
         List<ListedPart> found = new(_partsDescriptions.Count);

@@ -18,7 +18,7 @@ public sealed class Context
 {
     public string Name = "";
 
-    /// <summary>Its scene is no longer loaded: what still lives of it is held by somebody else.</summary>
+    /// <summary>The context's scene is no longer loaded: what still lives of it is held by somebody else.</summary>
     public bool Closed;
     public ContextType Type;
 

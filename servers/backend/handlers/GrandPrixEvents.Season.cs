@@ -118,7 +118,7 @@ internal sealed partial class GrandPrixEvents
         [Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([.. ProfilesOf(asked.Data).Select(static profile => profile?.DeepClone())]),
     };
 
-    /// <summary>That which the points lead to so far. Who takes no part has none.</summary>
+    /// <summary>The tier that the points lead to so far. Who takes no part has none.</summary>
     private JsonObject UpdateSeasonTier(PlayerEvent asked)
     {
         if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);

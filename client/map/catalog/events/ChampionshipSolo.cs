@@ -26,7 +26,7 @@ public sealed class ChampionshipSolo : StaticEvent
     public override int OpponentsMinIP { get => _derbyMinIP; set => _derbyMinIP = value; }
     public override int OpponentsMaxIP { get => _derbyMaxIP; set => _derbyMaxIP = value; }
 
-    /// <summary>These have to be finished first. They follow from the career's paths.</summary>
+    /// <summary>Championships that have to be finished first. They follow from the career's paths.</summary>
     public List<int> NeededValidatedChampionshipToUnlock => _neededValidatedChampionshipToUnlock;
 
     /// <summary>Class of the first car that may enter.</summary>
