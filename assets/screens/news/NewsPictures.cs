@@ -10,7 +10,7 @@ internal sealed class NewsPictures : ContentPiece
     public const string Parts = "news/parts";
 
     private const int Width = 1280, Height = 720, Cards = 5;
-    private const float CardWidth = 176f, CardHeight = 250f, Sign = 132f;
+    private const float CardWidth = 250f, CardHeight = 350f, Sign = 180f;
 
     private static readonly Color[] _rarities = [UiStyle.Quiet, UiStyle.Sky, UiStyle.Gold, UiStyle.Accent, UiStyle.Good];
 
@@ -29,9 +29,9 @@ internal sealed class NewsPictures : ContentPiece
         for (int i = 0; i < Cards; i++)
         {
             canvas.Save();
-            canvas.Translate(Width * 0.5f, Height * 1.3f);
-            canvas.RotateDegrees((i - (Cards - 1) * 0.5f) * 15f);
-            canvas.Translate(-CardWidth * 0.5f, -Height * 0.92f);
+            canvas.Translate(Width * 0.5f, Height * 1.5f);
+            canvas.RotateDegrees((i - (Cards - 1) * 0.5f) * 12f);
+            canvas.Translate(-CardWidth * 0.5f, -Height * 1.3f);
             using SKPaint card = Picture.Fill(Color.FromHex(0x1C2B3C)), edge = Picture.Stroke(_rarities[i], 8f);
             canvas.DrawRoundRect(0f, 0f, CardWidth, CardHeight, 20f, 20f, card);
             canvas.DrawRoundRect(0f, 0f, CardWidth, CardHeight, 20f, 20f, edge);
