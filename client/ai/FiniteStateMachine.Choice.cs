@@ -46,7 +46,7 @@ public sealed partial class FiniteStateMachine
         return true;
     }
 
-    /// <summary>Of equals the active state stays, and of those that may follow it the last one wins.</summary>
+    /// <summary>Among equal states the active one stays, and of those that may follow it the last one wins.</summary>
     private bool UpdateActiveState(bool forceUpdate)
     {
         if (_activeState is not { } active) return false;

@@ -16,10 +16,10 @@ public static class KivoConstants
     /// <summary>Seconds: 99 minutes.</summary>
     public const float MAX_TIME = 5940f;
 
-    /// <summary>Before content opens.</summary>
+    /// <summary>Days for which content is announced before it opens.</summary>
     public const int NB_DAYS_TEASING = 20;
 
-    /// <summary>Of the wheel that is seen to the steering.</summary>
+    /// <summary>How far the steering wheel that is seen turns for each degree of the steering.</summary>
     public const float WHEEL_ROTATION_RATIO = 13.58f;
     public const float TILT_DEFAULT_NORMALIZED_SENSITIVITY = 0.3f;
     public const float BUTTONS_DEFAULT_NORMALIZED_SENSITIVITY = 0f;

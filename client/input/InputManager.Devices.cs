@@ -145,7 +145,7 @@ public static partial class InputManager
         if (_forceGamepadControls) ChangeInputStyle(MainDevice);
     }
 
-    /// <summary>Of one player's devices the one that he used last; keys until he has used any. Of several players' the first.</summary>
+    /// <summary>For one player, the device that he used last, and keys until he has used any. For several players, the first one's.</summary>
     public static InputDevice ComputeNewMainDevice()
     {
         if (_activeDevices.Count == 0) return InputDevice.Null;

@@ -72,7 +72,7 @@ public abstract partial class GraphicsHelper
     public static void ExtractFrustumPlanesD3D(Camera camera, Plane[] planes) =>
         ExtractFrustumPlanesD3D(camera.Projection * camera.WorldToCamera, planes);
 
-    /// <summary>Of a matrix that acts on rows, where depth begins at 0.</summary>
+    /// <summary>The sides of the view of a matrix that acts on rows, where depth begins at 0.</summary>
     public static void ExtractFrustumPlanesD3D(in Matrix4x4 matrix, Plane[] planes)
     {
         Frustum.Extract(matrix.Transposed, planes);

@@ -173,7 +173,7 @@ public static class Device
         return float.TryParse(ReadProcessorFact("cpu MHz", "~MHz"), CultureInfo.InvariantCulture, out float speed) ? (int)speed : 0;
     }
 
-    /// <summary>Of the first processor; empty when the system doesn't tell.</summary>
+    /// <summary>A fact about the first processor; empty when the system doesn't tell.</summary>
     private static string ReadProcessorFact(string name, string registryName)
     {
         const string facts = "/proc/cpuinfo";

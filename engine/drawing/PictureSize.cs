@@ -23,7 +23,7 @@ public static class PictureSize
     private static int _patience = LeastPatience;
     private static bool _hasGrown;
 
-    /// <summary>Of its place on the screen, in each direction.</summary>
+    /// <summary>How large the picture is drawn, as a share of its place on the screen in each direction.</summary>
     public static float Share { get; private set; } = 1f;
 
     /// <summary>Hears of each frame how long it took, without pauses between frames, and how much of that went by until its picture was there.</summary>

@@ -5,7 +5,7 @@ public struct RayHit
 {
     public Vector3 Point;
 
-    /// <summary>Of unit length, facing the ray.</summary>
+    /// <summary>The direction of the surface that was hit: of unit length, facing the ray.</summary>
     public Vector3 Normal;
 
     public float Distance;

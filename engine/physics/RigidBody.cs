@@ -92,7 +92,7 @@ public sealed partial class RigidBody : Component
 
     public Vector3 WorldCenterOfMass => Position + Rotation * CenterOfMass;
 
-    /// <summary>Of the centre of mass, in m/s. May be set at any time; a kinematic body keeps it until it is free again.</summary>
+    /// <summary>How fast the centre of mass moves, in m/s. May be set at any time; a kinematic body keeps it until it is free again.</summary>
     public Vector3 Velocity
     {
         get => _velocity;

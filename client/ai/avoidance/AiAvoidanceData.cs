@@ -27,10 +27,10 @@ public sealed class AiAvoidanceData
     public Vector2 PreviousLateralDistances =>
         _currentLateralDistanceIndex < 0 ? MAX_VECTOR2 : _lateralDistances[GetIndexBefore(_currentLateralDistanceIndex)];
 
-    /// <summary>Until the cars touch; below 0 while they come closer.</summary>
+    /// <summary>Seconds until the cars touch; below 0 while they come closer.</summary>
     public Vector2 TimeToLateralCollision => _timeToLateralCollision;
 
-    // Of the driver's steering away from others.
+    // How the driver steers away from others.
     public float AvoidanceSteeringOffset { get => _avoidanceSteeringOffset; set => _avoidanceSteeringOffset = value; }
     public float AvoidanceSteeering { get => _avoidanceSteeering; set => _avoidanceSteeering = value; }
 

@@ -127,7 +127,7 @@ public sealed partial class AvoidanceSystem
 
     public void RemoveDynamicsToIgnoreAvoidanceList(Dynamics dynamics) => _noAvoidanceDynamics.Remove(dynamics);
 
-    /// <summary>Of no use afterwards.</summary>
+    /// <summary>Lets go of all maps. The system can't be used afterwards.</summary>
     public void Delete()
     {
         foreach (TrackAvoidanceMap map in _maps) map.Delete();

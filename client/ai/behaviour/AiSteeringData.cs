@@ -10,7 +10,7 @@ public sealed class AiSteeringData
 
     public float PreviousRawPathCurvatureRadius => _previousRawPathCurvatureRadius;
 
-    /// <summary>Of the path at the steering target.</summary>
+    /// <summary>The radius of the path's bend at the steering target.</summary>
     public float RawPathCurvatureRadius
     {
         get => _rawPathCurvatureRadius;

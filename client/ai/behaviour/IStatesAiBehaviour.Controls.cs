@@ -11,7 +11,7 @@ public abstract partial class IStatesAiBehaviour
     /// <summary>In seconds: sooner no driver changes his speed.</summary>
     private const float LeastAnticipationTime = 0.01f;
 
-    /// <summary>Of the car. The lowest number for none.</summary>
+    /// <summary>The car's step in which the driver last thought. The lowest number for none.</summary>
     private float _lastAiUpdateFrameCount = float.MinValue;
 
     private float _enginePedalPosition, _brakingControlPedalPosition, _steeringControlPosition;

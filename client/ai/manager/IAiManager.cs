@@ -16,7 +16,7 @@ public abstract partial class IAiManager : IDeletable
         _aiDirector = CreateAiDirector();
     }
 
-    /// <summary>Of the race that is on.</summary>
+    /// <summary>The manager of the race that is on.</summary>
     public static IAiManager? Instance { get; private set; }
 
     /// <summary>Drivers follow the other player's car as his game tells it.</summary>

@@ -73,7 +73,7 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
         (last._racingLineItem, last._lateralDeviationDistance, last._isOffRoad) = (closestItem, lateralDeviationDistance, isOffRoad);
     }
 
-    /// <summary>Of the message before the newest. None without one.</summary>
+    /// <summary>The place on the racing line in the message before the newest. None without one.</summary>
     public RacingLineItem? GetPreviousMessageRacingLineItem() => _synchronizationDataCount < 2 ? null
         : _messagesSynchronizationData[(_synchronizationDataCount + _synchronizationDataIndex - 1) % _synchronizationDataCount]._racingLineItem;
 

@@ -8,7 +8,7 @@ public struct SynchronizationData
 {
     internal Vector3 _targetPosition;
 
-    /// <summary>Of the car's simulation there.</summary>
+    /// <summary>The step of the car's simulation at that moment.</summary>
     internal float _frameCount;
 
     // In m/s: how fast the car was, and how fast it wanted to be.

@@ -43,7 +43,7 @@ public sealed partial class OvertakingHandler
         _preferredOvertakingSide = 0f;
     }
 
-    /// <summary>Of no use afterwards.</summary>
+    /// <summary>Lets go of the cars around. The handler can't be used afterwards.</summary>
     public void Delete()
     {
         _overtakingCandidatesDataContainer?.Delete();

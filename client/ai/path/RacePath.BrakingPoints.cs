@@ -18,7 +18,7 @@ public sealed partial class RacePath
     private RacePathBrakingPoint[] _brakingPoints = new RacePathBrakingPoint[MAX_BRAKING_POINTS];
     private int _brakingPointsCount;
 
-    /// <summary>Those of the path before this one, still in the array.</summary>
+    /// <summary>How many braking points of the path before this one are still in the array.</summary>
     private int _previousBrakingPointsCount;
 
     public RacePathBrakingPoint[] BrakePoints => _brakingPoints;

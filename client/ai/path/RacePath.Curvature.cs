@@ -72,7 +72,7 @@ public sealed partial class RacePath
         return MathF.Abs(onPath) < MathF.Abs(onLine) ? onPath : onLine;
     }
 
-    /// <summary>Of the way that follows a bend.</summary>
+    /// <summary>The radius of the way that follows a bend.</summary>
     public float GetPostCurveCurvatureRadius(RacePathCurveData curveData, float distanceToCheck)
     {
         RacingLineItem end = curveData.CurveEndItem!;

@@ -64,7 +64,7 @@ public sealed partial class RacePath
             RacePathCurveData curve = GetCurveData(i);
             if (!curve.IsValid || curve.CurveEndDistance <= _crossedDistance) continue;
             float toStart = curve.CurveStartDistance - _crossedDistance;
-            // Of several that have begun, the latest.
+            // Among bends that have begun, the latest counts.
             if (distance < 0f ? toStart >= 0f || toStart <= distance : toStart >= distance) continue;
             (distance, curveDataIndex) = (toStart, i);
         }

@@ -10,7 +10,7 @@ public sealed partial class RacePathfinder
 {
     private static readonly Vector2 _unknownDistances = new(float.MaxValue, float.MaxValue);
 
-    /// <summary>Of the node that the car had passed, after the last move.</summary>
+    /// <summary>Where the node that the car had passed lay after the last move.</summary>
     private float _previousDistanceToRacingLine;
 
     /// <summary>To the nearest car on the left and on the right, when the path moved last.</summary>
@@ -197,7 +197,7 @@ public sealed partial class RacePathfinder
     private static bool IsTooNarrow(in RacePathNode node, float vehicleHalfWidth, float wallsSafetyDistance) =>
         RacePathfinderHelper.IsPathTooNarrow(node._racingLineItem!, vehicleHalfWidth, wallsSafetyDistance);
 
-    /// <summary>Of the road from the racing line; already less where it becomes narrower.</summary>
+    /// <summary>The width of the road on each side of the racing line; already less where it becomes narrower.</summary>
     private static void GetWidthsAhead(in RacePathNode node, out float left, out float right)
     {
         const float ahead = 0.2f;

@@ -61,7 +61,7 @@ public sealed partial class RacePathfinder
         return aside + item.EffectiveLeftWidth > item.EffectiveRightWidth - aside ? -1f : 1f;
     }
 
-    /// <summary>Of the circle on which the car drives.</summary>
+    /// <summary>The middle of the circle on which the car drives.</summary>
     public Vector3 GetSteeringCurvatureRadiusCenter(float curvatureRadius)
     {
         const float slow = 5f, lift = 0.5f;

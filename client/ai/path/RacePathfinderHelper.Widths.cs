@@ -49,7 +49,7 @@ public static partial class RacePathfinderHelper
         totalLeftWidth = GetTotalLeftWidth(item, lerpCoef);
     }
 
-    /// <summary>Of the road without its sides.</summary>
+    /// <summary>The width of the road, without its sides, to the right and left of the racing line.</summary>
     public static void GetLerpedItemWidths(RacingLineItem item, float lerpCoef, out float rightWidth, out float leftWidth)
     {
         rightWidth = Lerp(item, lerpCoef, static at => at.RightWidth);

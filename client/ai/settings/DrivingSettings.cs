@@ -29,7 +29,7 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _steeringAnticipationStartPositionCoef = 0.3f;
     [DtdSerializeField] internal float _steeringCurvatureRadiusCoef = 1f;
 
-    /// <summary>Of full steering, each second.</summary>
+    /// <summary>How much the steering changes each second; full steering is 1.</summary>
     [DtdSerializeField] internal float _steeringChangeSpeed = 2f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _steeringCordFromCurvatureRadiusKeyFrames = [];
     [DtdSerializeField] internal float _farSteeringTargetAnticipationTime = 0.2f;

@@ -32,7 +32,7 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     [DtdSerializeField] internal Vector2 _followSpeedClrCoefRange = new(2.5f, 0f);
     [DtdSerializeField] internal float _maxFollowSpeedEmergency = 0.5f;
 
-    /// <summary>Of what the brakes can do.</summary>
+    /// <summary>How hard drivers brake, as a share of what the brakes can do.</summary>
     [DtdSerializeField] internal float _maxBrakingDecelerationCoef = 0.7f;
 
     /// <summary>Closer to a bend than this nobody dives down the inside.</summary>
@@ -56,7 +56,7 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     public float MaxBrakingDecelerationCoef => _maxBrakingDecelerationCoef;
     public float DiveBombCheckDistance => _diveBombCheckDistance;
 
-    // Of the driving settings.
+    // These come from the driving settings.
     public float VelocityCurvatureRadiusCoef => _drivingSettings!.VelocityCurvatureRadiusCoef;
     public float SteeringCurvatureRadiusCoef => _drivingSettings!.SteeringCurvatureRadiusCoef;
     public float BrakingPointsDistanceMultiplier => _drivingSettings!.BrakingPointsDistanceMultiplier;

@@ -31,7 +31,7 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal float _clrPriorityCoef = 20f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _clrPriorityCurveKeyframes = [];
 
-    /// <summary>Of what the brakes can do.</summary>
+    /// <summary>How hard drivers brake, as a share of what the brakes can do.</summary>
     [DtdSerializeField] internal float _maxBrakingAccelerationCoef = 0.5f;
     [DtdSerializeField] internal float _siTimeForMaxOngoingPriority = 0.1f;
     [DtdSerializeField] internal float _siTimeOngoingPriorityCoef = 20f;

@@ -19,7 +19,7 @@ public sealed class WallAvoidanceSteeringSettings
     /// <summary>Times the way from the car's middle to its nose.</summary>
     [DtdSerializeField] internal float _vehicleNoseOffsetCoef = 1.2f;
 
-    /// <summary>Of the speed, while steering away.</summary>
+    /// <summary>What is left of the speed while the car steers away from the outer wall, as a share.</summary>
     [DtdSerializeField] internal Vector2 _outerWallAvoidanceSlowDownCoefRange = new(1f, 0.7f);
 
     public float WallAnticipationTime => _wallAnticipationTime;

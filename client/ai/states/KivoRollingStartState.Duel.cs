@@ -12,7 +12,7 @@ public sealed partial class KivoRollingStartState
     /// <summary>The other car of the duel, in one of its two.</summary>
     private KivoAiBehaviour? _partner;
 
-    // Of the duel that is on.
+    // The two drivers of the duel that is on.
     private KivoAiBehaviour? _duelMainRacerAi, _duelRivalAi;
     private SegmentType _segmentType = SegmentType.Count;
     private bool _isRivalHuman;

@@ -10,10 +10,10 @@ public sealed partial class DatabaseManager
     private const string DatabaseFolder = "Database";
     private const string DatabaseFileName = "Database.db";
 
-    /// <summary>Under which the device keeps what had shipped when it last stored a copy.</summary>
+    /// <summary>The key under which the device keeps what had shipped when it last stored a copy.</summary>
     private const string ShippedKey = "shippedDatabase";
 
-    /// <summary>Of the copy, which may read well and still be damaged.</summary>
+    /// <summary>The key of the copy's digest: a copy may read well and still be damaged.</summary>
     private const string DigestKey = "databaseDigest";
 
     private DatabaseStreamLoadingResult _databaseLoadingResult;

@@ -49,7 +49,7 @@ public sealed class DailyEventRarityProfile : StoredRecord
         public AiSetup TimeAttackAiSetup { get => _timeAttackAiSetup; set => _timeAttackAiSetup = value; }
         public float Weight { get => _weight; set => _weight = value; }
 
-        /// <summary>Of all profiles up to this one.</summary>
+        /// <summary>The weights of all profiles up to this one together.</summary>
         public float CumulatedWeight { get; set; }
     }
 }

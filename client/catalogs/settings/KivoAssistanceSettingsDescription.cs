@@ -37,6 +37,6 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
             ref _progressiveStabilityAssistanceCurve, _progressiveStabilityAssistanceKeyFrames ??= []);
     }
 
-    /// <summary>Of the player's car as it would race now.</summary>
+    /// <summary>The statistics of the player's car as it would race now.</summary>
     private static RuntimePerformanceStats ComputeCarStats() => RnDHelpers.GetRnDProfile() is not { } research ? default : RnDHelpers.ComputeCarStats(research);
 }

@@ -52,7 +52,7 @@ public class KivoPromoDescription : StoredRecord
         && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP) is { StorePrices.Count: > 0 } usual
             ? ComputeDiscount((decimal)offer.StorePrices.First().Value, (decimal)usual.StorePrices.First().Value) : 0;
 
-    /// <summary>Of all packs that it is for. 0 for other things than teams and tickets.</summary>
+    /// <summary>The highest discount among all packs that the promotion is for. 0 for other things than teams and tickets.</summary>
     public int ComputeRelatedItemsHighestDiscount()
     {
         ServerTag? tag = _shopContentType switch { ShopContentType.TeamPack => ServerTag.Team, ShopContentType.CreditPack => ServerTag.KivoTickets, _ => null };

@@ -17,7 +17,7 @@ public class PlayerActionSet
         InputManager.AttachPlayerActionSet(this);
     }
 
-    /// <summary>Whose controls the actions name. A lone player's other devices are heard as well.</summary>
+    /// <summary>The device whose controls the actions name. A lone player's other devices are heard as well.</summary>
     public InputDevice? Device { get; set; }
     public ReadOnlyCollection<PlayerAction> Actions { get; }
 

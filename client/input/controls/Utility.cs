@@ -16,7 +16,7 @@ public static class Utility
     public static float Min(float v0, float v1, float v2, float v3) => MathF.Min(MathF.Min(v0, v1), MathF.Min(v2, v3));
     public static float Max(float v0, float v1, float v2, float v3) => MathF.Max(MathF.Max(v0, v1), MathF.Max(v2, v3));
 
-    /// <summary>Of two opposed inputs the stronger wins; equal ones cancel each other.</summary>
+    /// <summary>The stronger of two opposed inputs wins; equal ones cancel each other.</summary>
     public static float ValueFromSides(float negativeSide, float positiveSide)
     {
         float negative = MathF.Abs(negativeSide), positive = MathF.Abs(positiveSide);

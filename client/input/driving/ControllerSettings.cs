@@ -59,7 +59,7 @@ public sealed class ControllerSettings : DataAsset
     public float ComputeSensitivityScreenRatio() => Maths.Lerp(_sensitivityRatioForSmallScreen, _sensitivityRatioForWideScreen,
         Maths.InverseLerp(_smallScreenSize, _wideScreenSize, DeviceHelper.ComputeScreenPhysicalSize()));
 
-    /// <summary>Of the device that the player used last.</summary>
+    /// <summary>The steering setup of the device that the player used last.</summary>
     public ControllerSteeringSetup? GetGamePadSteeringSetup() => GetGamePadSteeringSetup(InputManager.CurrentMainInputStyle);
 
     public ControllerSteeringSetup? GetGamePadSteeringSetup(InputStyle style)

@@ -9,7 +9,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     /// <summary>How far from the middle a tap still means no direction, where the edge is at 1.</summary>
     private const float _tapToNavigateThreshold = 0.6f;
 
-    /// <summary>Of the surface's size, for each step through a menu.</summary>
+    /// <summary>How far a finger moves for each step through a menu, as a share of the surface's size.</summary>
     private const float _touchNavigateThreshold = 0.4f;
 
     private readonly TouchDeviceInput.Toucher _toucher = new() { Kind = TouchKind.Indirect };

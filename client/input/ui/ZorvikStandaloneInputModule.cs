@@ -60,7 +60,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     public static bool IsRemoteZoomAsked() =>
         IsCurrentDeviceAnAppleTVRemote() && InputManager.HasMainDevice() && Module()?.ActionSet is { changeZoom.Value: > 0f };
 
-    /// <summary>Of the stronger of both sticks.</summary>
+    /// <summary>The direction of the stick that is pushed further.</summary>
     public static MoveDirection GetHorizontalMoveDirection()
     {
         if (Module()?.ActionSet is not { } actions) return MoveDirection.None;

@@ -15,7 +15,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
 
     private SoundSource? _musicAudioSource;
 
-    // Whose clip lies on the source. That may still be an older wish while the newest waits for its end.
+    // The music whose clip lies on the source. That may still be an older wish while the newest waits for its end.
     private MusicContainer? _heard;
     private Routine? _delayedCallbackRoutine, _fadeInRoutine, _fadeOutRoutine;
     private bool _isPaused;

@@ -25,7 +25,7 @@ public sealed class RaceCamActionSet : PlayerActionSet
         _remote.OnSwipe += OnSwipe;
     }
 
-    /// <summary>Whose controls it has.</summary>
+    /// <summary>The bindings from which the actions have their controls.</summary>
     public RaceCamActionSetBindings Source { get; }
 
     /// <summary>None for what leads as much aside as up or down.</summary>

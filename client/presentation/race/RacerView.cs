@@ -43,7 +43,7 @@ public partial class RacerView(Racer? racer)
     /// <summary>The racer drives the wrong way, or with false no longer.</summary>
     public event Action<bool> WrongWay { add => _wrongWayEvent.Add(value); remove => _wrongWayEvent.Remove(value); }
 
-    /// <summary>Of any view.</summary>
+    /// <summary>Tells that any racer's view has changed its type.</summary>
     public static event Action<RacerView, RacerViewType> ViewTypeModified
     {
         add => _viewTypeModifiedEvent.Add(value);

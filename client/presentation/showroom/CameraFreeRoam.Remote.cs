@@ -9,7 +9,7 @@ public sealed partial class CameraFreeRoam
     [Authored] internal AnimationCurve _siriRemoteSensitivityCurve = new();
     [Authored] internal float _remoteTouchAppliedVelocityFactor = 1f;
 
-    /// <summary>Of the surface's width, from which on the stick is pushed all the way.</summary>
+    /// <summary>How far from the middle the stick on the remote's surface is pushed all the way, as a share of the surface's width.</summary>
     [Authored] internal float _remoteWidthRatioForMaxMotion = 0.2f;
 
     /// <summary>In seconds.</summary>

@@ -16,7 +16,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected const int FewestCorners = 3;
     private const int SearchSteps = 20, DrawnPieces = 10;
 
-    /// <summary>Of a side, for the tangents at its ends.</summary>
+    /// <summary>How long the tangents at the ends of a side are, as a share of the side.</summary>
     private const float TangentShare = 0.25f;
 
     [Authored] internal List<OrbitalCamLimitsVertex> _vertexList = [];
@@ -51,7 +51,7 @@ public abstract class OrbitalCamLimits : Engine.Component
             Log.Warning($"OrbitalcamLimit : can't find RelativeTransformName :{_relativeTransformName}");
     }
 
-    /// <summary>Of the corners and the shape's own place.</summary>
+    /// <summary>The middle of a box around the corners and the shape's own place.</summary>
     public Vector3 ComputeCenter()
     {
         var box = new Bounds(Vector3.Zero, Vector3.Zero);

@@ -4,7 +4,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     /// <summary>In metres, beyond every shape.</summary>
     private const float FarAway = 1000f;
 
-    /// <summary>Of a drawn bearing, in metres.</summary>
+    /// <summary>How long a bearing is drawn, in metres.</summary>
     private const float BearingLength = 6.25f;
 
     /// <summary>In radians. A limit further away says nothing, and one this near has been reached.</summary>

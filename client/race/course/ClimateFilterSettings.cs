@@ -4,7 +4,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Race;
 
-/// <summary>In which weather and at which times of day a race may be run, and where the sun stands.</summary>
+/// <summary>The weather and the times of day in which a race may be run, and where the sun stands.</summary>
 public sealed class ClimateFilterSettings : StoredRecord
 {
     [DtdSerializeField] internal List<string> _includedClimates = [];

@@ -31,7 +31,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
     public bool DontLoop { get; set; }
     public bool ReverseTrack { get; set; }
 
-    /// <summary>That of the race, for cars, run, ranking and display alike. An open course has one.</summary>
+    /// <summary>The race's number of laps, for cars, run, ranking and display alike. An open course has one.</summary>
     public int LapCount { get; set; } = 1;
     public ClimateFilterSettings ClimateFilterSettings { get; private set; } = new();
     public bool KeepRaceMarkers { get => _keepRaceMarkers; set => _keepRaceMarkers = value; }

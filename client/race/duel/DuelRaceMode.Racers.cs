@@ -131,7 +131,7 @@ public sealed partial class DuelRaceMode
             ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0))
         ?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
 
-    /// <summary>Of the car that is really there: a game may not know the one that the other player has.</summary>
+    /// <summary>Gives the driver the colour of the car that is really there: a game may not know the one that the other player has.</summary>
     private void TakeColorOfCar(Racer? racer)
     {
         if (racer is { Pilot: { } pilot, Actor.Profile: { } profile }

@@ -29,7 +29,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     /// <summary>Won, or below 0 lost.</summary>
     public int DeltaCupsPoints { get; private set; }
 
-    /// <summary>Of the box that was won.</summary>
+    /// <summary>The rarity of the box that was won.</summary>
     public PartRarity Rarity { get; private set; } = PartRarity.None;
     public int KivoTickets { get; private set; } = Unknown;
     public int XP { get; private set; } = Unknown;

@@ -22,7 +22,7 @@ public sealed partial class GSRTManager
     /// <summary>The two who race each other.</summary>
     private const int MostPlayers = 2;
 
-    /// <summary>Of a player, in a duel's messages. Those who fill the grid come after it.</summary>
+    /// <summary>The highest number that a player has in a duel's messages. Drivers who fill the grid come after it.</summary>
     private const int HighestPeerId = 1_000_000;
 
     private Routine? _sendSynchronizationPacketsRoutine;

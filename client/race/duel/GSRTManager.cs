@@ -20,7 +20,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     [Authored] internal int _pingBufferSize = 10;
     [Authored] internal int _latencyBufferSize = 10;
 
-    /// <summary>Of cars and clocks. All else is reliable.</summary>
+    /// <summary>How packets about cars and clocks are sent. All others are reliable.</summary>
     [Authored] internal DeliveryIntent _packetDeliveryMode = DeliveryIntent.UNRELIABLE_SEQUENCED;
 
     [Authored] internal bool _debugSynchronization;

@@ -102,7 +102,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     private void Search(string? isolationCode, int onBoardingRaceIndex)
     {
-        // That of the search before.
+        // The search before may still be waiting for its end.
         _timeoutRoutine?.Stop();
         Status = MatchMakerStatus.Searching;
         _matchmakingStartDate = _matchmakingCompleteDate = ZorvikTime.UtcNow;

@@ -176,7 +176,7 @@ public abstract partial class IKivoRaceMode
         report.CameraSettings = MainRacer?.View?.CameraType.ToString() ?? "";
     }
 
-    /// <summary>Of the segment that is run: one that is drawn begins like a race.</summary>
+    /// <summary>The segment that is run, as reports name it. One that is drawn begins like a race.</summary>
     private RaceSegment FindSegment() => RaceModeData?.SegmentType switch
     {
         SegmentType.Qualifying => RaceSegment.Qualifying,

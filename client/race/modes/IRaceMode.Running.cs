@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 // The race itself: from the film of the grid until somebody ends it.
 public abstract partial class IRaceMode
 {
-    /// <summary>Of the engine's clock while the simulation is paused: screens still move.</summary>
+    /// <summary>How fast the engine's clock goes while the simulation is paused: screens still move.</summary>
     private const float PausedTimeScale = 0.001f;
 
     private int _simulationPauseCounter;

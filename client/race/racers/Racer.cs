@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 /// <summary>One car in a race, with its driver, its controls, its times and what shows it.</summary>
 public sealed partial class Racer
 {
-    /// <summary>Of who isn't driven from here.</summary>
+    /// <summary>The device of a racer who isn't driven from here.</summary>
     public const int NoDevice = int.MaxValue;
 
     public delegate void MarkerCrossedDelegate(IRaceMarker crossedMarker, Actor? actor, float sign);

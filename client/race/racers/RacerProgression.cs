@@ -35,7 +35,7 @@ public partial class RacerProgression : Component, IPausable
     public bool ReverseTrack { get; set; }
     public int CurrentLap { get; private set; }
 
-    /// <summary>Of the lap that is driven now.</summary>
+    /// <summary>The time of the lap that is driven now.</summary>
     public float LapTimeInSeconds { get; private set; }
     public TimeSpan LapTime => TimeSpan.FromSeconds(LapTimeInSeconds);
 
@@ -87,7 +87,7 @@ public partial class RacerProgression : Component, IPausable
     /// <summary>None for a sector that the course doesn't have.</summary>
     public SectorData? GetSectorById(int sectorId) => sectorId >= 0 && sectorId < _sectors.Count ? _sectors[sectorId] : null;
 
-    /// <summary>Of a lap that was finished, from 0.</summary>
+    /// <summary>The time of a lap that was finished, counted from 0.</summary>
     public bool GetLapTime(int index, out float time)
     {
         bool isKnown = index < _lapTimes.Count;

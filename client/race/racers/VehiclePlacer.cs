@@ -22,7 +22,7 @@ public sealed partial class VehiclePlacer : IDeletable
 {
     private const string Tag = "[StartingPlacer]";
 
-    /// <summary>Of a daily event's grid, in metres.</summary>
+    /// <summary>The grid of a daily event, in metres.</summary>
     private const float HalfRowWidth = 2.5f, RowDistance = 8f;
 
     private readonly List<Racer?> _initialRankings;

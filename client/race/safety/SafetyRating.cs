@@ -16,7 +16,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     public const string SafenessValuesKey = "SafenessValues";
     public const float MIN_RACE_DIFFICULTY_CLAMP = 10f, MAX_RACE_DIFFICULTY_CLAMP = 30f;
 
-    /// <summary>Of a car that didn't survive the race.</summary>
+    /// <summary>The penalty for a car that didn't survive the race.</summary>
     private const float WreckPenalty = 2147483648f;
 
     private KivoSafetyRatingSettingsDescription _safetyRatingSettings = new();

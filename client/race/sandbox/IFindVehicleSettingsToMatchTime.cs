@@ -67,11 +67,11 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     [Authored] internal float _maxValidTimeThreshold = 0.5f;
     [Authored] internal int _lowestPi, _highestPi = 1500, _piOffset = 20;
 
-    /// <summary>Of all who drive as well as they can.</summary>
+    /// <summary>How well computer drivers drive who do as well as they can.</summary>
     [Authored] internal float _defaultAiRatio = 3f;
     [Authored] internal float _aiRatioOffset = 0.05f;
 
-    /// <summary>Of those who drive worse.</summary>
+    /// <summary>How well the others drive, who are to be slower than the weakest car makes them.</summary>
     [Authored] internal Vector2 _penalyAiRatioRange = new(0f, 1.1f);
 
     /// <summary>With so many results, older ones may serve without another race.</summary>

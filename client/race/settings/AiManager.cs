@@ -12,7 +12,7 @@ public sealed class AiManager : Singleton<AiManager>
     private ISettingsProfile? _settings;
     private GameDifficulty? _raceDifficulty;
 
-    /// <summary>Of the running race, if it has one of its own; else the player's counts.</summary>
+    /// <summary>The difficulty of the running race, if it has one of its own; else the player's counts.</summary>
     public GameDifficulty? RaceDifficulty
     {
         get => _raceDifficulty;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI;
 
-/// <summary>From which gap on a rival hurries after the player or waits for him. In metres; a rival ahead has a positive gap.</summary>
+/// <summary>The gaps from which on a rival hurries after the player or waits for him. In metres; a rival ahead has a positive gap.</summary>
 public sealed class RacingBehaviourProfile : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;

@@ -57,7 +57,7 @@ public partial class Reflection : LegacyGraphicsComponent
     public float NearClipPlane { get => _nearClipPlane; set => _nearClipPlane = value; }
     public float FarClipPlane { get => _farClipPlane; set => _farClipPlane = value; }
 
-    /// <summary>Of the distances at which the main camera stops seeing small things.</summary>
+    /// <summary>How far small things are reflected, as a share of the distances at which the main camera stops seeing them.</summary>
     public float LayerCullDistancesFactor { get => _layerCullDistancesFactor; set => _layerCullDistancesFactor = value; }
 
     /// <summary>Draws a bright disc where the sun stands.</summary>

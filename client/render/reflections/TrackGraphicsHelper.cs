@@ -14,7 +14,7 @@ public class TrackGraphicsHelper : Engine.Component
     public static bool IsStreaming => Trunks is null && CurrentTrack.IsStreaming;
     public static int TrackElementCount => Trunks?.Count ?? CurrentTrack.BlockCount;
 
-    /// <summary>Of the current track, if its scene is cut into them.</summary>
+    /// <summary>The pieces of the current track, if its scene is cut into them.</summary>
     private static KivoTrackTrunks? Trunks
     {
         get

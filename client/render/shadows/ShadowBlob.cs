@@ -5,7 +5,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Whose shadow it is.</summary>
+/// <summary>What kind of car a shadow belongs to.</summary>
 public enum ShadowActorType
 {
     Player = 0,
@@ -52,7 +52,7 @@ public partial class ShadowBlob : ICameraListener
     public float StartFadeDistanceInMeters { get => _startFadeDistanceInMeters; set => _startFadeDistanceInMeters = value; }
     public float EndFadeDistanceInMeters { get => _endFadeDistanceInMeters; set => _endFadeDistanceInMeters = value; }
 
-    /// <summary>Of the car's own width and length.</summary>
+    /// <summary>The shadow's size as a share of the car's own width and length.</summary>
     public Vector2 BaseScale { get => _baseScale; set => _baseScale = value; }
     public Vector2 ScaleDeformationFactor { get => _scaleDeformationFactor; set => _scaleDeformationFactor = value; }
 

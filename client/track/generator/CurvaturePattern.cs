@@ -17,7 +17,7 @@ public sealed class Turn
     public int MinBlockCount { get => _minBlockCount; set => _minBlockCount = value; }
     public int MaxBlockCount { get => _maxBlockCount; set => _maxBlockCount = value; }
 
-    // Of the whole bend, in degrees.
+    // How far the whole bend turns, in degrees.
 
     public float MinCurvature { get => _minCurvature; set => _minCurvature = value; }
     public float MaxCurvature { get => _maxCurvature; set => _maxCurvature = value; }

@@ -6,7 +6,7 @@ public interface ILaidTrack
     int BlockCount { get; }
     bool IsClosed { get; }
 
-    /// <summary>Of length one.</summary>
+    /// <summary>The direction in which the track begins, of length one.</summary>
     Vector3 StartDirection { get; }
 
     Vector3 GetVertexPosition(int index);

@@ -13,7 +13,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public const string BlockDataName = "BLOCK_DATA";
     public const string RoundAboutName = TrackNetwork.Block.RoundAboutName;
 
-    /// <summary>Of a new block whose template has no length, in metres.</summary>
+    /// <summary>The length of a new block whose template has none, in metres.</summary>
     public const float DefaultLength = 64f;
 
     [Authored] internal Track? _track;

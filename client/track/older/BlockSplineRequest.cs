@@ -41,7 +41,7 @@ public struct BlockSplineRequest
         return new BlockSplineRequest(track.Blocks[index], localTime, subSplineIndex);
     }
 
-    /// <summary>Of the longest way through a block.</summary>
+    /// <summary>The length of the longest way through a block.</summary>
     public static float ComputeLength(Block block, int iterationCount)
     {
         Spline[] ways = block.GetSubSplines();

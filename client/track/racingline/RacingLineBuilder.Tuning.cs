@@ -27,7 +27,7 @@ public sealed partial class RacingLineBuilder
     public static float GlobalVehicleHalfWidth => _vehicleWidth / 2f;
     public static float GlobalWallOffset { get => _wallOffset; set => _wallOffset = MathF.Max(0f, value); }
 
-    /// <summary>Of the relaxation, in seconds.</summary>
+    /// <summary>The time step with which the line is relaxed, in seconds.</summary>
     public static float GlobalSimulationTimeStep { get => _simulationTimeStep; set => _simulationTimeStep = MathF.Max(0f, value); }
 
     /// <summary>How much an item's speed may grow in a step, in m/s.</summary>

@@ -133,7 +133,7 @@ public partial class RacingLineItem
     public float LeftRoadSideWidth => _leftRoadSideWidth;
     public float RightRoadSideWidth => _rightRoadSideWidth;
 
-    /// <summary>Of a line against the road's own direction.</summary>
+    /// <summary>The racing line runs against the road's own direction here.</summary>
     public bool IsReversed => _isReversed;
     public bool RoadSidesAsRoad => _roadSidesAsRoad;
     public bool ForbiddenRoadSides => _forbiddenRoadSides;

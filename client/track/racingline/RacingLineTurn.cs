@@ -45,7 +45,7 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
     public RacingLineItem? CentralItem => _centralItem;
     public float MinAbsCurvatureRadius => _minAbsCurvatureRadius;
 
-    /// <summary>Of an arc as long as the turn that turns as far, with the sign of the angle.</summary>
+    /// <summary>The radius of an arc as long as the turn that turns as far, with the sign of the angle.</summary>
     public float CurvatureRadius => _length / Angle;
 
     public bool IsValid => !Equals(Null);

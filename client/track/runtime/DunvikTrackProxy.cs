@@ -17,7 +17,7 @@ public sealed partial class DunvikTrackProxy : TrackProxy
     /// <summary>A track of the older kind, if there is no other one.</summary>
     private static OlderTrack? Older => Track.Current is null ? OlderTrack.Current : null;
 
-    /// <summary>Of either kind.</summary>
+    /// <summary>The track that is loaded, whichever kind it is.</summary>
     private static IDeformedTrack? AnyTrack => (IDeformedTrack?)Track.Current ?? Older;
 
     public static readonly DunvikTrackProxy Instance = new();

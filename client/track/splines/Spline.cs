@@ -18,7 +18,7 @@ public partial class Spline : Component
     public List<SplineVertex> Vertices => _vertices;
     public SplineVertex FirstVertex => _vertices[0];
 
-    /// <summary>Of a closed spline the copy of the first one.</summary>
+    /// <summary>The last vertex; on a closed spline it is a copy of the first one.</summary>
     public SplineVertex LastVertex => _vertices[^1];
     public int VertexCount => _vertices.Count;
     public int LastVertexIndex => VertexCount - 1;

@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 /// <summary>Some sharp places of a spline in a row that bend to the same side.</summary>
 public sealed class SplineTurn
 {
-    /// <summary>Of the whole turn, in degrees; positive to the left.</summary>
+    /// <summary>How far the whole turn turns, in degrees; positive to the left.</summary>
     public float AverageAngle { get; set; }
 
     /// <summary>In metres.</summary>

@@ -30,7 +30,7 @@ public sealed partial class SplineVertex
     [Authored] internal float _sideWidth, _leftSideWidthRatio = 1f, _rightSideWidthRatio = 1f;
     [Authored] internal int _editTime;
 
-    /// <summary>Of both halves, in older files.</summary>
+    /// <summary>The width of both halves together, in older files.</summary>
     [Authored] internal float _width;
 
     private Spline? _spline;

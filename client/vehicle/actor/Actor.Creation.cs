@@ -208,7 +208,7 @@ public sealed partial class Actor
         if (_modelDescription is null && _actorType == ActorType.RacePlayer
             && database.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings)
         {
-            // Whose car the game doesn't know drives the one that everybody may drive. His own stays in his profile as it is.
+            // A player whose car the game doesn't know drives the one that everybody may drive. His own stays in his profile as it is.
             _modelDescription = cars.FindModelDescription(settings.KivoPlayerProfileSettings.DefaultCarModelDescUID);
             _profile = _modelDescription?.CreateDefaultProfile(randomPaint: false);
         }

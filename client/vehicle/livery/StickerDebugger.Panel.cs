@@ -10,7 +10,7 @@ public sealed partial class StickerDebugger
     /// <summary>Up to this height of the screen, buttons have their plain size.</summary>
     private const int PlainScreenHeight = 1080;
 
-    /// <summary>Of smoothed edges; the whole slider.</summary>
+    /// <summary>How sharp smoothed edges are with the slider at its end.</summary>
     private const float MostSharpness = 16f;
 
     private static readonly Vector2 _topLeft = new(0f, 1f), _topRight = new(1f, 1f);

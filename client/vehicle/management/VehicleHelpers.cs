@@ -44,7 +44,7 @@ public static partial class VehicleHelpers
     public static Class GetVehicleModelClass(int modelDescriptionId) =>
         Vehicle.Catalog.ClassesBySubClass[GetVehicleModelSubClass(modelDescriptionId)];
 
-    /// <summary>Of the same class.</summary>
+    /// <summary>The better subclasses of the same class.</summary>
     public static List<SubClass> GetBettersSubClasses(SubClass subClass) =>
         [.. Vehicle.Catalog.ClassSubClasses[Vehicle.Catalog.ClassesBySubClass[subClass]].Where(other => other > subClass)];
 

@@ -2,7 +2,7 @@ using System.Collections;
 using QuorProfile;
 using Zorvik.UI;
 
-/// <summary>On which screen a bar stands.</summary>
+/// <summary>The screen on which a bar of wear stands.</summary>
 public enum WearBarDisplayMode
 {
     DeduzazovudIrad = 0,

@@ -14,7 +14,7 @@ public static class WearHelper
 
     public static event Action<QuorVehicleProfile, int> VehicleWearChanged { add => _vehicleWearChanged.Add(value); remove => _vehicleWearChanged.Remove(value); }
 
-    /// <summary>Of a new car.</summary>
+    /// <summary>The condition of a new car.</summary>
     public static int MAX_WEAR => GetWearSettings()?.MaxWear ?? WithoutSettings;
 
     /// <summary>Cars that are better than this need no quick repair.</summary>

@@ -55,7 +55,7 @@ public sealed class VehicleSnapshotGenerator : Component
         LoadActor(profile);
     }
 
-    /// <summary>Of any car that the rules allow.</summary>
+    /// <summary>Takes a picture of any car that the rules allow.</summary>
     public void TakeSnapshotOfVehicle(VehicleProfileGeneratorSettings settings) => TakeSnapshotOfVehicle(settings.GenerateRandomProfile());
 
     public void TakeSnapshotOfSelectedVehicle()

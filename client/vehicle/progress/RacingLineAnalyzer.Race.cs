@@ -32,7 +32,7 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>The main distance at the finish.</summary>
     public float RaceMaxMainDistance => _raceMaxMainDistance;
 
-    /// <summary>Of the checkpoint counted last; -1 before the start line, unless the race begins later.</summary>
+    /// <summary>The lap of the checkpoint counted last; -1 before the start line, unless the race begins later.</summary>
     public int RaceLapIndex => _raceLapIndex;
     public int RaceLapIndexBegin { set => _raceLapIndexBegin = value; }
 

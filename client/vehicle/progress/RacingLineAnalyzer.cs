@@ -70,7 +70,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
 
     public bool HasNearestItem => _place.NearestItem is not null;
 
-    /// <summary>Of the way that it is on.</summary>
+    /// <summary>The nearest item of the way that the car is on.</summary>
     public RacingLineItem? NearestItem => _place.NearestItem;
     public RacingLineItem? NearestMainItem => _place.NearestItem?.MainOrSelf;
     public Vector3 NearestPosition => _place.NearestPosition;

@@ -29,7 +29,7 @@ public sealed class FourWheelsShadowPlacer
 
     public FourWheelElement? VehicleWheels => _vehicleWheels;
 
-    /// <summary>Of the ground below the wheels.</summary>
+    /// <summary>The mean height of the ground below the wheels.</summary>
     public float MeanWorldHeight { get; private set; }
 
     /// <summary>True also before the wheels are known.</summary>

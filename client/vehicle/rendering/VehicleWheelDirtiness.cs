@@ -12,7 +12,7 @@ public sealed class VehicleWheelDirtiness
     private readonly Wheel[] _wheels;
     private readonly List<Material> _wheelMaterials = [];
 
-    /// <summary>Of clean wheels.</summary>
+    /// <summary>The textures of clean wheels.</summary>
     private readonly List<MaterialTexturePair> _baseTexture = [];
     private readonly VehicleWheelDirtinessTransition _transition;
 
@@ -80,7 +80,7 @@ public sealed class VehicleWheelDirtiness
         for (int i = 0; i < _wheelMaterials.Count; i++) _transition.Apply(_wheelMaterials[i], _baseTexture[i]);
     }
 
-    /// <summary>That of most wheels; of several, the front ones' counts. None in the air.</summary>
+    /// <summary>The ground under most wheels; when several have as many, the front ones' counts. None in the air.</summary>
     private string? GetMainGroundType()
     {
         string? main = null;

@@ -36,7 +36,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     public SerializationReader Reader => _reader;
     public int Version => _header.Version;
 
-    /// <summary>Of the motion; when none are left, the replay tells its end by itself.</summary>
+    /// <summary>How much of the motion is left to read. When nothing is, the replay tells its end by itself.</summary>
     public int BytesRemaining => _header.CheckpointFrameCountsPosition - (int)_reader.BaseStream.Position;
 
     /// <summary>The frames at which the recorded vehicle crossed its checkpoints, in order.</summary>

@@ -33,7 +33,7 @@ public sealed class CollisionContext : BaseContext
         _frictionEventArgs = new CollisionEventArgs(dynamics);
     }
 
-    /// <summary>Of the last contact.</summary>
+    /// <summary>The ground or wall that the last contact was with.</summary>
     public TrackMaterialData? MaterialData => _materialData;
     public Dynamics? OpponentDynamics => _opponentDynamics;
     public bool HasCollision => _collisions.Count > 0 || _contactPoints.Count > 0;

@@ -39,7 +39,7 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
 
     public AnimationCurve AngleOffsetAgainstSlipAngleInDegCurve { set => _angleOffsetAgainstSlipAngleInDegCurve = value; }
 
-    /// <summary>Of the steering, in radians.</summary>
+    /// <summary>What a drift adds to the steering angle, in radians.</summary>
     public float AngleOffset => _angleOffsetInDeg * Constants.DegToRad;
 
     private bool IsSliding => !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely

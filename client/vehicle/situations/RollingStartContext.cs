@@ -11,7 +11,7 @@ public class RollingStartContext : BaseContext
     /// <summary>In metres: where the car looks while it steers.</summary>
     private const float SteeringDistance = 3f;
 
-    /// <summary>Of the duration: then a car is let go that hasn't reached its place.</summary>
+    /// <summary>After so many times the planned duration a car is let go that hasn't reached its place.</summary>
     private const float MaxDurationScale = 1.5f;
 
     private readonly Action _resume;

@@ -58,7 +58,7 @@ public sealed partial class NetworkClientPlayer
         if (time > clock.Time) DynamicsManager.Instance.SetFrameCount(time / DynamicsManager.Instance.FixedDeltaTime);
     }
 
-    /// <summary>Of a player who has left.</summary>
+    /// <summary>Forgets the clock of a player who has left.</summary>
     private void ForgetClock()
     {
         NetworkClientPlayer owner = ClockOwner;

@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public sealed partial class NetworkClientPlayer : ClientPlayer
 {
-    /// <summary>Of the last ones received, how far apart they came is remembered.</summary>
+    /// <summary>For so many packets it is remembered how far apart they came.</summary>
     private const int IntervalCount = 10;
 
     private readonly DynamicsMultiplayerSettings _dynamicsMultiplayerSettings;

@@ -14,7 +14,7 @@ public sealed class AnimatorController : EngineObject
 
     public AnimatorController(string name) => Name = name;
 
-    /// <summary>Those of all its states.</summary>
+    /// <summary>The clips of all its states.</summary>
     public IEnumerable<AnimationClip> Clips => _layers.SelectMany(static layer => ClipsOf(layer.Machine));
 
     /// <summary>Made when first played; what is built afterwards is not seen.</summary>

@@ -26,7 +26,7 @@ public abstract partial class Tween : IWaitable
         Tweens.Add(this);
     }
 
-    /// <summary>By which others find it: a text, a number, anything.</summary>
+    /// <summary>The name by which others find the tween: a text, a number, anything.</summary>
     public object? Id { get; private set; }
 
     /// <summary>The component that it belongs to. It ends with it.</summary>

@@ -45,7 +45,7 @@ internal static class FarSurface
         return count;
     }
 
-    /// <summary>Of a row, if the next two triangles are a square between two rows; else 0.</summary>
+    /// <summary>The width of a row, if the next two triangles are a square between two rows; else 0.</summary>
     private static int WidthOf(ReadOnlySpan<int> triangles)
     {
         if (triangles.Length < 6) return 0;

@@ -76,7 +76,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     /// <summary>Raised before <see cref="Ended"/> when Return ended it.</summary>
     public EngineEvent<string> Submitted { get => _submitted; set => _submitted = value; }
 
-    /// <summary>In which the player writes now.</summary>
+    /// <summary>The field in which the player writes now.</summary>
     public static TextField? Edited { get; private set; }
 
     public bool IsEditing { get; private set; }

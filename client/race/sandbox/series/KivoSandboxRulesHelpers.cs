@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Race.Sandbox;
 
 public static class KivoSandboxRulesHelpers
 {
-    /// <summary>Of the car as it is tuned now.</summary>
+    /// <summary>The performance index of the car as it is tuned now.</summary>
     public static int GetPi(Racer racer) => (int)MathF.Round(RnDHelpers.GetPi(racer.Actor!.Dynamics.CurrentDynamicSettings));
 
     /// <summary>None for a race whose track is unknown.</summary>

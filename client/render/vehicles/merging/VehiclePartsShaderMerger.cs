@@ -6,7 +6,7 @@ namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
 /// <summary>Merges what is drawn with one shader.</summary>
 public static class VehiclePartsShaderMerger
 {
-    /// <summary>In which set of coordinates a mesh keeps the part that each point belongs to.</summary>
+    /// <summary>The set of coordinates in which a mesh keeps the part that each point belongs to.</summary>
     public const int _IndexUvChannel = 3;
 
     /// <summary>So many parts can one mesh follow.</summary>

@@ -8,10 +8,10 @@ public sealed partial class DecorTrackGenerator
     [Authored] internal int _testSourceBlock = 1, _testTargetBlock = 10;
     [Authored(Optional = true)] internal SceneObject? _testCreateHoleMeshModel;
 
-    /// <summary>From which block the single steps look.</summary>
+    /// <summary>The block from which the single steps look.</summary>
     public int TestSourceBlock { get => _testSourceBlock; set => _testSourceBlock = value; }
 
-    /// <summary>At which block those look that look at one alone.</summary>
+    /// <summary>The block that is looked at by those steps that look at one alone.</summary>
     public int TestTargetBlock { get => _testTargetBlock; set => _testTargetBlock = value; }
 
     /// <summary>The model of a side whose curtain <see cref="TestCreateHoleMesh"/> shows.</summary>

@@ -26,7 +26,7 @@ public static class PathExpander
         return EvaluateLeastDeviationArc(path.Arcs[index], expandAtEnd ^ path.IsReversed(index));
     }
 
-    /// <summary>Of the other arcs at an end, the one whose far end lies most nearly ahead.</summary>
+    /// <summary>Finds the way on: among the other arcs at an end, the one whose far end lies most nearly ahead.</summary>
     /// <param name="reversed">Goes on from the arc's target, not from its source.</param>
     public static TArc? EvaluateLeastDeviationArc<TNode, TArc>(SplineArc<TNode, TArc> followedArc, bool reversed)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>

@@ -68,7 +68,7 @@ public sealed class KivoTrackTrunks
     public static MeshRenderer[] GetRenderers(SceneObject? root) => root is null ? [] : Array.FindAll(root.GetComponentsInChildren<MeshRenderer>(),
         static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh is not null && renderer.GetComponent<MeshCollider>() == null);
 
-    /// <summary>Of negative size where nothing is.</summary>
+    /// <summary>The box around all meshes; its size is negative where nothing is.</summary>
     public static Bounds GetBounds(SceneObject? root)
     {
         Bounds bounds = Nothing();

@@ -18,7 +18,7 @@ public sealed partial class ClimateFilter
         for (int i = 0; i < Climates.SunElevations.Length; i++) Add(items, labels, i, Climates.SunElevations[i]);
     }
 
-    /// <summary>Those of the track that is loaded.</summary>
+    /// <summary>The climates of the track that is loaded.</summary>
     public static void ComboClimate(List<string> items, List<string> labels)
     {
         foreach (Climates.Climate climate in Track.Current?.Environment?.Climates?.Items ?? [])

@@ -16,7 +16,7 @@ public static partial class RuntimeLightmapTools
                 if (material != null) material!.Keywords[keyword] = enable;
     }
 
-    /// <summary>Of two switches one is on.</summary>
+    /// <summary>Turns one of two switches on and the other off.</summary>
     public static void EnableKeyword(bool enable, string on, string off, Renderer? renderer = null)
     {
         EnableKeyword(false, enable ? off : on, renderer);

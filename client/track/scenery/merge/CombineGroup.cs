@@ -21,7 +21,7 @@ public sealed class CombineGroup : IResetable
     public int[] triangles = [];
     public int vertexCount, indiceCount;
 
-    /// <summary>That of the renderer that opened the group.</summary>
+    /// <summary>The lightmap of the renderer that opened the group.</summary>
     public int lightmapIndex = -1;
 
     public Material? Material { get; set; }

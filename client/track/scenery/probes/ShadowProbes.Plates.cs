@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 // Plates show tools where the probes are, and how light it is there.
 public sealed partial class ShadowProbes
 {
-    /// <summary>Of the place that belongs to a probe.</summary>
+    /// <summary>How large a plate is, as a share of the place that belongs to its probe.</summary>
     private const float PlateSize = 0.1f;
 
     /// <summary>How bright a colour looks.</summary>

@@ -121,7 +121,7 @@ public sealed partial class ShadowProbes
 
     public void GetGridPosition(int index, out int x, out int y) => (y, x) = Math.DivRem(index, _gridWidth);
 
-    /// <summary>Of the nearest probe that the grid has.</summary>
+    /// <summary>The number of the probe that is nearest to a place in the grid, which may lie outside.</summary>
     public int GetGridIndex(int x, int y) => Math.Clamp(x, 0, _gridWidth - 1) + Math.Clamp(y, 0, _gridHeight - 1) * _gridWidth;
 
     /// <summary>Seen from above.</summary>

@@ -47,7 +47,7 @@ public sealed partial class RoadSignage
     /// <summary>Finding turns keeps the places that it looked at.</summary>
     public bool DebugTurns { get => _debugTurns; set => _debugTurns = value; }
 
-    /// <summary>Of the placing that was last done where tracks are made.</summary>
+    /// <summary>The version of the placing that was last done where tracks are made.</summary>
     public int Version { get => _version; set => _version = value; }
 
     // What counts as a turn.

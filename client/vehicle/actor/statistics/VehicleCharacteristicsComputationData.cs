@@ -21,7 +21,7 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
     public VehicleCharacteristicsComputationData(Actor actor, List<CraftingModuleUpgradeData> previewModuleUpgrades) =>
         ConstructFromActor(actor, null, previewModuleUpgrades);
 
-    /// <summary>Of a car that stands nowhere.</summary>
+    /// <summary>Computes a car that stands in no scene.</summary>
     public VehicleCharacteristicsComputationData(QuorVehicleProfile? profile) => ConstructFromProfile_SubOptimal(profile);
 
     /// <summary>What nothing changes isn't in it.</summary>

@@ -23,7 +23,7 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
     public PartType? PartType { get; private set; }
     public Dictionary<int, ModelPartCustomRepartition> InstallablePartRepartitions => _installablePartRepartitions;
 
-    /// <summary>Of a type that the catalog doesn't know no car has parts.</summary>
+    /// <summary>No car has parts of a type that the catalog doesn't know.</summary>
     public void _CatalogLoaded(Catalog catalog)
     {
         VehicleDescription = catalog.FindDescription(_vehicleUniqueID);

@@ -17,7 +17,7 @@ public abstract partial class Dynamics
     public Vector3 ForwardVector => _forwardVector;
     public ref readonly Matrix4x4 LocalToWorld => ref _body.LocalToWorld;
 
-    /// <summary>Of the vehicle's origin. Setting it tells nobody; <see cref="SetPosition"/> does.</summary>
+    /// <summary>Where the vehicle's origin is. Setting it tells nobody; <see cref="SetPosition"/> does.</summary>
     public Vector3 Position { get => _body.Position; set => _body.Position = value; }
 
     public Quaternion Rotation

@@ -10,7 +10,7 @@ public abstract partial class Dynamics
     private float _initialLongitudinalVelocity;
     private float _minVelocity, _maxVelocity;
 
-    /// <summary>Of the centre of mass, in m/s. Changes made here are handed on to the rigid body once a frame.</summary>
+    /// <summary>How fast the centre of mass moves, in m/s. Changes made here are handed on to the rigid body once a frame.</summary>
     public Vector3 Velocity
     {
         get => _velocity;
@@ -135,7 +135,7 @@ public abstract partial class Dynamics
         SetLocalAngularVelocity(velocity);
     }
 
-    // Of a point of the body. Anchors are offsets from the centre of mass, in the world's axes unless they are called local.
+    // The velocity of a point of the body. Anchors are offsets from the centre of mass, in the world's axes unless they are called local.
 
     public Vector3 GetVelocityAtAnchor(Vector3 anchor) => _velocity + Vector3.Cross(_angularVelocity, anchor);
     public Vector3 GetVelocityAtLocalAnchor(Vector3 localAnchor) => GetVelocityAtAnchor(GetVector(localAnchor));

@@ -56,7 +56,7 @@ public sealed partial class LiteDynamics : IDynamics
     public Vector3 InertiaTensor { get => _body.InertiaTensor; set => _body.InertiaTensor = value; }
     public Vector3 Weight => _body.Mass * Physics.Gravity;
 
-    /// <summary>Of the middle of the body.</summary>
+    /// <summary>Where the middle of the body is.</summary>
     public Vector3 Position { get => _body.Position; set => _body.Position = value; }
     public Quaternion Rotation { get => _body.Rotation; set => _body.Rotation = value; }
 

@@ -18,7 +18,7 @@ public sealed partial class Axle
     public float SpringStiffnessAtRest => LeftWheel.SpringStiffnessAtRest;
     public float SpringEmptyLength => LeftWheel.SpringEmptyLength;
 
-    /// <summary>Of both wheels together, in newtons.</summary>
+    /// <summary>What the springs of both wheels carry together while the car stands, in newtons.</summary>
     public float SpringForceAtRest
     {
         get => LeftWheel.SpringForceAtRest * 2f;

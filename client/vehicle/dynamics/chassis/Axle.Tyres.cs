@@ -38,7 +38,7 @@ public sealed partial class Axle
     public float LateralFrictionScale => _lateralFrictionScale;
     public float LongitudinalFrictionScale => _longitudinalFrictionScale;
 
-    /// <summary>Of both directions, by speed.</summary>
+    /// <summary>What the speed does to the grip in both directions.</summary>
     public float FrictionScale { get => _frictionScale; set => _frictionScale = MathF.Max(0f, value); }
 
     // Tuning levels between 0 and 1.

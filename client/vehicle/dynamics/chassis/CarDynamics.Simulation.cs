@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>The chassis' part in each stage of a car's step.</summary>
 public partial class CarDynamics
 {
-    // Of a car that is simulated simply: it lies firmly on the road.
+    // The damping of a car that is simulated simply: it lies firmly on the road.
     private const float VerticalDamping = 10000f;
     private const float PitchDamping = 20000f;
 

@@ -19,7 +19,7 @@ public partial class CarDynamics
         return MathF.Min(MaxVelocity, MathF.Sqrt(impulse * InvMass / TimeStep * MathF.Min(MaxCurvatureRadius, absCurvatureRadius)));
     }
 
-    /// <summary>Of both axles. While the car only slides along its line no wheel knows its load, so each axle gets half.</summary>
+    /// <summary>The most that each axle's tyres hold. While the car only slides along its line no wheel knows its load, so each axle gets half.</summary>
     private (float Front, float Rear) GetMaxLateralFrictionImpulses()
     {
         Axle front = FourWheelElement.FrontAxle, rear = FourWheelElement.RearAxle;

@@ -10,7 +10,7 @@ public enum TwoWheel
 /// <summary>The chassis of a motorcycle: two wheels in line, and the one contact frame that both make together.</summary>
 public sealed class TwoWheelElement
 {
-    /// <summary>Of the tyres lengthwise, on a dry road.</summary>
+    /// <summary>The grip of the tyres lengthwise, on a dry road.</summary>
     private const float LongitudinalFriction = 1f;
 
     /// <summary>What the full brake brings the wheels to.</summary>

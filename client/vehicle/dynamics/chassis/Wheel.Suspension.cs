@@ -44,7 +44,7 @@ public sealed partial class Wheel
 
     // The description sets these; by themselves speeds and forces have no limit.
 
-    /// <summary>Of spring and damper alike, in m/s.</summary>
+    /// <summary>The highest speed at which spring and damper move, in m/s.</summary>
     internal float MaxNormalVelocity { get; set; } = float.MaxValue;
     internal float MaxDamperForce { get; set; } = float.MaxValue;
 

@@ -76,7 +76,7 @@ public sealed partial class Clutch : BaseMechanism
 
     public bool IsOutputVelocityControlled => _outputShaft.IsOutputVelocityControlled;
 
-    /// <summary>Of this side of the clutch with everything beyond it, in kg m².</summary>
+    /// <summary>The inertia of this side of the clutch with everything beyond it, in kg m².</summary>
     public float InputInertia => GetInertia(ClutchGear.Input) + OtherInputShaftAnchor.Inertia;
     public float OutputInertia => GetInertia(ClutchGear.Output) + OtherOutputShaftAnchor.Inertia;
 

@@ -20,12 +20,12 @@ public sealed partial class GearBox
     private const int Decisions =
         ShiftingToReverseEnabled | ShiftingToNeutralEnabled | ShiftingToDriveEnabled | ShiftingDownEnabled | ShiftingUpEnabled;
 
-    /// <summary>Of the way from idle to the red line: where an engine is ready to pull away.</summary>
+    /// <summary>How far from idle to the red line an engine has to turn to be ready to pull away.</summary>
     private const float RevsToPullAway = 0.2f;
 
     private GearBoxRatio _ratioId = GearBoxRatio.Neutral, _shiftedRatioId = GearBoxRatio.Neutral;
 
-    /// <summary>Of the present shift, or of the wait before reverse.</summary>
+    /// <summary>Seconds since the present shift began, or the wait before reverse.</summary>
     private float _elapsedTime;
 
     /// <summary>Seconds on the brake before reverse comes by itself.</summary>

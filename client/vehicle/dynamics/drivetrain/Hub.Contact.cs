@@ -8,7 +8,7 @@ public abstract partial class Hub
     private Vector3 _contactLongitudinal, _contactLocalLongitudinal;
     private Vector3 _contactPosition, _contactLocalAnchor;
 
-    /// <summary>Of the middle of the hub.</summary>
+    /// <summary>Where the middle of the hub is.</summary>
     public Vector3 Position { get; private protected set; }
     public Quaternion Rotation { get; private protected set; }
     public Vector3 Lateral { get; private protected set; }

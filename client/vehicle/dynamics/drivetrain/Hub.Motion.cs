@@ -17,7 +17,7 @@ public abstract partial class Hub
     private float _slipRatio, _slipAngle;
     private float _deltaAngle, _angle;
 
-    /// <summary>Of the contact over the ground, in m/s.</summary>
+    /// <summary>How fast the contact moves over the ground, in m/s.</summary>
     public virtual float LateralVelocity { get => _lateralVelocity; set => SetContactLateralVelocity(value); }
     public virtual float LongitudinalVelocity { get => _longitudinalVelocity; set => SetContactLongitudinalVelocity(value); }
 

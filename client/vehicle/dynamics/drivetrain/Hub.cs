@@ -81,7 +81,7 @@ public abstract partial class Hub : BaseMechanism
     public float Width { get => _width; set => _width = MathF.Max(0f, value); }
     public float HalfWidth => _width * 0.5f;
 
-    /// <summary>Of what turns, in kg.</summary>
+    /// <summary>The mass of what turns, in kg.</summary>
     public float Mass { get => _mass; internal set => _mass = value; }
 
     /// <summary>In kg m².</summary>
@@ -98,7 +98,7 @@ public abstract partial class Hub : BaseMechanism
         }
     }
 
-    /// <summary>Of all that turns with the hub: up to the engine when it is driven.</summary>
+    /// <summary>The inverse inertia of all that turns with the hub: up to the engine when it is driven.</summary>
     public float InvInertia => IsDriven ? AxleShaft!.InvInertia : _axleShaftAnchor.InvInertia;
 
     /// <summary>The share of the engine's torque that comes here.</summary>

@@ -33,7 +33,7 @@ public sealed partial class Shaft
     public float InputInertia => _inputShaftAnchor.Inertia;
     public float OutputInertia => _outputShaftAnchor is { } output ? output.Inertia : 0f;
 
-    /// <summary>Of a hub's shaft: the overall ratio from the engine to that hub.</summary>
+    /// <summary>For a hub's shaft, the overall ratio from the engine to that hub.</summary>
     public float Ratio { get => _ratio; set => _ratio = value; }
     public float InputRatio => _inputShaftAnchor.Ratio;
     public float OutputRatio => _outputShaftAnchor is { } output ? output.Ratio : 0f;

@@ -65,7 +65,7 @@ public sealed class ShaftAnchor
         }
     }
 
-    /// <summary>Of everything on the mechanism's side, as the shaft feels it; in kg m².</summary>
+    /// <summary>The inertia of everything on the mechanism's side, as the shaft feels it; in kg m².</summary>
     public float Inertia
     {
         get => _inertia;

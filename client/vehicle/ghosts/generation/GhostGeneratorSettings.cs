@@ -9,7 +9,7 @@ public sealed class GhostGeneratorBatching : DataAsset
     public int ZoneId { get => _zoneId; set => _zoneId = value; }
 }
 
-/// <summary>For which championships ghosts are made, how many, and how their drivers drive.</summary>
+/// <summary>The championships for which ghosts are made, how many, and how their drivers drive.</summary>
 public sealed class GhostGeneratorSettings : DataAsset
 {
     [Authored] internal List<ChampionshipSettings> _settings = [];

@@ -77,7 +77,7 @@ public sealed class GhostsAnalyser
         return results;
     }
 
-    /// <summary>Of the ghosts whose times lie in the range; without any it isn't a number, and without a table 0.</summary>
+    /// <summary>The mean index of the ghosts whose times lie in the range; without any it isn't a number, and without a table 0.</summary>
     public float GetRaceAvgIP(string filePath, int champID, int raceID, float minTime, float maxTime)
     {
         if (ReadTable(filePath, champID, raceID) is not { } stats) return 0f;

@@ -8,7 +8,7 @@ public sealed class TelemetryBrakingData : TelemetryData
         _distanceAt50Kmph = new(50f), _distanceAt60Mph = new(Constants.Us60MphInKmph);
     private readonly Milestone[] _velocities;
 
-    // Of the last sample.
+    // Speed and distance at the last sample.
     private float _velocityInKmph;
     private float _distance = Milestone.NotPassed;
 
