@@ -12,7 +12,7 @@ public sealed class AiAvoidanceData
     private int _currentLateralDistanceIndex = -1;
     private int _currentLateralDistanceCount;
 
-    /// <summary>How far the speed to the side looks back.</summary>
+    /// <summary>Seconds over which the speed to the side is measured.</summary>
     private float _ttlcSamplingPeriod;
 
     private Vector2 _timeToLateralCollision = MAX_VECTOR2;

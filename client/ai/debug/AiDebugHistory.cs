@@ -20,7 +20,7 @@ public sealed class AiDebugHistory
     public void Init(int maxEventsCount, int defaultPoolSize) =>
         (_historyEvents, _defaultPoolSize) = (new IAiDebugHistoryEvent?[maxEventsCount], defaultPoolSize);
 
-    /// <summary>One to be filled and added.</summary>
+    /// <summary>An event to be filled and added.</summary>
     public T GetEmptyHistoryEvent<T>() where T : IAiDebugHistoryEvent, new() =>
         _eventsPools.TryGetValue(typeof(T), out Stack<IAiDebugHistoryEvent>? pool) && pool.TryPop(out IAiDebugHistoryEvent? free)
             ? (T)free : new T();

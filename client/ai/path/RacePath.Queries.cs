@@ -21,7 +21,7 @@ public sealed partial class RacePath
 
     public Vector3 GetPathForward() => Crossed < 1 ? GetDirection(Crossed, Crossed + 1) : GetDirection(Crossed - 1, Crossed);
 
-    /// <summary>Over so many nodes ahead.</summary>
+    /// <summary>The direction of the path over so many nodes ahead.</summary>
     public Vector3 GetPathForward(int nodeOffset)
     {
         int ahead = Math.Min(_nodesInPath - 1, Crossed + nodeOffset);

@@ -7,7 +7,7 @@ public struct RacePathNode
 {
     internal Vector3 _position;
 
-    /// <summary>Along the lap, in metres. It grows along a path, also beyond the end of the lap.</summary>
+    /// <summary>The node's place along the lap, in metres. It grows along a path, also beyond the end of the lap.</summary>
     internal float _distance;
 
     /// <summary>The tightest bend of the racing line on the way here.</summary>

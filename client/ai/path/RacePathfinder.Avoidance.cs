@@ -8,7 +8,7 @@ public sealed partial class RacePathfinder
     /// <summary>In m/s.</summary>
     private const float FastestMove = 5f;
 
-    /// <summary>In metres: a node turns so far at most from where the one before it was.</summary>
+    /// <summary>How far a node turns at most from where the one before it was, in metres.</summary>
     private const float MostBend = 0.5f;
 
     private const float MAX_CURVATURE_RADIUS = 10000f;

@@ -7,13 +7,13 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
 {
     [DtdSerializeField] internal DrivingSettings? _drivingSettings;
 
-    // Sideways.
+    // How fast the path moves to the side.
     /// <summary>Back to the racing line.</summary>
     [DtdSerializeField] internal float _lateralDistanceDecreaseSpeed = 0.01f;
     [DtdSerializeField] internal float _lateralFastMoveSpeed = 0.3f;
     [DtdSerializeField] internal float _emergencyLateralSpeedCoef = 10f;
 
-    /// <summary>On the avoidance map.</summary>
+    /// <summary>Places that repel less than this on the avoidance map count as free.</summary>
     [DtdSerializeField] internal float _pathMinAvoidanceInfluence = 40f;
     [DtdSerializeField] internal PathAvoidanceSettings _pathAvoidanceSettings = new();
 
@@ -24,7 +24,7 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     [DtdSerializeField] internal float _accelerationEmergencyCoef = 0.9f;
     [DtdSerializeField] internal float _pathCurvatureRadiusCoefForSteeringTargetVelocity = 0.15f;
 
-    // Behind another car.
+    // How drivers change their speed behind another car.
     [DtdSerializeField] internal float _followSpeedEmergencyCoef = 0.3f;
 
     /// <summary>By the speed at which the gap closes.</summary>

@@ -68,7 +68,7 @@ public sealed class ClimateFilterSettings : StoredRecord
         (filter.EnableSunElevation, filter.SunElevation) = (_enableSunElevation, _sunElevation);
     }
 
-    /// <summary>For tools that make races: an empty filter takes over the track's own.</summary>
+    /// <summary>Lets tools that make races begin with the track's own choice: an empty filter takes it over.</summary>
     public void CloneFromClimateFilter()
     {
         if (IsEmpty() && CurrentTrack.SceneObject is { } track && FindFilter(track) is { } filter) CloneFromClimateFilter(filter);

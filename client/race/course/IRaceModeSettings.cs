@@ -6,7 +6,7 @@ using Zorvik.TrackCommon;
 /// <summary>The course of a race: its rules, and its markers once it is loaded.</summary>
 public abstract class IRaceModeSettings : IGameModeSettings
 {
-    /// <summary>What races are made with. Nothing tests them against it.</summary>
+    /// <summary>How many checkpoints races are made with. Nothing tests them against it.</summary>
     public const int MIN_CHECKPOINT_COUNT = 2, MAX_CHECKPOINT_COUNT = 16;
 
     /// <summary>In seconds.</summary>

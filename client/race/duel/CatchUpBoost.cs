@@ -40,7 +40,7 @@ public sealed class CatchUpBoost
         else Logger.LogError(nameof(CatchUpBoost), "Can't find HUD to initialize Catch up boost");
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Looks once a frame how far the player is behind his rival.</summary>
     public void UpdateCatchUpBoost()
     {
         if (_raceMode is null)

@@ -85,7 +85,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         if (_curTimeElapsedForceDeactivateCollision >= _durationForceDeactivateCollision) SetForceDeactivateCollisionDuration(0f);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Decides once a frame which cars may touch each other.</summary>
     public void Update(float deltaTime)
     {
         UpdateForceDeactivateCollisionDuration(deltaTime);

@@ -40,7 +40,7 @@ public sealed partial class DuelRaceMode
         }
     }
 
-    /// <summary>Also the rival's, who may be a player.</summary>
+    /// <summary>Takes the cars of all but the player; also the rival's, who may be a player.</summary>
     protected override bool ApplyVehicleProfiles(ref List<QuorVehicleProfile> profiles, ref bool randomizeCosmetics)
     {
         profiles = [.. RacerPilots.OfType<KivoRacerPilot>().Where(static pilot => !pilot.IsHero).Select(CreateProfile)];

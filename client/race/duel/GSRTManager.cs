@@ -57,7 +57,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     /// <summary>Milliseconds.</summary>
     public event Action<int> LatencyChanged { add => _latencyChanged.Add(value); remove => _latencyChanged.Remove(value); }
 
-    /// <summary>None outside a session.</summary>
+    /// <summary>The duel that is on; none outside a session.</summary>
     public GSRTSessionInfo? RTSessionInfo => _realTimeSessionInfo;
 
     public bool DebugSynchronization => _debugSynchronization;

@@ -42,7 +42,7 @@ public sealed partial class GSRTSessionInfo
     /// <summary>A human rival has left and is driven by this game now.</summary>
     public bool SwitchedFromHumanToAI => _switchedFromHumanToAI;
 
-    /// <summary>From old numbers to new ones; none until the first change.</summary>
+    /// <summary>The new number of each player whose number has changed, by the old one; none until the first change.</summary>
     public IReadOnlyDictionary<int, int>? ChangedPeerIds => _changedPeerIds;
 
     /// <summary>The rival is driven by this game.</summary>

@@ -94,7 +94,7 @@ public abstract partial class IRaceMode
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceBegin, null);
     }
 
-    /// <summary>For heavy errors of the network and for lessons. Each pause needs its own end.</summary>
+    /// <summary>Stops the simulation for heavy errors of the network and for lessons. Each pause needs its own end.</summary>
     public void PauseSimulation()
     {
         _simulationPauseCounter++;
@@ -163,7 +163,7 @@ public abstract partial class IRaceMode
         MainRacer?.TouchController?.ForceAccelerate();
     }
 
-    /// <summary>Before a replay and after a retry: loads the track around the grid again.</summary>
+    /// <summary>Loads the track around the grid again, before a replay and after a retry.</summary>
     public IEnumerator PrestartStreamingRoutine()
     {
         if (!CurrentTrack.IsStreaming || StartingPlacer?.VehicleSpawnPoint is not { } start) yield break;

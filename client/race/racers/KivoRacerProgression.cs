@@ -25,7 +25,7 @@ public partial class KivoRacerProgression : RacerProgression
         remove => _prepareDRSMarkerEvent.Remove(value);
     }
 
-    /// <summary>He may lower his drag from now on.</summary>
+    /// <summary>A racer may lower his drag from now on.</summary>
     public static event Action<Actor> EnableDRSEvent { add => _enableDRSEvent.Add(value); remove => _enableDRSEvent.Remove(value); }
 
     /// <summary>The zone for it ends.</summary>

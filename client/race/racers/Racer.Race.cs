@@ -94,7 +94,7 @@ public sealed partial class Racer
         Progression = null;
     }
 
-    /// <summary>For statistics: what the race was driven with, and how.</summary>
+    /// <summary>Tells statistics what the race was driven with, and how.</summary>
     public void FillAnalytics(AnalyticsRaceParameters parameters)
     {
         parameters.VehicleUniqueID = _actor?.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID;

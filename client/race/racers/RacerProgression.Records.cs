@@ -28,7 +28,7 @@ public partial class RacerProgression
             set => (_bestTime, IsSet) = (value, true);
         }
 
-        /// <summary>There is a best time.</summary>
+        /// <summary>The sector has a best time.</summary>
         public bool IsSet { get; private set; }
 
         internal void Restore(float sectorTime, float bestTime, bool isSet) =>

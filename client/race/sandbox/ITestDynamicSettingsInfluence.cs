@@ -44,7 +44,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
     /// <summary>The weakest first.</summary>
     public IReadOnlyList<DynamicSettingsData> DynamicSettingsDataContainer => _dynamicSettingsDataContainer;
 
-    /// <summary>One for each tuning, in the same order.</summary>
+    /// <summary>The results, one for each tuning in the same order.</summary>
     public IReadOnlyList<RaceResult> RaceResults => _raceResults;
 
     public void OnSessionStarted(SandboxRaceMode raceMode) => Begin();
@@ -98,7 +98,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         _testedCount = 0;
     }
 
-    /// <summary>From the first tuning on that nobody has driven a lap with. None when there is no such tuning.</summary>
+    /// <summary>Chooses the next tunings, from the first one on that nobody has driven a lap with. None when there is no such tuning.</summary>
     private void ChooseBatch()
     {
         _firstTested = _raceResults.FindIndex(static result => result.TimesCount == 0);

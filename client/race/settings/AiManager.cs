@@ -57,7 +57,7 @@ public sealed class AiManager : Singleton<AiManager>
 
     public void ClearAiProfiles() => _rtAiProfiles.Clear();
 
-    /// <summary>Also after each later change of the game's data.</summary>
+    /// <summary>Loads the profiles with the game's data, and again after each later change of it.</summary>
     public void OnDatabaseLoaded() => LoadAiProfiles();
 
     public void OnGameDifficultyChange(GameDifficulty difficulty)

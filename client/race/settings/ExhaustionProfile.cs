@@ -10,7 +10,7 @@ public sealed class ExhaustionProfile : StoredRecord, IDeletable
     [DtdSerializeField] internal float _maxOffset;
     [DtdSerializeField] internal List<SerializableKeyframe> _exhaustionKeyframes = [];
 
-    /// <summary>Over the part of the race that is done.</summary>
+    /// <summary>How tired the rival is, over the part of the race that is done.</summary>
     internal AnimationCurve _exhaustionCurve = new();
 
     /// <summary>Metres.</summary>

@@ -6,7 +6,7 @@ namespace Zorvik.Race;
 /// <param name="start">Of the racing line: both are about to drive off there.</param>
 public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem start)
 {
-    /// <summary>In metres: whoever is further off the line passes nothing.</summary>
+    /// <summary>How far off the line a car still passes its points, in metres.</summary>
     private const float Aside = 60f;
 
     // The places that each has passed, and the seconds of the run.

@@ -19,7 +19,7 @@ public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
     public bool IsStartGrid => isStartGrid;
     public int VehiclesCount => _vehiclesStartContext.Count;
 
-    /// <summary>None when the content is empty or damaged.</summary>
+    /// <summary>Reads a start context; none when the content is empty or damaged.</summary>
     public static WayDataStartContext? GetStartContextFromData(byte[] startContextData)
     {
         try

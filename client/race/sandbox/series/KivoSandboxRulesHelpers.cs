@@ -9,7 +9,7 @@ public static class KivoSandboxRulesHelpers
     /// <summary>The performance index of the car as it is tuned now.</summary>
     public static int GetPi(Racer racer) => (int)MathF.Round(RnDHelpers.GetPi(racer.Actor!.Dynamics.CurrentDynamicSettings));
 
-    /// <summary>None for a race whose track is unknown.</summary>
+    /// <summary>The race's track; none when it is unknown.</summary>
     internal static KivoTrack? FindTrack(SandboxRaceMode raceMode) => raceMode.GetRace() is { } race
         ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) as KivoTrack : null;
 }
