@@ -9,7 +9,7 @@ public sealed partial class FiniteStateMachine
 
     private Listeners<OnStateChangedDelegate> _onStateChangedDebug;
 
-    /// <summary>The active state has changed. Only with <see cref="IAiManager.DebugAI"/>, and not for the first state after a start. Raised on workers.</summary>
+    /// <summary>The active state has changed. Only with <see cref="IAiManager.DebugAI"/>, and not for the first state. Raised on workers.</summary>
     public event OnStateChangedDelegate OnStateChangedDebug
     {
         add => _onStateChangedDebug.Add(value);

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Follows the other game along the road. Who is behind hurries, and who is ahead waits: by the speed he wants, and by the car's strength and drag.</summary>
+/// <summary>Follows the other game along the road. Who is behind hurries, who is ahead waits: by the speed he wants, and by the car's strength and drag.</summary>
 public abstract partial class FollowNetworkTargetState<T>
 {
     /// <summary>Messages older than this, in seconds, don't count.</summary>

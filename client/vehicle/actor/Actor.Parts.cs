@@ -87,7 +87,7 @@ public sealed partial class Actor
         return Aggregator._AsyncUpdateDecals();
     }
 
-    /// <summary>When its turn has come, the car's figures are new.</summary>
+    /// <summary>Computes the car's figures anew when its turn has come.</summary>
     public IAsyncOperation CreateCharacteristicsComputationDataOperation()
     {
         var operation = new IAsyncOperation { Name = "Compute characteristics" };

@@ -92,6 +92,6 @@ public sealed class VehicleSticker : Sticker
             && base.MatchFilter(renderer, material, casterFilter, receiverFilter, out addRenderer);
     }
 
-    /// <summary>What the car wears beside the game's own drawing.</summary>
+    /// <summary>The texture that the car wears beside the game's own drawing.</summary>
     public Texture? GetFirstTatooTexture() => Receivers is [var first, ..] ? first.SharedMaterial?.GetTexture(_tatooTex) : null;
 }

@@ -77,7 +77,7 @@ public sealed partial class StickerDebugger
             screen, text, _topLeft, new Vector2(Edge, -Top - row++ * RowHeight), value, now => Smooth(() => changed(now)));
     }
 
-    /// <summary>None again after as many as there may be.</summary>
+    /// <summary>Adds a pass of smoothing, or none again after as many as there may be.</summary>
     private void AddPass()
     {
         int before = AAPassCount;
@@ -85,7 +85,7 @@ public sealed partial class StickerDebugger
         if (AAPassCount == before) AAPassCount = 0;
     }
 
-    /// <summary>One sees at once what it does.</summary>
+    /// <summary>Changes the smoothing. One sees at once what it does.</summary>
     private void Smooth(Action change)
     {
         change();

@@ -29,7 +29,7 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     public float BrakeGain => _smoothedBrakeGain.Mean;
     public float DeltaAccelOverTime => _smootherAccelDeltaOverTime.Mean;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Takes in the speed once a frame.</summary>
     public void AddVelocityValue(float value)
     {
         float seconds = Clock.FrameTime;

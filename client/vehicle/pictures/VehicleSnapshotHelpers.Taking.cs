@@ -77,7 +77,7 @@ public static partial class VehicleSnapshotHelpers
     {
         public bool IsLoading { get; private set; }
 
-        /// <summary>None when it couldn't be loaded.</summary>
+        /// <summary>What takes the pictures; none when it couldn't be loaded.</summary>
         public SceneObject? SnapshotMakerObject { get; private set; }
 
         /// <summary>Loads, tells the handler, and gives everything back.</summary>

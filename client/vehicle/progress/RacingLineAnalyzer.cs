@@ -20,7 +20,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     private bool _isOnReversedRacingLine;
     private bool _isOnMainWay;
 
-    // Where it is, and where it was placed last.
+    // The places where the vehicle is, and where it was placed last.
     private RacingLinePlace _place, _initialPlace;
 
     /// <summary>Blocks on which the wrong way is allowed, with the vehicle's frame from which on it is.</summary>
@@ -57,7 +57,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         dynamics.TryAddRewinderUserData(this);
     }
 
-    /// <summary>Both belong to the track, or to the vehicle's own analyser: all vehicles follow the same lines.</summary>
+    /// <summary>The racing line. It belongs to the track, or to the vehicle's own analyser: all vehicles follow the same lines.</summary>
     public RacingLine? RacingLine => _racingLine;
     public RacingLine? ReversedRacingLine => _reversedRacingLine;
     public Dynamics? Dynamics => _dynamics;

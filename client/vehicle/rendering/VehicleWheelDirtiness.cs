@@ -25,7 +25,7 @@ public sealed class VehicleWheelDirtiness
         UpdateGraphics();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Update()
     {
         _transition.SetTarget(RaceFxManager.GetWheelTextureByMaterialType(GetMainGroundType()));
@@ -48,7 +48,7 @@ public sealed class VehicleWheelDirtiness
         _baseTexture.Clear();
     }
 
-    /// <summary>Each car wears materials of its own, so that no other car gets dirty.</summary>
+    /// <summary>Gives each car materials of its own, so that no other car gets dirty.</summary>
     private void UpdateGraphics()
     {
         // What a known wheel wears now may be dirt.

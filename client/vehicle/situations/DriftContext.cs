@@ -19,7 +19,7 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
     /// <summary>1 is sliding straight sideways.</summary>
     public float MinDriftCoefficient { get => _minDriftCoefficient; set => _minDriftCoefficient = value; }
 
-    /// <summary>Otherwise the whole car's slip angle counts.</summary>
+    /// <summary>The slip angle of the rear axle counts. Otherwise it is the whole car's.</summary>
     public bool UseRearAxleSlipAngle { get => _useRearAxleSlipAngle; set => _useRearAxleSlipAngle = value; }
 
     public AnimationCurve CounterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve

@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public class RollingStartContext : BaseContext
 {
-    /// <summary>In metres: where the car looks while it steers.</summary>
+    /// <summary>How far ahead the car looks while it steers, in metres.</summary>
     private const float SteeringDistance = 3f;
 
     /// <summary>After so many times the planned duration a car is let go that hasn't reached its place.</summary>
@@ -164,7 +164,7 @@ public class RollingStartContext : BaseContext
     {
     }
 
-    /// <summary>All of nothing is done.</summary>
+    /// <summary>How much of something is done. All of nothing is done.</summary>
     private static float ShareOf(float done, float all) => all > 0f ? Maths.Clamp01(done / all) : 1f;
 
     private void UpdateDistance() => _distance = _duration * (_startVelocity + _endVelocity) / 2f;

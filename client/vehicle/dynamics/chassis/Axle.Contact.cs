@@ -70,7 +70,7 @@ public sealed partial class Axle
         RightWheel.ForceGround(normal, distance);
     }
 
-    /// <summary>With one wheel on the ground and one off it, the axle is neither on the ground nor in the air.</summary>
+    /// <summary>Takes the wheels' contacts together. With one wheel on the ground and one off it, the axle is neither on the ground nor in the air.</summary>
     public void UpdateContactData()
     {
         Wheel left = LeftWheel, right = RightWheel;

@@ -7,7 +7,7 @@ public partial class CarDynamics
     private const float VerticalDamping = 10000f;
     private const float PitchDamping = 20000f;
 
-    /// <summary>In metres: the wheels of cars farther away aren't seen to move.</summary>
+    /// <summary>The wheels of cars farther away than this, in metres, aren't seen to move.</summary>
     private const float MaxWheelDistanceFromCamera = 50f;
 
     public override void UpdateGround(float deltaTime)

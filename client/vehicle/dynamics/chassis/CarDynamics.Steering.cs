@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>How a car steers towards something, and how fast it may take a curve.</summary>
 public partial class CarDynamics
 {
-    /// <summary>In metres: wider curves are as good as straight.</summary>
+    /// <summary>Curves wider than this, in metres, are as good as straight.</summary>
     private const float MaxCurvatureRadius = 100000f;
 
     /// <summary>The speed in m/s at which the tyres' grip is used up.</summary>

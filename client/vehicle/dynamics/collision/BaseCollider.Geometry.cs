@@ -17,7 +17,7 @@ public partial class BaseCollider
 
     public Vector3 GetFarthestPosition(Vector3 direction) => GetFarthestPosition(direction, in Dynamics.LocalToWorld, Vector3.One);
 
-    /// <summary>Where a ray from the origin leaves the box; zero for a zero direction.</summary>
+    /// <summary>The point where a ray from the origin leaves the box; zero for a zero direction.</summary>
     public Vector3 GetLocalProjectionPosition(Vector3 localDirection)
     {
         Vector3 extents = LocalBounds.Extents;

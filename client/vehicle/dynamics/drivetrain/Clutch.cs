@@ -14,7 +14,7 @@ public enum ClutchState
     Disengaging = 2,
     Disengaged = 3,
 
-    /// <summary>Before the first start.</summary>
+    /// <summary>The state before the first start.</summary>
     Count = 4,
 }
 

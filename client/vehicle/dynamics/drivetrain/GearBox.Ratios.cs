@@ -7,7 +7,7 @@ public sealed partial class GearBox
 
     private readonly float[] _ratioArray = new float[RatioCount], _invRatioArray = new float[RatioCount];
 
-    /// <summary>In m/s: how fast the vehicle is in each gear when the engine is at its red line.</summary>
+    /// <summary>How fast the vehicle is in each gear when the engine is at its red line, in m/s.</summary>
     private readonly float[] _longitudinalVelocityAtRedLineArray = new float[RatioCount];
 
     private float[] _startRatioArray = new float[RatioCount], _endRatioArray = new float[RatioCount];

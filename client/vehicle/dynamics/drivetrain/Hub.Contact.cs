@@ -33,7 +33,7 @@ public abstract partial class Hub
 
     public Vector3 ContactPosition { get => _contactPosition; private protected set => _contactPosition = value; }
 
-    /// <summary>From the centre of mass, in the vehicle's axes.</summary>
+    /// <summary>The way from the centre of mass to the contact, in the vehicle's axes.</summary>
     public Vector3 ContactLocalAnchor { get => _contactLocalAnchor; private protected set => _contactLocalAnchor = value; }
 
     private void ClearContact()

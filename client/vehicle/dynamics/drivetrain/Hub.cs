@@ -26,7 +26,7 @@ public abstract partial class Hub : BaseMechanism
     private float _brakingSlipRatio;
     private float _resistantTorqueCoefficient = 1f;
 
-    /// <summary>Only carried along with the description.</summary>
+    /// <summary>This is only carried along with the description.</summary>
     private float[]? _degreeOfFreedom;
 
     protected Hub(Dynamics dynamics) : base(dynamics)
@@ -104,7 +104,7 @@ public abstract partial class Hub : BaseMechanism
     /// <summary>The share of the engine's torque that comes here.</summary>
     public virtual float DrivenCoefficient { get => _drivenCoefficient; set => _drivenCoefficient = Maths.Clamp01(value); }
 
-    /// <summary>What the full pedal brings the hub to: -1 locks it.</summary>
+    /// <summary>How much slower than the road the full pedal makes the hub turn, as a share: -1 locks it.</summary>
     public virtual float BrakingSlipRatio { get => _brakingSlipRatio; set => _brakingSlipRatio = Maths.Clamp(value, -1f, 0f); }
 
     /// <summary>How much of the ground's push the hub feels in its turning.</summary>

@@ -38,10 +38,10 @@ public sealed partial class Shaft
     public float InputRatio => _inputShaftAnchor.Ratio;
     public float OutputRatio => _outputShaftAnchor is { } output ? output.Ratio : 0f;
 
-    /// <summary>What is below imposes its velocity.</summary>
+    /// <summary>The mechanism below the shaft imposes its velocity.</summary>
     public bool IsOutputVelocityControlled => _outputShaftAnchor is { IsOutputVelocityControlled: true };
 
-    /// <summary>In radians per second. Two ends that have drifted apart meet where their angular momentum is kept.</summary>
+    /// <summary>How fast the shaft turns, in radians per second. Two ends that have drifted apart meet where their angular momentum is kept.</summary>
     public float Velocity
     {
         get

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What of a vehicle can be tuned.</summary>
+/// <summary>The properties of a vehicle that can be tuned.</summary>
 public enum DynamicSettingsLevelType
 {
     Mass = 0,

@@ -3,7 +3,7 @@ using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
 
 namespace Zorvik.Racing.Rendering;
 
-// From one look to the next.
+// How a ghost goes from one look to the next.
 public partial class GhostGraphics
 {
     /// <param name="ghostPosition">Its place among those that are seen through; the farthest is 0.</param>
