@@ -22,7 +22,7 @@ public sealed class Turn
     public float MinCurvature { get => _minCurvature; set => _minCurvature = value; }
     public float MaxCurvature { get => _maxCurvature; set => _maxCurvature = value; }
 
-    /// <summary>Beside the pattern's other turns: as a whole it is mirrored by chance.</summary>
+    /// <summary>The side to which the bend turns beside the pattern's other turns: as a whole the pattern is mirrored by chance.</summary>
     public TurnDirection LocalDirection { get => _localDirection; set => _localDirection = value; }
     public float SignedDirection => _localDirection == TurnDirection.Right ? 1f : -1f;
 }

@@ -12,7 +12,7 @@ public interface ILaidTrack
     Vector3 GetVertexPosition(int index);
     CubicBezier GetCurve(int blockIndex);
 
-    // In degrees: how far a block turns.
+    // How far a block turns, in degrees.
 
     float GetLocalCurvature(int blockIndex);
     void SetLocalCurvature(int blockIndex, float angleInDeg);

@@ -40,12 +40,12 @@ public sealed class TrackMaterialData
     public float RearAxleExtraLateralFrictionScale { get; init; }
     public float RearAxleExtraLongitudinalFrictionScale { get; init; }
 
-    /// <summary>In metres: between the two radii the damping goes from one value to the other.</summary>
+    /// <summary>Between the two radii the damping goes from one value to the other. In metres.</summary>
     public float MinCurvatureRadius { get; init; }
     public float DampingCoefficientAtMinCurvatureRadius { get; init; }
     public float MaxCurvatureRadius { get; init; }
 
-    /// <summary>Also the damping of everything that has none of its own.</summary>
+    /// <summary>The damping in wide bends, and of everything that has none of its own.</summary>
     public float DampingCoefficientAtMaxCurvatureRadius { get; init; }
 
     public float DampingCoefficientBetween100And200Kmph { private get; init; } = NotSet;

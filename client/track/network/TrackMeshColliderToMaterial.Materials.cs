@@ -58,7 +58,7 @@ public sealed partial class TrackMeshColliderToMaterial
         return true;
     }
 
-    // What the names of materials say.
+    // These read the names of materials.
 
     /// <summary>Nobody has chosen one.</summary>
     public static bool IsDefaultMaterial(string name) => Says(name, "Default");

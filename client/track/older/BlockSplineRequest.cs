@@ -48,7 +48,7 @@ public struct BlockSplineRequest
         return ways.Length == 0 ? block.Track.GetBezier(block.Index).ComputeLength(iterationCount) : ways.Max(way => way.ComputeLength(iterationCount));
     }
 
-    /// <summary>Within the nearest piece of a spline.</summary>
+    /// <summary>The nearest time within the nearest piece of a spline.</summary>
     public static float ComputeNearestTime(Spline spline, Vector3 point, out float squaredDistance, int iterationCount)
     {
         float nearest = 0f;

@@ -97,7 +97,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         (_track, _animations) = (null, null);
     }
 
-    /// <summary>Along the racing line. Things that stay where they are are measured once.</summary>
+    /// <summary>How far along the racing line a trigger is. Things that stay where they are are measured once.</summary>
     private float? FindDistance(TrackAnimationTrigger trigger)
     {
         if (_distances.TryGetValue(trigger, out float known)) return known;

@@ -22,7 +22,7 @@ public sealed partial class RacingLineBuilder
     private static int _maxOperationCount = 2000;
     private static float _maxWeightVariation;
 
-    /// <summary>In metres: what the middle of a vehicle keeps from the limits of the road, and the distance to walls.</summary>
+    /// <summary>What the middle of a vehicle keeps from the limits of the road, and the distance to walls, in metres.</summary>
     public static float GlobalVehicleWidth { get => _vehicleWidth; set => _vehicleWidth = MathF.Max(Constants.Epsilon, value); }
     public static float GlobalVehicleHalfWidth => _vehicleWidth / 2f;
     public static float GlobalWallOffset { get => _wallOffset; set => _wallOffset = MathF.Max(0f, value); }

@@ -32,7 +32,7 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     public float Weight => _weight;
     public float Curvature => _curvature;
 
-    /// <summary>For how long the weight must stay the same for the first pass to end early; each step counts 0.02 s.</summary>
+    /// <summary>How long the weight must stay the same for the first pass to end early; each step counts 0.02 s.</summary>
     public float WeightVariationTimeInterval { get => _weightRecorder.TimeInterval; set => _weightRecorder.TimeInterval = value; }
 
     public void StartSimulationTask(bool isComputingShortestPath, CancellationToken cancellationToken = default)
@@ -46,10 +46,10 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
         _task = Task.Run(() => TrySimulate(token), CancellationToken.None);
     }
 
-    /// <summary>Until the pass has ended, in whatever way.</summary>
+    /// <summary>Waits until the pass has ended, in whatever way.</summary>
     public void Wait() => _task?.Wait();
 
-    /// <summary>False when nothing was started.</summary>
+    /// <summary>Stops the pass. False when nothing was started.</summary>
     public bool TryStopTask()
     {
         if (_task is null) return false;

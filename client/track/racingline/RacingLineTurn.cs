@@ -36,7 +36,7 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
     public float Distance => _distance;
     public float Length => _length;
 
-    /// <summary>Above zero to the right.</summary>
+    /// <summary>How far the line turns, above zero to the right.</summary>
     public float AngleInDeg => _angleInDeg;
     public float Angle => _angleInDeg * Constants.DegToRad;
 

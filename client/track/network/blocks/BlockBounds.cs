@@ -14,7 +14,7 @@ public struct BlockBounds
     /// <summary>Left widths count negative.</summary>
     [Authored] public float leftRoadSideWidth, rightRoadSideWidth;
 
-    /// <summary>Above 0 the road gets wider on that side, below 0 narrower.</summary>
+    /// <summary>How the road's width changes on each side: above 0 it gets wider, below 0 narrower.</summary>
     [Authored] public int leftTransition, rightTransition;
 
     /// <param name="time">0 at the block's start, 1 at its end.</param>

@@ -14,7 +14,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
 
     private readonly Dictionary<string, string[][]> _comboItems = [];
 
-    /// <summary>Without the ending that says for which kind of track it is; empty without an environment.</summary>
+    /// <summary>The environment's name without the ending that says for which kind of track it is; empty without an environment.</summary>
     protected abstract string EnvironmentName { get; }
     protected abstract string SubEnvironmentName { get; }
 
@@ -59,7 +59,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
         return names;
     }
 
-    /// <summary>For each part of the names what there is to choose from.</summary>
+    /// <summary>The choices for each part of the names.</summary>
     public string[][] GetComboItems(CombosDesc desc)
     {
         string key = $"{Resolution}{desc.regexPattern}{desc.addNonePartIndex}{desc.path}{desc.path2}";

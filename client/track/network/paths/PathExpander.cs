@@ -3,18 +3,18 @@ namespace Zorvik.TrackNetwork;
 /// <summary>How a path goes on where several arcs offer themselves.</summary>
 public enum PathExpandAlgorithm
 {
-    /// <summary>Most nearly straight on.</summary>
+    /// <summary>The path goes most nearly straight on.</summary>
     LeastDeviation = 0,
 }
 
 /// <summary>Makes paths longer at their ends. They stop at dead ends and where they would close.</summary>
 public static class PathExpander
 {
-    /// <summary>False when the path didn't grow by the whole length; what was found stays in it.</summary>
+    /// <summary>Makes a path longer at its start. False when it didn't grow by the whole length; what was found stays in it.</summary>
     public static bool ExpandAtBegin<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: false);
 
-    /// <summary>False when the path didn't grow by the whole length; what was found stays in it.</summary>
+    /// <summary>Makes a path longer at its end. False when it didn't grow by the whole length; what was found stays in it.</summary>
     public static bool ExpandAtEnd<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: true);
 

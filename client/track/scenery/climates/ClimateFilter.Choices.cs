@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 // What tools offer to whoever sets a filter.
 public sealed partial class ClimateFilter
 {
-    /// <summary>What a time of day becomes when somebody switches it: the last one that is allowed stays on.</summary>
+    /// <summary>The value that a time of day gets when somebody switches it: the last one that is allowed stays on.</summary>
     public bool TrySetDayTime(bool value) => value || new[] { _morning, _midday, _evening, _night }.Count(static isOn => isOn) < 2;
 
     public static void ComboSunAzimuth(List<int> items, List<string> labels)

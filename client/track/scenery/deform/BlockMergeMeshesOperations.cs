@@ -31,7 +31,7 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
     }
 }
 
-/// <summary>While racing, objects and meshes come from pools and go back there.</summary>
+/// <summary>Merges meshes while racing: objects and meshes come from pools and go back there.</summary>
 public sealed class StreamingBlockMergeMeshesOperations : BlockMergeMeshesOperations
 {
     private readonly SceneObjectPool _rendererPool;

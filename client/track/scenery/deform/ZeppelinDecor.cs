@@ -18,7 +18,7 @@ public sealed class ZeppelinDecor : Component
     public SequencePlayer? LoopPathAnim => _loopPathAnim;
     public SequencePlayer? UnlockCameraAnim => _unlockCameraAnim;
 
-    /// <summary>Called by the clips.</summary>
+    /// <summary>Hands on an event of the animation. Called by the clips.</summary>
     public void OnAnimationEvent(string stringValue) => _animationEvent.Alive?.Invoke(stringValue);
 
     protected override void OnDestroy() => _animationEvent = default;

@@ -17,7 +17,7 @@ public sealed class CombineGroup : IResetable
 {
     private const int DefaultLimit = 65535;
 
-    /// <summary>Filled when the group is combined.</summary>
+    /// <summary>The triangles of all parts, filled when the group is combined.</summary>
     public int[] triangles = [];
     public int vertexCount, indiceCount;
 

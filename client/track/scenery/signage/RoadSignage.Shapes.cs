@@ -9,7 +9,7 @@ public sealed partial class RoadSignage
     private const int MarksAlongTurn = 10;
     private const float CubeSize = 2f, RayLength = 5f, LineLength = 10f, StripeDistance = 4f;
 
-    /// <summary>For older tracks, which draw them when they are built.</summary>
+    /// <summary>Older tracks draw the places of signs when they are built.</summary>
     public bool ShowGizmos { get; set; }
 
     public void DrawGizmos(Track track) => DrawGizmos(track, track.RoadGraph);
@@ -64,6 +64,6 @@ public sealed partial class RoadSignage
         }
     }
 
-    /// <summary>On the right of the direction of travel.</summary>
+    /// <summary>The road's edge on the right of the direction of travel.</summary>
     private static Vector3 EdgeAt(Item item) => item.Reversed ? item.Arc.GetLeftPosition(item.BezierTime) : item.Arc.GetRightPosition(item.BezierTime);
 }
