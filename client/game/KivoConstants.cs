@@ -28,7 +28,7 @@ public static class KivoConstants
     public const int PLAYER_NUMBER_LENGTH = 2;
     public const int RESEARCH_SLOTS_COUNT = 3;
 
-    /// <summary>On top of the others.</summary>
+    /// <summary>Research slots for paying players, on top of the others.</summary>
     public const int VIP_RESEARCH_SLOTS_COUNT = 1;
     public const int NB_MAX_RESEARCH_COMMON = 1;
     public const int NB_MAX_RESEARCH_VIP = 2;

@@ -161,7 +161,7 @@ public static partial class InputManager
         foreach (PlayerActionSet set in _playerActionSets) set.ClearInputState();
     }
 
-    /// <summary>All controls count as untouched until they change.</summary>
+    /// <summary>Makes all controls count as untouched until they change.</summary>
     public static void SetZeroTickOnAllControls()
     {
         foreach (InputDevice device in _devices)

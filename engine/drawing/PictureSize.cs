@@ -8,7 +8,7 @@ public static class PictureSize
 {
     private const float Smallest = 0.7f, Change = 0.1f;
 
-    /// <summary>In seconds: longer frames are too slow, and shorter ones leave time for a larger picture.</summary>
+    /// <summary>Frames longer than the first are too slow, and shorter ones than the second leave time for a larger picture. In seconds.</summary>
     private const double Longest = 1.0 / 45, Short = 1.0 / 60;
 
     /// <summary>Shares of a frame that are waiting for the picture: with more a smaller one helps, with less a larger one hardly costs anything.</summary>

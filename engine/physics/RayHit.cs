@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a ray met first.</summary>
+/// <summary>The first thing that a ray met.</summary>
 public struct RayHit
 {
     public Vector3 Point;

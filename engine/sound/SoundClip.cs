@@ -34,10 +34,10 @@ public sealed partial class SoundClip : EngineObject, IPayload
     /// <summary>Samples of each channel.</summary>
     public int Frames { get; private set; }
 
-    /// <summary>In seconds, at normal pitch.</summary>
+    /// <summary>The clip's length in seconds, at normal pitch.</summary>
     public float Length => (float)Frames / Rate;
 
-    /// <summary>How far the samples are there; what lies behind is still being unpacked.</summary>
+    /// <summary>How many samples are there; what lies behind is still being unpacked.</summary>
     internal int ReadyFrames => _readyFrames;
     internal short[] Samples => _samples;
 

@@ -52,7 +52,7 @@ public sealed partial class SoundSource : Component
         set => _playsOnWake = value;
     }
 
-    /// <summary>What is around the source.</summary>
+    /// <summary>The surroundings of the source.</summary>
     public ReverbPreset Reverb { get; set; }
 
     /// <summary>A muted source goes on silently.</summary>

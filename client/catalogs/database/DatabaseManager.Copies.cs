@@ -41,10 +41,10 @@ public sealed partial class DatabaseManager
 
     public bool IsDatabaseFilePresentInPersistent() => FileUtils.IsFilePresent(GetPersistentDatabaseFilePath());
 
-    /// <summary>This is the first start of a new version of the game.</summary>
+    /// <summary>Whether this is the first start of a new version of the game.</summary>
     public static bool NewClientVersion() => ServerInfo?.ClientVersionStatus == ClientVersionStatus.NewVersionOnClient;
 
-    /// <summary>Only the version that wrote a snapshot reads it.</summary>
+    /// <summary>Whether this version may read a snapshot: only the one that wrote it does.</summary>
     public static bool IsClientVersionUsable(Database database) =>
         ServerInfo?.ServerSettings is { } settings && settings.ClientVersion == database.ClientVersion;
 

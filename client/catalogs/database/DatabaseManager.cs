@@ -52,7 +52,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     public FlagDatabase? FlagDatabase => _flagDatabase != null ? _flagDatabase : _flagDatabase = GetDataAsset<FlagDatabase>();
     public ChampionshipDiapoNames? ChampionshipDiapoNames => GetDataAsset<ChampionshipDiapoNames>();
 
-    /// <summary>How every part of the game reaches a catalog: the first of this class or one derived from it.</summary>
+    /// <summary>Finds a catalog for any part of the game: the first of this class or one derived from it.</summary>
     public T? GetCatalog<T>() where T : class, IBaseCatalog => _database.GetCatalog<T>();
 
     /// <summary>The first asset of exactly this class.</summary>

@@ -19,7 +19,7 @@ public sealed class DailyEventRarityProfile : StoredRecord
     public DailyEventRarity Rarity => _rarity;
     public List<OpponentProfile> OpponentProfiles => _opponentProfiles;
 
-    /// <summary>The same seed always gives the same rivals. Null without any.</summary>
+    /// <summary>Draws a rival. The same seed always gives the same ones. Null without any.</summary>
     public OpponentProfile? GetRandomOpponentProfile(int seed)
     {
         ComputeCumulatedWeights();

@@ -9,7 +9,7 @@ public interface IRace
 {
     int TrackUID { get; }
 
-    /// <summary>None for rivals who don't wait for the player or chase him.</summary>
+    /// <summary>How the rivals go with the player; none for those who don't wait for him or chase him.</summary>
     AiSetup? AiSetup { get; set; }
     int CheckpointCount { get; set; }
     List<float> MarkerTimes { get; set; }

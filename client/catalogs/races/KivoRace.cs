@@ -89,7 +89,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
         set => _returnCheckpointIndices = [.. value ?? []];
     }
 
-    /// <summary>The same race under another number. Both share their start rule, rivals' set-up, climate and lists.</summary>
+    /// <summary>Copies the race under another number. Both share their start rule, rivals' set-up, climate and lists.</summary>
     public KivoRace Duplicate(int uniqueID)
     {
         var copy = (KivoRace)MemberwiseClone();
@@ -109,7 +109,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public ConsumableState GetConsumableState() => ConsumableState.BoughtOnce;
     public bool PlaceInInventory() => false;
 
-    // For tools that make data.
+    // Sets the weather, for tools that make data.
     public void _SetWeather(KivoWeather weather) => _weather = weather;
     public void _SetOpponentCount(int opponentCount) => _opponentCount = opponentCount;
     public void _SetAllowRaceInBuildCount(bool allowRaceInBuild) => _allowRaceInBuild = allowRaceInBuild;

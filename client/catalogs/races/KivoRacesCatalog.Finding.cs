@@ -31,7 +31,7 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
     /// <summary>The track of a scene; -1 when there is none.</summary>
     public int GetTrackId(string trackSceneName) => FindTrack(trackSceneName)?.UniqueID ?? NoTrack;
 
-    /// <summary>Empty for an unknown track.</summary>
+    /// <summary>The name of a track; empty for an unknown one.</summary>
     public string GetTrackName(int trackUID) => FindTrack(trackUID)?.Name ?? "";
 
     public KivoRaceEvent? FindEventFromRace(int raceUniqueID) => RaceEvents.FindValue(raceEvent => raceEvent.ContainsRace(raceUniqueID));

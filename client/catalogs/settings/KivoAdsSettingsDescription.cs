@@ -10,7 +10,7 @@ public sealed class KivoAdsSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _mainMenuAdDuelsCooldown = 3;
     [DtdSerializeField] internal int _mainMenuAdKivoTickets = 2;
 
-    /// <summary>So many of a kind are kept ready.</summary>
+    /// <summary>How many advertisements of each kind are kept ready.</summary>
     [DtdSerializeField] internal int _mainMenuAdMaxLoaded = 1;
     [DtdSerializeField] internal long _boostDuelRewardsAdTicksCooldown = 3 * TimeSpan.TicksPerHour;
     [DtdSerializeField] internal int _boostDuelRewardsAdDuelsCooldown = 3;

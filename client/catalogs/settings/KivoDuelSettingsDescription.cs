@@ -17,7 +17,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _timeBeforeStartMS = 2000;
     [DtdSerializeField] internal List<float> _kivoTicketsProbabilities = [];
 
-    /// <summary>Multiplied by the league's factor.</summary>
+    /// <summary>The points for a sector that is won; multiplied by the league's factor.</summary>
     [DtdSerializeField] internal int _resourcePointsPerSector = 10;
     [DtdSerializeField] internal bool _isPingCheckEnabled;
     [DtdSerializeField] internal int _maxPingAllowedMS = 500;

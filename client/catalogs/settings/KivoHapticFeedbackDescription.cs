@@ -49,7 +49,7 @@ public sealed class KivoHapticFeedbackDescription : StoredRecord
     [DtdSerializeField] internal bool _disableAllAndroidDevices;
     [DtdSerializeField] internal List<string> _androidUnsupportedDevices = [];
 
-    /// <summary>By the ground that the car is on.</summary>
+    /// <summary>How the device shakes, by the ground that the car is on.</summary>
     public List<HapticFeedback> HapticFeedbacks => _hapticFeedbacks;
     public HapticFeedback CollisionHaptic => _collisionHaptic;
     public HapticFeedback PerfectStartHaptic => _perfectStartHaptic;

@@ -44,7 +44,7 @@ public sealed class AnimatorIntegerRandomizer : ScopedStateBehaviour
 
     private float ChooseLapse() => SharedRandom.Range(_randomMinLapse, _randomMaxLapse);
 
-    /// <summary>Without the current value, chance has one value less to choose from, and those from it on move up.</summary>
+    /// <summary>Draws another value. Without the current one, chance has one value less to choose from, and those from it on move up.</summary>
     private int ChooseValue()
     {
         bool leavesOut = _excludeCurrentValueOnRandom && _integerMinValue < _integerMaxValue

@@ -101,7 +101,7 @@ public class PlayerActionSet
         foreach (PlayerAction action in _actions) action.RemoveBinding(binding);
     }
 
-    /// <summary>What the player has chosen takes the place of what the game has bound.</summary>
+    /// <summary>Puts what the player has chosen in the place of what the game has bound.</summary>
     private void FollowChoice()
     {
         if (_choice == ControlBindings.Version) return;

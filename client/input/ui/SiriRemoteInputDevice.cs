@@ -33,7 +33,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     public event Action OnTap { add => _tapEvent.Add(value); remove => _tapEvent.Remove(value); }
     public event Action OnDoubleTap { add => _doubleTapEvent.Add(value); remove => _doubleTapEvent.Remove(value); }
 
-    /// <summary>One step in a menu.</summary>
+    /// <summary>The player goes one step in a menu.</summary>
     public event Action<Vector2> OnMove { add => _moveEvent.Add(value); remove => _moveEvent.Remove(value); }
 
     /// <summary>Place, motion and phase.</summary>
@@ -96,7 +96,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         else ProcessSingleTap();
     }
 
-    /// <summary>In the middle it may become a double one; at an edge it leads that way at once.</summary>
+    /// <summary>Handles a tap. In the middle it may become a double one; at an edge it leads that way at once.</summary>
     private void ProcessSingleTap()
     {
         if (IsTapCentered) _isWaitingForSecondTap = true;

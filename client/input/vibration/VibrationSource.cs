@@ -42,12 +42,12 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
     public virtual bool IsLoop() => isLoop || Data.IsLoop;
     public virtual void Reset() => _isKilled = false;
 
-    /// <summary>How much faster it plays than it was made; even ones have no speed.</summary>
+    /// <summary>Sets how much faster it plays than it was made; even shakes have no speed.</summary>
     public virtual void SetPitch(float pitch)
     {
     }
 
-    /// <summary>What it wants of its motor now.</summary>
+    /// <summary>What the source wants of its motor now.</summary>
     public virtual VibrationControlDesc GenerateDesc() => VibrationControlDesc.one;
 
     public override string ToString() => $"Name({Data.Name}), Engine({IndexEngine}), Priority({Priority}), Loop({IsLoop()})";
@@ -61,7 +61,7 @@ public sealed class TimeVibrationSource(VibrationController controller, int inde
     public float Duration { get; set; } = data.Duration;
     public float CurrentDuration { get; set; }
 
-    /// <summary>At full strength.</summary>
+    /// <summary>What the motor does at full strength.</summary>
     public VibrationControlDesc Desc { get; set; } = new(data.AmplitudeLow, data.FrequencyLow, data.AmplitudeHigh, data.FrequencyHigh);
 
     public override void Update(float deltaTime)

@@ -131,7 +131,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
         else if (CanPlay) _fadeOutRoutine = StartRoutine(CrossfadeContainersRoutine(newContainer));
     }
 
-    /// <summary>One routine for both halves: whoever stops it in the first never hears the second.</summary>
+    /// <summary>Fades from one tune to the next. One routine does both halves: whoever stops it in the first never hears the second.</summary>
     private IEnumerator CrossfadeContainersRoutine(MusicContainer newContainer)
     {
         yield return FadeOutContainer();

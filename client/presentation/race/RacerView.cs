@@ -64,7 +64,7 @@ public partial class RacerView(Racer? racer)
     public string LayerName => LayersBySplit[_splitIndex];
     public int SplitLayer => Layers.Find(LayerName);
 
-    /// <summary>What the player reads while driving.</summary>
+    /// <summary>The display that the player reads while driving.</summary>
     public IUIRaceHud? RaceHud { get; private set; }
 
     /// <summary>The part of the screen that a view has, in shares of it, from the bottom left.</summary>

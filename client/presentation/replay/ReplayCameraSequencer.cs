@@ -13,7 +13,7 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
     public SceneObject? DefaultCamera => _defaultCamera == null ? null : _defaultCamera;
     public ReplayCamera? CurrentCamera { get; private set; }
 
-    /// <summary>In their order along the track.</summary>
+    /// <summary>The cameras in their order along the track.</summary>
     public IReadOnlyList<ReplayCamera> Cameras => _cameras;
 
     /// <param name="actor">Without one each camera looks for the player.</param>

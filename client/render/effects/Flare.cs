@@ -34,7 +34,7 @@ public sealed class Flare
     public bool KeepSquare { get => _keepSquare; set => _keepSquare = value; }
     public float BaseAngleDegree { get => _baseAngleDegree; set => _baseAngleDegree = value; }
 
-    // Its part of the shared texture.
+    // The flare's part of the shared texture.
     public Vector2 FlareTextureOffset { get => _flareTextureOffset; set => _flareTextureOffset = value; }
     public Vector2 FlareTextureSize { get => _flareTextureSize; set => _flareTextureSize = value; }
 

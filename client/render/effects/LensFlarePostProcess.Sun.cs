@@ -39,7 +39,7 @@ public sealed partial class LensFlarePostProcess
         return false;
     }
 
-    /// <summary>False while there is nothing to see.</summary>
+    /// <summary>Lets the flares come and go. False while there is nothing to see.</summary>
     private bool UpdateVisibility(bool isOnScreen)
     {
         switch (_visibleState)

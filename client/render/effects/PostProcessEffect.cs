@@ -38,7 +38,7 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
 
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera) => _zorvikCamera = zorvikCamera;
 
-    /// <summary>Only the first effect of a class.</summary>
+    /// <summary>Whether the effect may be used: only the first one of a class.</summary>
     public override bool IsAllowed(List<IPostProcessEffect> effects)
     {
         if (ReferenceEquals(effects.Find(effect => effect.GetType() == GetType()), this)) return true;

@@ -92,7 +92,7 @@ public sealed class SkidmarksRenderer : Component
         if (!_playing) _playingAsked = true;
     }
 
-    /// <summary>What was laid stays until it has faded.</summary>
+    /// <summary>Ends the mark. What was laid stays until it has faded.</summary>
     public void Stop()
     {
         if (!_playing) return;

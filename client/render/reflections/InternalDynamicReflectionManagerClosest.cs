@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>All mirror what lies around the probe nearest to the main camera.</summary>
+/// <summary>Makes all probes mirror what lies around the one nearest to the main camera.</summary>
 public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager reflectionManager) : InternalSharedReflectionManager(reflectionManager)
 {
     public override void Update()

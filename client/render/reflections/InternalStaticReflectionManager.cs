@@ -20,7 +20,7 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
         UpdateStaticReflection();
     }
 
-    /// <summary>It only draws when it is told to.</summary>
+    /// <summary>Does nothing: such reflections are only drawn on request.</summary>
     public override void EnableReflectionCamera()
     {
     }

@@ -11,7 +11,7 @@ public partial class Reflection
     private RenderTexture? _renderTexture, _backRenderTexture, _roughRenderTexture;
     private Texture? _bakedReflection;
 
-    /// <summary>False for textures that belong to somebody else.</summary>
+    /// <summary>The textures go with the probe. False for those that belong to somebody else.</summary>
     private bool _destroyTextureOnQuit = true;
 
     /// <summary>The cube, or the first half.</summary>

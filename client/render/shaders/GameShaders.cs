@@ -37,16 +37,16 @@ internal static partial class GameShaders
     /// <summary>The lamps of cars, and the glow around them.</summary>
     public const string VehicleLight = "Zorvik/Legacy/Vehicle/Light", VehicleLightGlow = "Zorvik/Legacy/Vehicle/LightAdditive";
 
-    /// <summary>What the lamps of cars throw on the road, before and behind them.</summary>
+    /// <summary>Shaders for what the lamps of cars throw on the road, before and behind them.</summary>
     public const string FrontProjector = "Zorvik/Legacy/Vehicle/FrontProjector", BackProjector = "Zorvik/Legacy/Vehicle/BackProjector";
 
-    /// <summary>What darkens the road under a car.</summary>
+    /// <summary>Shaders for what darkens the road under a car.</summary>
     public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
 
-    /// <summary>What lamps over a street throw on it.</summary>
+    /// <summary>The shader for what lamps over a street throw on it.</summary>
     public const string LampPool = "Track/Kivo/LampPool";
 
-    /// <summary>For pictures behind menus.</summary>
+    /// <summary>The shader for pictures behind menus.</summary>
     public const string PictureBlur = "Zorvik/UI/Blur";
 
     /// <summary>Hot air behind cars.</summary>
@@ -60,7 +60,7 @@ internal static partial class GameShaders
 
     private static readonly ShaderKeyword _inHalves = ShaderKeyword.Branch(ReflectionManager.DPM_ENVMAP_ON);
 
-    /// <summary>For whatever belongs to a car: its parts may be merged.</summary>
+    /// <summary>The keyword for whatever belongs to a car: its parts may be merged.</summary>
     private static readonly ShaderKeyword _inParts = ShaderKeyword.Branch(VehiclePartsMerger._shaderKeyword);
 
     [ModuleInitializer]
@@ -203,7 +203,7 @@ internal static partial class GameShaders
         }));
     }
 
-    /// <summary>One sees the road through a ghost, but never its inside: its depths are drawn first.</summary>
+    /// <summary>Defines a shader and its twin for ghosts. One sees the road through a ghost, but never its inside: its depths are drawn first.</summary>
     private static void DefineWithGhost(ShaderSheet sheet)
     {
         Shader.Define(sheet);

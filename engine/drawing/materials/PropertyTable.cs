@@ -154,7 +154,7 @@ public interface IPropertyHolder
 {
     internal PropertyTable Own { get; }
 
-    /// <summary>What a value is when it was never set here.</summary>
+    /// <summary>The values of what was never set here.</summary>
     internal PropertyTable? Defaults => null;
 }
 

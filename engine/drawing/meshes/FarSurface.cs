@@ -6,10 +6,10 @@ namespace Engine;
 /// </summary>
 internal static class FarSurface
 {
-    /// <summary>So many rows become one, for each step of <see cref="FarShape"/>.</summary>
+    /// <summary>How many rows become one, for each step of <see cref="FarShape"/>.</summary>
     private static readonly int[] _rows = [3, 5];
 
-    /// <summary>By the first corner of each square: how many corners a row has.</summary>
+    /// <summary>How many corners a row has, by the first corner of each square.</summary>
     private static int[] _widths = [];
 
     /// <summary>Writes triangles over the same vertices and tells the number of their corners. What isn't woven in rows stays.</summary>

@@ -106,7 +106,7 @@ internal sealed class CameraPass
         if (depths is not null) RenderTexture.ReleaseTemporary(depths);
     }
 
-    /// <summary>One that fails costs neither the others nor the picture.</summary>
+    /// <summary>Calls a hook of all listeners. One that fails costs neither the others nor the picture.</summary>
     private void Call(Action<ICameraHooks, Camera> hook)
     {
         for (int i = 0; i < _hooks.Count; i++)

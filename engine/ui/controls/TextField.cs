@@ -37,7 +37,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         }
     }
 
-    /// <summary>Seen while nothing is written.</summary>
+    /// <summary>The graphic that is seen while nothing is written.</summary>
     public Graphic? Placeholder
     {
         get => _placeholder;
@@ -139,7 +139,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         base.OnDeselect(data);
     }
 
-    /// <summary>While somebody writes, keys move no selection.</summary>
+    /// <summary>Takes what was typed. While somebody writes, keys move no selection.</summary>
     public virtual void OnUpdateSelected(EventData data)
     {
         if (!IsEditing) return;

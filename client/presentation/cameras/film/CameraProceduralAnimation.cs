@@ -18,7 +18,7 @@ public sealed class CameraProceduralAnimation : Component
     [Authored] internal float _animTime = 4f;
     [Authored] internal float _crossFadeTime = 0.6f;
 
-    /// <summary>Where in a race the shot fits.</summary>
+    /// <summary>The segments of a race that the shot fits.</summary>
     [Authored] internal List<SegmentType> _availableSegments = [];
 
     private bool _playing, _fadeOut, _revert;

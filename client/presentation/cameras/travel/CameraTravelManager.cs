@@ -14,7 +14,7 @@ public sealed class CameraTravelManager
     private Map.Map? _map;
     private bool _startInitialized;
 
-    /// <summary>Where the camera goes once it has come back from the first view.</summary>
+    /// <summary>The target to which the camera goes once it has come back from the first view.</summary>
     private (MapInfo? Event, MapInfo? Target) _lateTravel;
 
     /// <summary>Cameras that this one has on the stack.</summary>
@@ -124,7 +124,7 @@ public sealed class CameraTravelManager
         else HoldBack(false);
     }
 
-    /// <summary>What a way takes of its full time, by its length. What would take hardly any is a cut.</summary>
+    /// <summary>How much of its full time a travel takes, by its length. One that would take hardly any is a cut.</summary>
     public float AjustTravelDurationByDistance(CameraFreeRoam cam, Vector3 targetPosition, float targetCameraDist, float baseDuration,
         float maxDistancefullDuration, float clampDuration, AnimationCurve? curve)
     {

@@ -171,7 +171,7 @@ public sealed partial class Climates
         (elevationIndex, azimuthIndex) = places.GetRandomElement();
     }
 
-    /// <summary>One dark place among nine is enough.</summary>
+    /// <summary>Whether the start lies in shadow. One dark place among nine is enough.</summary>
     public static bool IsInShadow(ShadowProbes shadowProbes, Vector3 startPosition, float radius)
     {
         const float bright = 0.7f;
