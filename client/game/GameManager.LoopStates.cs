@@ -13,7 +13,7 @@ public sealed partial class GameManager
         Running = 3,
         Paused = 4,
 
-        /// <summary>Stands for none.</summary>
+        /// <summary>Stands for no state.</summary>
         Count = 5,
     }
 

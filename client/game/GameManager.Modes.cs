@@ -52,7 +52,7 @@ public sealed partial class GameManager
     /// <summary>The mode that was stopped last.</summary>
     public DunvikGameModes OldGameModeType => _oldGameModeType;
 
-    /// <summary>The top first.</summary>
+    /// <summary>The modes that were pushed, the top one first.</summary>
     public GameModeRuntimeData[] StackedGameModes => [.. _stackedGameModes];
 
     public static bool IsGameModeRace(DunvikGameModes mode) => mode is DunvikGameModes.TimeAttack or DunvikGameModes.RaceDebug

@@ -8,12 +8,12 @@ public static class KivoConstants
     /// <summary>Metres a second: turns distances into seconds.</summary>
     public const float METER_TO_SECONDS = 70f;
 
-    /// <summary>Tiers count from 0.</summary>
+    /// <summary>The last tier of teams on a grid. Tiers count from 0.</summary>
     public const int START_GRID_MAX_TIER = 2;
     public const int MAX_CARS_ALLOWED_PER_TEAM = 2;
     public const int DUEL_SECTORS_COUNT = 3;
 
-    /// <summary>Seconds: 99 minutes.</summary>
+    /// <summary>The longest time that is shown, in seconds: 99 minutes.</summary>
     public const float MAX_TIME = 5940f;
 
     /// <summary>Days for which content is announced before it opens.</summary>
@@ -44,7 +44,7 @@ public static class KivoConstants
     /// <summary>The object in the driver's model.</summary>
     public const string HELMET_MODEL_HIERARCHY_NAME = "helmet_pilote";
 
-    // Stored settings.
+    // The names of stored settings.
     public const string OVERRIDDEN_ROOT_SERVER_ADDRESS = "overridenRootServerAddress";
     public const string OVERRIDDEN_PING_ADDRESS = "overridenPingAddress";
     public const string APP_RATED_KEY = "APP_RATED";

@@ -44,7 +44,7 @@ public static class ControlBindings
 
     public static IEnumerable<InputActionType> Actions => _defaults.Select(static line => line.Action);
 
-    /// <summary>Grows with each change.</summary>
+    /// <summary>A number that grows with each change.</summary>
     public static int Version { get; private set; }
 
     /// <summary>The gamepad's while the player uses one, else the first key.</summary>

@@ -28,7 +28,7 @@ public static partial class InputManager
 
     public static bool IsSetup { get; private set; }
 
-    /// <summary>Counts the updates.</summary>
+    /// <summary>The number of updates so far.</summary>
     public static ulong CurrentTick { get; private set; }
 
     /// <summary>Sticks are pulled to look up.</summary>

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Something that draws over the whole screen after the cameras, such as a canvas without a camera.</summary>
 internal interface IOverlay
 {
-    /// <summary>Lower ones draw first.</summary>
+    /// <summary>The place in the order of drawing: lower ones draw first.</summary>
     int Order { get; }
 
     void Draw();

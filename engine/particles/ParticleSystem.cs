@@ -60,7 +60,7 @@ public sealed partial class ParticleSystem : Renderer
     public float SimulationSpeed { get => _simulationSpeed; set => _simulationSpeed = MathF.Max(0f, value); }
     public ParticleSpace Space { get => _space; set => _space = value; }
 
-    /// <summary>Births a second.</summary>
+    /// <summary>How many particles are born each second.</summary>
     public ParticleRange Rate { get => _rate; set => _rate = value; }
     public List<ParticleBurst> Bursts => _bursts;
 
@@ -68,7 +68,7 @@ public sealed partial class ParticleSystem : Renderer
     public ParticleRange StartLifetime { get => _startLifetime; set => _startLifetime = value; }
     public ParticleRange StartSpeed { get => _startSpeed; set => _startSpeed = value; }
 
-    /// <summary>Width of the picture.</summary>
+    /// <summary>The width of a particle's picture.</summary>
     public ParticleRange StartSize { get => _startSize; set => _startSize = value; }
 
     public ParticleShape Shape { get => _shape; set => _shape = value; }

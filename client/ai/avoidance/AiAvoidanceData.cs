@@ -6,7 +6,7 @@ public sealed class AiAvoidanceData
     /// <summary>Nobody alongside, or nothing known.</summary>
     public static readonly Vector2 MAX_VECTOR2 = new(float.MaxValue, float.MaxValue);
 
-    // A ring.
+    // The last distances, in a ring.
     private Vector2[] _lateralDistances = [];
     private float[] _lateralDistancesTimes = [];
     private int _currentLateralDistanceIndex = -1;
@@ -44,7 +44,7 @@ public sealed class AiAvoidanceData
         _ttlcSamplingPeriod = ttlcSamplingPeriod;
     }
 
-    /// <param name="dynamicsTime">Of the driver's clock.</param>
+    /// <param name="dynamicsTime">The time on the driver's clock.</param>
     public void UpdateLateralDistance(Vector2 lateralDistances, float dynamicsTime)
     {
         _currentLateralDistanceIndex = (_currentLateralDistanceIndex + 1) % _lateralDistances.Length;

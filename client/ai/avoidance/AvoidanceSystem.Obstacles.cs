@@ -66,7 +66,7 @@ public sealed partial class AvoidanceSystem
         return MathF.Max(toStop, velocity + MathF.Max(slowest, (gap - shareOfTurn * turn) * SpeedAside / missing));
     }
 
-    /// <summary>Another car is there, or will be in a moment.</summary>
+    /// <summary>Whether another car is on a side, or will be in a moment.</summary>
     private bool IsSideTaken(float side)
     {
         const float range = 5f, secondsAhead = 1.5f;

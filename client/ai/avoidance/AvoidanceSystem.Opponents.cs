@@ -144,7 +144,7 @@ public sealed partial class AvoidanceSystem
         (relation.IsInRange, relation.IsTouching) = (isInRange, isTouching);
     }
 
-    /// <summary>Players get more room.</summary>
+    /// <summary>Measures the gap to another car. Players get more room.</summary>
     private void MeasureGap(OpponentAvoidanceData opponent, ref Relation relation)
     {
         float keep = _raceAvoidanceSettings.FollowSafetyDistance * (opponent.Dynamics.IsHero ? 2f : 1f);

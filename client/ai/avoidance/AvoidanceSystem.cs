@@ -92,7 +92,7 @@ public sealed partial class AvoidanceSystem
     /// <summary>The race has told who takes part.</summary>
     public bool IsReady() => _opponentsAvoidanceData is not null;
 
-    /// <summary>Begins anew.</summary>
+    /// <summary>Forgets what was seen and begins anew.</summary>
     public void Start()
     {
         ResetMaps();

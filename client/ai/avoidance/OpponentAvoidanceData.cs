@@ -46,7 +46,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// <summary>The driver has to give way: the other car is ahead or beside his own.</summary>
     public bool IsHavingPriority { get => _isHavingPriority; set => _isHavingPriority = value; }
 
-    /// <summary>Alongside.</summary>
+    /// <summary>The other car is alongside.</summary>
     public bool IsLateralOpponent { get => _isLateralOpponent; set => _isLateralOpponent = value; }
     public bool CanBeCollidedAhead { get => _canBeCollidedAhead; set => _canBeCollidedAhead = value; }
     public bool IsCollidableOnSameLane { get => _isCollidableOnSameLane; set => _isCollidableOnSameLane = value; }
@@ -150,6 +150,6 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         return _isAhead ? _distance.CompareTo(other.Distance) : other.Distance.CompareTo(_distance);
     }
 
-    /// <summary>The car may be gone.</summary>
+    /// <summary>Lets go of the other car, which may be gone.</summary>
     public void Delete() => AiBehaviour = null;
 }

@@ -15,7 +15,7 @@ public struct PositionExtrapolationData
     public readonly RacingLineItem? _racingLineItem;
     public readonly float _racingLineLerpCoef;
 
-    /// <summary>Metres of road there.</summary>
+    /// <summary>The width of the road there, in metres.</summary>
     public readonly float _racingLineTotalWidth;
 
     /// <summary>The free road from the left edge to the car, and from the right one.</summary>

@@ -21,7 +21,7 @@ public class AiBehaviourData
     private RacePathCurveData? _currentCurveData;
     private VelocityComputationOrigin _velocityComputationOrigin;
 
-    /// <param name="maxVelocity">Of the car.</param>
+    /// <param name="maxVelocity">The car's highest speed.</param>
     public AiBehaviourData(float maxVelocity)
     {
         _maxVelocity = maxVelocity;

@@ -85,7 +85,7 @@ public abstract partial class IStatesAiBehaviour
     public void UpdateBrakingControlPedalPosition(float pedalPosition) => _brakingControlPedalPosition = pedalPosition;
     public void UpdateEnginePedalPosition(float pedalPosition) => _enginePedalPosition = pedalPosition;
 
-    /// <param name="absCurvatureRadius">Of the way there, in metres.</param>
+    /// <param name="absCurvatureRadius">The radius of the way there, in metres.</param>
     public bool TryComputeBrakingDistance(float brakingEndVelocity, float absCurvatureRadius, out float brakingDistance) =>
         DynamicsAnalyzer.TryEstimateBrakingDistance(brakingEndVelocity, absCurvatureRadius, levelTypeRatios: null, out brakingDistance);
 

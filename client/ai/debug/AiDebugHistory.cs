@@ -8,7 +8,7 @@ public sealed class AiDebugHistory
 {
     private readonly Dictionary<Type, Stack<IAiDebugHistoryEvent>> _eventsPools = [];
 
-    /// <summary>A ring, once it is full.</summary>
+    /// <summary>The events; a ring, once it is full.</summary>
     private IAiDebugHistoryEvent?[] _historyEvents = [];
     private int _firstEventIndex, _defaultPoolSize;
     private int _eventsCount;

@@ -75,6 +75,6 @@ public sealed partial class AiNetworkSynchronizationData
         return isKnown;
     }
 
-    /// <summary>Steps within the pair.</summary>
+    /// <summary>How many steps lie between the message and the sample of the pair.</summary>
     public float GetBestDataDeltaFrameCount() => HasUsableData ? BestLocalData._frameCount - BestMessageData._frameCount : 0f;
 }

@@ -17,7 +17,7 @@ public sealed partial class OvertakingHandler
     private OvertakingCandidateData? _previousOvertakingOpponent, _currentOvertakingTarget;
     private bool _hasOvertakingTargetChanged;
 
-    /// <summary>0 for none.</summary>
+    /// <summary>The side on which the driver would pass; 0 for none.</summary>
     private float _preferredOvertakingSide;
 
     public OvertakingHandler(IStatesAiBehaviour aiBehaviour)

@@ -47,7 +47,7 @@ public sealed partial class RacePathfinder
     }
 
     /// <summary>How far ahead the driver steers. False when the car stands on its target.</summary>
-    /// <param name="curvatureRadius">Of the way to the target that it has now.</param>
+    /// <param name="curvatureRadius">The radius of the way to the target that the car has now.</param>
     public bool TryComputeDefaultSteeringTargetDistance(float longitudinalVelocity, float distanceCoef, float additionalDistance,
         float deltaTime, out float steeringAnticipationDistance, out float curvatureRadius, out float absCurvatureRadius)
     {

@@ -13,7 +13,7 @@ public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The places of the maps, in metres ahead; 0 is at the car.</summary>
     [DtdSerializeField] internal List<float> _mapsDistances = [0f, 15f];
 
-    /// <summary>Cells across the road.</summary>
+    /// <summary>How many cells the map has across the road.</summary>
     [DtdSerializeField] internal int _mapResolution = 64;
 
     // Seconds.

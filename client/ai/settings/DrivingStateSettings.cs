@@ -8,7 +8,7 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     [DtdSerializeField] internal DrivingSettings? _drivingSettings;
 
     // How fast the path moves to the side.
-    /// <summary>Back to the racing line.</summary>
+    /// <summary>How fast the path moves back to the racing line.</summary>
     [DtdSerializeField] internal float _lateralDistanceDecreaseSpeed = 0.01f;
     [DtdSerializeField] internal float _lateralFastMoveSpeed = 0.3f;
     [DtdSerializeField] internal float _emergencyLateralSpeedCoef = 10f;

@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Race.AI;
 /// <summary>The formation of a duel. Leads are above 0 for a car that is ahead of its place in it.</summary>
 public sealed partial class KivoRollingStartState
 {
-    /// <summary>The other car of the duel, in one of its two.</summary>
+    /// <summary>The driver of the other car of the duel, for one of its two.</summary>
     private KivoAiBehaviour? _partner;
 
     // The two drivers of the duel that is on.

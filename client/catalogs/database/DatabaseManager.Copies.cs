@@ -131,7 +131,7 @@ public sealed partial class DatabaseManager
         _database.Unload();
     }
 
-    /// <summary>A copy that can't be read changes nothing.</summary>
+    /// <summary>Reads the copy of the last start. One that can't be read changes nothing.</summary>
     private IEnumerator ReadDatabaseFromPersistentFile()
     {
         byte[] bytes;

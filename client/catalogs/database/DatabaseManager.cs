@@ -16,7 +16,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     /// <summary>Raised whenever loading has ended, well or not.</summary>
     public event Action? LoadedEvent { add => _loadedEvent.Add(value); remove => _loadedEvent.Remove(value); }
 
-    /// <summary>Another object after each snapshot that was read.</summary>
+    /// <summary>All game data. It is another object after each snapshot that was read.</summary>
     public Database Database => _database;
 
     public List<ICatalog?> Catalogs

@@ -21,7 +21,7 @@ public interface IRace
     ClimateFilterSettings? ClimateSettings { get; set; }
     bool OverrideVehicleProfiles { get; }
 
-    // Performance indices.
+    // The range of the rivals' performance indices.
     int OpponentsMinIP { get; }
     int OpponentsMaxIP { get; }
 

@@ -82,7 +82,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public RouteMode Mode { get => _routeMode; set => _routeMode = value; }
     public bool ReverseTrack { get => _reverseTrack; set => _reverseTrack = value; }
 
-    /// <summary>A copy each time.</summary>
+    /// <summary>The checkpoints at which the course turns back, copied each time.</summary>
     public int[]? ReturnCheckpointIndices
     {
         get => [.. _returnCheckpointIndices];

@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Kivo.Catalogs;
 
-// Looking records up.
+// Looks up races, tracks and events.
 public sealed partial class KivoRacesCatalog : IRacesCatalog
 {
     public const int NoTrack = -1;

@@ -15,7 +15,7 @@ public sealed class KivoAdsSettingsDescription : StoredRecord
     [DtdSerializeField] internal long _boostDuelRewardsAdTicksCooldown = 3 * TimeSpan.TicksPerHour;
     [DtdSerializeField] internal int _boostDuelRewardsAdDuelsCooldown = 3;
 
-    /// <summary>A fraction: 2 is 200 %.</summary>
+    /// <summary>How much an advertisement multiplies rewards: 2 is 200 %.</summary>
     [DtdSerializeField] internal float _boostDuelRewardsAdPercentage = 2f;
     [DtdSerializeField] internal int _boostDuelRewardsAdMaxLoaded = 1;
     [DtdSerializeField] internal string _dailyGiftShopUID = "";

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Catalogs.HapticFeedback;
 /// <summary>One way in which the device shakes.</summary>
 public sealed class HapticFeedback : StoredRecord
 {
-    // Km/h.
+    // The limits of the speed at which the device shakes, in km/h.
     public const int MIN_TRIGGER_VELOCITY = 0;
     public const int MAX_TRIGGER_VELOCITY = 380;
 

@@ -46,7 +46,7 @@ public static class AnimatorHelper
     public static void SetValue(Animator animator, AnimatorParameter parameter, object value) =>
         SetValue(animator, parameter.NameHash, parameter.Kind, value);
 
-    /// <summary>Leaves triggers alone.</summary>
+    /// <summary>Sets a parameter, and leaves triggers alone.</summary>
     public static void SetValue(Animator animator, int nameHash, AnimatorParameterKind parameterType, object value)
     {
         switch (parameterType)

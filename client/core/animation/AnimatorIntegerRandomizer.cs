@@ -6,7 +6,7 @@ public sealed class AnimatorIntegerRandomizer : ScopedStateBehaviour
     [Authored] internal string _integerName = "Integer";
     [Authored] internal int _integerMinValue;
 
-    /// <summary>Can be chosen too.</summary>
+    /// <summary>The highest value, which can be chosen too.</summary>
     [Authored] internal int _integerMaxValue = 1;
     [Authored] internal bool _repeat = true;
     [Authored] internal bool _randomizeAtStart = true;

@@ -61,7 +61,7 @@ public sealed class ParametersByQualitySettings
 {
     [Authored] internal GraphicsQualityMode _qualityMode;
 
-    // -1 leaves it open.
+    // How long loading takes for the bar; -1 leaves it open.
     [Authored] internal float _loadingDuration = -1f;
     [Authored] internal int _numberOfAsynchronousOperations = -1;
 

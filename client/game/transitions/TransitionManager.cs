@@ -149,7 +149,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         Utils.TellEach(_transitionFinishedEvent.Alive, static handler => handler());
     }
 
-    /// <summary>Ends at full black.</summary>
+    /// <summary>Fades to full black, and ends there.</summary>
     private IEnumerator CrossFadeRoutine(Action? onCrossFadeFinished, bool destroyMenuOnHalfFade)
     {
         int number = _transitionNumber;

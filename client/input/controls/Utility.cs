@@ -68,7 +68,7 @@ public static class Utility
         or InputControlType.LeftBumper or InputControlType.RightBumper or >= InputControlType.Command and <= InputControlType.Power
         or >= InputControlType.Button0 and <= InputControlType.Button19;
 
-    /// <summary>Every gamepad has it.</summary>
+    /// <summary>Whether every gamepad has a control.</summary>
     public static bool TargetIsStandard(InputControlType target) =>
         target is >= InputControlType.LeftStickUp and <= InputControlType.RightBumper;
 }

@@ -85,7 +85,7 @@ public sealed class CursorDaridIconSelector : Component
         return closest;
     }
 
-    /// <summary>0 inside of it.</summary>
+    /// <summary>The distance of a point from an icon's edge; 0 inside of it.</summary>
     public float GetSightDistanceToIconBound(Transform iconTransform, Vector3 point)
     {
         Bounds bounds = UITools.CalculateRelativeRectTransformBounds(_daridIconMenu.Transform, iconTransform);

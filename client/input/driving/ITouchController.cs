@@ -13,7 +13,7 @@ public abstract class ITouchController : IGameController
         VirtualWheel = 5,
         DRS = 6,
 
-        /// <summary>Stands for none.</summary>
+        /// <summary>Stands for no control.</summary>
         Count = 7,
     }
 

@@ -36,7 +36,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     /// <summary>The player goes one step in a menu.</summary>
     public event Action<Vector2> OnMove { add => _moveEvent.Add(value); remove => _moveEvent.Remove(value); }
 
-    /// <summary>Place, motion and phase.</summary>
+    /// <summary>A finger touches the remote: its place, motion and phase.</summary>
     public event Action<Vector2, Vector2, TouchPhase> OnTouch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
 
     /// <summary>Start, movement and seconds.</summary>

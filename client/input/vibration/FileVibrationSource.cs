@@ -11,7 +11,7 @@ public sealed class FileVibrationSource(
         public uint metaDataSize;
         public ushort formatId;
 
-        /// <summary>Samples a second.</summary>
+        /// <summary>How many samples the file has each second.</summary>
         public ushort samplingRate;
 
         /// <summary>The size of the samples in bytes.</summary>

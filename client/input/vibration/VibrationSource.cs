@@ -8,7 +8,7 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
     private bool _isKilled;
     private float _curTimeBeforeStop = NoStop;
 
-    /// <summary>Who asked for it.</summary>
+    /// <summary>The controller that has asked for the shaking.</summary>
     public VibrationController Controller { get; } = controller;
     public VibrationData Data { get; } = data;
     public int IndexEngine { get; set; } = indexEngine;
@@ -37,7 +37,7 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 
     public virtual bool IsAlive() => !_isKilled;
 
-    /// <summary>Nobody has ended it yet.</summary>
+    /// <summary>Whether it shakes and nobody has ended it yet.</summary>
     public bool IsPlay() => IsAlive() && _curTimeBeforeStop < 0f;
     public virtual bool IsLoop() => isLoop || Data.IsLoop;
     public virtual void Reset() => _isKilled = false;

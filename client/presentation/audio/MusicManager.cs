@@ -6,7 +6,7 @@ using System.Collections;
 /// </summary>
 public sealed partial class MusicManager : Singleton<MusicManager>
 {
-    // The last one counts.
+    // The music that was asked for. The last one counts.
     private readonly List<MusicContainer> _musicStack = [];
 
     /// <summary>Seconds in which a tune fades away, and in which the next one grows.</summary>

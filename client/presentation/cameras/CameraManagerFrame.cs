@@ -48,7 +48,7 @@ public class CameraManagerFrame : IDeletable
         }
     }
 
-    /// <summary>The top first.</summary>
+    /// <summary>The cameras that were pushed, the top one first.</summary>
     public Camera[] StackedCameras => [.. Enumerable.Reverse(_stackedCameras)];
 
     /// <summary>The camera that draws; during a blend, the blend's own.</summary>

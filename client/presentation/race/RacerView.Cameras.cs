@@ -11,7 +11,7 @@ public partial class RacerView
     /// <summary>The camera of the player. <see cref="RaceModeCameraType.Count"/> before the race.</summary>
     public RaceModeCameraType CameraType { get; private set; } = RaceModeCameraType.Count;
 
-    /// <summary>Follows the car.</summary>
+    /// <summary>The camera that follows the car.</summary>
     public CameraRacing? RacingCamera => _racingCamera;
     public CameraRacing? RacingCameraFar => _racingCameraFar;
     public HotspotCameraRacing? BumperCamera => _bumperCamera;

@@ -3,7 +3,7 @@ using Vehicle;
 /// <summary>Holds the cameras along a track that film a replay, one at a time. The <see cref="ReplaySmartEditor"/> says which.</summary>
 public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequencer>
 {
-    /// <summary>Films the beginning.</summary>
+    /// <summary>The camera that films the beginning.</summary>
     [Authored(Optional = true)] internal SceneObject? _defaultCamera;
 
     private ReplayCamera? _default;

@@ -156,7 +156,7 @@ public sealed partial class CameraFreeRoam
 
     /// <summary>The distance from which something of a size fills the picture.</summary>
     /// <param name="sizeMin">In metres, wanted from the smallest distance.</param>
-    /// <param name="ratio">Of the picture's side to its height.</param>
+    /// <param name="ratio">The picture's width by its height.</param>
     /// <param name="usePitch">The size lies on the ground, along the sight.</param>
     public float GetDistanceForTargetSize(float sizeMin, float sizeMax, float ratio, bool usePitch)
     {

@@ -14,7 +14,7 @@ public sealed class CatchUpBoost
     private bool _catchUpBoostEngaged, _isDRSEngaged;
     private Listeners<Action> _catchUpBoostEngagedEvent, _catchUpBoostDisengagedEvent;
 
-    // Nobody raises them yet.
+    // These tell of the boost. Nobody raises them yet.
     public event Action CatchUpBoostEngagedEvent
     {
         add => _catchUpBoostEngagedEvent.Add(value);

@@ -30,7 +30,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
     private readonly CurvatureRadiusScale _minCurvatureRadiusScale, _maxCurvatureRadiusScale;
     private readonly float _oldDurationToReactivateGhostCollision;
 
-    /// <summary>The player's first.</summary>
+    /// <summary>The cars that race, the player's first.</summary>
     private readonly List<Dynamics> _listDynamics = [];
     private readonly Dictionary<Dynamics, ContinuousCollisionDetection> _contacts = new(ReferenceEqualityComparer.Instance);
 

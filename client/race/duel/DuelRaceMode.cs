@@ -95,7 +95,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _ => "",
     };
 
-    /// <summary>A duel is driven once.</summary>
+    /// <summary>What the player may do in a duel, which is driven once.</summary>
     public override IRacePermissions? GetPermissions()
     {
         var permissions = RacePermissions.AllForFree();

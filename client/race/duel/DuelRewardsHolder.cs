@@ -26,7 +26,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     /// <summary>Who breaks down doesn't win.</summary>
     public bool HasPlayerCrashed { private get; set; }
 
-    /// <summary>Won, or below 0 lost.</summary>
+    /// <summary>The cups that were won, or below 0 lost.</summary>
     public int DeltaCupsPoints { get; private set; }
 
     /// <summary>The rarity of the box that was won.</summary>

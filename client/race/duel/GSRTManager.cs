@@ -51,10 +51,10 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     /// <summary>The old number, then the new one.</summary>
     public event Action<int, int> PlayerIdChanged { add => _playerIdChanged.Add(value); remove => _playerIdChanged.Remove(value); }
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>Tells the ping, in milliseconds.</summary>
     public event Action<int> PingChanged { add => _pingChanged.Add(value); remove => _pingChanged.Remove(value); }
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>Tells the latency, in milliseconds.</summary>
     public event Action<int> LatencyChanged { add => _latencyChanged.Add(value); remove => _latencyChanged.Remove(value); }
 
     /// <summary>The duel that is on; none outside a session.</summary>

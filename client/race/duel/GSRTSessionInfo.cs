@@ -49,7 +49,7 @@ public sealed partial class GSRTSessionInfo
     public bool IsPlayingAlone { get; set; }
     public bool HasBadConnectionBeenSent { get; set; }
 
-    /// <summary>-1 for a normal duel.</summary>
+    /// <summary>The number of the tutorial's race; -1 for a normal duel.</summary>
     public int OnBoardingRaceIndex { get; set; } = -1;
     public KivoPublicPlayerProfile? OpponentProfile { get; set; }
     public int RandomSeed { get; set; } = -1;

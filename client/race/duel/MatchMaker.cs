@@ -62,7 +62,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     public void SearchOpponent() => Search(isolationCode: null, onBoardingRaceIndex: -1);
 
-    /// <summary>A duel of the tutorial.</summary>
+    /// <summary>Begins a duel of the tutorial.</summary>
     /// <param name="isolationCode">Keeps other players out.</param>
     public void SearchOpponentOnBoarding(string isolationCode, int onBoardingRaceIndex) => Search(isolationCode, onBoardingRaceIndex);
 

@@ -43,7 +43,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     /// <summary>Limits the player's performance index, for the next race only.</summary>
     public static void CapPi(int maxPi) => _maxPi = maxPi;
 
-    /// <summary>The next race is free.</summary>
+    /// <summary>Makes the next race free of any mission.</summary>
     internal static void ForgetMission() => (_maxPi, StartedFromESportMission) = (NoCap, false);
     public static int GetCappedPI() => _maxPi;
 

@@ -18,7 +18,7 @@ public sealed class KivoRacerPilot
     {
     }
 
-    /// <summary>The player himself.</summary>
+    /// <summary>Makes the driver who is the player himself.</summary>
     public KivoRacerPilot(KivoPlayerProfile profile, int initialRanking)
     {
         (InitialRanking, IsHuman, IsHero) = (initialRanking, true, true);
@@ -49,7 +49,7 @@ public sealed class KivoRacerPilot
         TakeTeamOfCar();
     }
 
-    /// <summary>A driver of the season.</summary>
+    /// <summary>Makes a driver of the season.</summary>
     public KivoRacerPilot(int raceYear, int pilotUID, int initialRanking)
     {
         if (Series is not { } series) return;
@@ -72,7 +72,7 @@ public sealed class KivoRacerPilot
     /// <summary>The place on the grid, from 0.</summary>
     public int InitialRanking { get; set; }
 
-    /// <summary>The player himself.</summary>
+    /// <summary>The driver is the player himself.</summary>
     public bool IsHero { get; set; }
     public bool IsRival { get; set; }
     public bool IsHuman { get; set; }
@@ -81,7 +81,7 @@ public sealed class KivoRacerPilot
     public bool IsInSeason { get; }
     public int ModelDescriptionUID { get; set; }
 
-    /// <summary>-1 when nobody knows.</summary>
+    /// <summary>How safely he drives; -1 when nobody knows.</summary>
     public float SafetyRating { get; set; } = None;
     public string Nickname { get; set; } = "";
     public string ShortName { get; set; } = "";

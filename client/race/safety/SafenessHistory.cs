@@ -15,7 +15,7 @@ internal sealed class SafenessHistory
         _values = new Queue<float>(Read() ?? Enumerable.Repeat(settings.SafenessDefaultValue, settings.MaxSafenessValueCount));
     }
 
-    /// <summary>A copy, the oldest first.</summary>
+    /// <summary>A copy of the values, the oldest first.</summary>
     public float[] Values => [.. _values];
 
     public void Add(float value, int times)

@@ -134,7 +134,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         return SafetyRatingValue;
     }
 
-    /// <summary>Another player's game tells how he drives.</summary>
+    /// <summary>Takes over what another player's game tells of his driving.</summary>
     public void Set(KivoSafetyRatingMessage message)
     {
         (TotalRacePenalty, SafetyRatingValue) = (message.TotalRacePenalty, message.SafetyRatingValue);

@@ -10,11 +10,11 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
 {
     /// <summary>What a rival drives with. Below the weakest car only worse drivers are slower: their performance index is 0.</summary>
-    /// <param name="Pi">Of the car.</param>
-    /// <param name="AiRatio">Of the driver.</param>
+    /// <param name="Pi">The car's performance index.</param>
+    /// <param name="AiRatio">How well the driver drives.</param>
     protected internal readonly record struct Settings(int Pi, float AiRatio)
     {
-        /// <summary>Or as good.</summary>
+        /// <summary>Whether these settings are better than others, or as good.</summary>
         public bool UsesBetterSettings(Settings other) => Pi != 0 ? Pi >= other.Pi : other.Pi < 1 && AiRatio > other.AiRatio;
     }
 

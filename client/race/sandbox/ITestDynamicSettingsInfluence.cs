@@ -41,7 +41,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
     public int RacesPerSettings => _racesPerSettings;
     public SandboxCsvExporter CsvExporter => _csvExporter;
 
-    /// <summary>The weakest first.</summary>
+    /// <summary>The tunings to test, the weakest first.</summary>
     public IReadOnlyList<DynamicSettingsData> DynamicSettingsDataContainer => _dynamicSettingsDataContainer;
 
     /// <summary>The results, one for each tuning in the same order.</summary>
@@ -79,7 +79,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         ChooseBatch();
     }
 
-    /// <param name="times">Of each car in its order; none without a lap.</param>
+    /// <param name="times">The time of each car in its order; none without a lap.</param>
     internal void EndRace(ReadOnlySpan<float?> times)
     {
         for (int i = 0; i < Math.Min(times.Length, _testedCount); i++)

@@ -51,7 +51,7 @@ public abstract class ISequence : Component, IPausable
     {
     }
 
-    /// <summary>Another one is to start.</summary>
+    /// <summary>The sequence is to stop, since another one is to start.</summary>
     public virtual void RequestStopSequence()
     {
     }

@@ -6,7 +6,7 @@ namespace Zorvik.AI;
 /// <summary>Knows how a rival of a given strength drives on the chosen difficulty.</summary>
 public sealed class AiManager : Singleton<AiManager>
 {
-    /// <summary>The weakest first.</summary>
+    /// <summary>The rivals' profiles, the weakest first.</summary>
     private readonly List<RuntimeAiProfile> _rtAiProfiles = [];
 
     private ISettingsProfile? _settings;

@@ -58,7 +58,7 @@ public sealed class Flare
     }
 
     /// <param name="x">Where the sun is on the screen, from 0 to 1.</param>
-    /// <param name="angle">Of the sun around the middle, in radians.</param>
+    /// <param name="angle">The angle of the sun around the middle, in radians.</param>
     public void UpdateFlare(IZorvikCamera camera, float x, float y, float angle, float strength, float scale, Vector3[] vertex, Color[] color, ref int vertexOffset)
     {
         float alpha = _flareBrightness * scale * strength;

@@ -29,7 +29,7 @@ public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager re
         Share(_cubeMaps, closest);
     }
 
-    /// <summary>Another probe has to be clearly nearer, so that two don't take turns.</summary>
+    /// <summary>The probe nearest to the camera. Another one has to be clearly nearer, so that two don't take turns.</summary>
     public Reflection? FindClosestReflection(List<Reflection> reflections, Reflection? current, ReflectionShape shape)
     {
         if (GraphicsHelper.CameraMain is not { } camera) return null;

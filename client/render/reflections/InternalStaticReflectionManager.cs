@@ -5,7 +5,7 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
 {
     private bool _cubeMapInitialized, _roughMapInitialized;
 
-    /// <summary>Draws them once more.</summary>
+    /// <summary>Has the probes drawn once more.</summary>
     public void RefreshReflections() => (_cubeMapInitialized, _roughMapInitialized) = (false, false);
 
     public override void RegisterReflection(Reflection reflection)

@@ -18,7 +18,7 @@ public partial class Reflection
     public RenderTexture? RenderTexture => _renderTexture == null ? null : _renderTexture;
     public RenderTexture? BackRenderTexture => _backRenderTexture == null ? null : _backRenderTexture;
 
-    /// <summary>The same surroundings, blurred for paints that don't shine.</summary>
+    /// <summary>The surroundings blurred for paints that don't shine.</summary>
     public RenderTexture? RoughRenderTexture { get => _roughRenderTexture == null ? null : _roughRenderTexture; set => _roughRenderTexture = value; }
 
     public static bool GlobalAllowTemporaryRenderTexture() => true;

@@ -18,7 +18,7 @@ public enum DualParaboloidMode
     /// <summary>The halves look up and down.</summary>
     Horizontal = 0,
 
-    /// <summary>Ahead and back.</summary>
+    /// <summary>The halves look ahead and back.</summary>
     Vertical = 1,
     Count = 2,
 }

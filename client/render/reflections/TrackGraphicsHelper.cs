@@ -30,7 +30,7 @@ public class TrackGraphicsHelper : Engine.Component
     public static Renderer[]? GetCurrentTrackRenderer(int index, bool allowInactive) =>
         TryGetElement(index, out SceneObject? element) ? element?.GetComponentsInChildren<Renderer>(allowInactive) ?? [] : null;
 
-    /// <summary>Adds them to a list.</summary>
+    /// <summary>Adds the renderers of a piece to a list.</summary>
     public static void GetCurrentTrackRenderer(int index, bool allowInactive, List<Renderer> renderers)
     {
         if (TryGetElement(index, out SceneObject? element)) element?.GetComponentsInChildren(renderers, allowInactive);

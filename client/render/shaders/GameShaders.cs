@@ -10,12 +10,12 @@ internal static partial class GameShaders
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
 
-    /// <summary>Drops on the picture.</summary>
+    /// <summary>The shader for drops on the picture.</summary>
     public const string RainDroplets = "Zorvik/Legacy/FX/RainDroplet";
 
     public const string RainFall = "Zorvik/Legacy/FX/RainFall";
 
-    /// <summary>Gets wet in the rain.</summary>
+    /// <summary>The shader for ground that gets wet in the rain.</summary>
     public const string Ground = "Track/Kivo/Ground";
 
     /// <summary>A floor that shows what stands on it.</summary>
@@ -49,7 +49,7 @@ internal static partial class GameShaders
     /// <summary>The shader for pictures behind menus.</summary>
     public const string PictureBlur = "Zorvik/UI/Blur";
 
-    /// <summary>Hot air behind cars.</summary>
+    /// <summary>The shader for hot air behind cars.</summary>
     public const string HeatHaze = "Zorvik/Legacy/Vehicle/HeatHaze";
 
     private static readonly ShaderProperty[] _surroundings =

@@ -111,7 +111,7 @@ public partial class ShadowBlob : ICameraListener
         Initialize();
     }
 
-    /// <summary>Waits for a sun.</summary>
+    /// <summary>Prepares the shadow as soon as there is a sun.</summary>
     protected virtual void Initialize()
     {
         if (_isInitialized) return;

@@ -20,7 +20,7 @@ public sealed class RainWeather : IWeather
     private Matrix4x4 _reflectionMatrix = Matrix4x4.Identity;
     private ReflectionShape _reflectionMode;
 
-    // Nobody sets it yet.
+    // The rain around a car. Nobody sets it yet.
     private readonly SceneObject? _actorRainFall = null;
 
     public static class Uniforms

@@ -20,7 +20,7 @@ public abstract partial class RoadGenerator<TTrack>
     /// <summary>What came of one try.</summary>
     public sealed class PatternRecParameters
     {
-        /// <summary>The road lies.</summary>
+        /// <summary>The road could be laid.</summary>
         public bool Success { get; set; }
 
         /// <summary>Nobody needs to try any further.</summary>

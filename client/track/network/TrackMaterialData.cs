@@ -12,7 +12,7 @@ public enum TrackMaterialCategory
     Rumble = 4,
     Wall = 5,
 
-    /// <summary>Any of them.</summary>
+    /// <summary>Stands for any of them.</summary>
     Count = 6,
 }
 
@@ -62,7 +62,7 @@ public sealed class TrackMaterialData
     /// <summary>The share of the shaking that is left to chance.</summary>
     public float RandomAmplitudeCoefficient { get; init; }
 
-    /// <param name="curvatureRadius">Of the way that is driven, in metres, with either sign.</param>
+    /// <param name="curvatureRadius">The radius of the way that is driven, in metres, with either sign.</param>
     public float GetDampingCoefficientFromCurvatureRadius(float curvatureRadius) => DampingCoefficientAtMinCurvatureRadius <= 0f
         ? DampingCoefficientAtMaxCurvatureRadius
         : Utils.ClampedIntervalLerp(MathF.Abs(curvatureRadius), MinCurvatureRadius, MaxCurvatureRadius,

@@ -29,7 +29,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
     /// <summary>How many steps lie below the graph as it is.</summary>
     private int _currentState;
 
-    /// <summary>Tells what happens.</summary>
+    /// <summary>Each step is written to the log.</summary>
     public static bool Verbose { get; set; }
 
     public int Context => proxy.Context;

@@ -115,7 +115,7 @@ public sealed partial class RacingLineBuilder
     public static float GetMaxWeightVariation(bool isComputingShortestPath) =>
         isComputingShortestPath ? _maxWeightVariationForShortestPath : _maxWeightVariation;
 
-    /// <param name="relativeAngle">Of the bend, in radians.</param>
+    /// <param name="relativeAngle">How far the line bends, in radians.</param>
     public static float GetAngularStiffness(bool isComputingShortestPath, float relativeAngle) =>
         GetAngularStiffness(isComputingShortestPath) * (GetAngularStiffnessBias(isComputingShortestPath) * MathF.Abs(relativeAngle) + 1f);
 }

@@ -78,7 +78,7 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
     public void Reset() => (Current, LapCount) = (null, 0);
     public void Dispose() => Current = null;
 
-    /// <summary>Starts anew.</summary>
+    /// <summary>Starts the walk anew.</summary>
     public IEnumerator<TItem> GetEnumerator()
     {
         Reset();

@@ -98,7 +98,7 @@ public partial class RacingLineItem
         return Turn(Forward, other.Forward, share, useSlerp);
     }
 
-    /// <summary>Looks along the line.</summary>
+    /// <summary>The rotation of something that looks along the line.</summary>
     public Quaternion GetRotation(float lerpCoefficient) =>
         Quaternion.LookRotation(GetForward(lerpCoefficient, useSlerp: false), GetUp(lerpCoefficient, useSlerp: false));
 

@@ -25,7 +25,7 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     public bool IsTaskCancelled => _isTaskCancelled;
     public bool IsComputingShortestPath => _isComputingShortestPath;
 
-    /// <summary>Steps of the last pass.</summary>
+    /// <summary>How many steps the last pass took.</summary>
     public int OperationCount => _operationCount;
 
     /// <summary>The angles by which the line turns, in radians, as the two sums below found them last.</summary>

@@ -24,7 +24,7 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
         foreach (RacingLineItem item in items) _minAbsCurvatureRadius = MathF.Min(_minAbsCurvatureRadius, MathF.Abs(item.CurvatureRadius));
     }
 
-    /// <summary>No turn.</summary>
+    /// <summary>Stands for no turn.</summary>
     public static RacingLineTurn Null { get; } = new(null, null, -1f, -1f, -1f, null, null);
 
     public RacingLineItem? FirstItem => _firstItem;

@@ -13,7 +13,7 @@ public sealed class TrackShadowMeshes : TrackPartComponent
     /// <summary>The object with the meshes; none while no track is built or lit.</summary>
     public SceneObject? SceneObject => _sceneObject == null ? null : _sceneObject;
 
-    /// <summary>Tools have none.</summary>
+    /// <summary>Makes the object for the meshes, of which tools have none.</summary>
     public void Create()
     {
         Destroy();

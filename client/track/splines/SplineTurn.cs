@@ -9,7 +9,7 @@ public sealed class SplineTurn
     /// <summary>In metres.</summary>
     public float Length { get; set; }
 
-    // Pieces of the spline.
+    // The numbers of the turn's first and last piece of the spline.
 
     public int FirstIndex { get; set; }
     public int LastIndex { get; set; }

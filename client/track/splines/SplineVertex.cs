@@ -14,7 +14,7 @@ public sealed partial class SplineVertex
     [Authored] internal float _initialLocalForwardPosition;
     [Authored] internal Vector3 _localPosition;
 
-    /// <summary>Pitch and yaw.</summary>
+    /// <summary>How the vertex is turned, as pitch and yaw.</summary>
     [Authored] internal Vector3 _localEulerAngles;
     [Authored] internal Vector3 _localYawAxis = Vector3.Up;
     [Authored] internal Matrix4x4 _localToWorld = Matrix4x4.Identity;

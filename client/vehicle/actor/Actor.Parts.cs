@@ -154,7 +154,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Of two entries for one module the first counts.</summary>
+    /// <summary>Fits the modules that the profile has. Of two entries for one module the first counts.</summary>
     private void InitializeCraftingModulesFromProfile(ModelDescription model, QuorVehicleProfile profile)
     {
         Catalog catalog = DatabaseManager.Instance.GetCatalog<Catalog>()!;

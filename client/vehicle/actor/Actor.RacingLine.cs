@@ -5,7 +5,7 @@ namespace Vehicle;
 /// <summary>Where a car is along the racing line, and what lies ahead of it.</summary>
 public sealed partial class Actor
 {
-    /// <summary>Metres in the race.</summary>
+    /// <summary>How far the car has come in the race, in metres.</summary>
     public float RacingLineDistance => _dynamics?.RacingLineDistance ?? 0f;
     public float RacingLineDistanceInCurrentLap => Maths.Repeat(RacingLineDistance, RaceLapLength);
     public float RaceLapLength => Dynamics.RaceLapLength;

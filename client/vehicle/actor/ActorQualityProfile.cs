@@ -20,7 +20,7 @@ public sealed class ActorQualityProfile : DataAsset
     /// <summary>How cars are merged; none where they stay in pieces.</summary>
     public ActorMergeSettings? MergeSettings => _mergeSettings;
 
-    /// <summary>The most detailed first.</summary>
+    /// <summary>The levels of detail, the most detailed first.</summary>
     public List<LODSetting> LODSettings => _lodSettings;
     public int LODCount => _lodSettings.Count;
 

@@ -10,7 +10,7 @@ public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
     public int RaceLapCount { get; private set; } = int.MinValue;
     public int RaceLapIndex { get; private set; } = int.MinValue;
 
-    /// <summary>Runs on over the laps.</summary>
+    /// <summary>The marker's number, which runs on over the laps.</summary>
     public int RaceMarkerIndex { get; private set; } = int.MinValue;
     public IRaceMarker? RaceMarker { get; private set; }
     public bool IsLapFinished { get; private set; }

@@ -21,7 +21,7 @@ public partial class Sticker : ISticker
     public string ReceiverFilter { get => _receiverFilter; set => _receiverFilter = value; }
     public string GeneratorFilter { get => _generatorFilter; set => _generatorFilter = value; }
 
-    /// <summary>Who wears the livery.</summary>
+    /// <summary>The renderers that wear the livery.</summary>
     public IReadOnlyList<Renderer> Receivers => _receiverRenderers;
 
     public override void GenerateSticker() => InternalGenerateSticker(inEdition: false);

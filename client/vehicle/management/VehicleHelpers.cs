@@ -24,7 +24,7 @@ public static partial class VehicleHelpers
     public static Description? FindDescription(QuorVehicleProfile profile) => Find(profile.DescUniqueID);
     public static Description? FindDescriptionFromModelId(int modelId) => Catalog?.FindDescriptionFromModelId(modelId);
 
-    /// <summary>-1 for an unknown model.</summary>
+    /// <summary>The maker of a model; -1 for an unknown one.</summary>
     public static int GetVehicleModelConstructorId(int modelDescriptionId) =>
         GetReported(FindModelDescription(modelDescriptionId), modelDescriptionId, nameof(GetVehicleModelConstructorId))
             ?.GameplayDescription.ConstructorUID ?? -1;

@@ -40,7 +40,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     public DescriptionChoiceType VehicleDescriptionChoice { get => _vehicleDescriptionChoice; set => _vehicleDescriptionChoice = value; }
     public Class VehicleClass { get => _vehicleClass; set => _vehicleClass = value; }
 
-    /// <summary>The number of a maker.</summary>
+    /// <summary>The number of the car's maker.</summary>
     public int VehicleManufacturer { get => _vehicleManufacturer; set => _vehicleManufacturer = value; }
 
     /// <summary>The number of a car or of a model, as the choice says.</summary>

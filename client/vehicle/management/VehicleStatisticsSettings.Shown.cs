@@ -19,7 +19,7 @@ public sealed partial class VehicleStatisticsSettings
     [Authored] internal float _sliderOversteeringMiddle = 0.5f;
     [Authored] internal float _sliderOversteeringMax = 3f;
 
-    // Decimals.
+    // How many decimals each figure is shown with.
     [Authored] internal int _nbDigitSpeed;
     [Authored] internal int _nbDigitAcceleration = 2;
     [Authored] internal int _nbDigitBrake = 1;

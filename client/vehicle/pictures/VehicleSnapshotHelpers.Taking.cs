@@ -25,7 +25,7 @@ public static partial class VehicleSnapshotHelpers
     }
 
     /// <summary>Takes a picture of a car that stands in the scene.</summary>
-    /// <param name="profile">Whose picture it becomes; the car's own if none is given.</param>
+    /// <param name="profile">The profile whose picture it becomes; the car's own if none is given.</param>
     public static void TakeSnapshot(Actor vehicleActor, QuorVehicleProfile? profile, Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback) =>
         RoutineManager.Start(new VehicleSnapshotMakerLoader(vehicleActor, profile, OnSnapshotMakerLoaded, snapshotTakenCallback).Load());
 

@@ -79,7 +79,7 @@ public static partial class VehicleSnapshotHelpers
         if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
     }
 
-    /// <summary>Nobody waits any more.</summary>
+    /// <summary>Drops pictures for which nobody waits any more.</summary>
     private static void OnGameModeStopped(IGameMode stopped) => Forget();
 
     private static void Forget()

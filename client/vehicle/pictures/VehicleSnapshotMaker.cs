@@ -48,7 +48,7 @@ public sealed partial class VehicleSnapshotMaker : Component
     }
 
     /// <param name="snapshot">Gets the picture too, also one that can't be kept.</param>
-    /// <param name="profile">Whose picture it becomes; the car's own if none is given.</param>
+    /// <param name="profile">The profile whose picture it becomes; the car's own if none is given.</param>
     /// <returns>Whether the picture was kept.</returns>
     public bool TakeSnapshot(Actor? vehicleActor, Texture? snapshot, QuorVehicleProfile? profile)
     {

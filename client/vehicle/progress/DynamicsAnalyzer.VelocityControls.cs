@@ -103,7 +103,7 @@ public partial class DynamicsAnalyzer
 
     /// <summary>Metres from the vehicle's present speed down to another.</summary>
     /// <param name="velocityCommand">In m/s.</param>
-    /// <param name="absCurvatureRadius">Of the way there.</param>
+    /// <param name="absCurvatureRadius">The radius of the way there.</param>
     /// <param name="levelTypeRatios">How much each tuning level counts for braking; none for all that matter alike.</param>
     /// <param name="brakingDistance">The largest float when nobody knows.</param>
     public bool TryEstimateBrakingDistance(float velocityCommand, float absCurvatureRadius, LevelingModel.LevelTypeRatio[]? levelTypeRatios,

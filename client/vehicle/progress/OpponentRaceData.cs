@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>How one opponent moves and stands, seen from a vehicle.</summary>
 public struct OpponentRaceData
 {
-    /// <summary>Nobody.</summary>
+    /// <summary>Stands for nobody.</summary>
     public static readonly OpponentRaceData Null = default;
 
     public Dynamics? Dynamics { get; set; }

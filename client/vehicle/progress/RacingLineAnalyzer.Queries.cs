@@ -63,7 +63,7 @@ public sealed partial class RacingLineAnalyzer
         return item.NextItem is not null;
     }
 
-    /// <summary>The road's up.</summary>
+    /// <summary>The direction in which the road's surface looks up.</summary>
     public static bool TryGetInterpolatedUp(RacingLineItem item, float lerpCoefficient, out Vector3 up)
     {
         up = item.NextItem is null ? Vector3.Zero : IsBeforeEnd(item) ? item.Up

@@ -118,7 +118,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <param name="duration">Of the race, in seconds.</param>
+    /// <param name="duration">How long the race took, in seconds.</param>
     public bool TryStop(float duration, out byte[]? content)
     {
         lock (_locker)

@@ -75,7 +75,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
         return true;
     }
 
-    /// <summary>Another player's car is where he put it already.</summary>
+    /// <summary>Whether the car has to be moved. Another player's car is where he put it already.</summary>
     protected override bool IsFarEnough => !_dynamics.IsControlledRemotely;
 
     protected override void Relocate()

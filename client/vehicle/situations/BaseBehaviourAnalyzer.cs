@@ -73,7 +73,7 @@ public abstract class BaseBehaviourAnalyzer
     protected abstract void OnCollision(CollisionEventArgs collisionEventArgs);
     protected abstract void OnWrongWay(bool isOnWrongWay);
 
-    /// <param name="minAbsCurvatureRadius">Of the tightest bend on the way, in metres.</param>
+    /// <param name="minAbsCurvatureRadius">The radius of the tightest bend on the way, in metres.</param>
     /// <param name="shortcutDistanceGain">Metres that the vehicle didn't have to drive.</param>
     /// <param name="shortcutMaxTimeGain">Seconds, against the fastest drive along the line.</param>
     /// <param name="maxEstimatedTimeOnRacingLine">What that would have taken.</param>

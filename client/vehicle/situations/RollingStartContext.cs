@@ -32,7 +32,7 @@ public class RollingStartContext : BaseContext
     /// <param name="duration">In seconds.</param>
     /// <param name="startVelocityInKmph">Where the car is placed.</param>
     /// <param name="endVelocityInKmph">At its place on the grid.</param>
-    /// <param name="endRacingLineDistance">Of that place.</param>
+    /// <param name="endRacingLineDistance">The distance of that place along the racing line.</param>
     /// <param name="racingLineLateralCoefficient">Likewise.</param>
     public RollingStartContext(Dynamics dynamics, float duration, float startVelocityInKmph, float endVelocityInKmph,
         float endRacingLineDistance, float racingLineLateralCoefficient) : base(dynamics)

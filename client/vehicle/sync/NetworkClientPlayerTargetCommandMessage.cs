@@ -17,7 +17,7 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
     public float LongitudinalVelocity { get; private set; }
     public float AnticipatedVelocity { get; private set; }
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>The number of the nearest item of the racing line; -1 for none.</summary>
     public int RacingLineItemIndex { get; private set; } = -1;
 
     /// <summary>Where the vehicle is between that item, 0, and the next, 1.</summary>

@@ -34,7 +34,7 @@ internal sealed class PropertyTable
 
     public int Count { get; private set; }
 
-    /// <summary>Rises with every change.</summary>
+    /// <summary>A number that rises with every change.</summary>
     public int Version { get; private set; } = 1;
 
     public ReadOnlySpan<int> Ids => _ids.AsSpan(0, Count);

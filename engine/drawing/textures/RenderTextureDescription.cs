@@ -46,7 +46,7 @@ public record struct RenderTextureDescription
     public bool BindMultisampled { get; set; }
     public RenderTextureFormat Format { get; set; }
 
-    /// <summary>0, 16, 24 or 32.</summary>
+    /// <summary>The bits of depth: 0, 16, 24 or 32.</summary>
     public int DepthBits { get; set; }
     public TextureDimension Dimension { get; set; } = TextureDimension.Flat;
     public bool RandomWrite { get; set; }

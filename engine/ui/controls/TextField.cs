@@ -64,7 +64,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         }
     }
 
-    /// <summary>0 means no limit.</summary>
+    /// <summary>How many letters may be written; 0 means no limit.</summary>
     public int MostLetters { get => _mostLetters; set => _mostLetters = value; }
 
     /// <summary>Raised with every letter.</summary>

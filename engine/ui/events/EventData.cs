@@ -74,7 +74,7 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
     /// <summary>All objects that the pointer is in, the innermost first.</summary>
     public List<SceneObject> Hovered { get; } = [];
 
-    /// <summary>Who took the press.</summary>
+    /// <summary>The object that took the press.</summary>
     public SceneObject? Pressed
     {
         get;
@@ -90,7 +90,7 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
     public SceneObject? RawPressed { get; set; }
     public SceneObject? LastPressed { get; private set; }
 
-    /// <summary>Who takes the drag.</summary>
+    /// <summary>The object that takes the drag.</summary>
     public SceneObject? Dragged { get; set; }
     public bool IsDragging { get; set; }
     public bool UsesDragThreshold { get; set; }

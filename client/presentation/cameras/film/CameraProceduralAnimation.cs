@@ -8,7 +8,7 @@ public sealed class CameraProceduralAnimation : Component
     /// <summary>The shot is made for a second car on the right; for one on the left it is turned around.</summary>
     [Authored] internal bool _xRelativeToRight = true;
 
-    /// <summary>The first two count.</summary>
+    /// <summary>The ends of the camera's way. The first two count.</summary>
     [Authored] internal DynamicAnimationWayPoint[] _dynamicPoints = [];
 
     /// <summary>The first one says how far the camera is from the first place to the second.</summary>

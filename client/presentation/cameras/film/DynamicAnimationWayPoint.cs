@@ -18,7 +18,7 @@ public sealed class DynamicAnimationWayPoint
     /// <summary>The place that the camera looks at, in half sizes of the car.</summary>
     [Authored] internal Animation3DCurve _relativeBBLookAt = new();
 
-    // Seconds of the shot.
+    // When the way point counts, in seconds of the shot.
     [Authored] internal float _startTime;
     [Authored] internal float _endTime = 1f;
 

@@ -37,7 +37,7 @@ public sealed class CameraTravelManager
     public bool IsTravelling() => _map is { } map
         && (map.CameraTravel.IsTravelling || map.CameraDezoom is { IsTravelling: true } || _travellingCameraList.Count > 0);
 
-    /// <param name="distance">Of the camera from the place.</param>
+    /// <param name="distance">How far the camera is from the place.</param>
     /// <param name="ajustDuration">Short ways take less time.</param>
     public void Travel(MapInfo? eventInfo, MapInfo targetInfo, float distance, float duration, Vector3 offset3D, bool ajustDuration) =>
         TravelTo(targetInfo, distance, duration, offset3D, ajustDuration, _map!.CameraTravel);
@@ -69,7 +69,7 @@ public sealed class CameraTravelManager
         usedCamera.TravelToTransform(forcedCameraTransform ?? Roaming.Transform, duration);
     }
 
-    /// <summary>The first view, once.</summary>
+    /// <summary>Shows the first view, once.</summary>
     public bool SetCameraStart(MapInfo? eventInfo, MapInfo? targetInfo, float distance)
     {
         if (_startInitialized) return false;
@@ -136,7 +136,7 @@ public sealed class CameraTravelManager
         return duration <= clampDuration ? 0f : duration;
     }
 
-    /// <summary>The map closes.</summary>
+    /// <summary>Ends all travels when the map closes.</summary>
     public void Delete()
     {
         // When the whole game ends, cameras go first.

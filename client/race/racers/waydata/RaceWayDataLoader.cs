@@ -90,7 +90,7 @@ public sealed class RaceWayDataLoader
         return index < 0 ? NoChassis : _loadingContents[index].ChassisId;
     }
 
-    /// <summary>-1 for an unknown car.</summary>
+    /// <summary>The rank of a car; -1 for an unknown one.</summary>
     public int GetRankByChassisId(int chassisId)
     {
         int index = Array.FindIndex(_loadingContents, content => content.ChassisId == chassisId);

@@ -24,7 +24,7 @@ public sealed class ScreenParticle
     public float DeathTime { get; set; }
     public Vector2 Position { get; set; }
 
-    /// <summary>A second.</summary>
+    /// <summary>How far the particle moves in a second.</summary>
     public Vector2 Velocity { get; set; }
     public float Speed { get; set; }
     public Vector2 FinalVelocity => Velocity * Speed;
@@ -59,7 +59,7 @@ public sealed class ScreenParticle
         Array.Fill(Color, new Color(0f, 1f, 0f));
     }
 
-    /// <summary>Leaves nothing to see.</summary>
+    /// <summary>Ends the particle, and leaves nothing to see.</summary>
     public void Kill()
     {
         Clear();

@@ -9,7 +9,7 @@ public partial class IGraphicsQualityProfile
         High = 2,
     }
 
-    /// <summary>Samples of a pixel.</summary>
+    /// <summary>How many samples each pixel has.</summary>
     public enum AntialisingMode
     {
         Disable = 1,

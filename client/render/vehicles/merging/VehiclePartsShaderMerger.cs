@@ -72,7 +72,7 @@ public static class VehiclePartsShaderMerger
         mesh.SetUv(_IndexUvChannel, numbers);
     }
 
-    /// <summary>The objects stay.</summary>
+    /// <summary>Takes the meshes from objects that were merged. The objects stay.</summary>
     public static void RemoveMeshFiltersAndRenderers(List<SceneObject> objects)
     {
         foreach (SceneObject part in objects)

@@ -8,7 +8,7 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
 
     public Path<TNode, TArc> Path { get; } = path;
 
-    /// <summary>Counts within the path.</summary>
+    /// <summary>The arc's number within the path.</summary>
     public int ArcIndex { get; set; } = arcIndex;
     public float BezierTime { get; set; } = bezierTime;
     public float BezierLength { get; set; } = bezierLength;

@@ -5,7 +5,7 @@ public static class NearestSpline
 {
     private const int Samples = 20;
 
-    /// <summary>The best so far.</summary>
+    /// <summary>The nearest place so far.</summary>
     private struct Result()
     {
         public int ArcIndex;

@@ -32,7 +32,7 @@ public sealed partial class TrackRaces
         graph.Weld(plug.SourceNode, end, postWeld: false);
     }
 
-    /// <summary>The road is whole again.</summary>
+    /// <summary>Takes the barriers away: the road is whole again.</summary>
     private void OpenEnds()
     {
         BlockSplineGraph graph = Track!.BlockSplineGraph;

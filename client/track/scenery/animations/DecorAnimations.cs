@@ -37,7 +37,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         set => EnableAnimators(_lastRoundAboutSignAnimators, _enableLastRoundAboutSignAnimations = value);
     }
 
-    /// <summary>The block stands.</summary>
+    /// <summary>A block has been put up.</summary>
     public void Install(int blockIndex) => _installedBlocks.Add(blockIndex);
 
     /// <summary>Puts something that moves beside a block. None where the block stands already.</summary>

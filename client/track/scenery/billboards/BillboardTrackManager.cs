@@ -12,7 +12,7 @@ public partial class BillboardTrackManager : ICameraListener
     /// <summary>When the pictures are put in order anew.</summary>
     public enum UpdateMode
     {
-        /// <summary>A block in each frame.</summary>
+        /// <summary>One block is put in order in each frame.</summary>
         TimeSliced = 0,
 
         /// <summary>All billboards are put in order before each camera draws.</summary>

@@ -69,7 +69,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public bool IsVisible(int index) => LocatorPlaces.IsVisible(_hideRotationScales, index);
     public void SetVisible(int index, bool visible) => LocatorPlaces.SetVisible(_hideRotationScales, index, visible);
 
-    /// <summary>Barriers stay.</summary>
+    /// <summary>Removes the decor. Barriers stay.</summary>
     public void Clear()
     {
         _hideRotationScales.Clear();

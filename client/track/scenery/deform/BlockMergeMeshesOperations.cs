@@ -11,7 +11,7 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
     public string MergeName { get; set; } = "";
 
     /// <summary>Takes what can be merged from a block.</summary>
-    /// <param name="place">Of the block, as seen from the root.</param>
+    /// <param name="place">The block's place, as seen from the root.</param>
     public void AddBlock(IDeformedBlock block, in Matrix4x4 place)
     {
         if (GenerateName) MergeName += $"{block.Name}_";

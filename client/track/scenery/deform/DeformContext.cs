@@ -31,7 +31,7 @@ public class DeformContext
         LandmarkVisibility = LandmarkVisibility,
     };
 
-    /// <summary>Read once for each mesh.</summary>
+    /// <summary>The copy of a mesh, which is read only once.</summary>
     public MeshData GetMeshData(Mesh mesh)
     {
         if (_meshToData.TryGetValue(mesh, out MeshData? data)) return data;

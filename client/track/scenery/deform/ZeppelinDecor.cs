@@ -9,7 +9,7 @@ public sealed class ZeppelinDecor : Component
 
     private Listeners<Action<string>> _animationEvent;
 
-    /// <summary>Holds no handler twice.</summary>
+    /// <summary>A clip has told something. Holds no handler twice.</summary>
     public event Action<string> AnimationEvent { add => _animationEvent.Add(value); remove => _animationEvent.Remove(value); }
 
     public Camera? Camera => _camera;

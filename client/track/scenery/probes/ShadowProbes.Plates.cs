@@ -13,7 +13,7 @@ public sealed partial class ShadowProbes
     public ShadowProbeBehaviour[] CreateShadowProbes(RoadArc arc, Transform parent, Material material, Mesh mesh) => CreateShadowProbes(
         arc.Index, ComputeBlockWidth(arc), ComputeBlockLength(arc), offset => ComputeProbePositions(arc, offset), parent, material, mesh);
 
-    /// <param name="index">Of the arc or block that the probes belong to.</param>
+    /// <param name="index">The number of the arc or block that the probes belong to.</param>
     /// <param name="getPlaces">With an offset in the road's own frame.</param>
     /// <param name="mesh">10 m wide and long.</param>
     public ShadowProbeBehaviour[] CreateShadowProbes(

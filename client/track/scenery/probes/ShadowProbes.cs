@@ -8,7 +8,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public sealed partial class ShadowProbes
 {
-    /// <summary>Probes for each metre.</summary>
+    /// <summary>How many probes there are for each metre.</summary>
     public const float GridResolution = 0.5f;
 
     /// <summary>How high over the road the probes are measured, in metres.</summary>
@@ -23,7 +23,7 @@ public sealed partial class ShadowProbes
     private Vector3[]? _probePositions;
     private int _shadowIndex;
 
-    /// <summary>Places of the sun.</summary>
+    /// <summary>The number of the sun's places, for each of which light is kept.</summary>
     public static int ShadowCount => Climates.SunRotationCount;
 
     public int GridWidth => _gridWidth;
@@ -43,7 +43,7 @@ public sealed partial class ShadowProbes
 
     public void Create(RoadArc arc) => Create(ComputeBlockWidth(arc), ComputeBlockLength(arc), time => GetFrame(arc, time));
 
-    /// <param name="getFrame">Of the road, from its start at 0 to its end at 1.</param>
+    /// <param name="getFrame">Gives the road's frame, from its start at 0 to its end at 1.</param>
     public void Create(float width, float length, Func<float, Matrix4x4> getFrame)
     {
         _gridWidth = Math.Max(2, (int)(width * GridResolution));

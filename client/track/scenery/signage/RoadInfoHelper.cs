@@ -51,7 +51,7 @@ public static class RoadInfoHelper
 
     public static RoadType GetCurrentTrackRoadType() => GetCurrentTrackRoadInfo().RoadType;
 
-    /// <summary>Needs no loaded track.</summary>
+    /// <summary>The kind of road of a race, without a loaded track.</summary>
     public static RoadType GetCurrentRoadTypeFromRace(int raceUID)
     {
         KivoRacesCatalog? races = DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();

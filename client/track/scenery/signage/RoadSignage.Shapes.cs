@@ -14,7 +14,7 @@ public sealed partial class RoadSignage
 
     public void DrawGizmos(Track track) => DrawGizmos(track, track.RoadGraph);
 
-    /// <param name="roads">Those of the track.</param>
+    /// <param name="roads">The track's roads.</param>
     public void DrawGizmos(IDeformedTrack track, RoadGraph roads) => Signage(track, roads, static (parameters, sign, _) => DrawTurn(parameters, sign),
         (_, first, last) => DrawStripe(first, last), static (_, sign, _, start) => DrawStraight(sign, start));
 

@@ -97,7 +97,7 @@ public sealed partial class RoadSignage
     public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate) =>
         Signage(track, track.RoadGraph, turnDelegate, stripeDelegate, straightDelegate);
 
-    /// <param name="roads">Those of the track.</param>
+    /// <param name="roads">The track's roads.</param>
     public void Signage(
         IDeformedTrack track, RoadGraph roads, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate)
     {

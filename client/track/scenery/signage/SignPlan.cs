@@ -3,7 +3,7 @@ using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.T
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Plans the signs of a track before it is built, and adds them to each block when its turn comes.</summary>
-/// <param name="getTime">Of a place on the road: the number of its block, and the way through that.</param>
+/// <param name="getTime">Gives for a place on the road the number of its block, and the way through that.</param>
 public sealed class SignPlan(IDeformedTrack track, IReadOnlyList<IDeformedBlock> blocks, RoadSignage roadSignage, Func<Item, float?> getTime)
 {
     /// <summary>Signs on one side that stand closer are one, in shares of a block.</summary>

@@ -14,7 +14,7 @@ public sealed class ActorInstantiator : Component
     /// <summary>All cars whose loading has begun.</summary>
     public IReadOnlyList<Actor> LoadedActors => _loadedActors;
 
-    // Bound to buttons.
+    // Makes cars. Bound to buttons.
 
     public void InstantiateActors()
     {

@@ -74,7 +74,7 @@ public sealed partial class ActorPart
         return isAny;
     }
 
-    /// <summary>Another part was chosen here or below since the last update.</summary>
+    /// <summary>Whether another part was chosen here or below since the last update.</summary>
     public bool HasChanged()
     {
         if (PartGraphics is not null && !_upToDate) return true;

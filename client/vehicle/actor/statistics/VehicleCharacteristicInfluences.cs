@@ -8,7 +8,7 @@ public enum CharacteristicInfluer
     Part = 0,
     Module = 1,
 
-    /// <summary>The model itself.</summary>
+    /// <summary>The model itself changes the characteristic.</summary>
     Premium = 2,
 }
 

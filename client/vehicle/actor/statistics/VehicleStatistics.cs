@@ -34,7 +34,7 @@ public sealed class VehicleStatistics : IDeletable
     /// <summary>Metres from 100 km/h to standstill.</summary>
     public float Brake { get; private set; }
 
-    /// <summary>At least 1.</summary>
+    /// <summary>How agile the car is, at least 1.</summary>
     public float Agility { get; private set; }
 
     /// <summary>The balance from -1, all grip, to 1, all power.</summary>

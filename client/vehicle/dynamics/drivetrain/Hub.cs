@@ -117,7 +117,7 @@ public abstract partial class Hub : BaseMechanism
     /// <summary>Whether the hub turns as its shaft does, or the other way round.</summary>
     public void SetDirection(bool isPositive) => _direction = isPositive ? 1f : -1f;
 
-    /// <summary>A solid disc.</summary>
+    /// <summary>Computes the inertia as that of a solid disc.</summary>
     public void UpdateRotorInertia() => RotorInertia = 0.5f * _mass * _radius.Square();
 
     public override void DestroyRec()

@@ -89,7 +89,7 @@ public sealed class ShaftAnchor
         }
     }
 
-    /// <summary>In radians per second.</summary>
+    /// <summary>How fast the end turns, in radians per second.</summary>
     public float Velocity => _velocity;
 
     public void SetVelocity(float velocity, bool isOutputVelocityControlled)

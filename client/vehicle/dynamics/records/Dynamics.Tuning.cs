@@ -65,7 +65,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>In kg.</summary>
+    /// <summary>The mass at the lowest level, in kg.</summary>
     public float StartMass
     {
         get => _startMass;

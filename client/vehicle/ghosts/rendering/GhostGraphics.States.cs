@@ -74,7 +74,7 @@ public partial class GhostGraphics
         return Opaque;
     }
 
-    /// <summary>It may be seen through again.</summary>
+    /// <summary>Lets the ghost be seen through again.</summary>
     private GraphicsState ExitOpaqueAnnihilation(int ghostPosition, float ghostitude)
     {
         if (State != OpaqueToTransparent) BeginTransition(isTurningBack: State == TransparentToOpaque);

@@ -93,7 +93,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         if (State == GraphicsState.Hidden) State = GraphicsState.Invisible;
     }
 
-    /// <summary>The car as it was.</summary>
+    /// <summary>Shows the car as it was.</summary>
     public void Reset()
     {
         EnableRenderers(true);
@@ -163,7 +163,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         RefreshReflection();
     }
 
-    /// <summary>Another shader may mirror what the one before didn't.</summary>
+    /// <summary>Looks again for what mirrors: another shader may do so where the one before didn't.</summary>
     private void RefreshReflection()
     {
         if (_ghostCubeMap != null) _ghostCubeMap!.IsRefreshTexturesAsked = true;

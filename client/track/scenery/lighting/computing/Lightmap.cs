@@ -14,7 +14,7 @@ public sealed class Lightmap(SceneObject? rootSceneObject)
     /// <summary>The lightmap never goes into the texture of those before it, though the other colours of that may be free.</summary>
     public bool OpensTexture { get; set; }
 
-    /// <summary>For shaders.</summary>
+    /// <summary>How much of the light is baked, for shaders.</summary>
     public float bakeFactor { get; set; }
 
     /// <summary>The part of the world that the light has to reach.</summary>
@@ -23,7 +23,7 @@ public sealed class Lightmap(SceneObject? rootSceneObject)
     /// <summary>The part of the second texture coordinates: scale, then offset.</summary>
     public Vector4 TilingOffset { get; set; }
 
-    /// <summary>Painted light on top.</summary>
+    /// <summary>Painted light that is added on top.</summary>
     public Texture? AdditiveTexture { get; set; }
     public Vector4 AdditiveTextureTilingOffset { get; set; }
 

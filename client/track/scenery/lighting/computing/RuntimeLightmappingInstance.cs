@@ -81,7 +81,7 @@ public partial class RuntimeLightmappingInstance
         PostCompute();
     }
 
-    /// <summary>A frame later.</summary>
+    /// <summary>Computes the light a frame later.</summary>
     public IEnumerator ComputeRoutine()
     {
         yield return null;
