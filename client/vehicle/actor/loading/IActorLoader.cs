@@ -17,7 +17,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
     /// <summary>Seconds of waiting after which a line says so.</summary>
     private const float PatientSeconds = 5f;
 
-    /// <summary>Real time.</summary>
+    /// <summary>How long a car that is to go may still be wanted again, in real time.</summary>
     private const float SecondsOfGrace = 0.5f;
 
     private Actor? _loadedActor;
