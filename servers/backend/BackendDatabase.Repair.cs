@@ -82,7 +82,7 @@ public sealed partial class BackendDatabase
         Connect(made);
         Commit(_ => Salvage());
         Close();
-        // They would be taken for the new file's.
+        // The old parts would be taken for the new file's.
         foreach (string part in (string[])["-wal", "-shm"])
             if (File.Exists(file + part)) File.Move(file + part, $"{file}.{damaged}{part}", overwrite: true);
         if (File.Exists(file)) File.Replace(made, file, $"{file}.{damaged}");
