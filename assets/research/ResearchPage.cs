@@ -31,7 +31,7 @@ internal sealed class ResearchPage : IMenuArea
         var panel = box.SceneObject.AddComponent<RnDMenu>();
         manager._menu = panel;
 
-        UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill(top: MenuHeader.Height);
+        UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(0.74f), "Shade").Fill(top: MenuHeader.Height);
         panel._stats = AddStats(box);
         AddDecks(box, panel);
         panel._deck = AddDeck(box);
